@@ -1,0 +1,293 @@
+#pragma once
+
+// One level: first its definition, as the catalogue gives it out, and then, while it is played, the live model of its
+// cells. The board, the obstacles and the pieces write what happens into it; everybody asks it what stands where.
+//
+// Cells are [column, row]; row 0 is the bottom row. A cell off the board never fails: each question says what it answers
+// there, and writers ignore it. Nothing in a record is shared: each play gets a fresh one and throws it away.
+
+#include "engine/Ref.h"
+#include "level/Grid.h"
+#include "level/Match.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Block;
+class CandyController;
+class CandyboyDownController;
+class DinosaurController;
+class FlyingMonster;
+class IceCubeController;
+class RocketGun;
+class SugarPaper;
+class Torch;
+class TorchSwitch;
+class Transmit;
+
+struct Cell
+{
+	int Column = 0;
+	int Row = 0;
+	bool operator==(const Cell&) const = default;
+};
+
+// One entry of a level's lists of cells. Plain cells have level 1 and an empty name; for leaves the level is their
+// strength, for placements the name says what stands there. A bare entry has level 0 and no name at all.
+struct DropLocation
+{
+	int column = 0;
+	int row = 0;
+	int level = 1;
+	std::optional<std::string> dropName = "";
+	bool operator==(const DropLocation&) const = default;
+};
+
+// What a rocket gun collects, and where it shoots.
+struct SC
+{
+	int column = 0;
+	int row = 0;
+	std::string prefab;     // item name of the gun, such as "RG_Y"; may be empty
+	std::string targetName; // colour or goal name that it collects
+	int targetNum = 0;      // how many, before it fires
+	int direction = 0;      // 1 up, 2 down, 3 left, 4 right
+	int show = 0;           // 1: the board makes the gun itself; else these are the settings of a gun in the map
+	bool operator==(const SC&) const = default;
+};
+
+// A cell that gives out a fixed sequence of items instead of chance pieces, each kind at most so many times a level.
+struct DropperLocation
+{
+	int column = 0;
+	int row = 0;
+	int isShow = 0;            // 1: a dropper with its icons is drawn one cell above
+	std::vector<int> dropList; // cell codes, given out in turn
+	std::vector<int> dropMax;  // pairs: the code that names a group (see DropperGroup), the most items of that group
+
+	AnyRef dropperObj;
+	int dropIndex = 0;
+	std::vector<int> dropNumList; // given out so far, one count for each pair of dropMax
+
+	// The code to give out now. fruitAllowed: whether the level still takes a fruit (see Level::TakesFruit).
+	int DropperUpdate(bool fruitAllowed);
+};
+
+// The code that stands for all codes of one kind in a dropper's limits, and the kind's picture on the dropper (0 to 16).
+int DropperGroup(int code);
+int DropperIcon(int code);
+
+// The origin cell of the buried figure that covers a cell.
+struct PenguinLocation
+{
+	int column = 0;
+	int row = 0;
+	int isSet = 0;
+	bool operator==(const PenguinLocation&) const = default;
+};
+
+class Level
+{
+public:
+	Level() = default;
+	Level(int columns, int rows);
+
+	// ---- The definition ----
+	int LevelNumber = 0;
+	int Columns = 0;
+	int Rows = 0;
+	int RealColums = 0;  // cells that the camera frames; 0 = Columns
+	float FixColums = 0; // offsets of the camera, in cells
+	float FixRow = 0;
+	int DifficultyLevelGrade = 0; // 0 to 2
+	bool ShowHint = false;        // has a lesson, given at its first play
+
+	// What each cell holds (Map), what lies over it (MapTop; 1 or more locks the cell) and under its piece (MapDown).
+	// In Map, 0 is no cell and -2 a gap that pieces fall through.
+	Grid<int> Map;
+	Grid<int> MapTop;
+	Grid<int> MapDown;
+	bool PreSpawnLevel = false; // cells that start with a cover get a piece as well
+
+	int JewelTypes = 0; // how many of Colors are in play
+	std::vector<std::string> Colors;
+
+	int MaxMoves = 0;
+	int TimeLimit = 0; // seconds; 0 = the level is limited by moves
+	int TargetScore = 0;
+	int Score2Star = 0;
+	int Score3Star = 0;
+	std::vector<std::string> ObstacleName; // the goals: name, count as decimal text, name, count ...
+
+	// New pieces: every n-th is special; 0 or less = never.
+	int BombDropInterval = -1;
+	int BombPhase = 0; // the count-down that a bomb starts with
+	int TimeBonusInterval = 0;
+	int ButterflyDropInterval = -1;
+	int LilipadDropInterval = -1;
+	int LilipadDropLevel = 0;
+	int LilipadDropMax = -1;            // in the whole level; -1 = no limit
+	std::vector<int> LilipadDropColumn; // 1 = may drop in this column; may be shorter than the board
+	int GiftboxDropInterval = -1;
+	int GiftboxDropType = 0;
+	int GiftboxDropLevel = 0;
+
+	int BananaCount = 0;   // fruits that the level asks for
+	int BananaHaveMax = 0; // the most on the board at one time
+
+	// Puzzles 1 to 4: picture (-1 = none), lock of the tiles (1 chain, 2 chain lock) and turn.
+	int PuzzleType = -1, PuzzleLock = 0, PuzzleDegree = 0;
+	int PuzzleType2 = -1, PuzzleLock2 = 0, PuzzleDegree2 = 0;
+	int PuzzleType3 = -1, PuzzleLock3 = 0, PuzzleDegree3 = 0;
+	int PuzzleType4 = -1, PuzzleLock4 = 0, PuzzleDegree4 = 0;
+	bool PuzzleHide = false; // the puzzles are a goal
+
+	int SwitchLock = 0; // lock of the torch switches: 1 chain, 2 chain lock
+	float LaserRatio = 1;
+
+	std::vector<DropLocation> DropLocations; // where new pieces enter below the top row
+	std::vector<DropLocation> HorizontalRopes;
+	std::vector<DropLocation> VerticalRopes;
+	std::vector<DropLocation> Chrocodiles;
+	std::vector<DropLocation> FruitDrop; // where fruits leave the board
+	std::vector<DropLocation> LeavesSpreadDrop;
+	std::vector<DropLocation> LeavesDrop;
+	std::vector<DropLocation> AllDrop; // named placements
+	std::vector<SC> SuperCell;
+	std::vector<DropperLocation> DropperLocations;
+
+	// ---- What play changes ----
+	int BananaLeft = 0;    // fruits still to be brought onto the board
+	int BananaLeftAll = 0; // fruits that the goal still waits for
+	int TimeBonusLeft = 0;
+	int MovesLeft = 0; // when the level was won
+	int TimeLeft = 0;
+	int PuzzleLeft = 0;
+	bool BananaTargetOpen = false;
+	bool PuzzleTargetOpen = false;
+	int LeavesSpreadNum = 0; // cells that spreading leaves have covered so far
+
+	// The goals as the counters show them.
+	std::string ObstacleName1, ObstacleName2, ObstacleName3;
+	int ObstacleNum = 0, ObstacleNum2 = 0, ObstacleNum3 = 0;
+	int ObstacleNumMax = 0, ObstacleNum2Max = 0, ObstacleNum3Max = 0;
+
+	// What stands on the board. Objects clear their own entries when they go.
+	Grid<Ref<Block>> BlockMap;
+	Grid<Ref<Block>> BlockMapTop; // above BlockMap: curtains and other covers
+	Grid<Ref<FlyingMonster>> GhostMap;
+	Grid<Ref<IceCubeController>> LeaveMap;
+	Grid<char> LeavesSpreadMap;
+	Grid<Ref<DinosaurController>> PenguinMap; // at the figure's lowest column and row only
+	Grid<PenguinLocation> PenguinCoverMap;
+
+	std::vector<Ref<Transmit>> teleporters;
+	std::vector<Ref<SugarPaper>> curtains;
+	std::vector<Ref<RocketGun>> rocketguns;
+	std::vector<Ref<CandyboyDownController>> ArrowEffects;
+	std::vector<Ref<Torch>> torches;
+	std::vector<Ref<TorchSwitch>> torchSwitches;
+
+	// ---- Writing ----
+	void SetBlockLocation(Block* block, int column, int row);
+	void SetBlockMapTopLocation(Block* block, int column, int row);
+	void SetGhostLocation(FlyingMonster* ghost, int column, int row);
+	void SetLeavesLocation(IceCubeController* leaf, int column, int row);
+	void SetLeavesAtLocationNull(int column, int row);
+	void SetLeavesSpreadLocation(bool have, int column, int row);
+	void SetPenguinLocation(DinosaurController* penguin, int column, int row, int width, int height);
+	void SetLevelMapCodeAtLocation(int code, int column, int row);
+	void SetTopMapCodeAtLocation(int code, int column, int row);
+
+	void AddTeleporter(Transmit* teleporter); // hides a fruit arrow in its cell
+	void AddCurtain(SugarPaper* curtain);
+	void AddSuperCell(RocketGun* rocketgun);
+	void AddArrowEffect(CandyboyDownController* arrow);
+	void AddTorch(Torch* torch);
+	void AddTorchSwitch(TorchSwitch* torchSwitch);
+	// Once, when everything stands: ties teleporters to their partners and switches to their torches.
+	void InitLevel();
+
+	// Raised by every change that could matter to a remembered answer (a hint, a match): writers raise it themselves,
+	// pieces call Touch() when they move, change or go.
+	unsigned Version() const { return version; }
+	void Touch() { ++version; }
+
+	// ---- What stands in a cell (off the board: nothing, or the value noted) ----
+	bool IsOnBoard(int column, int row) const { return Map.Has(column, row); }
+	int GetGridLength() const { return Columns > Rows ? Columns : Rows; }
+	// force: also under the covers that hide a piece from matches.
+	CandyController* GetJewel(int column, int row, bool force = false) const;
+	Block* GetBlockAtLocation(int column, int row) const; // the upper one, if there are two
+	FlyingMonster* GetGhostAtLocation(int column, int row) const;
+	IceCubeController* GetLeavesAtLocation(int column, int row) const;
+	DinosaurController* GetPenguinAtLocation(int column, int row) const;
+	PenguinLocation GetPenguinCoverAtLocation(int column, int row) const;
+	int GetTopReinforceLevel(int column, int row) const;      // 0
+	bool GetTopReinforceLevelBool(int column, int row) const; // false
+	int GetDownReinforceLevel(int column, int row) const;     // 0
+	int GetLevelMapItemAtLocation(int column, int row) const; // a teleporter's code goes before the map's; 0
+	int GetLevelMapCodeAtLocation(int column, int row) const; // -1
+	bool IsNullCell(int column, int row) const;               // true
+	bool IsCellLocked(int column, int row) const;             // a piece here can't be moved; true
+	bool IsCellEmpty(int column, int row) const;              // a piece may enter now; false
+
+	Transmit* GetTeleporterAtLocation(int column, int row) const;
+	CandyboyDownController* GetBananaAtLocation(int column, int row) const;
+	Torch* GetTorchByCode(int code) const;
+	std::vector<Torch*> GetTorchIsOn() const;
+	bool TeleportersLanded() const; // no teleporter is about to move a piece
+
+	// ---- Cells around a cell, in random order ----
+	std::vector<Cell> GetNeighborCells(int column, int row, bool cross) const;
+	std::vector<Cell> GetNeighborCellsBomb(int column, int row, bool big) const;
+	std::vector<Cell> GetBigNeighborCells(int column, int row) const; // around the 2 x 2 block above and right of it
+	static void ShuffleNeighbors(std::vector<Cell>& neighbors);
+
+	// ---- A piece by chance; nothing if there is none. "Plain" is no special, bomb, fruit, dirt or lily pad. ----
+	std::string GetRandomJewelColor() const;
+	CandyController* GetRandomNonePowerUpJewel() const;
+	CandyController* GetRandomNonePowerUpJewelWithoutChain() const;
+	CandyController* GetRandomPowerUpJewel() const;
+	// `number` entries, spread over the board; missing ones at the end are null.
+	std::vector<CandyController*> GetRandomNonePowerUpJewelList(int number) const;
+	std::vector<CandyController*> GetRandomNonePowerUpJewelList2(int number, std::string_view outColor) const;
+
+	// ---- Spreading leaves ----
+	bool CanLeavesSpreadAtLocation(int column, int row) const; // FALSE when leaves may be added here
+	bool GetLeavesSpreadAtLocation(int column, int row) const;
+	bool GetLeavesSpreadAtLocationOne(int column, int row) const;
+	bool GetLeavesSpreadCanMove(int column, int row) const;
+	bool GetLeavesSpreadAtLocationBomb(int column, int row, bool big) const;
+
+	// ---- Goals ----
+	bool IsLevelType(std::string_view goal) const; // one of the level's goals has this name
+	bool IsObstacleJewelList(const CandyController* jewel) const;
+	bool IsObstacleLeavesList() const;
+	bool IsObstacleCrateList(std::string_view goal) const; // a counter of this name is still above 0
+	bool IsPuzzleSolved(int puzzle) const;                 // 1 to 4; true without tiles
+	int GetMapContainsPuzzle() const;                      // tiles still unsolved
+	void RevealPuzzles(int puzzle);
+	bool MapContainsBlocks() const; // a goal still waits for something
+	bool GoalsMet() const;          // won, as far as the board is concerned
+	bool TakesFruit() const;        // a dropper may give out a fruit now
+
+	// ---- How pieces fall ----
+	bool AllowSideMove(int column, int row) const; // nothing will fall into this empty cell from above
+	float GetJewelVelocity(int column, int row) const;
+	float GetJewelMoveDistance(int column, int row) const;
+
+	// ---- Matches and moves ----
+	MatchList FindAllMatches() const;
+	// The one match to play now; empty if nothing matches. After a swap, with its two pieces: the special piece lands on
+	// one of them.
+	Match FindBestMatch(const CandyController* moved = nullptr, const CandyController* partner = nullptr) const;
+	bool HasMove() const;
+	Match GetHintList() const; // a good move, chosen with a little chance; empty if there is none
+	std::vector<CandyController*> GetNeighbors(int column, int row, bool cross) const; // the pieces around a cell
+
+private:
+	unsigned version = 0;
+};
