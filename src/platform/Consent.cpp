@@ -1,0 +1,10 @@
+#include "platform/Consent.h"
+
+void LocalConsent::Answer(Script& script, Done done)
+{
+	Script::Step step = script.Take();
+	if (step.reaction == Reaction::Silent)
+		return;
+	std::string error = step.reaction == Reaction::Done ? "" : "the consent service cannot be reached";
+	answers.Post([done = std::move(done), error] { done(error); }, step.frames);
+}

@@ -1,0 +1,107 @@
+#include "platform/Device.h"
+
+#include <cstdlib>
+
+static std::unique_ptr<Device>& Current()
+{
+	static std::unique_ptr<Device> device;
+	return device;
+}
+
+Device& Device::Get()
+{
+	if (!Current())
+		Current() = std::make_unique<Device>();
+	return *Current();
+}
+
+std::unique_ptr<Device> Device::Use(std::unique_ptr<Device> device)
+{
+	std::swap(Current(), device);
+	return device;
+}
+
+static std::string SystemLanguage()
+{
+	const char* text = nullptr;
+	for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+		if (text = std::getenv(name); text && *text)
+			break;
+	std::string code = text ? text : "";
+	if (code.starts_with("zh"))
+		return code.starts_with("zh_TW") || code.starts_with("zh_HK") ? "ChineseTraditional" : "ChineseSimplified";
+	static const std::pair<const char*, const char*> languages[] = {{"ru", "Russian"}, {"de", "German"},
+	    {"fr", "French"}, {"it", "Italian"}, {"es", "Spanish"}, {"pt", "Portuguese"}, {"vi", "Vietnamese"},
+	    {"pl", "Polish"}, {"ja", "Japanese"}};
+	for (auto [start, name] : languages)
+		if (code.starts_with(start))
+			return name;
+	return "English";
+}
+
+std::unique_ptr<Device> Device::OfThisMachine()
+{
+	auto variable = [](const char* name) {
+		const char* value = std::getenv(name);
+		return std::filesystem::path(value ? value : "");
+	};
+	std::filesystem::path folder = variable("GLIMMERWAY_DATA");
+	if (folder.empty() && !variable("XDG_DATA_HOME").empty())
+		folder = variable("XDG_DATA_HOME") / "glimmerway";
+	if (folder.empty())
+		folder = variable("HOME") / ".local/share/glimmerway";
+	auto device = std::make_unique<Device>(folder);
+	device->language = SystemLanguage();
+	device->links = std::make_unique<DesktopLinks>();
+	return device;
+}
+
+static std::filesystem::path In(const std::filesystem::path& folder, const char* name)
+{
+	if (folder.empty())
+		return {};
+	std::error_code error;
+	std::filesystem::create_directories(folder, error);
+	return folder / name;
+}
+
+Device::Device(const std::filesystem::path& folder)
+    : files(folder),
+      preferences(In(folder, "preferences.db")),
+      social(std::make_unique<LocalSocial>(answers)),
+      cloud(std::make_unique<LocalCloud>(answers, In(folder, "cloud.json"))),
+      analytics(std::make_unique<LocalAnalytics>()),
+      advertising(std::make_unique<LocalAdvertising>(answers)),
+      consent(std::make_unique<LocalConsent>(answers)),
+      links(std::make_unique<Links>())
+{}
+
+Device::~Device() = default;
+
+void Device::Frame()
+{
+	preferences.Flush();
+	answers.Run();
+}
+
+static std::unique_ptr<Device> MakeAndUse(const std::filesystem::path& folder)
+{
+	return Device::Use(std::make_unique<Device>(folder));
+}
+
+TestDevice::TestDevice(const std::filesystem::path& folder)
+    : before(MakeAndUse(folder)),
+      device(Device::Get()),
+      social(static_cast<LocalSocial&>(*device.social)),
+      cloud(static_cast<LocalCloud&>(*device.cloud)),
+      analytics(static_cast<LocalAnalytics&>(*device.analytics)),
+      advertising(static_cast<LocalAdvertising&>(*device.advertising)),
+      consent(static_cast<LocalConsent&>(*device.consent))
+{
+	device.calendar.Set(DateTime::Of(2023, 10, 16, 12));
+}
+
+TestDevice::~TestDevice()
+{
+	Device::Use(std::move(before));
+}
