@@ -1,6 +1,6 @@
 #include "platform/Answers.h"
 
-#include "platform/Log.h"
+#include "engine/Log.h"
 
 #include <exception>
 
@@ -29,7 +29,7 @@ void Answers::Run()
 		try {
 			call();
 		} catch (const std::exception& error) {
-			LogError(std::string("An answer could not be handled: ") + error.what());
+			Log::Error(std::string("An answer could not be handled: ") + error.what());
 		}
 	}
 }

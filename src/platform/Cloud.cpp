@@ -1,6 +1,6 @@
 #include "platform/Cloud.h"
 
-#include "platform/Log.h"
+#include "engine/Log.h"
 
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -104,7 +104,7 @@ void LocalCloud::Write(std::string_view path, std::string_view json)
 		return;
 	Json value = Json::parse(json, nullptr, false);
 	if (value.is_discarded()) {
-		LogError("The cloud refuses a text that is no JSON, for " + std::string(path));
+		Log::Error("The cloud refuses a text that is no JSON, for " + std::string(path));
 		return;
 	}
 	tree->Put(Tree::Pointer(path), std::move(value));
@@ -117,7 +117,7 @@ void LocalCloud::Update(std::string_view path, std::string_view json)
 		return;
 	Json members = Json::parse(json, nullptr, false);
 	if (!members.is_object()) {
-		LogError("The cloud takes only an object as an update, for " + std::string(path));
+		Log::Error("The cloud takes only an object as an update, for " + std::string(path));
 		return;
 	}
 	for (auto& [name, value] : members.items())

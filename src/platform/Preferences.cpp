@@ -1,6 +1,6 @@
 #include "platform/Preferences.h"
 
-#include "platform/Log.h"
+#include "engine/Log.h"
 
 #include <sqlite3.h>
 
@@ -107,7 +107,7 @@ bool Preferences::Flush()
 	if (!WriteChanges()) {
 		// The changes stay noted. Said once, not sixty times a second.
 		if (!refused)
-			LogError(std::string("Preferences cannot be written, the next frame tries again: ") +
+			Log::Error(std::string("Preferences cannot be written, the next frame tries again: ") +
 			    sqlite3_errmsg(store.get()));
 		refused = true;
 		Run("ROLLBACK");
@@ -174,7 +174,7 @@ void Preferences::Open(const std::filesystem::path& file)
 			return;
 
 		int error = sqlite3_errcode(store.get());
-		LogError("The preferences in " + file.string() + " cannot be read: " + sqlite3_errmsg(store.get()));
+		Log::Error("The preferences in " + file.string() + " cannot be read: " + sqlite3_errmsg(store.get()));
 		put.reset();
 		drop.reset();
 		store.reset();
