@@ -1,0 +1,115 @@
+"""The ground the pieces stand on: cell tiles, and a rim that follows a board of any outline.
+
+A rim piece belongs to one side of one tile. Its name says the side, then what happens at its
+first and at its second end (left before right, top before bottom): `corner` turns around the
+tile, `bevel` runs into the tile diagonally beyond, and the side's own name runs straight on.
+The top and bottom pieces draw the whole turn; the left and right ones leave room for it.
+"""
+from pen import *
+from pieces import blossom
+
+GROUND, CREAM, BROWN = "#2a2b68", "#ffe9c9", "#8a4b1f"
+# How far brown, cream and ground reach beyond the tiles, and the radii of the turns.
+# Each colour runs a little further into the next piece than the one beneath it, so that no seam shows.
+REACH = ((48, BROWN, 2), (42, CREAM, 5), (20, GROUND, 8))
+ROUND, HOLLOW = 34, 74
+# The middle of a rim piece lies this far outside the edge of its tile.
+OUT = .05 * CELL
+
+
+def tile(name, light, dark, line, ground=GROUND):
+	"""A little larger than its cell, so that no gap opens between two tiles."""
+	p = Picture(name, 264, 264)
+	if ground:
+		p.path("M0 0h264v264H0z", ground)
+	p.path(box(9, 9, 246, 246, 28), p.slant(light, dark))
+	p.path("M18 48q0-30 30-30h168q30 0 30 30", line=line, width=4, opacity=".3")
+	return p
+
+
+def turn(kind, reach, lap):
+	"""The left end of a strip above a tile: where it starts, and how it gets to its upper edge."""
+	if kind == "corner":
+		r = ROUND + reach
+		return f"M{-128 - reach} {ROUND + lap}v{-lap}A{r} {r} 0 0 1 {ROUND - 128} {-reach}"
+	if kind == "bevel":
+		r = HOLLOW - reach
+		return f"M-128 {ROUND}V{-HOLLOW - lap}H{reach - 128}v{lap}A{r} {r} 0 0 0 {HOLLOW - 128} {-reach}"
+	return f"M{-128 - lap} {ROUND}V{-reach}"
+
+
+def rims():
+	width, height = 2 * (128 + 50), 2 * (HOLLOW + 8 - OUT)
+	for side in ("top", "bottom"):
+		for first in ("corner", "bevel", side):
+			for second in ("corner", "bevel", side):
+				name = "_".join((side, side if first == side else "left_" + first, side if second == side else "right_" + second))
+				p = Picture("board/" + name, width, height)
+				flip = "" if side == "top" else "scale(1 -1)"
+				with p.group(transform=f"translate({n(width / 2)} {n(height / 2)}){flip}translate(0 {n(OUT)})"):
+					for reach, colour, lap in REACH:
+						for mirror, kind in ((None, first), ("scale(-1 1)", second)):
+							p.path(f"{turn(kind, reach, lap)}H2V{ROUND + lap}z", colour, transform=mirror)
+				p.save()
+	room = {"corner": ROUND, "bevel": HOLLOW}
+	for side in ("left", "right"):
+		for first in ("corner", "bevel", side):
+			for second in ("corner", "bevel", side):
+				name = "_".join((side, side if first == side else "top_" + first, side if second == side else "bottom_" + second))
+				p = Picture("board/" + name, 76, 272)
+				above, below = 8 + room.get(first, 0), 264 - room.get(second, 0)
+				edge = 38 + OUT
+				with p.group(transform=None if side == "left" else "matrix(-1 0 0 1 76 0)"):
+					for reach, colour, lap in REACH:
+						p.path(f"M{n(edge - reach)} {above - lap}H{n(edge + 12)}V{below + lap}H{n(edge - reach)}z", colour)
+				p.save()
+
+
+def draw():
+	tile("board/tile-light", "#4e52a4", "#42458f", "#7b80d0").save()
+	tile("board/tile-dark", "#43468f", "#383b7d", "#6a6fc0").save()
+
+	# A cell that pieces only pass through.
+	p = tile("board/tile-pass", "#363977", "#303269", "#5a5fb0")
+	p.path("M92 100l40 36 40-36M92 150l40 36 40-36", line="#6a6fc0", width=14, opacity=".7")
+	p.save()
+
+	# Stands above a column into which lily pads drop.
+	p = tile("board/tile-spring", "#8fe3f2", "#2f9fd0", "#fff", None)
+	p.path("M24 150q27-22 54 0t54 0 54 0 54 0", line="#fff", width=10, opacity=".6")
+	p.path("M24 206q27-22 54 0t54 0 54 0 54 0", line="#fff", width=10, opacity=".35")
+	blossom(p, 132, 96, 44)
+	p.save()
+
+	rims()
+
+	# Below a cell through which fruit leaves the board.
+	p = Picture("board/exit")
+	arrow = "M92 22h72v74h50l-86 92-86-92h50z"
+	p.shadow(arrow)
+	p.path(arrow, p.down("#fff3b0", "#ffb52e", "#e0770a"), "#7a3408", 10)
+	p.path("M108 38h40v74", line="#fff", width=9, opacity=".7")
+	p.save()
+
+	# Above a cell into which new pieces come.
+	p = Picture("board/entry", 256, 64)
+	for x in (64, 128, 192):
+		p.path(f"M{x - 24} 18l24 24 24-24", line="#8a4b1f", width=20)
+		p.path(f"M{x - 24} 18l24 24 24-24", line="#ffe9c9", width=10)
+	p.save()
+
+	# The box that drops what its window shows.
+	p = Picture("board/dropper")
+	p.solid("M22 40q0-18 18-18h176q18 0 18 18v120q0 18-18 18h-30l-20 52H90l-20-52H40q-18 0-18-18z", WOOD, fill=p.down("#ffd166", "#f3862b", "#c95a05"))
+	p.path(box(40, 42, 176, 112, 14), "#fff6e0", "#7a3408", 7)
+	p.path("M96 196h64", line="#7a3408", width=12)
+	p.save()
+
+	# Around the piece that is being moved, and around pieces that the game proposes.
+	p = Picture("board/selected", 320, 320)
+	p.path(box(40, 40, 240, 240, 40), line="#fff", width=22, opacity=".8", filter=p.blur(9))
+	p.path(box(42, 42, 236, 236, 36), line="#fff", width=9)
+	p.save()
+	p = Picture("board/hint", 320, 320)
+	p.path(disc(160, 160, 158), p.paint("glow", "radialGradient", "", '<stop stop-color="#fff6a8" stop-opacity=".95"/><stop offset=".55" stop-color="#ffd84a" stop-opacity=".5"/><stop offset="1" stop-color="#ffd84a" stop-opacity="0"/>'))
+	p.save()
