@@ -1,0 +1,33 @@
+#include "engine/Assets.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+namespace {
+
+std::string FindFolder()
+{
+	if (const char* set = std::getenv("GLIMMERWAY_ASSETS"))
+		return set;
+	std::error_code error;
+	const auto program = std::filesystem::read_symlink("/proc/self/exe", error);
+	return (program.parent_path().parent_path() / "assets").string();
+}
+
+std::string& Folder()
+{
+	static std::string folder = FindFolder();
+	return folder;
+}
+
+}
+
+std::string Assets::Path(const std::string& name)
+{
+	return Folder() + "/" + name;
+}
+
+void Assets::SetFolder(std::string folder)
+{
+	Folder() = std::move(folder);
+}
