@@ -15,9 +15,8 @@ class Grid
 public:
 	Grid() = default;
 	Grid(int columns, int rows, const T& value = T())
-		: columns(columns), rows(rows), cells(static_cast<std::size_t>(columns) * rows, value)
-	{
-	}
+	    : columns(columns), rows(rows), cells(static_cast<std::size_t>(columns) * rows, value)
+	{}
 
 	int Columns() const { return columns; }
 	int Rows() const { return rows; }
@@ -31,7 +30,7 @@ public:
 private:
 	std::size_t Index(int column, int row) const
 	{
-		if(!Has(column, row))
+		if (!Has(column, row))
 			throw std::out_of_range("a cell off the board");
 		return static_cast<std::size_t>(column) * rows + row;
 	}

@@ -3,8 +3,8 @@
 // One level: first its definition, as the catalogue gives it out, and then, while it is played, the live model of its
 // cells. The board, the obstacles and the pieces write what happens into it; everybody asks it what stands where.
 //
-// Cells are [column, row]; row 0 is the bottom row. A cell off the board never fails: each question says what it answers
-// there, and writers ignore it. Nothing in a record is shared: each play gets a fresh one and throws it away.
+// Cells are [column, row]; row 0 is the bottom row. A cell off the board never fails: each question says what it
+// answers there, and writers ignore it. Nothing in a record is shared: each play gets a fresh one and throws it away.
 
 #include "engine/Ref.h"
 #include "level/Grid.h"
@@ -21,6 +21,7 @@ class CandyboyDownController;
 class DinosaurController;
 class FlyingMonster;
 class IceCubeController;
+class Object;
 class RocketGun;
 class SugarPaper;
 class Torch;
@@ -67,7 +68,7 @@ struct DropperLocation
 	std::vector<int> dropList; // cell codes, given out in turn
 	std::vector<int> dropMax;  // pairs: the code that names a group (see DropperGroup), the most items of that group
 
-	AnyRef dropperObj;
+	Ref<Object> dropperObj;
 	int dropIndex = 0;
 	std::vector<int> dropNumList; // given out so far, one count for each pair of dropMax
 
@@ -75,7 +76,8 @@ struct DropperLocation
 	int DropperUpdate(bool fruitAllowed);
 };
 
-// The code that stands for all codes of one kind in a dropper's limits, and the kind's picture on the dropper (0 to 16).
+// The code that stands for all codes of one kind in a dropper's limits, and the kind's picture on the dropper (0 to
+// 16).
 int DropperGroup(int code);
 int DropperIcon(int code);
 
@@ -93,12 +95,14 @@ class Level
 public:
 	Level() = default;
 	Level(int columns, int rows);
+	// Empty layers of the board's size, for the objects of a new play.
+	void MakeLayers();
 
 	// ---- The definition ----
 	int LevelNumber = 0;
 	int Columns = 0;
 	int Rows = 0;
-	int RealColums = 0;  // cells that the camera frames; 0 = Columns
+	int RealColums = 9;  // cells that the camera frames; 0 = Columns
 	float FixColums = 0; // offsets of the camera, in cells
 	float FixRow = 0;
 	int DifficultyLevelGrade = 0; // 0 to 2
@@ -109,33 +113,33 @@ public:
 	Grid<int> Map;
 	Grid<int> MapTop;
 	Grid<int> MapDown;
-	bool PreSpawnLevel = false; // cells that start with a cover get a piece as well
+	bool PreSpawnLevel = true; // cells that start with a cover get a piece as well
 
-	int JewelTypes = 0; // how many of Colors are in play
-	std::vector<std::string> Colors;
+	int JewelTypes = 4; // how many of Colors are in play
+	std::vector<std::string> Colors = {"blue", "green", "red", "yellow", "white", "pink"};
 
-	int MaxMoves = 0;
+	int MaxMoves = 20;
 	int TimeLimit = 0; // seconds; 0 = the level is limited by moves
 	int TargetScore = 0;
-	int Score2Star = 0;
-	int Score3Star = 0;
+	int Score2Star = 1500;
+	int Score3Star = 3000;
 	std::vector<std::string> ObstacleName; // the goals: name, count as decimal text, name, count ...
 
 	// New pieces: every n-th is special; 0 or less = never.
 	int BombDropInterval = -1;
-	int BombPhase = 0; // the count-down that a bomb starts with
+	int BombPhase = 20; // the count-down that a bomb starts with
 	int TimeBonusInterval = 0;
 	int ButterflyDropInterval = -1;
 	int LilipadDropInterval = -1;
-	int LilipadDropLevel = 0;
-	int LilipadDropMax = -1;            // in the whole level; -1 = no limit
-	std::vector<int> LilipadDropColumn; // 1 = may drop in this column; may be shorter than the board
+	int LilipadDropLevel = 1;
+	int LilipadDropMax = -1;                                      // in the whole level; -1 = no limit
+	std::vector<int> LilipadDropColumn = std::vector<int>(10, 1); // 1 = may drop here; may be shorter than the board
 	int GiftboxDropInterval = -1;
-	int GiftboxDropType = 0;
-	int GiftboxDropLevel = 0;
+	int GiftboxDropType = 1;
+	int GiftboxDropLevel = 1;
 
 	int BananaCount = 0;   // fruits that the level asks for
-	int BananaHaveMax = 0; // the most on the board at one time
+	int BananaHaveMax = 1; // the most on the board at one time
 
 	// Puzzles 1 to 4: picture (-1 = none), lock of the tiles (1 chain, 2 chain lock) and turn.
 	int PuzzleType = -1, PuzzleLock = 0, PuzzleDegree = 0;
@@ -273,6 +277,8 @@ public:
 	bool MapContainsBlocks() const; // a goal still waits for something
 	bool GoalsMet() const;          // won, as far as the board is concerned
 	bool TakesFruit() const;        // a dropper may give out a fruit now
+	// A goal item was collected at an object: the first curtain and the first free gun that wait for it each take it.
+	void CurtainsCollect(std::string_view breakName, Object* obj);
 
 	// ---- How pieces fall ----
 	bool AllowSideMove(int column, int row) const; // nothing will fall into this empty cell from above
@@ -281,8 +287,8 @@ public:
 
 	// ---- Matches and moves ----
 	MatchList FindAllMatches() const;
-	// The one match to play now; empty if nothing matches. After a swap, with its two pieces: the special piece lands on
-	// one of them.
+	// The one match to play now; empty if nothing matches. After a swap, with its two pieces: the special piece lands
+	// on one of them.
 	Match FindBestMatch(const CandyController* moved = nullptr, const CandyController* partner = nullptr) const;
 	bool HasMove() const;
 	Match GetHintList() const; // a good move, chosen with a little chance; empty if there is none

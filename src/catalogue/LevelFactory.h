@@ -1,0 +1,26 @@
+#pragma once
+
+// Hands out the built-in levels, and remembers which one is being started or played.
+
+#include "level/Level.h"
+
+#include <string>
+
+struct LevelFactory
+{
+	// A fresh record for any number. A level whose board is not laid out yet, and a number that has no level, plays a
+	// plain default design.
+	static Level GetLevel(int levelNumber);
+
+	// Where the level files lie. They are read at the next GetLevel, once; a mistake in them throws a LevelTextError.
+	static void SetFolder(std::string folder);
+
+	static inline int CurrentLevel = 1;
+	// Past the end of the map the player gets earlier levels by chance: this one, if above 100, instead of
+	// CurrentLevel.
+	static inline int MaxRandomLevel = 1;
+	static inline int MaxTopLevel = 1;        // how many of those were won
+	static inline int UnlockELevelffect = -1; // the level that was just completed, or -1
+	static inline int TotalLevels = 530;      // the highest number in a restored progress
+	static inline int version = 1098;         // for the analytics
+};
