@@ -1,0 +1,190 @@
+#pragma once
+
+// The board of the play scene: it builds a level, takes the player's swipes, and carries every move from the swap through
+// matches, hits, falling and refill until the board rests again and it is clear how the level goes on.
+//
+// How a move goes:
+//	OnSwipe, SwipeJewels   may these two change places?
+//	Swap                   they do; special pairs go off, a match is played, or they go back
+//	PlayMatch              pieces gather, are hit, and at once the next match is looked for
+//	every frame            pieces fall (PlayPoolFactory), new ones come in (Refill)
+//	Settle                 all have landed: look for the next match; none = the board rests
+//	Judge                  at rest, nothing under way: won? bombs? out of moves? no move left?
+//
+// Who makes something fly or wait that can still change the board takes a Hold (holds.Take). Nobody has to ask for a
+// verdict: the judge looks every frame, and thinks again only when something has changed.
+
+#include "board/GameModes.h"
+#include "board/Holds.h"
+#include "board/PlayEvent.h"
+#include "board/PlayHost.h"
+#include "engine/Component.h"
+#include "engine/Template.h"
+#include "level/Match.h"
+#include "pieces/EventMoveController.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Level;
+class RopeController;
+class SugarMonster;
+
+// What a hit of a cell reaches besides its piece.
+struct CellHit
+{
+	CandyController* jewel = nullptr; // the piece that was cleared there, if that is the cause
+	bool neighbors = false;           // a match: what stands in the four next cells is hit too
+	int powerup = 0;                  // as in BlockHit
+	bool spreadsLeaves = false;
+	int becomes = 0;                  // the piece turns into this special one afterwards
+};
+
+class MainGamePlay : public Component
+{
+public:
+	static inline MainGamePlay* current = nullptr;
+
+	MainGamePlay();
+	~MainGamePlay() override;
+
+	// ---- The level in play ----
+	std::unique_ptr<Level> level;
+	PlayHost* host; // never null
+	Holds holds;
+	std::vector<Ref<RopeController>> ropes;
+	std::vector<Ref<SugarMonster>> chrocodiles;
+
+	GameModes GameMode = GameModes::Init; // change it with SetMode
+	void SetMode(GameModes mode);
+	bool IsLanded = false;  // at rest: nothing moves, no match is left
+	bool AllowMove = false; // pieces may fall and come in
+
+	// ---- Starting and leaving ----
+	// Builds the level at once and lets its intro run. The scene calls it by itself, with the level that the host names.
+	void StartGame(std::unique_ptr<Level> newLevel, const LevelStart& start);
+	void OnGamePause(bool paused);
+
+	// ---- Moves ----
+	void OnSwipe(Actions action);
+	// False if the swap is refused.
+	bool SwipeJewels(CandyController* target, CandyController* destination);
+	bool IsMoveValid(const CandyController* target, const CandyController* destination, bool swingRopes) const;
+	// Something moves or was hit: the board is not at rest any more.
+	void OnJewelMove();
+	int ComboCount = 0;            // how often the board has come to rest in this move
+	bool LastMoveVertical = false; // the last swap was between two columns: its line piece is horizontal
+	bool LastSilverVertical = false;
+	// The next line piece of those that take turns: true = horizontal.
+	bool NextSilver() { return LastSilverVertical = !LastSilverVertical; }
+
+	// ---- Hits ----
+	void OnHit(int column, int row, const CellHit& hit);
+	void HitAdd(int column, int row, bool spreadsLeaves); // a projectile's hit, piece and obstacle
+	// After an obstacle or leaves have left a cell: a buried figure may be free now.
+	void CheckPenguin(int column, int row);
+	void PenguinCollect(int column, int row, int width, int height);
+	void OnPuzzleResolve();
+	bool CanFireMove(int column, int row) const; // a plain piece stands beside the cell
+	bool IsCurtain(int column, int row) const;
+	bool IsChrocodile(int column, int row) const;
+	bool IsRopeExists(int column, int row, bool horizontal) const;
+	static constexpr int ReinforceLevelMax = 5;
+
+	// What happened in this move; cleared when the next one is counted.
+	bool UpdateOnceFire = false; // a fire may still spread
+	bool IsJumAdding = false;    // a machine has made a fire
+	bool IsJumDecing = false;    // a fire was put out
+
+	// ---- The numbers of the level ----
+	int MovesLeft = 0;
+	float SecondsLeft = 0;
+	int Score = 0;
+	int UseStepNum = 0;
+	bool IsTimed() const;
+	void OnMove(); // one is used; outside the bonus show the obstacles take their turn
+	void SetMoves(int moves);
+	// One by one, for the eye. Play goes on meanwhile.
+	void AddMoves(int moves);
+	void AddTime(float seconds);
+	// visible: shown at `place` in this colour, with 10 more for each rest of the board, 10 to 100 in all.
+	void AddScore(int points, bool visible, Vec3 place = {}, std::string_view color = {});
+
+	// ---- Goals ----
+	// Something with a goal's name was collected. Curtains and guns may take it too. later: counts in the next frame.
+	void Collect(Object* item, std::string_view goal, int count = 1);
+	void CollectFruit(Object* fruit);
+	void RecountFires();
+	void SpreadLeavesChanged();
+	void PuzzleChanged(Object* tile);
+	// An icon flies from a place to a curtain or a gun; `arrived` runs at its end, if the collector still exists.
+	void FlyToCollector(Vec3 from, Object* collector, std::string_view goal, float seconds, std::function<void()> arrived);
+
+	// ---- Boosters ----
+	void processBooster(CandyController* jewel, std::string_view booster);
+	void processBoosterLightening(int column, int row);
+	void UpdateAllJewel(bool paid = true); // the storm: all plain pieces are dealt anew
+	void AddFiveMoves(int moves = 5);
+	void GoldBuyMoveBomb();                // bombs that have run out go off harmlessly
+	// Special pieces that come with bought moves: the first, second and third purchase bring fewer each time.
+	void GiveBoughtPieces(int purchase);
+
+	// ---- Hints ----
+	void ShowHint();
+	void ShowHintIn(); // as soon as the board rests
+	bool HintHandShowBoo = false; // a lesson keeps the idle hint away until the next swap
+	bool testMode = false;        // the board plays by itself
+	float testModeHintDelay = 0.1f;
+
+	// ---- The end ----
+	void LevelWin();
+	void LevelLose();
+	void QuickEnd();
+	bool IsQuickEnd = false;
+	// Bombs at zero: the judge offers a rescue; without one they go off.
+	int BombsRunOut() const;
+
+	// ---- Listening ----
+	void Listen(std::function<void(const PlayEvent&)> listener) { listeners.push_back(std::move(listener)); }
+	void Tell(const PlayEvent& event) const
+	{
+		for (const auto& listener : listeners)
+			listener(event);
+	}
+	// Why the board is not at rest, or why the judge waits; null if neither.
+	const char* WhyNotAtRest();
+
+	// ---- Lengths that the rules wait for, in seconds ----
+	float changeJewelTime = 0.3f;          // a swap
+	float togetherWaitTime = 0.1f;         // before pieces slide together
+	float togetherTime = 0.2f;             // while they do
+	float PairBlastTime = 0.5f;            // two special pieces swell before they go off
+	float BombBlastTime = 0.4f;            // an area bomb in a match that no swap has made
+	float JewelForwardOrbShakeTime = 2;    // two colour bombs
+	float BounceWaitTime = 0.2f;           // between specials that go off in turn
+	float addBlastWaitTime = 0.1f;         // between a piece's star and its new sign, in the bonus show
+	float TargetWaitTime = 1.5f;           // the goals at the start
+
+	// ---- Templates of what a level can hold ----
+	std::vector<Template> CellBackground; // two checkers, the gap, the mouth of a lily-pad column
+	std::vector<Template> CratePrefabs, ChainPrefabs, FirePrefabs, LeavePrefabs, ButtonBlackPrefabs, TeleporterPrefabs;
+	Template LeaveSpreadPrefabs, WebPrefab, ChrocodilePrefab, RopePrefab, DropperPrefab, ArrowPrefab;
+	std::vector<std::string> LeaveSprite; // under blocks: three strengths, then the same where figures are buried
+	Ref<Object> Cells;  // the parent of tiles and obstacles
+	Ref<Object> Pieces; // and of pieces
+	Ref<Object> GameCamera;
+
+	void Awake() override;
+	void Start() override;
+	void Update() override;
+	void OnDestroy() override;
+
+private:
+	friend class PlayPoolFactory;
+	struct State;
+	std::unique_ptr<State> state;
+	std::vector<std::function<void(const PlayEvent&)>> listeners;
+};

@@ -1,0 +1,76 @@
+#pragma once
+
+// The game around a level: the HUD, the windows, the lessons, the player's stocks. The board asks and tells; every answer
+// here is the plain one, so a level plays from start to end with nobody around it. The real play scene has a component that
+// derives from this; a test answers by policy.
+//
+// Windows are routines that end when the window has closed. What the player bought there has reached the board by then
+// (MainGamePlay::AddMoves, GoldBuyMoveBomb ...): the board looks at itself, not at an answer.
+
+#include "engine/Routine.h"
+
+#include <string_view>
+
+class CandyController;
+
+// What the player brings into a level.
+struct LevelStart
+{
+	int level = 1;
+	int failures = 0;      // of this level in a row
+	int lastLevel = 1985;  // of the map
+	bool newest = false;   // the player's newest level: its lesson is given
+	bool firstLevel = false; // hints come sooner
+	bool twoLines = false; // boosters for the start: two line pieces, three moves, an area bomb
+	bool threeMoves = false;
+	bool areaBomb = false;
+	bool videoReward = false;
+	int companion = 0;
+	bool energyBar = false;
+};
+
+class PlayHost
+{
+public:
+	virtual ~PlayHost() = default;
+
+	virtual LevelStart Start() { return {}; }
+
+	// ---- The start ----
+	// The HUD slides in, with the goals known.
+	virtual void SlideIn() {}
+	virtual Routine ShowGoals() { co_return; }
+	// Icons of the boosters that the player starts with fly to their pieces; ends when the last one lands.
+	virtual Routine ShowStartBoosters(CandyController* /*first*/, CandyController* /*second*/, CandyController* /*bomb*/)
+	{
+		co_return;
+	}
+	virtual void StartBoosterUsed(int /*which*/) {} // 1 two lines, 2 three moves, 3 area bomb, 4 video reward
+
+	// ---- Lessons ----
+	// True if a lesson takes over; it sets the mode to Play when it is done.
+	virtual bool StartLesson() { return false; }
+	virtual bool AllowsSwap(CandyController& /*piece*/, CandyController& /*other*/) { return true; }
+	virtual bool AllowsBooster(std::string_view /*booster*/, int /*column*/, int /*row*/) { return true; }
+	virtual void LessonStepDone() {}
+
+	// ---- Hints ----
+	virtual void ShowHint(const struct Match& /*hint*/) {}
+	virtual void HideHint() {}
+
+	// ---- Boosters: "Lightening", "SilverBooster", "GoldBooster", "OrbBooster" ----
+	virtual std::string_view ActiveBooster() const { return {}; }
+	virtual void CancelBoosters() {}
+	virtual void SpendBooster(std::string_view /*booster*/) {} // also "Storm" and "FiveMoves"
+
+	// ---- Windows ----
+	virtual Routine OfferMoves() { co_return; }      // out of moves
+	virtual Routine OfferBombRescue() { co_return; } // bombs have run out
+	virtual Routine ShowTimeOver() { co_return; }
+
+	// ---- The end ----
+	virtual Routine ShowCleared() { co_return; } // "well done", before the bonus show
+	virtual void ShowQuickEnd(bool /*shown*/) {}
+	virtual void SlideOut() {}
+	virtual void OpenLevelEnd() {} // once; the mode tells a win from a loss
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+// Anything that occupies a cell of the board and reacts to hits: crates, rocks, fires, webs, reinforcements, curtains,
+// puzzle tiles, guns. The level knows it in every cell that it covers; it clears those entries itself when it goes.
+
+#include "engine/Component.h"
+
+class CandyController;
+
+struct BlockHit
+{
+	// The piece whose clearing causes the hit; none for boosters, projectiles and waves.
+	CandyController* jewel = nullptr;
+	bool neighbor = false; // from the cell next to it
+	// 0 a match, or a locked piece that was hit; 1 a special piece, booster or projectile; 2 a blast; 10 a butterfly.
+	int powerup = 0;
+	bool everywhere = false; // part of a wave over the whole board, which no filter stops
+};
+
+class Block : public Component
+{
+public:
+	virtual void OnHit(const BlockHit& hit) = 0;
+	// Once after each counted move, for those that spread, move or hide.
+	virtual void TakeTurn() {}
+	virtual void SetLocation(int newColumn, int newRow)
+	{
+		column = newColumn;
+		row = newRow;
+	}
+
+	int column = -1; // of several cells, the lowest and leftmost
+	int row = -1;
+	// Something flies towards it; others choose another target. Ends with the next hit, or after 2 seconds.
+	bool IsButterflyAttack = false;
+	void SetIsButterflyAttack();
+};

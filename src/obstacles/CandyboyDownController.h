@@ -1,0 +1,12 @@
+#pragma once
+
+// The arrow under a cell where fruits leave the board.
+
+#include "engine/Component.h"
+
+class CandyboyDownController : public Component
+{
+public:
+	int column = -1;
+	int row = -1;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+// Marks an object as something that a goal counts. Whoever breaks the object says so first; when the object then goes, it
+// is counted once. An object that only disappears with its scene never counts.
+
+#include "engine/Component.h"
+
+#include <string>
+
+class CollectItemController : public Component
+{
+public:
+	std::string ObstacleName; // the goal
+	bool IsHitDestroy = false;
+
+	void OnDisable() override;
+};

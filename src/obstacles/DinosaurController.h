@@ -1,0 +1,29 @@
+#pragma once
+
+// A figure buried under a rectangle of cells. It is free as soon as no obstacle and no leaves lie on any of them; then it
+// flies to its counter.
+
+#include "engine/Component.h"
+
+class DinosaurController : public Component
+{
+public:
+	int penguinWidth = 1;
+	int penguinHeight = 1;
+	int column = -1; // lowest and leftmost cell
+	int row = -1;
+	Ref<Object> Break;
+	Ref<Object> penguinPic; // what flies to the counter
+
+	void SetLocation(int newColumn, int newRow)
+	{
+		column = newColumn;
+		row = newRow;
+	}
+	// Frees it once, when its cells are clear.
+	void CollectCheck();
+	void Clean();
+
+private:
+	bool free = false;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+// Leaves under a piece, one to three layers. Every hit of the cell takes one layer off; the last one counts for the goal.
+
+#include "engine/Component.h"
+
+class CandyController;
+
+class IceCubeController : public Component
+{
+public:
+	int column = -1;
+	int row = -1;
+	int HitLives = 1; // 1 leaves, 2 brown leaves, 3 a pile
+	Ref<Object> DestroyEffect;
+
+	void SetLocation(int newColumn, int newRow)
+	{
+		column = newColumn;
+		row = newRow;
+	}
+	void OnHit(CandyController* jewel, int powerup);
+};

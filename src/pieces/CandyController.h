@@ -1,0 +1,164 @@
+#pragma once
+
+// A piece on the board. One class serves all kinds: plain pieces, line pieces and area bombs (the same object with a sign
+// on it), and those that are objects of their own: colour bombs, butterflies, darts, time bombs, fruit, dirt, lily pads,
+// gift boxes. Pieces come from the pools of PlayPoolFactory, which also steps them; showing one begins a new life for it,
+// so a Ref to its last life reads as none.
+//
+// A piece belongs to a cell from the moment it starts to fall there. Its object stands where the rules see it; what only
+// the eye needs (swaps, slides, jumps, pulses) moves its picture, the child in `Picture`.
+
+#include "engine/Component.h"
+#include "level/Match.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct Cell;
+class BombController;
+class ButterflyController;
+
+// How a piece is hit.
+struct PieceHit
+{
+	// The piece that causes it. For a colour bomb, its partner in the swap.
+	CandyController* by = nullptr;
+	float delay = 0;
+	// ButterflyMatch (10) strikes through all hit points of a lily pad. A cover on the cell gets this code too.
+	int strike = 0;
+	// Comes back at once as this special piece; 0 = it is gone.
+	int comesBackAs = 0;
+	bool comesBackHorizontal = false;
+	bool isEffect = false;      // from a special piece's effect: what stands next to the cell is not hit
+	bool throughLock = false;   // reaches a piece under a lock
+	bool beamFromPlace = false; // a line piece draws its beam where it is, not in its cell
+	bool spreadsLeaves = false;
+	bool noScore = false;
+	bool showCrush = true;
+	bool playSound = true;
+};
+
+class CandyController : public Component
+{
+public:
+	// Where a piece stands in the registry: plain pieces in the order in which they were made, then the others kind by kind.
+	enum Kind { Plain, Bomb, Butterfly, Darts, Fruit, Lilipad, LilipadHard, GiftBox, DirtKind, KindCount };
+
+	// ---- What it is; the first ones are set by its template ----
+	Kind kind = Plain;
+	std::string color;      // "blue" ... or "orb", "random", "lilipad", "banana"; change it with SetColor. Also the object's tag
+	int PowerUp = PlainPiece;
+	bool Horizontal = true; // of a line piece: clears its row
+	bool IsBomb = false;
+	bool IsButterfly = false; // darts too
+	bool IsCross = false;     // darts
+	bool IsFruit = false;
+	bool IsDirt = false;
+	bool IsLilipad = false; // lily pads, hard ones, gift boxes: takes several hits, never matches
+	bool IsLilipadHard = false;
+	bool IsRandom = false;
+	int GiftboxType = -1;
+	int LilipadHitPoints = 2;
+	int ButterflyLevel = 0; // what its flight does where it lands: 0 hit, 1 row, 2 column, 3 blast, 4 darts
+
+	// ---- How it is ----
+	bool IsActive = false;    // on the board; read only
+	bool IsLanded = false;    // rests in its cell
+	bool IsDestroyed = false; // was hit and is going off
+	bool AllowMove = true;    // false while a swap or a portal moves it
+	bool IsButterflyAttack = false; // something flies towards it
+	bool OrbShooting = false;       // a colour bomb has chosen it: lines and blasts pass over it
+	bool isAddLaserEnergy = true;
+	bool changeJewel = false; // another piece takes its place: its going is no landing
+	Vec3 velocity;
+	int TimeBonus = 0; // seconds on its badge
+
+	int Column() const { return column; }
+	int Row() const { return row; }
+	// The only way to another cell.
+	void SetCell(int newColumn, int newRow);
+	// To a cell, and its object there at once.
+	void PlaceAt(int newColumn, int newRow);
+	void SetColor(std::string_view name);
+
+	bool IsLocked() const;    // can't be swapped, and does not fall
+	bool IsReinforce() const; // lies under a top layer
+	bool IsMatchable() const { return !IsFruit && !IsDirt && !IsLilipad; }
+
+	// ---- What happens to it ----
+	virtual void OnHit(const PieceHit& hit);
+	// Turns it into a special piece (PowerUpCode), or back into a plain one. Colour bombs and butterflies are other objects
+	// and take its place.
+	void SetPowerUp(int code, bool horizontal, bool addsEnergy = true, bool spreadsLeaves = false);
+	// Empty: a random-colour piece draws a new colour once the board rests.
+	void SetRandomColor(std::string_view name);
+	// Lily pads and gift boxes.
+	void SetHitPoints(int points);
+	// 3 or 5 seconds; 0 = one of them by chance.
+	void AddTimeBonus(int seconds);
+	// Off the board, with everything that its kind does then. energy: the code that the energy bar counts; collect: it counts
+	// for the goals.
+	void Destroy(int energy = 0, bool collect = true, int comesBackAs = 0, bool comesBackHorizontal = false);
+	void DestroySelf() { Destroy(); }
+	// A butterfly's flight to its target.
+	void ButterFlyAtk();
+	// Marks it as a target for 2 seconds.
+	void SetIsButterflyAttack();
+	void SetIsOrb() { OrbShooting = true; }
+	// A hard lily pad stops a sweep, unless it lies under a cover.
+	bool StopsSweep() const;
+	// Its turn after a counted move: bombs count down, random colours change.
+	void TakeTurn();
+
+	// ---- Falling ----
+	// Once a frame while the board moves.
+	void Step();
+	Cell GetNextFallPosition() const;
+	// Rests, as far as its own cell and the ones below are concerned.
+	bool IsJewelLanded() const;
+	// Lands at once, in its cell.
+	void StopBounce();
+
+	// ---- The board's lock: while any piece holds it, nothing falls ----
+	void TakeLock();
+	void ReleaseLock();
+	bool HoldsLock() const { return holdsLock; }
+
+	// ---- For the eye only ----
+	void SetJewelTipsAni();        // the pulse of a hint
+	void ShowGather();             // swells before it slides onto a new special piece
+	void ShowSlide(Vec3 to, float seconds); // its picture goes there, and comes back when the piece is shown again
+	void ShowSwap(Vec3 to, float seconds, bool inFront);
+	virtual void AddShatterEffect();
+
+	// ---- Parts of its template ----
+	Ref<Object> Picture;   // everything that is seen of it
+	Ref<Object> JewelPic;  // the plain picture
+	Ref<Object> Gold;      // sign of the area bomb
+	Ref<Object> HorizontalSilver;
+	Ref<Object> VerticalSilver;
+	Ref<BombController> BombPref;
+	Ref<ButterflyController> ButterflyPref;
+
+	void Awake() override;
+	void OnEnable() override;
+	void OnDisable() override;
+
+protected:
+	Routine HitEffect(PieceHit hit, bool hitsCell);
+	virtual void OnLanded() {}
+
+private:
+	friend class PlayPoolFactory;
+	int column = -1;
+	int row = -1;
+	bool holdsLock = false;
+	bool isBouncing = false;
+	int slot = 0; // its place in the registry, over all kinds
+	CandyController* nextInCell = nullptr;
+	// The answer of GetNextFallPosition, and the version of the level for which it holds.
+	mutable unsigned fallVersion = 0;
+	mutable int nextColumn = -1;
+	mutable int nextRow = -1;
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+// Turns touches on the board into gestures: a swipe in one of four directions, a tap, a double tap, the back key.
+
+#include "engine/Component.h"
+
+#include <functional>
+
+enum class Actions { Left, Right, Up, Down, Tap, DoubleTap, Escape, Touch };
+
+class EventMoveController : public Component
+{
+public:
+	static inline EventMoveController* current = nullptr;
+
+	std::function<void(Actions)> OnSwipe;
+	Vec2 TouchPosition; // where the latest touch began, in screen pixels
+
+	float DoubleTapDelay = 0.3f;
+	float MinimumSwipeDistance = 30; // becomes a 25th of the screen's width
+	float MinimumVelocity = 200;     // pixels a second
+
+	void Awake() override;
+	void Update() override;
+	void OnDestroy() override;
+
+private:
+	bool cancelTap = false;
+	bool swiped = false;
+	float lastTapTime = -1;
+	float startTime = -1;
+	Vec2 start;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+// Makes everything that a level names: pieces and covers by the code of a cell, obstacles, monsters and covers by name.
+// Both tables are data, resources/tables/cells.json and items.json; one maker walks a record.
+
+#include <string>
+#include <string_view>
+
+namespace Items {
+
+struct Options
+{
+	int code = -1; // to be written into the map; only some names take it
+	std::string_view target = {}; // what a gun or a curtain collects, and how many
+	int count = 0;
+	int direction = 1; // of a gun: 1 up, 2 down, 3 left, 4 right
+};
+
+// What the code says. first: a new cell; else only its piece is dealt anew. avoidMatches: never a colour that would make a
+// line of three here; else only now and then.
+void Create(int code, int column, int row, bool first, bool avoidMatches);
+
+// An unknown name makes nothing.
+void Add(std::string_view name, int column, int row, const Options& options = {});
+bool Exists(std::string_view name);
+// Codes that no table knows are a mistake of the level.
+bool CodeExists(int code);
+
+}

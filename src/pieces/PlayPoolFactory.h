@@ -1,0 +1,106 @@
+#pragma once
+
+// All pieces of the play scene: it makes them, keeps the hidden ones for their next life, knows which piece stands in which
+// cell, steps them, and says whether all of them have landed.
+//
+// A piece belongs to a cell by its column and row, wherever it is drawn. Two pieces can share a cell for a moment, when one
+// takes the place of the other: the one that comes first in the registry is found.
+
+#include "engine/Component.h"
+#include "engine/Template.h"
+#include "level/Grid.h"
+#include "pieces/CandyController.h"
+
+#include <array>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Level;
+
+// Why the pieces do not rest.
+enum class Unrest
+{
+	None,
+	NoLevel,
+	Locked,     // a special piece holds the board still
+	GoingOff,   // a piece was hit and is still there
+	Held,       // a swap or a portal moves a piece
+	Falling,
+	PieceDue,   // a new piece will come into a column
+	Portal,     // a portal is about to move a piece
+};
+
+class PlayPoolFactory : public Component
+{
+public:
+	static inline PlayPoolFactory* current = nullptr;
+
+	// ---- Templates, in the order of Colors::Pool where there is one for each colour ----
+	std::array<Template, 8> JewelPrefabs; // then "random" and "orb"
+	std::array<Template, 6> DartsPrefab;
+	std::vector<Template> GiftBoxPrefab; // by type
+	Template BombPrefab, ButterflyPrefab, FruitPrefab, LilipadPrefab, LilipadHardPrefab, DirtPrefab;
+
+	// ---- Finding ----
+	// force: also a piece under a reinforcement. Covers never hide it from IsCellEmpty, which asks IsTaken.
+	CandyController* GetJewelAtCoordination(int column, int row, bool force = false) const;
+	bool IsTaken(int column, int row) const;
+	// By where it is drawn: a plain piece that falls is found in the cell it is leaving, other kinds only at rest.
+	CandyController* GetJewelAtLocation(int x, int y) const;
+	// Under a point of the board.
+	CandyController* GetJewelAtPosition(Vec3 point) const;
+	// Calls visit(CandyController&) for each piece on the board, in the order of the registry.
+	template <class Visit>
+	void ForEach(Visit&& visit) const
+	{
+		for (const auto& list : lists)
+			for (std::size_t i = 0; i < list.size(); i++)
+				if (list[i]->IsActive)
+					visit(*list[i]);
+	}
+
+	// ---- Rest ----
+	Unrest WhyNotLanded() const;
+	bool AllJewelsLanded() const { return WhyNotLanded() == Unrest::None; }
+	int GetActiveFruitCount() const;
+	int Locks() const { return locks; }
+
+	// ---- New pieces: hidden; place them, set them up, then show them ----
+	CandyController* GetPooledJewel(std::string_view color); // also "random" and "orb"
+	CandyController* GetPooledBomb(std::string_view color);
+	CandyController* GetPooledButterfly(std::string_view color);
+	CandyController* GetPooledDarts(std::string_view color);
+	CandyController* GetPooledFruit();
+	CandyController* GetPooledLilipad(int hitPoints);
+	CandyController* GetPooledLilipadHard(int hitPoints);
+	CandyController* GetPooledGiftBox(int type, int hitPoints);
+	CandyController* GetPooledDirt();
+
+	// ---- Colours by chance ----
+	// At the start of a level: the colours that it needs come first, so that an easier retry loses one that it does not need.
+	void UpdateColor(const Level& level);
+	// One of the level's first `jewelTypes` colours that is not in `ignore`; empty if none is left.
+	std::string_view GetRandomColor(std::span<const std::string_view> ignore, int jewelTypes) const;
+
+	void Awake() override;
+	// Steps all pieces, after the board's own step.
+	void Update() override;
+	void OnDestroy() override;
+
+	// Forgets where the pieces stand and makes room for a board of this size.
+	void Begin(const Level& level);
+
+private:
+	friend class CandyController;
+	void Enter(CandyController& piece); // its cell knows it
+	void Leave(CandyController& piece);
+	CandyController* Idle(CandyController::Kind kind, std::string_view color, int type) const;
+	CandyController* Make(const Template& made, CandyController::Kind kind, std::string_view color);
+
+	std::array<std::vector<CandyController*>, CandyController::KindCount> lists;
+	Grid<CandyController*> cells;
+	std::vector<std::string> colorsDrop;
+	int locks = 0;
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+// Things that fly from a launcher to one target on the board, hit it there, and may set off a pattern around it:
+// butterflies and darts, the companion's shots, the yellow bird. Each picks its target by the goals that are still open, and
+// holds the board's verdict until its last hit is done. The flight itself is only seen; its length is fixed.
+
+#include "engine/Object.h"
+
+#include <string>
+
+class CandyController;
+
+namespace Projectiles {
+
+enum Pattern { HitOnly, Row, Column, Blast, Cross };
+
+struct Shot
+{
+	Vec3 from;
+	std::string picture; // what flies: an effect's name; or an object that exists already:
+	Ref<Object> object;
+	float wait = 0;      // before it picks its target; 0 = a frame
+	int pattern = HitOnly;
+	bool spreadsLeaves = false;
+	std::string color;
+};
+
+void Launch(Shot shot);
+
+// The companion's energy balls: they turn plain pieces into special ones. Companion 1 sends two, companion 2 one.
+void EnergyBalls(Vec3 from, int companion);
+
+// What a flight should go for now. None if there is nothing on the board to hit.
+struct Target
+{
+	Ref<Object> object;
+	bool freesFruit = false; // follow this very piece, wherever it falls
+	bool spreadsLeaves = false;
+};
+Target Choose(bool spreadsLeaves);
+
+}
