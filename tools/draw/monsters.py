@@ -1,0 +1,415 @@
+"""Everything on the board that looks back at the player."""
+from pen import *
+
+FIRES = {
+	"fire": ("#fff3a0", "#ffa21f", "#e2470c", "#7d1f04"),
+	"inferno": ("#ffd0b0", "#f2392f", "#a3081c", "#5c0210"),
+	"blaze": ("#c8fbff", "#35b5f5", "#3a48d8", "#1a1c78"),
+}
+FLAME = "M128 12C150 58 214 84 226 156 234 206 188 244 128 244 68 244 22 206 30 156 34 122 52 104 62 74 78 84 86 98 90 112 104 88 128 62 128 12z"
+
+
+def flame(p, colours, size=1, x=128, y=128):
+	with p.group(transform=None if size == 1 else f"translate({n(x - 128 * size)} {n(y - 128 * size)})scale({n2(size)})"):
+		p.solid(FLAME, colours, 8, fill=p.paint("blaze", "linearGradient", ' x2="0" y2="1"', p.stops((colours[2], colours[1], colours[0]))))
+		p.path("M128 92C144 126 188 140 188 184 188 216 162 232 128 232 94 232 68 216 68 184 68 160 82 150 90 138 112 138 126 118 128 92z", colours[0], opacity=".75")
+	return p
+
+
+def fire(name, kind):
+	p = Picture(name)
+	colours = FIRES[kind]
+	flame(p, colours)
+	p.eyes(96, 160, 172, 24)
+	if kind == "fire":
+		p.path("M106 208q22 18 44 0", line=colours[3], width=9)
+	else:
+		p.path("M64 138l48 16M192 138l-48 16", line=colours[3], width=12)
+		p.path("M100 206h56l-8 22h-40z", colours[3])
+		p.path("M106 206l8 12 8-12zM134 206l8 12 8-12z", "#fff")
+	if kind == "blaze":
+		p.path("M44 66l-16-34 30 18zM212 72l18-34-32 16z", colours[1], colours[3], 6)
+	return p.save()
+
+
+BONE = ("#ffffff", "#efe6d6", "#c0ae96", "#4a3a3a")
+
+
+def skull(name, lives, burning=None):
+	p = Picture(name)
+	if burning:
+		flame(p, FIRES[burning])
+		p.parts.append('<g transform="translate(34 62)scale(.74)">')
+	d = "M128 22C62 22 24 66 24 120 24 152 40 168 56 178L62 214Q64 236 86 236H170Q192 236 194 214L200 178C216 168 232 152 232 120 232 66 194 22 128 22z"
+	p.solid(d, BONE, 8)
+	for x in (82, 174):
+		p.path(disc(x, 126, 31, 34), "#2b1c3a")
+		p.path(disc(x, 130, 11), "#ffd84a" if burning else "#8ff0ff")
+	p.path("M128 152l-16 30h32z", "#2b1c3a")
+	p.path("M98 206v28M128 206v30M158 206v28", line=BONE[3], width=8)
+	p.path("M52 96q12-44 56-54", line="#fff", width=12)
+	if lives == 1:
+		p.path("M150 24l-16 34 22 18-14 26M206 60l-26 16", line=BONE[3], width=9)
+	if burning:
+		p.parts.append("</g>")
+	return p.save()
+
+
+def web(name, lives):
+	p = Picture(name)
+	rings = (34, 68, 102, 128) if lives == 2 else (44, 92)
+	for dark in (True, False):
+		line, width = ("#26224e", 13) if dark else ("#fff", 6 if lives == 2 else 5)
+		p.path("".join(f"M128 128L{n(x)} {n(y)}" for x, y in arc_points(128, 128, 138, 8, 22.5)), line=line, width=width)
+		for r in rings:
+			points = arc_points(128, 128, r, 8, 22.5)
+			d = f"M{n(points[0][0])} {n(points[0][1])}"
+			for i in range(8):
+				x, y = points[(i + 1) % 8]
+				mx, my = (points[i][0] + x) / 2, (points[i][1] + y) / 2
+				d += f"Q{n(mx + (128 - mx) * .25)} {n(my + (128 - my) * .25)} {n(x)} {n(y)}"
+			p.path(d, line=line, width=width)
+	return p.save()
+
+
+def angry(p, dark, y=120, r=26):
+	p.eyes(84, 172, y, r, (0, 3))
+	p.path(f"M46 {y - 42}l66 24M210 {y - 42}l-66 24", line=dark, width=17)
+
+
+def angry_wall(name, lives):
+	p = Picture(name)
+	brick = ("#f0a080", "#cc5f48", "#8e3328", "#4a1410")
+	p.solid(box(12, 12, 232, 232, 18), brick, 8, fill="#e9cdb4")
+	rows = [(22, (22, 96, 170)), (76, (22, 60, 134, 208)), (130, (22, 96, 170)), (184, (22, 60, 134, 208))]
+	for y, xs in rows:
+		for i, x in enumerate(xs):
+			end = (xs + (242,))[i + 1] - 8
+			p.path(box(x, y, end - x, 46, 7), p.down(*brick[:2]) if (i + y) % 3 else p.down(brick[1], brick[2]))
+	p.path(box(12, 12, 232, 232, 18), line=brick[3], width=8)
+	angry(p, brick[3])
+	p.path("M84 186q44-34 88 0", line=brick[3], width=14)
+	if lives == 1:
+		p.path("M126 16l-14 44 30 18M240 150l-42 14 10 40M16 160l30 20-8 34", line=brick[3], width=12)
+		p.path("M196 12h48v44l-30-8z", "#4a1410")
+	return p.save()
+
+
+def angry_rock(name, lives):
+	p = Picture(name)
+	rock = ("#cfc6f2", "#8a7cc4", "#4f4288", "#251a4e")
+	p.solid("M60 32L120 10 192 24 238 78 246 154 212 226 138 246 52 232 14 172 16 92z", rock, 8)
+	p.path("M60 32l60-22 72 14-40 44-74 4z", rock[0], opacity=".7")
+	angry(p, rock[3], 124)
+	p.path("M74 180h108v32H74z", rock[3])
+	p.path("M80 180l13 20 13-20zM115 180l13 20 13-20zM150 180l13 20 13-20zM98 212l13-18 13 18zM132 212l13-18 13 18z", "#fff")
+	if lives <= 2:
+		p.path("M150 18l-14 36 22 22", line=rock[3], width=11)
+	if lives == 1:
+		p.path("M18 150l40 8 4 34-20 30M242 140l-36 18 6 40M60 34l14 30", line=rock[3], width=11)
+	if lives == 3:
+		for x in (54, 202):
+			p.path(f"M{x - 22} {54}L{x + (-16 if x < 128 else 16)} 6 {x + 22} {44}z", p.down(*GOLD[:3]), GOLD[3], 6)
+	return p.save()
+
+
+def eye(name, state):
+	"""One big eye in a shell of stone: open it sees, closed it sleeps."""
+	p = Picture(name)
+	shell = ("#c2f0e0", "#4fae98", "#20695e", "#0c3a36")
+	p.solid(disc(128, 128, 114), shell, 8)
+	for x, y in arc_points(128, 128, 98, 8, 0):
+		p.path(disc(x, y, 9), shell[0], shell[3], 5)
+	lid = "M38 128Q128 24 218 128 128 232 38 128z"
+	if state == "open":
+		p.path(lid, "#fff", shell[3], 8)
+		p.path(disc(128, 128, 44), p.ball("#ffe27a", "#ff8a2e", "#c03a0a"), shell[3], 7)
+		p.path(disc(128, 128, 20, 30), "#1c1430")
+		p.path(disc(112, 108, 11), "#fff")
+	else:
+		p.path(lid, shell[1], shell[3], 8)
+		p.path("M40 130Q128 190 216 130", line=shell[3], width=10)
+		p.path("M76 158l-10 20M128 172v22M180 158l10 20", line=shell[3], width=9)
+	return p.save()
+
+
+# These float over a piece.
+
+def ghost(name, lives, purple=False):
+	"""Every hit tears its cloth; the last one makes it sad."""
+	p = Picture(name)
+	cloth = ("#e6c9ff", "#a45be6", "#5f2a9e", "#2f0f5a") if purple else ("#a9b0e6", "#545da0", "#2a2f62", "#0c0e26")
+	hem = {3: "V226L188 206 160 232 128 208 96 232 68 206 40 226", 2: "V200L192 186 172 230 146 190 120 232 92 196 64 222 40 188",
+	       1: "V160L194 182 172 150 146 206 120 164 96 218 72 158 40 176"}[lives]
+	d = f"M40 118C42 52 80 16 128 16S214 52 216 118{hem}z"
+	p.path(d, line="#fff", width=18, opacity=".45")
+	p.solid(d, cloth, 8)
+	p.path(disc(128, 106, 62, 50), cloth[3], opacity=".55")
+	for x in (102, 154):
+		p.path(disc(x, 102, 18, 21), "#ffe14a" if purple else "#fff8c0")
+		p.path(disc(x + 2, 108, 8, 11), "#1c1430")
+	p.path("M106 146q22-18 44 0" if lives == 1 else "M104 138q24 18 48 0", line="#fff8c0", width=8)
+	p.path("M58 92q10-46 50-58", line="#fff", width=9, opacity=".5")
+	return p.save()
+
+
+def scythe(name, kind=None):
+	"""Held at the side of the dark ghost; burns in the fire's colour."""
+	p = Picture(name)
+	p.path("M190 40L132 244", line="#2b1608", width=24)
+	p.path("M190 40L132 244", line="#bd8243", width=11)
+	if kind:
+		c = FIRES[kind]
+		p.path("M208 84C214 40 190 26 196 4 170 14 168 28 162 36 154 24 156 10 144 0 120 14 124 30 114 38 106 28 104 18 92 14 76 34 86 46 72 58 64 52 58 44 46 44 44 66 40 84 18 108z", c[1], c[3], 7)
+	blade = SILVER
+	p.path("M204 76C160 18 70 26 18 108 76 70 140 72 194 104z", p.down(*blade[:3]), blade[3], 8)
+	p.path("M60 72q56-36 108-8", line="#fff", width=7, opacity=".8")
+	return p.save()
+
+
+def fireball(name, kind):
+	p = Picture(name)
+	c = FIRES[kind]
+	points = [q for pair in zip(arc_points(128, 128, 118, 9), arc_points(128, 128, 86, 9, -70)) for q in pair]
+	p.path(poly(points), c[2], c[3], 8)
+	p.path(disc(128, 128, 84), p.ball("#fff", c[0], c[1], cx=.5, cy=.5, r=.6), c[3], 5)
+	return p.save()
+
+
+def bat(name, lives):
+	p = Picture(name)
+	skin = ("#b49be8", "#6c4cb4", "#3c2474", "#1a0c3c")
+	for flip in (None, "matrix(-1 0 0 1 256 0)"):
+		with p.group(transform=flip):
+			hem = "L40 116 32 152 58 124 66 170 80 136 96 178" if lives == 1 else "C28 142 42 150 50 170 66 156 84 160 96 178"
+			p.path(f"M112 108C84 64 40 48 4 62 22 90 20 118 8 148{hem}z", p.down(*skin[1:3]), skin[3], 7)
+			p.path("M104 112L20 74M104 124L30 132M106 138L60 158", line=skin[3], width=5, opacity=".6")
+	p.solid("M84 72L78 22 110 50H146L178 22 172 72C192 96 188 164 170 190 156 212 100 212 86 190 68 164 64 96 84 72z", skin, 8)
+	p.path(disc(128, 168, 30, 26), "#d8c6ff")
+	p.eyes(104, 152, 104, 22)
+	p.path("M108 136q20 14 40 0", line=skin[3], width=7)
+	p.path("M114 140l5 14 6-12zM132 142l6 12 5-14z", "#fff")
+	if lives <= 2:
+		p.path("M98 60l22 16M120 58l-22 20", line="#ffb09a", width=8)
+	return p.save()
+
+
+def spider(name, lives):
+	p = Picture(name)
+	fur = ("#ffb3a1", "#d9435a", "#7f1436", "#3e0419") if lives == 1 else ("#9adf9a", "#3f9a5c", "#185236", "#06281a")
+	legs = "M92 120L40 70 20 96M86 138L24 134 8 164M90 156L36 188 30 226M100 170L70 214 84 244"
+	for line, width in ((fur[3], 22), (fur[1], 9)):
+		for flip in (None, "matrix(-1 0 0 1 256 0)"):
+			p.path(legs, line=line, width=width, transform=flip)
+	p.solid(disc(128, 152, 66, 62), fur, 8, fill=p.body(*fur[:3]))
+	p.path("M98 196q30 16 60 0", line=fur[3], width=7, opacity=".6")
+	p.path(disc(128, 92, 52, 46), p.body(*fur[:3]), fur[3], 8)
+	p.eyes(106, 150, 90, 21)
+	p.path("M114 122l7 14 7-14 7 14 7-14", line="#fff", width=6)
+	if lives == 2:
+		p.path("M70 56q58-54 116 0l-8 16q-50-22-100 0z", p.down(*IRON[:3]), IRON[3], 7)
+		p.path(disc(128, 42, 8), "#fff", IRON[3], 4)
+	else:
+		p.path("M150 172l24 10M158 162l8 28", line="#ffe3d8", width=7)
+	return p.save()
+
+
+def furball(name, lives):
+	p = Picture(name)
+	fur = ("#ffd9a0", "#f08a3c", "#a84a14", "#5a2206")
+	spikes = [q for pair in zip(arc_points(128, 132, 118, 18), arc_points(128, 132, 92, 18, -80)) for q in pair]
+	p.solid(poly(spikes), fur, 8)
+	p.path(disc(128, 132, 78), fur[0], opacity=".45")
+	p.eyes(96, 160, 116, 28)
+	p.path(disc(128, 146, 12, 9), fur[3])
+	p.path("M128 152v12M104 168q24 18 48 0", line=fur[3], width=8)
+	if lives == 1:
+		p.path("M58 62l30 26M90 58L60 92M170 186l34 12M192 176l-10 34", line="#fff6e0", width=10)
+	else:
+		p.path("M62 70q60-58 132 0l-6 20q-60-34-120 0z", "#4a90e0", "#12356e", 8)
+		p.path("M126 40V18", line="#12356e", width=8)
+		p.path(disc(126, 16, 12), "#fff", "#12356e", 6)
+	return p.save()
+
+
+def crab(name, lives):
+	p = Picture(name)
+	shell = ("#ffc0a0", "#f0563a", "#a81e18", "#5c060a")
+	for flip in (None, "matrix(-1 0 0 1 256 0)"):
+		with p.group(transform=flip):
+			p.path("M70 170L28 178 14 206M78 186L44 204 38 232M64 146L34 118", line=shell[3], width=19)
+			p.path("M70 170L28 178 14 206M78 186L44 204 38 232M64 146L34 118", line=shell[1], width=7)
+			if lives > 1 or not flip:
+				p.path("M10 70C6 34 40 14 62 24L44 60 82 48C86 84 66 112 42 112 24 112 12 94 10 70z", p.down(*shell[:3]), shell[3], 8)
+	p.solid("M48 160C48 104 88 88 128 88S208 104 208 160 168 222 128 222 48 216 48 160z", shell, 8)
+	p.path("M102 92V60M154 92V60", line=shell[3], width=12)
+	p.eyes(100, 156, 54, 23)
+	p.path("M100 168q28 22 56 0", line=shell[3], width=9)
+	p.path("M66 140q12-30 44-34", line="#fff", width=10, opacity=".6")
+	if lives <= 2:
+		p.path("M170 102l-14 24 22 14-8 22", line=shell[3], width=9)
+	return p.save()
+
+
+def tortoise(name, state):
+	"""Two hits, one hit, or dug in and out of reach."""
+	p = Picture(name)
+	skin, shell = ("#d8f59a", "#86c24a", "#4a8424", "#22470e"), ("#f0c88a", "#b5783a", "#70421a", "#3a1f08")
+	if state == "underground":
+		p.path("M10 196Q40 140 128 140T246 196Q240 240 128 240T10 196z", p.down("#a87848", "#5f3a1c"), "#2f1a0a", 8)
+		p.path("M66 182C66 140 96 122 128 122S190 140 190 182q-62 26-124 0z", p.slant(*shell[:3]), shell[3], 8)
+		p.path("M104 134l24 20 24-20M128 154v34", line=shell[3], width=7)
+		for x, y in ((38, 200), (216, 196), (96, 222), (160, 226)):
+			p.path(disc(x, y, 10, 8), "#c99a68", "#2f1a0a", 4)
+		return p.save()
+	p.path(disc(62, 212, 26, 20) + disc(160, 212, 26, 20), skin[1], skin[3], 8)
+	p.path("M176 168C180 120 196 84 220 84 246 84 250 118 244 140 236 170 206 190 176 190z", p.slant(*skin[:3]), skin[3], 8)
+	p.solid("M12 194C10 104 56 54 112 54S206 108 202 194q-96 26-190 0z", shell, 8)
+	p.path("M108 92l38 24-8 42H78l-8-42zM108 92V56M146 116l42-16M138 158l24 42M78 158l-26 42M70 116L30 104", line=shell[3], width=8, opacity=".7")
+	p.path("M34 140q10-50 54-66", line="#fff", width=9, opacity=".5")
+	p.path(disc(224, 116, 9, 12), "#1c1430")
+	p.path("M216 146q14 4 22-6", line=skin[3], width=7)
+	if state == "1":
+		p.path("M112 56l-22 44 30 24-20 34 26 46M70 116l-40 30", line="#1f0f02", width=12)
+	else:
+		p.path("M18 178q92 28 180 0", line=GOLD[3], width=24)
+		p.path("M18 178q92 28 180 0", line=GOLD[1], width=12)
+	return p.save()
+
+
+def crocodile(name, open_mouth):
+	"""Lies beneath a piece, which sits between its jaws."""
+	p = Picture(name)
+	skin = ("#b9f080", "#57b040", "#246c28", "#0d3a14")
+	p.solid(box(8, 30, 240, 218, 60), skin, 8)
+	if open_mouth:
+		p.path(box(28, 62, 200, 166, 48), "#a8283c", skin[3], 8)
+		p.path(disc(128, 196, 62, 26), "#f0788a")
+		for x in range(48, 210, 32):
+			p.path(f"M{x - 14} 66h28l-14 26zM{x - 14} 224h28l-14-24z", "#fff", skin[3], 4)
+	else:
+		p.path("M20 150q108 36 216 0", line=skin[3], width=10)
+		for x in range(44, 216, 34):
+			p.path(f"M{x - 13} 160h26l-13 24z", "#fff", skin[3], 5)
+		p.path(disc(104, 108, 7) + disc(152, 108, 7), skin[3])
+	p.path(disc(66, 34, 30) + disc(190, 34, 30), skin[1], skin[3], 8)
+	p.eyes(66, 190, 32, 20)
+	return p.save()
+
+
+def snake():
+	"""Curls through two by three cells; each cell has a part of its own, the head lies at the bottom left."""
+	skin = ("#ffe27a", "#f2a52e", "#b8620a", "#5e2c00")
+	centre = {1: "M128 128H-10", 2: "M266 128H168Q128 128 128 168V266", 3: "M-10 128H88Q128 128 128 168V266",
+	          4: "M128-10V88Q128 128 168 128H266", 5: "M128-10V88Q128 128 88 128H-10", 6: "M266 128H128"}
+	for part, d in centre.items():
+		p = Picture(f"blocks/snake-{part}")
+		p.path(d, line=skin[3], width=148)
+		p.path(d, line=skin[1], width=132)
+		p.path(d, line=skin[0], width=60, opacity=".7")
+		p.path(d, line="#c8451a", width=26, stroke_dasharray="2 62", stroke_dashoffset="-30")
+		if part == 6:
+			p.path("M14 128q-18 8-10 24M14 128q-22-2-24 14", line="#c81e3a", width=8)
+			p.path(disc(114, 128, 98, 88), p.body(*skin[:3]), skin[3], 8)
+			p.eyes(74, 144, 104, 25)
+			p.path("M70 162q40 26 80 0", line=skin[3], width=9)
+		if part == 1:
+			p.path("M120 62L236 128 120 194z", skin[1], skin[3], 8)
+			p.path("M112 66h16v124h-16z", skin[1])
+		p.save()
+	p = Picture("blocks/snake-crust")
+	p.path(box(6, 6, 244, 244, 24), p.slant(("#e9fbff", .85), ("#9adcf5", .6), ("#5aa8d8", .75)), "#2f78a8", 7)
+	p.path("M40 120L118 36M44 178L176 40M120 220L214 118", line="#fff", width=11, opacity=".8")
+	p.save()
+
+
+def friend(name, starfish):
+	"""Caught in two by three cells of stones, of which every hit takes a layer away."""
+	p = Picture(name, 512, 768)
+	if starfish:
+		skin = ("#ffd0b0", "#ff8a5c", "#d04a2a", "#7a1e0c")
+		outer, inner = arc_points(256, 400, 236, 5), arc_points(256, 400, 124, 5, -54)
+		d = "M" + "".join(f"{n((inner[i - 1][0] + x) / 2)} {n((inner[i - 1][1] + y) / 2)}Q{n(x)} {n(y)} {n((inner[i][0] + x) / 2)} {n((inner[i][1] + y) / 2)}Q{n(inner[i][0])} {n(inner[i][1])} " for i, (x, y) in enumerate(outer)) + f"{n((inner[-1][0] + outer[0][0]) / 2)} {n((inner[-1][1] + outer[0][1]) / 2)}z"
+		p.solid(d, skin, 13, fill=p.body(*skin[:3]))
+		for x, y in arc_points(256, 400, 146, 5):
+			p.path(disc(x, y, 13), skin[0], skin[2], 5)
+		top = 372
+	else:
+		skin = ("#ffe0ec", "#ffa8c6", "#e0668e", "#8a2648")
+		p.path(disc(160, 706, 62, 34) + disc(352, 706, 62, 34), skin[2], skin[3], 13)
+		p.solid(disc(256, 528, 196, 190), skin, 13)
+		p.path("M96 240L70 84 210 152zM416 240L442 84 302 152z", skin[1], skin[3], 13)
+		p.path(disc(256, 292, 184, 166), p.body(*skin[:3]), skin[3], 13)
+		p.path(disc(256, 346, 66, 46), skin[2], skin[3], 10)
+		p.path(disc(234, 346, 11, 17) + disc(278, 346, 11, 17), skin[3])
+		top = 262
+	p.eyes(190, 322, top, 40)
+	p.path(f"M196 {top + (70 if starfish else 146)}q60 46 120 0", line=skin[3], width=13)
+	return p.save()
+
+
+def shell(part):
+	"""Ten rows of stones over the friend, drawn on the same canvas; row 1 lies on top."""
+	p = Picture(f"blocks/friend-shell-{part}", 512, 768)
+	stone = ("#d9d2e8", "#9a90b4", "#5f547c", "#2c2344")
+	y, h = (part - 1) * 76 + 6, 80
+	xs = (8, 176, 344, 504) if part % 2 else (8, 96, 256, 416, 504)
+	for a, b in zip(xs, xs[1:]):
+		p.path(box(a, y, b - a - 6, h - 8, 20), p.slant(*stone[:3]), stone[3], 9)
+		p.path(f"M{a + 22} {y + 16}h{n((b - a) * .4)}", line="#fff", width=8, opacity=".5")
+	return p.save()
+
+
+OWLS = {**HUES, "lily": ("#b4f0a0", "#43b06a", "#17724a", "#0c4530")}
+
+
+def owl(name, colour, ready):
+	"""Waits for its colour; on its belly the game writes how many it still wants. Ready, it spreads its wings."""
+	p = Picture(name)
+	light, middle, dark, outline = OWLS[colour]
+	p.path(disc(98, 238, 20, 11) + disc(158, 238, 20, 11), "#ffa62e", "#a34a00", 6)
+	for flip in (None, "matrix(-1 0 0 1 256 0)"):
+		p.path("M52 150Q14 130 4 62 34 70 44 92 60 110 70 140z" if ready else "M42 124Q8 150 22 208 48 204 64 168z", dark, outline, 7, transform=flip)
+	p.solid("M40 18Q76 44 128 44T216 18Q212 52 216 88C226 180 202 236 128 236S30 180 40 88Q44 52 40 18z", OWLS[colour], 8, fill=p.body(light, middle, dark))
+	p.path(disc(128, 186, 62, 44), "#fffaf0", outline, 5)
+	for x in (88, 168):
+		p.path(disc(x, 96, 42), "#ffe9c9", outline, 6)
+	p.eyes(90, 166, 96, 27 if ready else 23, (0, -3) if ready else (0, 3), None if ready else light)
+	p.path("M112 116h32l-16 28z", "#ffa62e", "#a34a00", 7)
+	return p.save()
+
+
+def draw():
+	for kind in FIRES:
+		fire(f"blocks/{kind}", kind)
+		fireball(f"blocks/{'fireball' if kind == 'fire' else 'fireball-' + kind}", kind)
+		scythe(f"blocks/scythe-{kind}", kind)
+	scythe("blocks/scythe")
+	for lives in (1, 2):
+		skull(f"blocks/skull-{lives}", lives)
+		for kind in FIRES:
+			skull(f"blocks/skull-{kind}-{lives}", lives, kind)
+		web(f"blocks/web-{lives}", lives)
+		angry_wall(f"blocks/angry-wall-{lives}", lives)
+		spider(f"blocks/spider-{lives}", lives)
+		furball(f"blocks/furball-{lives}", lives)
+		tortoise(f"blocks/tortoise-{lives}", str(lives))
+	tortoise("blocks/tortoise-underground", "underground")
+	for lives in (1, 2, 3):
+		angry_rock(f"blocks/angry-rock-{lives}", lives)
+		ghost(f"blocks/ghost-{lives}", lives)
+		ghost(f"blocks/ghost-purple-{lives}", lives, True)
+		bat(f"blocks/bat-{lives}", lives)
+		crab(f"blocks/crab-{lives}", lives)
+	eye("blocks/eye-open", "open")
+	eye("blocks/eye-closed", "closed")
+	crocodile("blocks/crocodile-open", True)
+	crocodile("blocks/crocodile-shut", False)
+	snake()
+	friend("blocks/friend-pig", False)
+	friend("blocks/friend-starfish", True)
+	for part in range(1, 11):
+		shell(part)
+	for colour in OWLS:
+		owl(f"blocks/owl-{colour}", colour, False)
+		owl(f"blocks/owl-{colour}-ready", colour, True)

@@ -1,0 +1,413 @@
+"""Boxes, machines, covers and signs of the board."""
+from monsters import FIRES, flame
+from pen import *
+from pieces import SHAPES
+
+
+def ice(name, level, iron=False):
+	"""A pane over a piece that keeps it in place; the thicker, the more hits."""
+	p = Picture(name)
+	d = box(6, 6, 244, 244, 34)
+	if iron:
+		for x in {1: (128,), 2: (84, 172), 3: (62, 128, 194)}[level]:
+			for turn in (None, "rotate(90 128 128)"):
+				p.path(box(x - 10, 6, 20, 244, 8), p.across(*IRON[:3]), IRON[3], 6, transform=turn)
+		p.path(d, line=IRON[3], width=22)
+		p.path(d, line=IRON[0], width=10)
+		return p.save()
+	alpha = .28 + .14 * level
+	p.path(d, p.slant(("#e9fbff", alpha + .2), ("#9adcf5", alpha), ("#5aa8d8", alpha + .1)), "#2f78a8", 8)
+	p.path("M40 120L118 36M44 178L176 40", line="#fff", width=11, opacity=".75")
+	if level >= 2:
+		p.path("M6 60V40Q6 6 40 6H216Q250 6 250 40V66L226 44 204 78 180 40 150 60 124 38 96 74 70 42 40 86 26 48z", "#fff", "#7ab4d6", 5, opacity=".9")
+	if level == 3:
+		p.path("M6 190V216Q6 250 40 250H216Q250 250 250 216V180L222 214 196 186 166 218 134 196 104 220 70 188 40 216z", "#fff", "#7ab4d6", 5, opacity=".9")
+	if level == 1:
+		p.path("M150 250l-18-44 34-26-12-40M132 206l-48-10M166 180l46 12", line="#fff", width=8)
+		p.path("M150 250l-18-44 34-26-12-40", line="#2f78a8", width=3)
+	return p.save()
+
+
+def egg(p, x, y, colour, spots):
+	d = f"M{x} {y - 44}c24 0 36 34 36 52 0 24-16 36-36 36s-36-12-36-36c0-18 12-52 36-52z"
+	p.path(d, p.slant("#fff", colour), "#5a3c2a", 6)
+	p.path(disc(x - 10, y + 4, 7) + disc(x + 14, y + 18, 6) + disc(x + 8, y - 16, 5), spots)
+
+
+def egg_box(name, count):
+	"""A nest with one egg for every hit it needs."""
+	p = Picture(name)
+	p.solid("M14 132Q128 96 242 132Q240 240 128 240T14 132z", WOOD, 8, fill="#6b4420")
+	look = [("#bfe4ff", "#4a90d8"), ("#ffd3ef", "#d84a9c"), ("#fff0a8", "#e09a1c"), ("#c8f5b0", "#3f9a3a"), ("#e6d0ff", "#8a4bd0")]
+	places = {1: [(128, 112)], 2: [(88, 112), (168, 112)], 3: [(128, 78), (72, 116), (184, 116)], 4: [(94, 72), (162, 72), (58, 122), (198, 122)],
+	          5: [(76, 68), (180, 68), (128, 84), (56, 124), (200, 124)]}[count]
+	for i, (x, y) in enumerate(places):
+		egg(p, x, y, *look[i])
+	p.path("M14 132Q128 192 242 132Q240 240 128 240T14 132z", p.down(*WOOD[:3]), WOOD[3], 8)
+	p.path("M30 170l52 22M60 160l-22 36M90 176l54 14M140 178l-34 44M170 176l46-14M214 176l-50 36M74 210l50 16M150 212l48-8", line=WOOD[3], width=8)
+	p.path("M36 160l44 18M110 188l50 0M178 182l40-16", line="#f0c88a", width=6)
+	return p.save()
+
+
+def cup(name, colour, emblem, hits):
+	"""Throws pieces after every third hit; the lamps count them."""
+	p = Picture(name)
+	light, middle, dark, outline = colour
+	p.path("M58 60C10 50 10 120 74 134M198 60C246 50 246 120 182 134", line=GOLD[3], width=27)
+	p.path("M58 60C10 50 10 120 74 134M198 60C246 50 246 120 182 134", line=GOLD[1], width=13)
+	p.solid("M46 22H210C210 110 188 158 148 168V190H108V168C68 158 46 110 46 22z", colour, 8, fill=p.slant(*GOLD[:3]))
+	p.path(box(34, 12, 188, 26, 10), p.down(*GOLD[:2]), GOLD[3], 7)
+	p.path(box(40, 188, 176, 56, 14), p.down(middle, dark), outline, 8)
+	for i in range(3):
+		on = i < hits
+		p.path(disc(78 + 50 * i, 216, 15), "#fff6a8" if on else outline, "#fff" if on else middle, 5)
+	emblem(p)
+	return p.save()
+
+
+def emblem_of(colour):
+	light, middle, dark, outline = HUES[colour]
+
+	def put(p):
+		with p.group(transform="translate(76 42)scale(.41)"):
+			p.path(SHAPES[colour], p.body(light, middle, dark), outline, 18)
+	return put
+
+
+def wings_emblem(p):
+	for flip in (None, "matrix(-1 0 0 1 256 0)"):
+		p.path("M128 96C112 60 82 48 74 60S82 104 106 102C84 108 84 140 104 138 118 136 126 116 128 96z", "#fff", "#5f2a9e", 6, transform=flip)
+	p.path("M128 74v58", line="#5f2a9e", width=11)
+
+
+def dart_emblem(p):
+	with p.group(transform="rotate(-45 128 96)"):
+		p.path("M78 90h80v12H78z", "#fff", "#3b2430", 6)
+		p.path("M152 78l40 18-40 18z", "#fff", "#3b2430", 6)
+		p.path("M64 74h28l14 22-14 22H64l10-22z", "#ef3b36", "#3b2430", 6)
+
+
+def fish_emblem(p):
+	p.path("M158 96l30-24v48z", "#ffa62e", "#08434d", 6)
+	p.path(poly([q for pair in zip(arc_points(122, 96, 50, 12), arc_points(122, 96, 40, 12, -75)) for q in pair]), "#2fc9b8", "#08434d", 6)
+	p.eyes(106, 136, 88, 12)
+
+
+def cage():
+	"""Two by two cells; the gems fly out between back and front, one a hit."""
+	p = Picture("blocks/cage-back", 512, 512)
+	p.solid(box(22, 60, 468, 430, 60), ("#6a5a86", "#463a62", "#2a2242", "#150f26"), 12, drop=12)
+	p.save()
+	p = Picture("blocks/cage-front", 512, 512)
+	for x in (92, 174, 256, 338, 420):
+		p.path(f"M{x} 70v400", line=GOLD[3], width=32)
+		p.path(f"M{x} 70v400", line=GOLD[1], width=17)
+		p.path(f"M{x - 4} 76v380", line="#fff", width=5, opacity=".7")
+	p.path(box(12, 440, 488, 60, 26), p.down(*GOLD[:3]), GOLD[3], 12)
+	p.path("M22 108Q22 30 100 30H412Q490 30 490 108L470 128H42z", p.down(*GOLD[:3]), GOLD[3], 12)
+	p.path(disc(256, 22, 18), line=GOLD[3], width=18)
+	p.path("M60 62h250", line="#fff", width=11, opacity=".7")
+	p.save()
+	for i, colour in enumerate(("red", "blue", "green", "pink", "yellow"), 1):
+		gem(f"blocks/gem-{i}", HUES[colour])
+
+def gem(name, colours):
+	p = Picture(name)
+	light, middle, dark, outline = colours
+	p.solid("M72 36H184L238 104 128 232 18 104z", colours, 8, fill=middle)
+	p.path("M72 36L88 104 18 104zM184 36L168 104 128 36z", light)
+	p.path("M88 104L128 232 168 104z", light, opacity=".5")
+	p.path("M168 104L128 232 238 104z", dark, opacity=".7")
+	p.path("M72 36H184L238 104 128 232 18 104zM18 104H238M72 36L88 104 128 36 168 104 184 36M88 104L128 232 168 104", line=outline, width=7)
+	p.path("M48 84l22-30", line="#fff", width=9)
+	return p.save()
+
+
+def mailbox(name, hit):
+	p = Picture(name)
+	red = HUES["red"]
+	p.path(box(108, 160, 40, 86, 6), p.across(*WOOD[:3]), WOOD[3], 8)
+	p.solid("M20 180V98C20 40 58 22 96 22H176C214 22 236 52 236 98V180z", ("#a8c8ff", "#4a7fe0", "#2448a0", "#10225c"), 8)
+	p.path("M20 180V98C20 52 44 30 76 30S132 52 132 98V180z", "#2448a0" if not hit else "#0d1a48", "#10225c", 8)
+	if hit:
+		p.path("M30 60L116 40 140 116 54 140z", "#fff", "#5c678c", 6)
+		p.path("M30 60l62 42 24-62", line="#5c678c", width=6)
+	else:
+		p.path("M48 108h56", line="#fff", width=13)
+		p.path(disc(76, 140, 9), "#fff")
+	x = "M196 116V40h38v30h-24" if hit else "M160 116H230V88H206v14"
+	p.path(x, red[1], red[3], 8)
+	p.path("M150 40q40 0 58 24", line="#fff", width=8, opacity=".6")
+	return p.save()
+
+
+def stump(name, lives):
+	"""Grows back when it is left alone."""
+	p = Picture(name)
+	p.solid("M44 96L26 222Q60 244 84 226 128 250 172 226 196 244 230 222L212 96z", WOOD, 8)
+	p.path("M72 124l-8 80M112 134v84M156 134l6 70M190 124l10 70", line=WOOD[3], width=7, opacity=".6")
+	p.path(disc(128, 96, 86, 40), "#f5d3a0", WOOD[3], 8)
+	p.path(disc(128, 96, 54, 24) + disc(128, 96, 24, 10), line=WOOD[1], width=6)
+	if lives == 2:
+		p.path("M128 96C126 66 128 48 130 34", line="#17481b", width=13)
+		p.path("M130 56C104 10 60 12 40 26 56 66 104 72 130 56zM130 50C150 4 196 2 220 18 204 58 160 68 130 50z", p.down(*LEAF[:3]), LEAF[3], 8)
+	else:
+		p.path("M128 94V74", line="#17481b", width=13)
+		p.path("M128 76q-26-8-28-30 26 2 28 30zM128 76q26-8 28-30-26 2-28 30z", p.down(*LEAF[:3]), LEAF[3], 6)
+		p.path("M212 110l-38 40 20 30-16 40M30 190l34 10", line=WOOD[3], width=11)
+	return p.save()
+
+
+def button(name, colours, lives):
+	"""Sewn to its neighbours: when one goes, all go. So many holes, so many hits."""
+	p = Picture(name)
+	light, middle, dark, outline = colours
+	p.solid(disc(128, 128, 92), colours, 9, fill=p.body(light, middle, dark))
+	p.path(disc(128, 128, 66), p.ball(middle, light, cx=.5, cy=.4, r=.7), outline, 6)
+	for x, y in {1: [(128, 128)], 2: [(102, 128), (154, 128)], 3: [(128, 100), (102, 146), (154, 146)], 4: [(104, 104), (152, 104), (104, 152), (152, 152)]}[lives]:
+		p.path(disc(x, y, 15), "#fff", outline, 8)
+	p.path("M58 96q14-34 48-44", line="#fff", width=10, opacity=".7")
+	return p.save()
+
+
+def thread(name, colour, diagonal):
+	"""Runs from a button up to the next; the game turns it."""
+	p = Picture(name)
+	d = "M128 128L262-6" if diagonal else "M128 128V-6"
+	p.path(d, line=colour[3], width=38)
+	p.path(d, line=colour[1], width=24)
+	p.path(d, line="#fff", width=8, stroke_dasharray="14 20")
+	return p.save()
+
+
+def machine(name, size, lives):
+	"""Spits fire while it is on: the game lays a flame or smoke over its chimney."""
+	p = Picture(name, 256 * size, 256 * size)
+	iron = ("#ffb38a", "#c25a34", "#7a2a18", "#3a0f08") if size == 2 else ("#c3cede", "#76849e", "#465270", "#1f2740")
+	with p.group(transform="scale(2)" if size == 2 else None):
+		p.solid("M34 116Q34 84 66 84H190Q222 84 222 116V226Q222 242 206 242H50Q34 242 34 226z", iron, 8)
+		p.path("M72 88L84 44H172L184 88z", p.across(*iron[:3]), iron[3], 8)
+		p.path(box(70, 30, 116, 26, 10), p.down(*GOLD[:3]), GOLD[3], 7)
+		p.path(disc(128, 164, 46), "#2a0f14", iron[3], 8)
+		p.path("M128 126C140 150 164 156 160 180 156 200 100 200 96 180 94 162 116 154 128 126z", "#ffb52e", "#e2470c", 6)
+		p.path("M96 150h64M96 176h64", line=iron[3], width=8)
+		for x, y in ((52, 104), (204, 104), (52, 222), (204, 222)):
+			p.path(disc(x, y, 7), iron[0], iron[3], 4)
+		if lives <= 2:
+			p.path("M200 88l-20 34 18 22", line=iron[3], width=9)
+		if lives == 1:
+			p.path("M40 200l34-12 6 50M214 190l-34 12 4 36M84 90l-14 32", line=iron[3], width=10)
+	return p.save()
+
+
+def bare_flame(name, kind):
+	p = Picture(name)
+	flame(p, FIRES[kind])
+	return p.save()
+
+
+def smoke(name):
+	p = Picture(name)
+	for x, y, r in ((110, 170, 30), (148, 136, 36), (104, 96, 42), (150, 58, 34)):
+		p.path(disc(x, y, r), "#e4e6f2", "#8088a8", 6, opacity=".85")
+	return p.save()
+
+
+def switch(name, step):
+	"""From on (1) to off (4)."""
+	p = Picture(name)
+	on, angle = (4 - step) / 3, -44 + 88 * (step - 1) / 3
+	p.solid(box(28, 120, 200, 118, 26), ("#c3cede", "#76849e", "#465270", "#1f2740"), 8)
+	p.path(disc(74, 204, 15), "#ff5a3c" if on > .4 else "#4a2020", "#1f2740", 6)
+	p.path(disc(182, 204, 15), "#7be04a" if on < .4 else "#1f4a20", "#1f2740", 6)
+	p.path(box(66, 142, 124, 32, 16), "#1f2740")
+	with p.group(transform=f"rotate({n(angle)} 128 158)"):
+		p.path("M128 158V58", line="#1f2740", width=32)
+		p.path("M128 158V58", line="#c3cede", width=16)
+		p.path(disc(128, 46, 32), p.body(*HUES["red"][:3]), HUES["red"][3], 8)
+		p.path(disc(118, 36, 9, 6), "#fff", opacity=".8")
+	return p.save()
+
+
+def curtain(columns, rows):
+	"""Hides a rectangle of cells. Its plate has room for the goal's picture and below it the number."""
+	w, h = columns * 256, rows * 256
+	p = Picture(f"blocks/curtain-{columns}x{rows}", w, h)
+	red = ("#ff8a7a", "#d8323c", "#8f1226", "#4a0412")
+	folds = columns * 3
+	step = w / folds
+	p.path(f"M10 40H{w - 10}V{h - 26}" + "".join(f"q{n(-step / 2)} 32 {n(-step)} 0" for _ in range(folds)).replace(f"{n(-step)} 0", f"{n(-(w - 20) / folds)} 0") + "z", red[1], red[3], 12)
+	p.defs["fold"] = (f'<g id="fold"><path d="M0 40h{n(step * .5)}V{h - 26}H0z" fill="{red[0]}" opacity=".38"/><path d="M{n(step * .78)} 40V{h - 20}" stroke="{red[2]}" stroke-width="{n(step * .2)}" opacity=".7"/></g>', "fold")
+	for i in range(folds):
+		p.use("fold", x=n(10 + i * (w - 20) / folds))
+	p.path(box(0, 6, w, 44, 22), p.down(*GOLD[:3]), GOLD[3], 10)
+	p.path(f"M24 20H{w - 40}", line="#fff", width=7, opacity=".7")
+	p.path(f"M10 {h - 64}H{w - 10}", line=GOLD[1], width=18)
+	p.path(f"M10 {h - 64}H{w - 10}", line=GOLD[3], width=4, stroke_dasharray="4 22")
+	x, y, tall = w / 2, h / 2 - 4, min(360, h - 160)
+	plate = box(x - 150, y - tall / 2, 300, tall, 56)
+	p.shadow(plate, 10)
+	p.path(plate, p.down("#fffaf0", "#ffe3b8"), "#8a4b1f", 14)
+	p.path(box(x - 134, y - tall / 2 + 16, 268, tall - 32, 44), line="#fff", width=8)
+	return p.save()
+
+
+def cannon(name, colour):
+	"""Shoots upwards when it has what it wants; the game turns it and writes the number on its dial."""
+	p = Picture(name)
+	light, middle, dark, outline = colour
+	p.solid(disc(128, 158, 90), colour, 9, fill=p.body(light, middle, dark))
+	p.path("M82 112L90 26H166L174 112z", p.across(light, middle, dark), outline, 9)
+	p.path(box(76, 8, 104, 34, 12), p.down(*GOLD[:3]), GOLD[3], 8)
+	p.path("M98 48l-4 50", line="#fff", width=9, opacity=".6")
+	p.path(disc(128, 160, 62), "#fffaf0", GOLD[3], 9)
+	p.path(disc(128, 160, 55), line=GOLD[1], width=8)
+	return p.save()
+
+
+def rocket():
+	"""What a cannon shoots; flies upwards."""
+	p = Picture("blocks/rocket")
+	p.path("M96 190C90 220 112 236 128 254 144 236 166 220 160 190z", "#ffd42e", "#d9480f", 8)
+	p.path("M84 130L42 178 46 212 92 190zM172 130L214 178 210 212 164 190z", p.down(*HUES["red"][:3]), HUES["red"][3], 8)
+	p.path("M128 10C176 50 184 130 164 196H92C72 130 80 50 128 10z", p.across("#fff", "#dfe6f5", "#8b97b8"), "#444e6b", 8)
+	p.path("M128 10C150 28 164 52 170 80H86C92 52 106 28 128 10z", p.down(*HUES["red"][:3]), HUES["red"][3], 8)
+	p.path(disc(128, 122, 24), p.ball("#d0f6ff", "#2f9df4"), "#444e6b", 8)
+	return p.save()
+
+
+def portal(name, way_in):
+	"""Lies beneath a piece: orange takes it, blue gives it back."""
+	p = Picture(name)
+	light, middle, dark, outline = ("#fff0a8", "#ffa21f", "#c9480a", "#6a2000") if way_in else ("#c8fbff", "#35b5f5", "#2358c8", "#0e2468")
+	p.path(disc(128, 128, 122), p.ball(outline, dark, middle, cx=.5, cy=.5, r=.5), outline, 7)
+	for turn in range(0, 360, 60):
+		p.path("M128 16C190 24 220 66 214 118 200 76 170 48 128 40z", light, opacity=".8", transform=f"rotate({turn} 128 128)" if turn else None)
+	p.path(disc(128, 128, 76), outline, opacity=".7")
+	for turn in range(45, 360, 90):
+		p.path("M98 14h60l-30 42z" if way_in else "M98 52h60l-30-42z", "#fff", outline, 8, transform=f"rotate({turn} 128 128)")
+	return p.save()
+
+
+def flower():
+	"""Opens petal by petal; each petal wants its own colour. Petal 1 stands on top, the others follow clockwise."""
+	p = Picture("blocks/flower")
+	p.path("M20 214Q70 160 128 214 186 160 236 214 180 250 128 232 76 250 20 214z", p.down(*LEAF[:3]), LEAF[3], 8)
+	for turn in range(0, 360, 72):
+		p.path("M128 128C84 100 84 22 128 12 172 22 172 100 128 128z", "#6d7396", "#2b2f4a", 8, transform=f"rotate({turn} 128 128)" if turn else None)
+	p.path(disc(128, 128, 38), p.ball("#fff6a8", "#ffc61a", "#d97a05"), "#7a4300", 8)
+	p.path(disc(116, 122, 6) + disc(140, 122, 6), "#3b2430")
+	p.path("M114 138q14 12 28 0", line="#3b2430", width=6)
+	p.save()
+	for colour in HUES:
+		p = Picture(f"blocks/petal-{colour}")
+		light, middle, dark, outline = HUES[colour]
+		p.path("M128 128C84 100 84 22 128 12 172 22 172 100 128 128z", p.down(light, middle, dark), outline, 8)
+		p.path("M112 44q2-12 12-18", line="#fff", width=8, opacity=".8")
+		p.save()
+
+
+def windmill():
+	"""Two by two cells; the game turns the sails."""
+	p = Picture("blocks/windmill", 512, 512)
+	p.solid("M166 130H346L410 488H102z", ("#fff6e0", "#f0d2a0", "#b98a52", "#5a3410"), 12, drop=12)
+	p.path("M146 150L256 20 366 150z", p.down(*HUES["red"][:3]), HUES["red"][3], 12)
+	p.path("M210 488V400Q256 350 302 400V488z", "#7a4a22", "#3a2008", 11)
+	p.path("M148 250H364M126 380H202M310 380H386", line="#b98a52", width=9)
+	p.save()
+	p = Picture("blocks/windmill-sails", 512, 512)
+	for turn in range(0, 360, 90):
+		with p.group(transform=f"rotate({turn} 256 256)" if turn else None):
+			p.path("M256 256V22", line="#4f2c10", width=26)
+			p.path("M270 40H344V206H270z", p.down("#fff", "#cfe0f5"), "#4f2c10", 11)
+			p.path("M270 96h74M270 150h74M307 40v166", line="#4f2c10", width=7)
+	p.path(disc(256, 256, 34), p.ball(*GOLD[:3]), GOLD[3], 11)
+	p.save()
+
+
+def puzzle(name, solved, mark, hue):
+	"""A tile that is turned until its picture stands upright."""
+	p = Picture(name)
+	stone = ("#fffaf0", "#ffe3b8", "#e8b878", "#8a4b1f") if solved else ("#b9c3dc", "#8793b4", "#55618a", "#28304f")
+	p.solid(box(10, 10, 236, 236, 26), stone, 8)
+	p.path("M64 74H104C88 44 108 26 128 26S168 44 152 74H192V104C222 88 236 108 236 128S222 168 192 152V192H152C168 222 148 236 128 236S88 222 104 192H64V152C34 168 20 148 20 128S34 88 64 104z",
+	       p.slant(*hue[:3]) if solved else stone[1], hue[3] if solved else stone[3], 7)
+	p.text(128, 186, 164, mark, "#fff", hue[3] if solved else stone[3])
+	return p.save()
+
+
+def ship(solved):
+	"""A picture over two by two cells; tile 0 is the upper left one, tile 3 the lower right one."""
+	for i in range(4):
+		p = Picture(f"blocks/puzzle-ship-{i}" + ("-solved" if solved else ""))
+		ground, sea, line = ("#cdeefc", "#3f9fd8", "#8a4b1f") if solved else ("#b6bdd0", "#7d89a8", "#28304f")
+		frame = box(8, 8, 240, 240, 26)
+		p.path(frame, ground)
+		with p.group(clip_path=p.clip(frame)):
+			with p.group(transform=f"translate({-256 * (i % 2)} {-256 * (i // 2)})"):
+				p.path("M0 384q32-28 64 0t64 0 64 0 64 0 64 0 64 0 64 0 64 0V512H0z", sea, line, 8)
+				p.path("M256 60V330", line="#4f2c10", width=18)
+				p.path("M240 90Q120 170 96 300H240zM276 70Q400 170 420 300H276z", "#fffaf0" if solved else "#dfe3ee", "#4f2c10", 10)
+				p.path("M256 34l80 24-80 24z", "#ef3b36" if solved else "#9a6a78", "#4f2c10", 8)
+				p.path("M70 326H442Q420 430 350 440H160Q90 430 70 326z", "#bd8243" if solved else "#8d7f78", "#4f2c10", 11)
+				p.path("M92 366H422", line="#4f2c10", width=7, opacity=".6")
+		p.path(frame, line=line, width=8)
+		p.save()
+
+
+def badge(number):
+	"""Tells the puzzles of a level apart."""
+	p = Picture(f"blocks/puzzle-badge-{number}", 96, 96)
+	colours = HUES[("yellow", "blue", "red", "green")[number - 1]]
+	p.path(disc(48, 48, 38), p.body(*colours[:3]), colours[3], 7)
+	for x, y in {1: [(48, 48)], 2: [(34, 48), (62, 48)], 3: [(48, 34), (34, 58), (62, 58)], 4: [(36, 36), (60, 36), (36, 60), (60, 60)]}[number]:
+		p.path(disc(x, y, 7), "#fff")
+	return p.save()
+
+
+def draw():
+	for level in (1, 2, 3):
+		ice(f"blocks/ice-{level}", level)
+		ice(f"blocks/reinforce-{level}", level, True)
+		machine(f"blocks/fire-machine-{level}", 1, level)
+		machine(f"blocks/inferno-machine-{level}", 2, level)
+	for kind in FIRES:
+		bare_flame("blocks/flame" if kind == "fire" else f"blocks/flame-{kind}", kind)
+	smoke("blocks/smoke")
+	for count in range(1, 6):
+		egg_box(f"blocks/egg-box-{count}", count)
+	for hits in range(3):
+		for colour in ("blue", "green", "red", "pink", "yellow", "white"):
+			cup(f"blocks/trophy-{colour}-{hits}", HUES[colour], emblem_of(colour), hits)
+		violet = ("#d9b8ff", "#9a5be0", "#5a2a9c", "#37146b")
+		for kind, emblem in (("butterfly", wings_emblem), ("darts", dart_emblem), ("pufferfish", fish_emblem)):
+			cup(f"blocks/trophy-{kind}-{hits}", violet, emblem, hits)
+	cage()
+	mailbox("blocks/mailbox", False)
+	mailbox("blocks/mailbox-hit", True)
+	stump("blocks/stump-1", 1)
+	stump("blocks/stump-2", 2)
+	for kind, colours in (("black", ("#f2f4fc", "#9299b8", "#474d70", "#10122a")), ("red", HUES["red"])):
+		for lives in range(1, 5):
+			button(f"blocks/button-{kind}-{lives}", colours, lives)
+		thread(f"blocks/button-{kind}-thread", colours, False)
+		thread(f"blocks/button-{kind}-thread-diagonal", colours, True)
+	for step in range(1, 5):
+		switch(f"blocks/switch-{step}", step)
+	for columns, rows in ((3, 3), (4, 4), (5, 5), (2, 3), (3, 5), (4, 9), (9, 4), (5, 3), (3, 2), (3, 6)):
+		curtain(columns, rows)
+	for colour in HUES:
+		cannon(f"blocks/gun-{colour}", HUES[colour])
+	cannon("blocks/gun-lily", ("#b4f0a0", "#43b06a", "#17724a", "#0c4530"))
+	rocket()
+	portal("blocks/portal-in", True)
+	portal("blocks/portal-out", False)
+	flower()
+	windmill()
+	for solved in (False, True):
+		end = "-solved" if solved else ""
+		puzzle("blocks/puzzle-mystery" + end, solved, "?", ("#d9b8ff", "#9a5be0", "#5a2a9c", "#37146b"))
+		puzzle("blocks/puzzle-danger" + end, solved, "!", ("#ffb38a", "#e8562e", "#9c2410", "#5c1206"))
+		ship(solved)
+	for number in range(1, 5):
+		badge(number)
