@@ -29,9 +29,16 @@
 #include <string_view>
 #include <vector>
 
+class BoardBuilder;
+class Boosters;
+class Ending;
+class Goals;
+class Hints;
 class Level;
+class Refill;
 class RopeController;
 class SugarMonster;
+class Turn;
 
 // What a hit of a cell reaches besides its piece.
 struct CellHit
@@ -80,6 +87,14 @@ public:
 	bool LastSilverVertical = false;
 	// The next line piece of those that take turns: true = horizontal.
 	bool NextSilver() { return LastSilverVertical = !LastSilverVertical; }
+
+	// ---- Falling: one speed for all pieces, in cells a second; it grows while the board moves ----
+	static constexpr float FallStart = -4;
+	static constexpr float FallGain = -30; // a second
+	static constexpr float FallMost = -15;
+	float FallVelocity = FallStart;
+	// A new piece comes into this column as soon as pieces may fall.
+	bool IsPieceDue(int column) const;
 
 	// ---- Hits ----
 	void OnHit(int column, int row, const CellHit& hit);
@@ -184,7 +199,18 @@ public:
 
 private:
 	friend class PlayPoolFactory;
-	struct State;
-	std::unique_ptr<State> state;
+	friend class BoardBuilder;
+	friend class Turn;
+	friend class Ending;
+	// Once a frame, after the pieces have moved.
+	void AfterPieces();
+
+	std::unique_ptr<Refill> refill;
+	std::unique_ptr<Turn> turn;
+	std::unique_ptr<BoardBuilder> builder;
+	std::unique_ptr<Goals> goals;
+	std::unique_ptr<Boosters> boosters;
+	std::unique_ptr<Hints> hints;
+	std::unique_ptr<Ending> ending;
 	std::vector<std::function<void(const PlayEvent&)>> listeners;
 };
