@@ -20,7 +20,7 @@ std::string& Folder()
 	return folder;
 }
 
-}
+} // namespace
 
 std::string Assets::Path(const std::string& name)
 {

@@ -12,4 +12,4 @@ std::string Path(const std::string& name);
 // Tests may bring their own.
 void SetFolder(std::string folder);
 
-}
+} // namespace Assets

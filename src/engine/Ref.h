@@ -58,10 +58,7 @@ public:
 	Ref(std::nullptr_t) {}
 	Ref(T* thing) : slot(thing ? thing->slot : nullptr), life(slot ? slot->life : 0) {}
 	template <class Derived>
-		requires std::is_convertible_v<Derived*, T*>
-	Ref(const Ref<Derived>& other) : Ref(static_cast<T*>(other.Get()))
-	{
-	}
+	requires std::is_convertible_v<Derived*, T*> Ref(const Ref<Derived>& other) : Ref(static_cast<T*>(other.Get())) {}
 
 	T* Get() const { return slot && slot->life == life ? static_cast<T*>(slot->thing) : nullptr; }
 	T* operator->() const { return Get(); }

@@ -1,0 +1,20 @@
+#pragma once
+
+// What the game tells its developers. Errors are counted, so that a test run can fail on them.
+
+#include <functional>
+#include <string>
+
+namespace Log {
+
+void Info(const std::string& text);
+void Warning(const std::string& text);
+void Error(const std::string& text);
+
+// How many errors there were since the start.
+int ErrorCount();
+
+// Also hands every line to a listener: (severity 'I', 'W' or 'E', text). None removes it.
+void Listen(std::function<void(char, const std::string&)> listener);
+
+} // namespace Log
