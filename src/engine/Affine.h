@@ -16,7 +16,8 @@ struct Affine
 	Vec2 operator()(Vec2 p) const { return right * p.x + up * p.y + origin; }
 	Affine operator*(const Affine& inner) const
 	{
-		return {right * inner.right.x + up * inner.right.y, right * inner.up.x + up * inner.up.y, (*this)(inner.origin)};
+		return {
+		    right * inner.right.x + up * inner.right.y, right * inner.up.x + up * inner.up.y, (*this)(inner.origin)};
 	}
 	float Area() const { return right.x * up.y - right.y * up.x; }
 	// None of a flattened placement (scale 0): the result then maps everything to the origin.

@@ -10,7 +10,6 @@ namespace {
 
 constexpr int TileSize = 32;
 constexpr int ChunkSize = 512;
-constexpr float One = 65536;
 
 void Mix(std::uint64_t& hash, std::uint64_t value)
 {
@@ -28,7 +27,7 @@ Area Bounds(const Affine& place, Vec2 from, Vec2 to, float margin)
 	auto down = [&](float value) { return static_cast<int>(std::floor(std::clamp(value - margin, -1e6f, 1e6f))); };
 	auto up = [&](float value) { return static_cast<int>(std::ceil(std::clamp(value + margin, -1e6f, 1e6f))); };
 	return {down(std::min({a.x, b.x, c.x, d.x})), down(std::min({a.y, b.y, c.y, d.y})),
-		up(std::max({a.x, b.x, c.x, d.x})), up(std::max({a.y, b.y, c.y, d.y}))};
+	    up(std::max({a.x, b.x, c.x, d.x})), up(std::max({a.y, b.y, c.y, d.y}))};
 }
 
 bool IsUpright(const Affine& toPixels, Vec2 size)
@@ -51,42 +50,59 @@ Affine SnappedPlace(const Affine& toPixels, const Box& box, int width, int heigh
 		return keepEdges ? std::round(std::min(one, other)) : std::round((one + other - size) / 2);
 	};
 	float left = corner(a.x, b.x, width), top = corner(a.y, b.y, height);
-	bool mirrored = toPixels.right.x < 0, flipped = toPixels.up.y > 0;
+	bool mirrored = toPixels.right.x<0, flipped = toPixels.up.y> 0;
 	return {{mirrored ? -1.f : 1.f, 0}, {0, flipped ? -1.f : 1.f},
-		{mirrored ? left + width : left, flipped ? top + height : top}};
+	    {mirrored ? left + width : left, flipped ? top + height : top}};
 }
 
-// Narrows [from, to) to the steps i at which low <= start + i * step < high.
-void Limit(std::int64_t start, std::int64_t step, std::int64_t low, std::int64_t high, int& from, int& to)
+// One coordinate of the samples along a row, in 65536ths: start, start + step, ...
+struct Steps
 {
-	if (step == 0) {
-		if (start < low || start >= high)
-			to = from;
-		return;
+	std::int64_t step;
+	double perStep;
+
+	explicit Steps(std::int64_t step) : step(step), perStep(step ? 1. / static_cast<double>(step) : 0) {}
+
+	// Narrows [from, to) to those samples that lie in [low, high).
+	void Limit(std::int64_t start, std::int64_t low, std::int64_t high, int& from, int& to) const
+	{
+		auto inside = [&](int i) { return start + i * step >= low && start + i * step < high; };
+		if (from >= to)
+			return;
+		if (step == 0) {
+			if (!inside(0))
+				to = from;
+			return;
+		}
+		double a = static_cast<double>(low - start) * perStep, b = static_cast<double>(high - start) * perStep;
+		from = std::max(from, static_cast<int>(std::clamp(std::min(a, b), -1e9, 1e9)));
+		to = std::min(to, static_cast<int>(std::clamp(std::max(a, b), -1e9, 1e9)) + 2);
+		// Reading outside a picture is not a matter of rounding.
+		while (from < to && !inside(from))
+			++from;
+		while (from < to && !inside(to - 1))
+			--to;
 	}
-	auto ceiling = [](std::int64_t a, std::int64_t b) { return a / b + (a % b != 0 && (a < 0) == (b < 0)); };
-	// Going backwards, the last step above `low` counts, so both ends move by one.
-	std::int64_t first = step > 0 ? ceiling(low - start, step) : ceiling(high - 1 - start, step);
-	std::int64_t last = step > 0 ? ceiling(high - start, step) : ceiling(low - 1 - start, step);
-	from = static_cast<int>(std::clamp<std::int64_t>(first, from, to));
-	to = static_cast<int>(std::clamp<std::int64_t>(last, from, to));
+};
+
+std::int64_t Fixed(float value)
+{
+	return static_cast<std::int64_t>(value * 65536 + (value < 0 ? -0.5f : 0.5f));
 }
 
 PixelRows::Tint TintOf(Color color)
 {
-	auto factor = [](float value) {
-		return static_cast<std::uint16_t>(std::clamp(value, 0.f, 1.f) * 256 + 0.5f);
-	};
+	auto factor = [](float value) { return static_cast<std::uint16_t>(std::clamp(value, 0.f, 1.f) * 256 + 0.5f); };
 	float alpha = std::clamp(color.a, 0.f, 1.f);
 	return {factor(alpha), factor(color.r * alpha), factor(color.g * alpha), factor(color.b * alpha)};
 }
 
-}
+} // namespace
 
 Area Area::Common(const Area& other) const
 {
 	return {std::max(left, other.left), std::max(top, other.top), std::min(right, other.right),
-		std::min(bottom, other.bottom)};
+	    std::min(bottom, other.bottom)};
 }
 
 bool Painter::Command::Covers(const Area& other) const
@@ -96,9 +112,8 @@ bool Painter::Command::Covers(const Area& other) const
 }
 
 Painter::Painter(int width, int height)
-	: frame(width, height), tileColumns((width + TileSize - 1) / TileSize), tileRows((height + TileSize - 1) / TileSize)
-{
-}
+    : frame(width, height), tileColumns((width + TileSize - 1) / TileSize), tileRows((height + TileSize - 1) / TileSize)
+{}
 
 void Painter::Begin(Color color)
 {
@@ -140,15 +155,17 @@ void Painter::DrawPanel(const Sprite& sprite, const Affine& toPixels, const Box&
 		Draw(panel, toPixels, box, paint);
 }
 
-void Painter::Draw(const std::shared_ptr<const Picture>& picture, const Affine& toPixels, const Box& box, const Paint& paint)
+void Painter::Draw(
+    const std::shared_ptr<const Picture>& picture, const Affine& toPixels, const Box& box, const Paint& paint)
 {
 	if (!picture || paint.color.a <= 0 || !CanSee(toPixels, box))
 		return;
 	Vec2 size = box.Size();
 	int width = picture->Width(), height = picture->Height();
 	bool fits = IsUpright(toPixels, size) && std::abs(std::abs(toPixels.right.x) * size.x - width) < 0.75f &&
-		std::abs(std::abs(toPixels.up.y) * size.y - height) < 0.75f;
-	Note(picture, fits ? SnappedPlace(toPixels, box, width, height, false) : PlaceOf(*picture, toPixels, box), paint, fits);
+	    std::abs(std::abs(toPixels.up.y) * size.y - height) < 0.75f;
+	Note(picture, fits ? SnappedPlace(toPixels, box, width, height, false) : PlaceOf(*picture, toPixels, box), paint,
+	    fits);
 }
 
 void Painter::Fill(Color color, const Affine& toPixels, const Box& box)
@@ -167,8 +184,8 @@ void Painter::Fill(Color color, const Affine& toPixels, const Box& box)
 	Command command{};
 	Vec2 a = toPixels(box.from), b = toPixels(box.to);
 	auto whole = [](float value) { return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f))); };
-	command.area = {whole(std::min(a.x, b.x)), whole(std::min(a.y, b.y)), whole(std::max(a.x, b.x)),
-		whole(std::max(a.y, b.y))};
+	command.area = {
+	    whole(std::min(a.x, b.x)), whole(std::min(a.y, b.y)), whole(std::max(a.x, b.x)), whole(std::max(a.y, b.y))};
 	command.color = Picture::Pack(color);
 	Add(std::move(command));
 }
@@ -192,7 +209,7 @@ void Painter::Note(std::shared_ptr<const Picture> picture, const Affine& place, 
 	command.fits = fits && place.right.x > 0 && place.up.y > 0;
 	// Smooth edges of an enlarged picture would be a blur.
 	command.hardEdges = command.picture->SolidEdge() &&
-		(IsUpright(place, {width, height}) || place.right.Length() > 1.5f || place.up.Length() > 1.5f);
+	    (IsUpright(place, {width, height}) || place.right.Length() > 1.5f || place.up.Length() > 1.5f);
 	command.back = place.Inverse();
 	if (command.back.right == Vec2() && command.back.up == Vec2())
 		return;
@@ -216,8 +233,9 @@ void Painter::Add(Command command)
 	Mix(hash, command.sweep, static_cast<float>(command.reversed * 2 + command.glows));
 	Mix(hash, std::bit_cast<std::uint64_t>(command.tint));
 	const Area& area = command.area;
-	Mix(hash, static_cast<std::uint64_t>(area.left) << 48 ^ static_cast<std::uint64_t>(area.top) << 32 ^
-		static_cast<std::uint64_t>(area.right) << 16 ^ static_cast<std::uint64_t>(area.bottom));
+	Mix(hash,
+	    static_cast<std::uint64_t>(area.left) << 48 ^ static_cast<std::uint64_t>(area.top) << 32 ^
+	        static_cast<std::uint64_t>(area.right) << 16 ^ static_cast<std::uint64_t>(area.bottom));
 	commands.push_back(std::move(command));
 }
 
@@ -269,7 +287,7 @@ void Painter::FindChanges()
 					end = column + 1;
 			column = end;
 			Area area{start * TileSize, row * TileSize, std::min(end * TileSize, Width()),
-				std::min((row + 1) * TileSize, Height())};
+			    std::min((row + 1) * TileSize, Height())};
 			auto above = std::find_if(changed.begin(), changed.end(), [&](const Area& other) {
 				return other.bottom == area.top && other.left == area.left && other.right == area.right;
 			});
@@ -338,30 +356,30 @@ void Painter::Execute(const Command& command, const Area& area)
 		return;
 	}
 
-	auto fixed = [](float value) { return static_cast<std::int64_t>(std::lround(value * One)); };
-	std::int64_t du = fixed(command.back.right.x), dv = fixed(command.back.right.y);
+	Steps across(Fixed(command.back.right.x)), down(Fixed(command.back.right.y));
 	int width = picture.Width(), height = picture.Height();
 	// A sample lies between the centres of four pixels. At soft edges it may lie half outside.
-	auto low = [&](float edge) { return edge <= 0 && !command.hardEdges ? fixed(-1) + 1 : fixed(edge - 0.5f); };
+	auto low = [&](float edge) { return edge <= 0 && !command.hardEdges ? Fixed(-1) + 1 : Fixed(edge - 0.5f); };
 	auto high = [&](float edge, int size) {
-		return edge >= size && !command.hardEdges ? fixed(edge) : fixed(edge - 0.5f);
+		return edge >= size && !command.hardEdges ? Fixed(edge) : Fixed(edge - 0.5f);
 	};
 	std::int64_t lowU = low(command.left), highU = high(command.right, width);
 	std::int64_t lowV = low(command.top), highV = high(command.bottom, height);
 	for (int y = area.top; y < area.bottom; ++y) {
 		Vec2 start = command.back({area.left + 0.5f, y + 0.5f});
-		std::int64_t u = fixed(start.x - 0.5f), v = fixed(start.y - 0.5f);
+		std::int64_t u = Fixed(start.x - 0.5f), v = Fixed(start.y - 0.5f);
 		int from = 0, to = area.right - area.left;
-		Limit(u, du, lowU, highU, from, to);
-		Limit(v, dv, lowV, highV, from, to);
+		across.Limit(u, lowU, highU, from, to);
+		down.Limit(v, lowV, highV, from, to);
 		int inFrom = from, inTo = to;
-		Limit(u, du, 0, fixed(width - 1.f), inFrom, inTo);
-		Limit(v, dv, 0, fixed(height - 1.f), inFrom, inTo);
+		across.Limit(u, 0, Fixed(width - 1.f), inFrom, inTo);
+		down.Limit(v, 0, Fixed(height - 1.f), inFrom, inTo);
 		for (int i = from; i < to;) {
 			bool inside = i >= inFrom && i < inTo;
 			int end = std::min(inside ? inTo : i < inFrom ? inFrom : to, i + ChunkSize);
-			PixelRows::Line line{static_cast<std::int32_t>(u + i * du), static_cast<std::int32_t>(v + i * dv),
-				static_cast<std::int32_t>(du), static_cast<std::int32_t>(dv)};
+			PixelRows::Line line{static_cast<std::int32_t>(u + i * across.step),
+			    static_cast<std::int32_t>(v + i * down.step), static_cast<std::int32_t>(across.step),
+			    static_cast<std::int32_t>(down.step)};
 			if (inside)
 				PixelRows::Sample(chunk, picture.Row(0), width, line, end - i);
 			else

@@ -1,8 +1,8 @@
 #pragma once
 
-// Draws frames into a picture. It first only notes what is to be drawn; `Finish` compares the notes with those of the last
-// frame and paints just the areas that changed. So a screen at rest costs next to nothing, and a moving piece costs no
-// more than its surroundings. The same pixels come out for a window, a picture file and a test.
+// Draws frames into a picture. It first only notes what is to be drawn; `Finish` compares the notes with those of the
+// last frame and paints just the areas that changed. So a screen at rest costs next to nothing, and a moving piece
+// costs no more than its surroundings. The same pixels come out for a window, a picture file and a test.
 
 #include "engine/Affine.h"
 #include "engine/Picture.h"
@@ -17,7 +17,13 @@
 struct Paint
 {
 	// A part of the picture is shown from the left, from the bottom, or clockwise from the top.
-	enum class Fill { Whole, Horizontal, Vertical, Radial };
+	enum class Fill
+	{
+		Whole,
+		Horizontal,
+		Vertical,
+		Radial
+	};
 
 	Color color;
 	Fill fill = Fill::Whole;
@@ -49,12 +55,14 @@ public:
 	int Height() const { return frame.Height(); }
 
 	void Begin(Color background = {0, 0, 0, 1});
-	// Draws a sprite so that it fills a box. `toPixels` leads from the box's units (y up) to the painter's pixels (y down).
+	// Draws a sprite so that it fills a box. `toPixels` leads from the box's units (y up) to the painter's pixels (y
+	// down).
 	void Draw(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint = {});
 	// The same, with borders that keep their width.
 	void DrawPanel(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint = {});
 	// A picture that was made for this place, such as a text.
-	void Draw(const std::shared_ptr<const Picture>& picture, const Affine& toPixels, const Box& box, const Paint& paint = {});
+	void Draw(
+	    const std::shared_ptr<const Picture>& picture, const Affine& toPixels, const Box& box, const Paint& paint = {});
 	void Fill(Color color, const Affine& toPixels, const Box& box);
 
 	// Nothing is drawn outside the box until the next PopClip.

@@ -71,13 +71,13 @@ std::vector<Share> Shares(int oldSize, int newSize, float from, float to)
 	return shares;
 }
 
-}
+} // namespace
 
 Picture::Picture(int width, int height, Color color)
-	: width(std::max(width, 1)), height(std::max(height, 1)),
-	  pixels(static_cast<std::size_t>(this->width) * this->height, Pack(color))
-{
-}
+    : width(std::max(width, 1)),
+      height(std::max(height, 1)),
+      pixels(static_cast<std::size_t>(this->width) * this->height, Pack(color))
+{}
 
 std::unique_ptr<Picture> Picture::Load(const std::string& path)
 {
@@ -111,7 +111,7 @@ Picture::Pixel Picture::Pack(Color color)
 	float alpha = std::clamp(color.a, 0.f, 1.f);
 	auto channel = [](float value) { return static_cast<Pixel>(std::clamp(value, 0.f, 1.f) * 255 + 0.5f); };
 	return channel(alpha) << 24 | channel(color.r * alpha) << 16 | channel(color.g * alpha) << 8 |
-		channel(color.b * alpha);
+	    channel(color.b * alpha);
 }
 
 Color Picture::At(int x, int y) const
@@ -206,7 +206,8 @@ void Picture::Finish()
 	}
 	auto whole = [&](const Span& span) { return span.solidTo - span.solidFrom == width; };
 	auto column = [&](int x) {
-		return std::all_of(spans.begin(), spans.end(), [&](const Span& s) { return s.solidFrom <= x && s.solidTo > x; });
+		return std::all_of(
+		    spans.begin(), spans.end(), [&](const Span& s) { return s.solidFrom <= x && s.solidTo > x; });
 	};
 	solidEdge = solid || whole(spans.front()) || whole(spans.back()) || column(0) || column(width - 1);
 }

@@ -25,7 +25,7 @@ inline Pixel Mix(Pixel p00, Pixel p10, Pixel p01, Pixel p11, Pixel x, Pixel y)
 	return (even >> 8 & Even) | (odd & ~Even);
 }
 
-}
+} // namespace
 
 FOR_EACH_PROCESSOR
 void Over(Pixel* __restrict to, const Pixel* __restrict from, int count)
@@ -56,7 +56,7 @@ void Multiply(Pixel* to, const Pixel* from, int count, Tint tint)
 	for (int i = 0; i < count; ++i) {
 		Pixel p = from[i];
 		to[i] = ((p >> 24) * a >> 8) << 24 | ((p >> 16 & 255) * r & 0xff00) << 8 | ((p >> 8 & 255) * g & 0xff00) |
-			(p & 255) * b >> 8;
+		    (p & 255) * b >> 8;
 	}
 }
 
@@ -66,8 +66,8 @@ void Sample(Pixel* __restrict to, const Pixel* __restrict picture, int stride, L
 	for (int i = 0; i < count; ++i) {
 		std::int32_t u = line.u + i * line.du, v = line.v + i * line.dv;
 		std::int32_t at = (v >> 16) * stride + (u >> 16);
-		to[i] = Mix(picture[at], picture[at + 1], picture[at + stride], picture[at + stride + 1], u >> 8 & 255,
-			v >> 8 & 255);
+		to[i] = Mix(
+		    picture[at], picture[at + 1], picture[at + stride], picture[at + stride + 1], u >> 8 & 255, v >> 8 & 255);
 	}
 }
 
@@ -85,4 +85,4 @@ void SampleEdge(Pixel* to, const Pixel* picture, int width, int height, Line lin
 	}
 }
 
-}
+} // namespace PixelRows

@@ -40,4 +40,4 @@ void Sample(Pixel* to, const Pixel* picture, int stride, Line line, int count);
 // The same near the edges. Outside the picture there is nothing, or the edge goes on.
 void SampleEdge(Pixel* to, const Pixel* picture, int width, int height, Line line, int count, bool goesOn);
 
-}
+} // namespace PixelRows

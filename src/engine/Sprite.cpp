@@ -41,7 +41,7 @@ struct Store
 	}
 };
 
-}
+} // namespace
 
 Sprite::Sprite(const std::string& name)
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-// A picture of the game's art, by its name: "pieces/red". A Sprite is a light value; the pixels are read when it is first
-// drawn and are shared by all who name it. Pictures made while the game runs are sprites too.
+// A picture of the game's art, by its name: "pieces/red". A Sprite is a light value; the pixels are read when it is
+// first drawn and are shared by all who name it. Pictures made while the game runs are sprites too.
 
 #include "engine/Describe.h"
 #include "engine/Picture.h"

@@ -23,7 +23,7 @@ std::size_t PixelsOf(const Picture& picture)
 	return static_cast<std::size_t>(picture.Width()) * picture.Height();
 }
 
-}
+} // namespace
 
 Sprite::Art::~Art()
 {
@@ -117,7 +117,7 @@ Picture Sprite::Art::MakePanel(int width, int height, float density) const
 		int head = static_cast<int>(std::lround(first * newScale * shrink));
 		int tail = std::min(static_cast<int>(std::lround(last * newScale * shrink)), newSize - head);
 		return Cut{{0, first * scale, oldSize - last * scale, static_cast<float>(oldSize)},
-			{0, head, newSize - tail, newSize}};
+		    {0, head, newSize - tail, newSize}};
 	};
 	Cut columns = cut(slice.left, slice.right, pixelsPerUnit, master->Width(), width, density);
 	Cut rows = cut(slice.top, slice.bottom, pixelsPerUnit, master->Height(), height, density);
@@ -127,7 +127,7 @@ Picture Sprite::Art::MakePanel(int width, int height, float density) const
 			if (w <= 0 || h <= 0)
 				continue;
 			Picture part = master->Resized(
-				w, h, columns.from[column], rows.from[row], columns.from[column + 1], rows.from[row + 1]);
+			    w, h, columns.from[column], rows.from[row], columns.from[column + 1], rows.from[row + 1]);
 			for (int y = 0; y < h; ++y)
 				std::copy_n(part.Row(y), w, panel.Row(rows.to[row] + y) + columns.to[column]);
 		}
@@ -144,7 +144,8 @@ void Sprite::Art::DropOldCopies(std::uint32_t before)
 			copiedPixels -= PixelsOf(*fitting.picture);
 		return true;
 	});
-	if (std::none_of(fittings.begin(), fittings.end(), [](const Fitting& fitting) { return fitting.picture != nullptr; }))
+	if (std::none_of(
+	        fittings.begin(), fittings.end(), [](const Fitting& fitting) { return fitting.picture != nullptr; }))
 		ArtWithCopies().erase(this);
 }
 

@@ -31,8 +31,8 @@ public:
 	// A copy of width x height pixels for something that is shown `exact` large and rests at that size. What grows or
 	// shrinks just now gets none.
 	Shared Copy(int width, int height, Vec2 exact);
-	// A panel of that size with unstretched borders, `density` pixels for a unit. A panel that grows or shrinks as a whole
-	// gets an older copy of another density.
+	// A panel of that size with unstretched borders, `density` pixels for a unit. A panel that grows or shrinks as a
+	// whole gets an older copy of another density.
 	Shared Panel(Vec2 units, float density);
 
 	// Frees all pixels; they are read again if somebody needs them.
