@@ -97,9 +97,6 @@ class Picture:
 	def ball(self, *colours, cx=.38, cy=.28, r=.85):
 		return self.paint("ball", "radialGradient", f' cx="{n2(cx)}" cy="{n2(cy)}" r="{n2(r)}"', self.stops(colours))
 
-	def glow(self, colour, alpha=1):
-		return self.paint("glow", "radialGradient", "", self.stops([(colour, alpha), (colour, alpha * .35), (colour, 0)]))
-
 	def blur(self, amount=5):
 		return self.paint("soft", "filter", ' x="-20%" y="-20%" width="140%" height="140%"',
 		                  f'<feGaussianBlur stdDeviation="{n(amount)}"/>')
@@ -137,10 +134,6 @@ class Picture:
 		if shadow:
 			self.shadow(d, drop)
 		return self.path(d, fill or self.slant(*colours[:3]), colours[3], width)
-
-	def edge(self, d, light="#fff", alpha=.45, width=6):
-		"""The light line just inside an upper edge."""
-		return self.path(d, line=light, width=width, stroke_opacity=n2(alpha))
 
 	def glass(self, d, colours, key="s"):
 		"""The glossy body of a piece."""
