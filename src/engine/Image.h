@@ -1,0 +1,30 @@
+#pragma once
+
+// Shows a sprite on a canvas, as large as the object's Layout says, or as the sprite is. Sprites with borders become panels
+// of any size. Without a sprite it is a plain coloured field.
+
+#include "engine/Graphic.h"
+#include "engine/Painter.h"
+#include "engine/Sprite.h"
+
+class Image : public Graphic
+{
+public:
+	Sprite sprite;
+	// Lies in the middle of its box instead of filling it out of shape.
+	bool keepsShape = false;
+	Paint::Fill fillWay = Paint::Fill::Whole;
+	float fill = 1;
+	bool fillReversed = false;
+	bool glows = false;
+
+	void Draw(Painter& painter, const Affine& toPixels, float alpha) override;
+	Box GetBox() const override;
+};
+
+// A picture that is not part of the game's art, such as a player's portrait.
+class RawImage : public Image
+{
+public:
+	void Draw(Painter& painter, const Affine& toPixels, float alpha) override;
+};
