@@ -55,8 +55,9 @@ def disc(cx, cy, r, ry=None):
 
 
 class Picture:
-	def __init__(self, name, width=CELL, height=CELL):
-		self.name, self.width, self.height = name, width, height
+	def __init__(self, name, width=CELL, height=CELL, slice=None):
+		"""slice: how much stays unstretched at the left, top, right and bottom of a panel."""
+		self.name, self.width, self.height, self.slice = name, width, height, slice
 		self.defs, self.parts = {}, []
 
 	# What the shapes are filled with. Each is written once, however often it is used.
@@ -171,6 +172,21 @@ class Picture:
 				self.path(f"M{n(x - r)} {n(y)}a{n(r)} {n(r)} 0 0 1 {n(2 * r)} 0z", lid, "#2b1c3a", max(3, r * .16))
 		return self
 
+	def embed(self, source, x, y, scale=1, turn=0):
+		"""Another picture, its middle at x, y; without its shadow."""
+		text = open(os.path.join(ART, source + ".svg")).read()
+		text = re.sub(r'<[^<>]*fill="#1a1030" opacity[^<>]*/>\n', "", text)
+		width, height = (float(side) for side in re.search(r'viewBox="0 0 (\S+) ([^"]+)"', text).groups())
+		key = f"e{len(self.parts)}"
+		text = re.sub(r'id="', f'id="{key}', text)
+		text = re.sub(r'url\(#', f"url(#{key}", text)
+		text = re.sub(r'href="#', f'href="#{key}', text)
+		inner = re.search(r"<svg[^>]*>\n(.*)\n</svg>", text, re.S).group(1)
+		with self.group(transform=f"translate({n(x)} {n(y)})" + (f"rotate({n(turn)})" if turn else "")
+		                + f"scale({n2(scale)})translate({n(-width / 2)} {n(-height / 2)})"):
+			self.add(inner)
+		return self
+
 	def text(self, x, y, size, what, fill="#fff", line="#3a2008"):
 		return self.add(f'<text x="{n(x)}" y="{n(y)}" font-family="Comfortaa" font-weight="700" font-size="{n(size)}" '
 		                f'text-anchor="middle" fill="{fill}" stroke="{line}" stroke-width="{n(size * .09)}" paint-order="stroke" '
@@ -179,8 +195,9 @@ class Picture:
 	def save(self):
 		defs = "".join(text for text, _ in self.defs.values())
 		body = "\n".join(self.parts)
+		cut = f' data-slice="{" ".join(n(part) for part in self.slice)}"' if self.slice else ""
 		text = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{n(self.width)}" height="{n(self.height)}" '
-		        f'viewBox="0 0 {n(self.width)} {n(self.height)}">\n'
+		        f'viewBox="0 0 {n(self.width)} {n(self.height)}"{cut}>\n'
 		        + (f"<defs>{defs}</defs>\n" if defs else "") + body + "\n</svg>\n")
 		file = os.path.join(ART, self.name + ".svg")
 		os.makedirs(os.path.dirname(file), exist_ok=True)
