@@ -1,22 +1,25 @@
 #pragma once
 
-// What the level in play is doing. Swipes count in Hint and Play only; the level ends in one of the modes from TimeUp to
-// LevelCleared.
+// What the level in play is doing. Swipes count in Hint and Play only; the level ends in one of the modes from TimeUp
+// to LevelCleared.
 
 enum class GameModes
 {
-	Init,          // the level is being started
-	Spawn,         // the board is being built, or dealt anew
-	Hint,          // a lesson runs and says what may be touched
+	Init,  // the level is being started
+	Spawn, // the board is being built, or dealt anew
+	Hint,  // a lesson runs and says what may be touched
 	Play,
-	Paused,        // no refill, no clocks, no swipes
+	Paused, // no refill, no clocks, no swipes
 	TimeUp,
 	OutOfMoves,
 	MissionFailed, // a bomb went off
 	LevelCleared,
 	WaitLaserJewel,
-	Quit,          // the player leaves
-	ShowTime,      // the last specials go off after a win
+	Quit,     // the player leaves
+	ShowTime, // the last specials go off after a win
 };
 
-inline bool HasEnded(GameModes mode) { return mode >= GameModes::TimeUp && mode <= GameModes::LevelCleared; }
+inline bool HasEnded(GameModes mode)
+{
+	return mode >= GameModes::TimeUp && mode <= GameModes::LevelCleared;
+}

@@ -1,7 +1,7 @@
 #pragma once
 
-// The board of the play scene: it builds a level, takes the player's swipes, and carries every move from the swap through
-// matches, hits, falling and refill until the board rests again and it is clear how the level goes on.
+// The board of the play scene: it builds a level, takes the player's swipes, and carries every move from the swap
+// through matches, hits, falling and refill until the board rests again and it is clear how the level goes on.
 //
 // How a move goes:
 //	OnSwipe, SwipeJewels   may these two change places?
@@ -31,6 +31,7 @@
 
 class BoardBuilder;
 class Boosters;
+class Camera;
 class Ending;
 class Goals;
 class Hints;
@@ -47,7 +48,7 @@ struct CellHit
 	bool neighbors = false;           // a match: what stands in the four next cells is hit too
 	int powerup = 0;                  // as in BlockHit
 	bool spreadsLeaves = false;
-	int becomes = 0;                  // the piece turns into this special one afterwards
+	int becomes = 0; // the piece turns into this special one afterwards
 };
 
 class MainGamePlay : public Component
@@ -71,12 +72,14 @@ public:
 	bool AllowMove = false; // pieces may fall and come in
 
 	// ---- Starting and leaving ----
-	// Builds the level at once and lets its intro run. The scene calls it by itself, with the level that the host names.
+	// Builds the level at once and lets its intro run. The scene calls it by itself, with the level that the host
+	// names.
 	void StartGame(std::unique_ptr<Level> newLevel, const LevelStart& start);
 	void OnGamePause(bool paused);
 
 	// ---- Moves ----
 	void OnSwipe(Actions action);
+	void Touch(int column, int row, Actions action);
 	// False if the swap is refused.
 	bool SwipeJewels(CandyController* target, CandyController* destination);
 	bool IsMoveValid(const CandyController* target, const CandyController* destination, bool swingRopes) const;
@@ -122,7 +125,6 @@ public:
 	bool IsTimed() const;
 	void OnMove(); // one is used; outside the bonus show the obstacles take their turn
 	void SetMoves(int moves);
-	// One by one, for the eye. Play goes on meanwhile.
 	void AddMoves(int moves);
 	void AddTime(float seconds);
 	// visible: shown at `place` in this colour, with 10 more for each rest of the board, 10 to 100 in all.
@@ -136,27 +138,30 @@ public:
 	void SpreadLeavesChanged();
 	void PuzzleChanged(Object* tile);
 	// An icon flies from a place to a curtain or a gun; `arrived` runs at its end, if the collector still exists.
-	void FlyToCollector(Vec3 from, Object* collector, std::string_view goal, float seconds, std::function<void()> arrived);
+	void FlyToCollector(
+	    Vec3 from, Object* collector, std::string_view goal, float seconds, std::function<void()> arrived);
 
 	// ---- Boosters ----
 	void processBooster(CandyController* jewel, std::string_view booster);
 	void processBoosterLightening(int column, int row);
 	void UpdateAllJewel(bool paid = true); // the storm: all plain pieces are dealt anew
 	void AddFiveMoves(int moves = 5);
-	void GoldBuyMoveBomb();                // bombs that have run out go off harmlessly
+	void GoldBuyMoveBomb(); // bombs that have run out go off harmlessly
 	// Special pieces that come with bought moves: the first, second and third purchase bring fewer each time.
 	void GiveBoughtPieces(int purchase);
 
 	// ---- Hints ----
 	void ShowHint();
-	void ShowHintIn(); // as soon as the board rests
-	bool HintHandShowBoo = false; // a lesson keeps the idle hint away until the next swap
-	bool testMode = false;        // the board plays by itself
+	void ShowHintIn();                                     // as soon as the board rests
+	bool HintHandShowBoo = false;                          // a lesson keeps the idle hint away until the next swap
+	bool IsFirstLevel() const { return start.firstLevel; } // hints come sooner
+	bool testMode = false;                                 // the board plays by itself
 	float testModeHintDelay = 0.1f;
 
 	// ---- The end ----
-	void LevelWin();
+	void LevelWin(); // for testers, like the next two
 	void LevelLose();
+	void StormSweep();
 	void QuickEnd();
 	bool IsQuickEnd = false;
 	// Bombs at zero: the judge offers a rescue; without one they go off.
@@ -173,24 +178,26 @@ public:
 	const char* WhyNotAtRest();
 
 	// ---- Lengths that the rules wait for, in seconds ----
-	float changeJewelTime = 0.3f;          // a swap
-	float togetherWaitTime = 0.1f;         // before pieces slide together
-	float togetherTime = 0.2f;             // while they do
-	float PairBlastTime = 0.5f;            // two special pieces swell before they go off
-	float BombBlastTime = 0.4f;            // an area bomb in a match that no swap has made
-	float JewelForwardOrbShakeTime = 2;    // two colour bombs
-	float BounceWaitTime = 0.2f;           // between specials that go off in turn
-	float addBlastWaitTime = 0.1f;         // between a piece's star and its new sign, in the bonus show
-	float TargetWaitTime = 1.5f;           // the goals at the start
+	float changeJewelTime = 0.3f;       // a swap
+	float togetherWaitTime = 0.1f;      // before pieces slide together
+	float togetherTime = 0.2f;          // while they do
+	float PairBlastTime = 0.5f;         // two special pieces swell before they go off
+	float BombBlastTime = 0.4f;         // an area bomb in a match that no swap has made
+	float JewelForwardOrbShakeTime = 2; // two colour bombs
+	float BounceWaitTime = 0.2f;        // between specials that go off in turn
+	float addBlastWaitTime = 0.1f;      // between a piece's star and its new sign, in the bonus show
+	float TargetWaitTime = 1.5f;        // the goals at the start
 
 	// ---- Templates of what a level can hold ----
 	std::vector<Template> CellBackground; // two checkers, the gap, the mouth of a lily-pad column
 	std::vector<Template> CratePrefabs, ChainPrefabs, FirePrefabs, LeavePrefabs, ButtonBlackPrefabs, TeleporterPrefabs;
 	Template LeaveSpreadPrefabs, WebPrefab, ChrocodilePrefab, RopePrefab, DropperPrefab, ArrowPrefab;
 	std::vector<std::string> LeaveSprite; // under blocks: three strengths, then the same where figures are buried
-	Ref<Object> Cells;  // the parent of tiles and obstacles
-	Ref<Object> Pieces; // and of pieces
-	Ref<Object> GameCamera;
+	Ref<Object> Cells;                    // the parent of tiles and obstacles
+	Ref<Object> Pieces;                   // and of pieces
+	Ref<Camera> GameCamera;
+	Template RimPrefab;
+	float borderPosition = 0.55f; // from the middle of a tile to its piece of rim
 
 	void Awake() override;
 	void Start() override;
@@ -200,10 +207,16 @@ public:
 private:
 	friend class PlayPoolFactory;
 	friend class BoardBuilder;
-	friend class Turn;
+	friend class Boosters;
 	friend class Ending;
+	friend class Goals;
+	friend class Hints;
+	friend class Refill;
+	friend class Turn;
 	// Once a frame, after the pieces have moved.
 	void AfterPieces();
+	void TakeTurns();
+	void FitCamera();
 
 	std::unique_ptr<Refill> refill;
 	std::unique_ptr<Turn> turn;
@@ -213,4 +226,6 @@ private:
 	std::unique_ptr<Hints> hints;
 	std::unique_ptr<Ending> ending;
 	std::vector<std::function<void(const PlayEvent&)>> listeners;
+	LevelStart start;
+	bool introOver = false;
 };

@@ -1,7 +1,7 @@
 #pragma once
 
-// What happens in a level, told while it happens: the HUD shows it, the event log of a test writes it down. Nothing in the
-// rules depends on who listens.
+// What happens in a level, told while it happens: the HUD shows it, the event log of a test writes it down. Nothing in
+// the rules depends on who listens.
 
 #include "engine/Vec.h"
 
@@ -13,21 +13,22 @@ struct PlayEvent
 {
 	enum Kind
 	{
-		ModeChanged,   // amount: the new GameModes
-		Swapped,       // column, row: the touched piece; amount 1: it made something, 0: it went back
-		PieceHit,      // name: colour
-		SpecialMade,   // name: colour; amount: power-up code
+		ModeChanged, // amount: the new GameModes
+		Swapped,     // column, row: the touched piece; amount 1: it made something, 0: it went back
+		PieceHit,    // name: colour
+		SpecialMade, // name: colour; amount: power-up code
 		BlockHit,
-		Scored,        // amount: points; total: the level's score; name: colour of the number to show, empty = none
-		MovesChanged,  // total: moves left; amount: the change
-		TimeChanged,   // total: seconds left
-		GoalCounted,   // name: goal; amount: how many; total: still to come; seconds: until the icon arrives; item, place
-		GoalsChanged,  // all goals are to be shown anew
-		Combo,         // amount: 1 to 6, the praise to show
-		Rested,        // total: the combo count
-		Dealt,         // the pieces were dealt anew
-		EnergyGained,  // amount: power-up code of the piece that went off
-		FewMoves,      // five are left
+		Scored,       // amount: points; total: the level's score; name: colour of the number to show, empty = none
+		MovesChanged, // total: moves left; amount: the change
+		TimeChanged,  // total: seconds left
+		GoalCounted, // name: goal; amount: how many; total: still to come; seconds: until the icon arrives; item, place
+		IconFlies,   // name: goal; place: from; item: the curtain or gun that collects it; seconds
+		GoalsChanged, // all goals are to be shown anew
+		Combo,        // amount: 1 to 6, the praise to show
+		Rested,       // total: the combo count
+		Dealt,        // the pieces are dealt anew; amount 1: because there was no move left
+		EnergyGained, // amount: power-up code of the piece that went off
+		FewMoves,     // five are left
 	};
 	Kind kind;
 	int column = -1;

@@ -1,8 +1,8 @@
 #pragma once
 
-// The game around a level: the HUD, the windows, the lessons, the player's stocks. The board asks and tells; every answer
-// here is the plain one, so a level plays from start to end with nobody around it. The real play scene has a component that
-// derives from this; a test answers by policy.
+// The game around a level: the HUD, the windows, the lessons, the player's stocks. The board asks and tells; every
+// answer here is the plain one, so a level plays from start to end with nobody around it. The real play scene has a
+// component that derives from this; a test answers by policy.
 //
 // Windows are routines that end when the window has closed. What the player bought there has reached the board by then
 // (MainGamePlay::AddMoves, GoldBuyMoveBomb ...): the board looks at itself, not at an answer.
@@ -10,23 +10,32 @@
 #include "engine/Routine.h"
 
 #include <string_view>
+#include <vector>
 
 class CandyController;
+struct Match;
 
 // What the player brings into a level.
 struct LevelStart
 {
 	int level = 1;
-	int failures = 0;      // of this level in a row
-	int lastLevel = 1985;  // of the map
-	bool newest = false;   // the player's newest level: its lesson is given
+	int failures = 0;        // of this level in a row
+	int lastLevel = 1985;    // of the map
+	bool newest = false;     // the player's newest level: its lesson is given
 	bool firstLevel = false; // hints come sooner
-	bool twoLines = false; // boosters for the start: two line pieces, three moves, an area bomb
+	bool twoLines = false;   // boosters for the start: two line pieces, three moves, an area bomb
 	bool threeMoves = false;
 	bool areaBomb = false;
 	bool videoReward = false;
 	int companion = 0;
 	bool energyBar = false;
+};
+
+// A special piece that the player gets for nothing, or for coins.
+struct Gift
+{
+	const char* icon; // "line", "bomb", "colour-bomb", "moves-3"
+	Ref<CandyController> piece;
 };
 
 class PlayHost
@@ -40,11 +49,8 @@ public:
 	// The HUD slides in, with the goals known.
 	virtual void SlideIn() {}
 	virtual Routine ShowGoals() { co_return; }
-	// Icons of the boosters that the player starts with fly to their pieces; ends when the last one lands.
-	virtual Routine ShowStartBoosters(CandyController* /*first*/, CandyController* /*second*/, CandyController* /*bomb*/)
-	{
-		co_return;
-	}
+	// Icons fly to their pieces, or to the HUD where there is none; ends when the last one lands.
+	virtual Routine ShowGifts(std::vector<Gift> /*gifts*/) { co_return; }
 	virtual void StartBoosterUsed(int /*which*/) {} // 1 two lines, 2 three moves, 3 area bomb, 4 video reward
 
 	// ---- Lessons ----
@@ -55,7 +61,7 @@ public:
 	virtual void LessonStepDone() {}
 
 	// ---- Hints ----
-	virtual void ShowHint(const struct Match& /*hint*/) {}
+	virtual void ShowHint(const Match& /*hint*/) {}
 	virtual void HideHint() {}
 
 	// ---- Boosters: "Lightening", "SilverBooster", "GoldBooster", "OrbBooster" ----

@@ -1,0 +1,409 @@
+#include "board/BoardBuilder.h"
+
+#include "board/MainGamePlay.h"
+#include "board/Turn.h"
+#include "engine/Log.h"
+#include "engine/SpriteRenderer.h"
+#include "level/Level.h"
+#include "obstacles/CandyboyDownController.h"
+#include "obstacles/Frog.h"
+#include "obstacles/RopeController.h"
+#include "obstacles/SugarMonster.h"
+#include "obstacles/Transmit.h"
+#include "pieces/CandyController.h"
+#include "pieces/Colors.h"
+#include "pieces/Effects.h"
+#include "pieces/Items.h"
+#include "pieces/PlayPoolFactory.h"
+
+#include <algorithm>
+#include <charconv>
+#include <optional>
+#include <vector>
+
+namespace {
+
+constexpr float ShrinkTime = 0.4f;
+constexpr int TriesByChance = 3;
+
+Vec3 At(int column, int row, float depth = 0)
+{
+	return {static_cast<float>(column), static_cast<float>(row), depth};
+}
+
+std::vector<std::string_view> Split(std::string_view text)
+{
+	std::vector<std::string_view> parts;
+	for (std::size_t end; (end = text.find(':')) != std::string_view::npos; text.remove_prefix(end + 1))
+		parts.push_back(text.substr(0, end));
+	parts.push_back(text);
+	return parts;
+}
+
+template <class Number>
+Number ToNumber(std::string_view text)
+{
+	Number number = 0;
+	std::from_chars(text.data(), text.data() + text.size(), number);
+	return number;
+}
+
+// Pieces that are dealt anew; everything special or held stays.
+bool IsDealt(const CandyController& piece)
+{
+	return piece.PowerUp == PlainPiece && !piece.IsRandom && !piece.IsBomb && !piece.IsButterfly && !piece.IsFruit &&
+	    !piece.IsDirt && !piece.IsLilipad && !piece.IsDestroyed && !piece.IsLocked();
+}
+
+} // namespace
+
+// Diagonal by diagonal, from the lower left corner up.
+void BoardBuilder::Sweep(const std::function<void(int, int)>& visit) const
+{
+	const Level& level = *board.level;
+	for (int sum = 0; sum <= level.Columns + level.Rows - 2; sum++)
+		for (int column = std::max(0, sum - level.Rows + 1); column <= std::min(sum, level.Columns - 1); column++)
+			visit(column, sum - column);
+}
+
+void BoardBuilder::Build()
+{
+	Level& level = *board.level;
+	if (Effects::Shown)
+		LayTiles();
+	for (const DropLocation& exit : level.FruitDrop)
+		AddExit(exit.column, exit.row, exit.row - 1);
+	if (level.BananaCount > 0)
+		for (int column = 0; column < level.Columns; column++)
+			if (HasTile(column, 0))
+				AddExit(column, 0, -1);
+	if (board.DropperPrefab)
+		for (DropperLocation& dropper : level.DropperLocations)
+			if (dropper.isShow == 1)
+				dropper.dropperObj = board.DropperPrefab.Make(At(dropper.column, dropper.row + 1), board.Cells);
+
+	const Grid<int> codes = level.Map;
+	Sweep([&](int column, int row) { Items::Create(codes(column, row), column, row, true, true); });
+
+	for (const DropLocation& place : level.Chrocodiles) {
+		if (auto* crocodile = board.ChrocodilePrefab.Make<SugarMonster>(At(place.column, place.row), board.Cells)) {
+			crocodile->Column = place.column;
+			crocodile->Row = place.row;
+			board.chrocodiles.emplace_back(crocodile);
+		}
+	}
+	for (const bool horizontal : {false, true}) {
+		const std::vector<DropLocation>& places = horizontal ? level.HorizontalRopes : level.VerticalRopes;
+		for (const DropLocation& place : places) {
+			if (auto* rope = board.RopePrefab.Make<RopeController>(At(place.column, place.row), board.Cells)) {
+				if (!horizontal) {
+					rope->object->position.x -= 0.05f;
+					rope->object->rotation = -90;
+				}
+				rope->Init(horizontal, place.column, place.row, places);
+				board.ropes.emplace_back(rope);
+			}
+		}
+	}
+
+	for (const DropLocation& place : level.LeavesSpreadDrop)
+		Items::Add("LeavesSpread", place.column, place.row);
+	constexpr const char* leaves[] = {"Leaves", "BrownLeaves", "PileLeaves"};
+	for (const DropLocation& place : level.LeavesDrop)
+		if (place.level >= 1 && place.level <= 3)
+			Items::Add(leaves[place.level - 1], place.column, place.row);
+	for (const DropLocation& placement : level.AllDrop)
+		PlaceNamed(placement);
+	for (int row = 0; row < level.Rows; row++)
+		for (int column = 0; column < level.Columns; column++)
+			DecodeLayers(column, row);
+
+	for (SC& gun : level.SuperCell) {
+		if (gun.show != 1)
+			continue;
+		if (gun.prefab.empty()) {
+			constexpr std::array<std::pair<std::string_view, const char*>, 5> birds = {
+			    {{"blue", "Bird_B"}, {"green", "Bird_G"}, {"red", "Bird_R"}, {"pink", "Bird_P"}, {"yellow", "Bird_Y"}}};
+			for (const auto& [color, bird] : birds)
+				if (gun.targetName == color)
+					gun.prefab = bird;
+		}
+		Items::Add(gun.prefab, gun.column, gun.row,
+		    {.target = gun.targetName, .count = gun.targetNum, .direction = gun.direction});
+	}
+	level.InitLevel();
+	level.PuzzleLeft = level.GetMapContainsPuzzle();
+}
+
+bool BoardBuilder::HasTile(int column, int row) const
+{
+	const Level& level = *board.level;
+	if (!level.IsOnBoard(column, row))
+		return false;
+	const int code = level.Map(column, row);
+	return code > 0 || code == -1 || (code <= -3 && code >= -8) || (code <= -13 && code >= -19) ||
+	    (code <= -23 && code >= -28);
+}
+
+void BoardBuilder::LayTiles()
+{
+	const Level& level = *board.level;
+	if (board.CellBackground.size() < 4)
+		return;
+	for (int column = 0; column < level.Columns; column++) {
+		for (int row = 0; row < level.Rows; row++) {
+			if (level.Map(column, row) == -2)
+				board.CellBackground[2].Make(At(column, row, 1), board.Cells);
+			if (!HasTile(column, row))
+				continue;
+			board.CellBackground[(column + row) % 2 == 0 ? 0 : 1].Make(At(column, row, 1), board.Cells);
+			const auto place = static_cast<std::size_t>(column);
+			if (level.LilipadDropInterval > 0 && row == level.Rows - 1 && place < level.LilipadDropColumn.size() &&
+			    level.LilipadDropColumn[place] == 1)
+				board.CellBackground[3].Make(At(column, row + 1, 1), board.Cells);
+			LayRim(column, row);
+		}
+	}
+}
+
+// Each side without a neighbour gets a piece of rim, named after how it meets the next ones at its two ends.
+void BoardBuilder::LayRim(int column, int row)
+{
+	struct Side
+	{
+		const char* name;
+		Cell out;     // to the cell outside
+		Cell ends[2]; // along the side, first end and second
+		const char* corners[2];
+	};
+	static constexpr Side sides[] = {
+	    {"top", {0, 1}, {{-1, 0}, {1, 0}}, {"left", "right"}},
+	    {"bottom", {0, -1}, {{-1, 0}, {1, 0}}, {"left", "right"}},
+	    {"left", {-1, 0}, {{0, 1}, {0, -1}}, {"top", "bottom"}},
+	    {"right", {1, 0}, {{0, 1}, {0, -1}}, {"top", "bottom"}},
+	};
+	for (const Side& side : sides) {
+		const int c = column + side.out.Column;
+		const int r = row + side.out.Row;
+		if (HasTile(c, r))
+			continue;
+		std::string name = side.name;
+		for (int end = 0; end < 2; end++) {
+			const Cell way = side.ends[end];
+			name += '_';
+			if (HasTile(c + way.Column, r + way.Row))
+				name += std::string(side.corners[end]) + "_bevel";
+			else if (HasTile(column + way.Column, row + way.Row))
+				name += side.name;
+			else
+				name += std::string(side.corners[end]) + "_corner";
+		}
+		const float offset = board.borderPosition;
+		const Vec3 place = At(column, row, 1) +
+		    Vec3(offset * static_cast<float>(side.out.Column), offset * static_cast<float>(side.out.Row));
+		if (auto* rim = board.RimPrefab.Make<SpriteRenderer>(place, board.Cells))
+			rim->sprite = Sprite("board/" + name);
+	}
+}
+
+void BoardBuilder::AddExit(int column, int row, int arrowRow)
+{
+	if (auto* arrow = board.ArrowPrefab.Make<CandyboyDownController>(At(column, arrowRow), board.Cells)) {
+		arrow->column = column;
+		arrow->row = row;
+		board.level->AddArrowEffect(arrow);
+	}
+}
+
+void BoardBuilder::PlaceNamed(const DropLocation& placement)
+{
+	Level& level = *board.level;
+	const std::string name = placement.dropName.value_or("");
+	const int column = placement.column;
+	const int row = placement.row;
+	const auto parts = Split(name);
+	const auto has = [&](std::string_view word) { return name.find(word) != std::string::npos; };
+	const auto part = [&](std::size_t i) { return i < parts.size() ? parts[i] : std::string_view(); };
+
+	Block* block = level.GetBlockAtLocation(column, row);
+	if (has("Rotation")) {
+		if (block)
+			block->object->rotation = ToNumber<float>(part(1));
+	} else if (has("Horizontal")) {
+		if (block)
+			block->object->scale.x = ToNumber<float>(part(1));
+	} else if (has("Vertical")) {
+		if (block)
+			block->object->scale.y = ToNumber<float>(part(1));
+	} else if (has("Curtain")) {
+		Items::Add(part(0), column, row, {.target = part(1), .count = ToNumber<int>(part(2))});
+	} else if (has("Send")) {
+		const int code = ToNumber<int>(part(1));
+		const std::size_t kind = code % 2 == 0 ? 1 : 0;
+		if (kind >= board.TeleporterPrefabs.size())
+			return;
+		if (auto* portal = board.TeleporterPrefabs[kind].Make<Transmit>(At(column, row), board.Cells)) {
+			portal->Code = code;
+			portal->Column = column;
+			portal->Row = row;
+			level.AddTeleporter(portal);
+		}
+	} else if (name == "TimeBonus" || name == "TimeBonus3") {
+		if (CandyController* piece = level.GetJewel(column, row))
+			piece->AddTimeBonus(name == "TimeBonus" ? 5 : 3);
+	} else if (name == "CollectBonus") {
+		return;
+	} else if (has("BB")) {
+		if (parts.size() < 2) {
+			Log::Error("纽扣配置错误 column=" + std::to_string(column) + " row=" + std::to_string(row));
+			return;
+		}
+		const int count = ToNumber<int>(part(2));
+		Items::Add(part(0), column, row, {.code = 20, .target = part(1), .count = count});
+		if (count == 9)
+			Items::Add("LeavesSpread", column, row);
+	} else {
+		Items::Add(name, column, row, {.code = has("Chain") ? 10 : level.GetLevelMapCodeAtLocation(column, row)});
+	}
+}
+
+void BoardBuilder::Mirror(int column, int row)
+{
+	if (Block* block = board.level->GetBlockAtLocation(column, row))
+		block->object->scale.x = -1;
+}
+
+void BoardBuilder::DecodeLayers(int column, int row)
+{
+	Level& level = *board.level;
+	const auto add = [&](const char* name, int code) { Items::Add(name, column, row, {.code = code}); };
+	// True if the code says something that stands on its own afterwards.
+	const auto decode = [&](int layer) {
+		const int code = level.GetLevelMapCodeAtLocation(column, row);
+		switch (layer) {
+		case 6:
+			add("Leaves", code);
+			return true;
+		case 7:
+			add("BrownLeaves", code);
+			return true;
+		case 8:
+			add("PileLeaves", code);
+			return true;
+		case 11:
+			add("Chain", 10);
+			return true;
+		case 12:
+			add("ChainLock", 11);
+			return true;
+		case 13:
+			Mirror(column, row);
+			return true;
+		default:
+			return false;
+		}
+	};
+	decode(level.GetDownReinforceLevel(column, row));
+
+	const int top = level.GetTopReinforceLevel(column, row);
+	const int reinforcement = top > 20 ? top - 20 : top;
+	if (reinforcement >= 1 && reinforcement <= (top > 20 ? 3 : MainGamePlay::ReinforceLevelMax)) {
+		Items::Add("Reinforce" + std::to_string(reinforcement), column, row);
+	} else if (top == 15 || top == 16) {
+		add(top == 15 ? "HairBall" : "HairBall2", level.GetLevelMapCodeAtLocation(column, row));
+		level.SetTopMapCodeAtLocation(0, column, row);
+	} else if (decode(top)) {
+		level.SetTopMapCodeAtLocation(0, column, row);
+	}
+}
+
+bool BoardBuilder::DealAnew(bool noMove, int triesBefore)
+{
+	if (board.GameMode != GameModes::Play && board.GameMode != GameModes::Hint)
+		return true;
+	if (triesBefore >= TriesByChance)
+		return LayMove();
+	board.Run(Deal(noMove), "deal");
+	return true;
+}
+
+Routine BoardBuilder::Deal(bool noMove)
+{
+	Level& level = *board.level;
+	const GameModes before = board.GameMode;
+	board.host->HideHint();
+	board.SetMode(GameModes::Spawn);
+	board.AllowMove = false;
+	board.IsLanded = false;
+	board.Tell({.kind = PlayEvent::Dealt, .amount = noMove ? 1 : 0});
+	if (noMove)
+		co_await Seconds(0.5f);
+
+	std::vector<Ref<CandyController>> old;
+	Sweep([&](int column, int row) {
+		CandyController* piece = level.GetJewel(column, row);
+		if (!piece || !IsDealt(*piece))
+			return;
+		const int code = level.GetLevelMapItemAtLocation(column, row);
+		if (code == -1 || (code >= 100 && code <= 309 && code % 100 < 10))
+			level.SetLevelMapCodeAtLocation(1, column, row);
+		piece->ShowShrink(ShrinkTime);
+		old.emplace_back(piece);
+	});
+	co_await Seconds(ShrinkTime);
+	for (const Ref<CandyController>& piece : old)
+		if (piece && piece->IsActive)
+			piece->object->SetActive(false);
+	co_await Seconds(0.1f);
+
+	const Grid<int> codes = level.Map;
+	Sweep([&](int column, int row) { Items::Create(codes(column, row), column, row, false, noMove); });
+	board.turn->AfterDeal();
+	board.AllowMove = true;
+	board.SetMode(before);
+}
+
+// Gives three plain pieces one colour, so that one step brings them into line.
+bool BoardBuilder::LayMove()
+{
+	Level& level = *board.level;
+	PlayPoolFactory& pool = *PlayPoolFactory::current;
+	const auto recolor = [&](int column, int row, std::string_view color) {
+		CandyController* old = level.GetJewel(column, row);
+		old->changeJewel = true;
+		old->object->SetActive(false);
+		CandyController* piece = pool.GetPooledJewel(color);
+		piece->PlaceAt(column, row);
+		piece->object->SetActive(true);
+		piece->IsLanded = true;
+	};
+	constexpr Cell ways[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
+	for (int column = 0; column < level.Columns; column++) {
+		for (int row = 0; row < level.Rows; row++) {
+			for (const Cell way : ways) {
+				// The piece here goes one step on, and meets the two behind that one.
+				const auto plain = [&](int steps) {
+					const CandyController* piece = level.GetJewel(column + way.Column * steps, row + way.Row * steps);
+					return piece && IsDealt(*piece) ? piece : nullptr;
+				};
+				const CandyController* cells[] = {plain(0), plain(1), plain(2), plain(3)};
+				if (!cells[0] || !cells[1] || !cells[2] || !cells[3] || !board.IsMoveValid(cells[0], cells[1], false))
+					continue;
+				std::string before[4];
+				for (std::size_t i = 0; i < 4; i++)
+					before[i] = cells[i]->color;
+				for (const std::string& color : level.Colors) {
+					if (color.empty() || color == before[1])
+						continue;
+					for (const int step : {0, 2, 3})
+						recolor(column + way.Column * step, row + way.Row * step, color);
+					if (!level.FindBestMatch() && level.HasMove())
+						return true;
+				}
+				for (const int step : {0, 2, 3})
+					recolor(column + way.Column * step, row + way.Row * step, before[step]);
+			}
+		}
+	}
+	return false;
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+// Lays a level out on the board: tiles and rim, every piece, obstacle, cover and monster that the level names. Later it
+// deals the plain pieces anew, when no move is left or the player asks for it.
+
+#include "engine/Routine.h"
+
+#include <functional>
+#include <string>
+
+class MainGamePlay;
+class Object;
+struct DropLocation;
+
+class BoardBuilder
+{
+public:
+	explicit BoardBuilder(MainGamePlay& board) : board(board) {}
+
+	// All at once.
+	void Build();
+	// noMove: because there is none left, which the player is told. After several fruitless tries the pieces are laid
+	// so that there is a move; false if that is impossible.
+	bool DealAnew(bool noMove, int triesBefore = 0);
+
+private:
+	void LayTiles();
+	void LayRim(int column, int row);
+	void PlaceNamed(const DropLocation& placement);
+	void DecodeLayers(int column, int row);
+	void AddExit(int column, int row, int arrowRow);
+	void Mirror(int column, int row);
+	void Sweep(const std::function<void(int, int)>& visit) const;
+	Routine Deal(bool noMove);
+	bool LayMove();
+	bool HasTile(int column, int row) const;
+
+	MainGamePlay& board;
+};

@@ -1,0 +1,207 @@
+#include "board/Ending.h"
+
+#include "board/Boosters.h"
+#include "board/MainGamePlay.h"
+#include "engine/Random.h"
+#include "level/Level.h"
+#include "pieces/BombController.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+#include "pieces/PlayPoolFactory.h"
+
+namespace {
+
+constexpr float FirstPause = 0.35f; // between two special pieces of the show; each one is shorter
+constexpr float ShorterBy = 0.04f;
+constexpr float ShortPause = 0.15f;
+
+} // namespace
+
+void Ending::Win()
+{
+	board.SetMode(GameModes::LevelCleared);
+	board.Run(BonusShow(), "bonus show");
+}
+
+// One that a hit can reach. Under a curtain, a special piece would never go off.
+CandyController* Ending::Pick(bool special) const
+{
+	const Level& level = *board.level;
+	std::vector<CandyController*> found;
+	for (int column = 0; column < level.Columns; column++) {
+		for (int row = 0; row < level.Rows; row++) {
+			CandyController* piece = level.GetJewel(column, row);
+			if (!piece || piece->IsDestroyed || level.GetTopReinforceLevel(column, row) > 0)
+				continue;
+			const bool plain = piece->PowerUp == PlainPiece && !piece->IsBomb && !piece->IsFruit && !piece->IsDirt &&
+			    !piece->IsLilipad && !piece->IsButterflyAttack;
+			if (special ? piece->PowerUp == LinePiece || piece->PowerUp == AreaBomb : plain)
+				found.push_back(piece);
+		}
+	}
+	return found.empty() ? nullptr : found[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(found.size())))];
+}
+
+void Ending::SetOff(CandyController& piece)
+{
+	board.IsLanded = false;
+	piece.OnHit({});
+}
+
+Routine Ending::BonusShow()
+{
+	Effects::Sound("level-cleared");
+	co_await board.host->ShowCleared();
+	board.host->ShowQuickEnd(true);
+	co_await SpendMoves();
+	co_await SpendSeconds();
+
+	if (!board.IsQuickEnd) {
+		board.SetMode(GameModes::ShowTime);
+		float pause = FirstPause;
+		while (CandyController* piece = board.IsQuickEnd ? nullptr : Pick(true)) {
+			SetOff(*piece);
+			co_await Seconds(pause);
+			if (pause > ShortPause)
+				pause -= ShorterBy;
+		}
+		board.SetMode(GameModes::LevelCleared);
+		if (!board.IsQuickEnd) {
+			co_await Until([this] { return board.IsLanded || board.IsQuickEnd; });
+			co_await Seconds(0.5f);
+		}
+	}
+	co_await Until([this] { return !board.holds.Any(); });
+	co_await Leave();
+}
+
+Routine Ending::SpendMoves()
+{
+	Level& level = *board.level;
+	level.MovesLeft = board.IsTimed() ? 0 : board.MovesLeft;
+	while (!board.IsTimed() && board.MovesLeft > 0) {
+		co_await Until([this] { return board.IsLanded || board.IsQuickEnd; });
+		if (board.IsQuickEnd)
+			break;
+		if (const Ref<CandyController> piece = Pick(false)) {
+			board.OnMove();
+			Effects::Show("star", piece->object->position);
+			piece->SetIsOrb();
+			co_await Seconds(board.addBlastWaitTime);
+			if (piece && piece->IsActive) {
+				piece->SetPowerUp(LinePiece, board.NextSilver(), false);
+				board.AddScore(100, true, piece->object->position, piece->color);
+				board.AddScore(level.Score3Star / level.MaxMoves, false);
+			}
+			co_await NextFrame();
+		} else if (Pick(true)) {
+			co_await SetOffAll();
+		} else {
+			break;
+		}
+	}
+	co_await Seconds(0.5f);
+}
+
+Routine Ending::SpendSeconds()
+{
+	Level& level = *board.level;
+	level.TimeLeft = board.IsTimed() ? static_cast<int>(board.SecondsLeft) : 0;
+	while (board.IsTimed() && board.SecondsLeft >= 1) {
+		co_await Until([this] { return board.IsLanded || board.IsQuickEnd; });
+		if (const Ref<CandyController> piece = Pick(false)) {
+			board.AddTime(-2);
+			piece->SetPowerUp(AreaBomb, false, false);
+			board.AddScore(100, true, piece->object->position, "yellow");
+			co_await Seconds(0.1f);
+			co_await NextFrame();
+		} else if (Pick(true)) {
+			co_await SetOffAll();
+		} else {
+			break;
+		}
+	}
+}
+
+Routine Ending::SetOffAll()
+{
+	while (CandyController* piece = Pick(true)) {
+		SetOff(*piece);
+		co_await NextFrame();
+	}
+	co_await Until([this] { return board.IsLanded || board.IsQuickEnd; });
+}
+
+// The last routine of a level.
+Routine Ending::Leave()
+{
+	board.host->ShowQuickEnd(false);
+	board.host->SlideOut();
+	co_await NextFrame();
+	board.host->OpenLevelEnd();
+	board.AllowMove = false;
+}
+
+void Ending::OutOfMoves()
+{
+	board.SetMode(GameModes::Paused);
+	board.Run(OfferMoves(), "out of moves");
+}
+
+Routine Ending::OfferMoves()
+{
+	co_await EndOfFrame();
+	co_await board.host->OfferMoves();
+	if (board.GameMode == GameModes::Quit)
+		co_return;
+	if (board.MovesLeft > 0 && board.GameMode != GameModes::OutOfMoves) {
+		board.SetMode(GameModes::Play);
+		co_return;
+	}
+	board.SetMode(GameModes::OutOfMoves);
+	co_await Leave();
+}
+
+void Ending::BombsAtZero()
+{
+	board.SetMode(GameModes::Paused);
+	board.Run(OfferBombRescue(), "bombs");
+}
+
+Routine Ending::OfferBombRescue()
+{
+	co_await board.host->OfferBombRescue();
+	co_await Until([this] { return !board.boosters->IsDefusing(); });
+	if (board.GameMode == GameModes::Quit)
+		co_return;
+	CandyController* last = nullptr;
+	PlayPoolFactory::current->ForEach([&](CandyController& piece) {
+		if (!last && piece.BombPref && !piece.IsDestroyed && piece.BombPref->HasRunOut())
+			last = &piece;
+	});
+	if (!last) {
+		board.SetMode(GameModes::Play);
+		co_return;
+	}
+	last->IsDestroyed = true;
+	last->BombPref->ShowExplosion();
+	board.SetMode(GameModes::MissionFailed);
+	Effects::Sound("bomb-explosion");
+	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+	co_await Seconds(1.5f);
+	co_await Leave();
+}
+
+void Ending::TimeIsUp()
+{
+	board.SetMode(GameModes::Paused);
+	board.Run(ShowTimeOver(), "time over");
+}
+
+Routine Ending::ShowTimeOver()
+{
+	co_await NextFrame();
+	co_await board.host->ShowTimeOver();
+	board.SetMode(GameModes::TimeUp);
+	co_await Leave();
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+// How a level ends: won, with the show in which moves that are left become special pieces and go off; or out of moves,
+// out of time, or by a bomb, after the player was offered a way to go on.
+
+#include "engine/Routine.h"
+
+class CandyController;
+class MainGamePlay;
+
+class Ending
+{
+public:
+	explicit Ending(MainGamePlay& board) : board(board) {}
+
+	void Win();
+	void OutOfMoves();
+	void BombsAtZero();
+	void TimeIsUp();
+
+private:
+	Routine BonusShow();
+	Routine SpendMoves();
+	Routine SpendSeconds();
+	Routine SetOffAll();
+	Routine OfferMoves();
+	Routine OfferBombRescue();
+	Routine ShowTimeOver();
+	Routine Leave();
+	CandyController* Pick(bool special) const;
+	void SetOff(CandyController& piece);
+
+	MainGamePlay& board;
+};

@@ -1,0 +1,191 @@
+#include "board/Goals.h"
+
+#include "board/MainGamePlay.h"
+#include "board/Turn.h"
+#include "engine/Object.h"
+#include "level/Level.h"
+#include "level/Machines.h"
+#include "obstacles/CollectItemController.h"
+#include "obstacles/Frog.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace {
+
+// How long a collected thing takes to its counter.
+float FlightOf(std::string_view goal)
+{
+	if (goal == "Crate")
+		return 1.5f;
+	if (goal == "Penguin")
+		return 1.4f;
+	if (goal == "Snake" || goal == "lilipad" || goal == "Leaves" || goal == "Fire" || goal == "Dirt" || goal == "Mail")
+		return 1;
+	return 1.25f;
+}
+
+constexpr float FruitFlight = 1.8f;
+
+// To a curtain or a gun, which opens or fires when the last icon arrives.
+float FlightTo(const Level& level, const Collector& collector, Vec3 from)
+{
+	constexpr float longest = 0.7f;
+	constexpr float speed = 6;
+	const bool isGun =
+	    std::find(level.rocketguns.begin(), level.rocketguns.end(), &collector) != level.rocketguns.end();
+	return isGun ? longest : std::min(longest, (collector.object->WorldPosition() - from).Length() / speed);
+}
+
+// These leave the board only at the end of the frame in which they are hit.
+bool CountsLater(std::string_view goal)
+{
+	return goal == "Leaves" || goal == "BrownLeaves" || goal == "PileLeaves" || goal == "Mail";
+}
+
+} // namespace
+
+Goals::Goals(MainGamePlay& board) : board(board)
+{
+	Level& level = *board.level;
+	for (std::size_t i = 0; i < SlotCount && 2 * i + 1 < level.ObstacleName.size(); i++) {
+		const Slot slot = At(static_cast<int>(i));
+		const std::string& count = level.ObstacleName[2 * i + 1];
+		slot.name = level.ObstacleName[2 * i];
+		std::from_chars(count.data(), count.data() + count.size(), slot.most);
+		// Spreading leaves are counted by the cells that they cover.
+		slot.left = slot.name == "LeavesSpread" ? 0 : slot.most;
+	}
+	level.BananaLeftAll = level.BananaCount;
+	level.BananaTargetOpen = level.BananaCount > 0;
+	level.PuzzleTargetOpen = level.PuzzleHide && level.PuzzleType >= 0;
+}
+
+Goals::Slot Goals::At(int slot) const
+{
+	Level& level = *board.level;
+	if (slot == 0)
+		return {level.ObstacleName1, level.ObstacleNum, level.ObstacleNumMax};
+	if (slot == 1)
+		return {level.ObstacleName2, level.ObstacleNum2, level.ObstacleNum2Max};
+	return {level.ObstacleName3, level.ObstacleNum3, level.ObstacleNum3Max};
+}
+
+void Goals::Collect(Object* item, std::string_view goal, int count)
+{
+	const Vec3 place = item ? item->WorldPosition() : Vec3();
+	for (Collector* collector : board.level->CurtainsCollect(goal)) {
+		const Ref<Collector> to = collector;
+		board.FlyToCollector(place, collector->object, goal, FlightTo(*board.level, *collector, place), [to] {
+			if (to)
+				to->UpdateShowNum();
+		});
+	}
+	if (CountsLater(goal))
+		board.Run(CountNextFrame(item, place, std::string(goal)));
+	else
+		Count(item, place, goal, count);
+}
+
+Routine Goals::CountNextFrame(Ref<Object> item, Vec3 place, std::string goal)
+{
+	const Hold hold = board.holds.Take("a goal", 1);
+	co_await NextFrame();
+	Count(item, place, goal, 1);
+}
+
+void Goals::Count(Object* item, Vec3 place, std::string_view goal, int count)
+{
+	for (int i = 0; i < SlotCount; i++) {
+		const Slot slot = At(i);
+		if (slot.name.empty() || slot.name != goal || goal == "LeavesSpread")
+			continue;
+		slot.left -= count;
+		const float seconds = FlightOf(goal);
+		board.holds.TakeFor("a goal", seconds);
+		board.turn->Changed();
+		board.Tell({.kind = PlayEvent::GoalCounted,
+		    .amount = count,
+		    .total = slot.left,
+		    .name = slot.name,
+		    .place = place,
+		    .item = item,
+		    .seconds = seconds});
+	}
+}
+
+void Goals::CollectFruit(Object* fruit)
+{
+	Level& level = *board.level;
+	if (!level.BananaTargetOpen || level.BananaLeftAll <= 0)
+		return;
+	--level.BananaLeftAll;
+	board.holds.TakeFor("a fruit", FruitFlight);
+	board.turn->Changed();
+	board.Tell({.kind = PlayEvent::GoalCounted,
+	    .amount = 1,
+	    .total = level.BananaLeftAll,
+	    .name = "Banana",
+	    .place = fruit ? fruit->WorldPosition() : Vec3(),
+	    .item = fruit,
+	    .seconds = FruitFlight});
+}
+
+void Goals::RecountFires()
+{
+	const Level& level = *board.level;
+	int fires = 0;
+	for (int row = 0; row < level.Rows; row++) {
+		for (int column = 0; column < level.Columns; column++) {
+			const auto* block = dynamic_cast<const Frog*>(level.GetBlockAtLocation(column, row));
+			const auto* marker = block ? block->Get<CollectItemController>() : nullptr;
+			if (marker && marker->ObstacleName == "Fire")
+				++fires;
+		}
+	}
+	for (int i = 0; i < SlotCount; i++) {
+		const Slot slot = At(i);
+		if (slot.name == "Fire") {
+			slot.left = fires;
+			board.turn->Changed();
+			board.Tell({.kind = PlayEvent::GoalsChanged});
+			return;
+		}
+	}
+}
+
+void Goals::SpreadLeavesChanged()
+{
+	board.turn->Changed();
+	board.Tell({.kind = PlayEvent::GoalsChanged});
+}
+
+void Goals::PuzzleChanged(Object* tile)
+{
+	Level& level = *board.level;
+	const int left = level.GetMapContainsPuzzle();
+	if (!level.PuzzleTargetOpen || left >= level.PuzzleLeft)
+		return;
+	const int count = level.PuzzleLeft - left;
+	level.PuzzleLeft = left;
+	const float seconds = FlightOf("Puzzle");
+	board.holds.TakeFor("a puzzle tile", seconds);
+	board.turn->Changed();
+	board.Tell({.kind = PlayEvent::GoalCounted,
+	    .amount = count,
+	    .total = left,
+	    .name = "Puzzle",
+	    .place = tile ? tile->WorldPosition() : Vec3(),
+	    .item = tile,
+	    .seconds = seconds});
+}
+
+Routine Goals::FlyToCollector(
+    Vec3 from, Ref<Object> collector, std::string goal, float seconds, std::function<void()> arrived)
+{
+	const Hold hold = board.holds.Take("an icon", seconds + 1);
+	board.Tell({.kind = PlayEvent::IconFlies, .name = goal, .place = from, .item = collector, .seconds = seconds});
+	co_await Seconds(seconds);
+	if (collector && !collector->IsDying())
+		arrived();
+}

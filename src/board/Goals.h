@@ -1,0 +1,43 @@
+#pragma once
+
+// Counts what is collected against the level's goals. The remaining counts stand in the level and fall at once; what
+// the player sees fly to its counter arrives a little later, and the level is not decided before that.
+
+#include "engine/Routine.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+class MainGamePlay;
+class Object;
+struct Vec3;
+
+class Goals
+{
+public:
+	explicit Goals(MainGamePlay& board);
+
+	void Collect(Object* item, std::string_view goal, int count);
+	void CollectFruit(Object* fruit);
+	void RecountFires();
+	void SpreadLeavesChanged();
+	void PuzzleChanged(Object* tile);
+	Routine FlyToCollector(
+	    Vec3 from, Ref<Object> collector, std::string goal, float seconds, std::function<void()> arrived);
+
+	// What a level asks for, as counters show it: up to three named goals.
+	struct Slot
+	{
+		std::string& name;
+		int& left;
+		int& most;
+	};
+	Slot At(int slot) const;
+	static constexpr int SlotCount = 3;
+
+private:
+	void Count(Object* item, Vec3 place, std::string_view goal, int count);
+	Routine CountNextFrame(Ref<Object> item, Vec3 place, std::string goal);
+	MainGamePlay& board;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+// Shows a good move when the player waits on a resting board, and plays it when the board plays by itself.
+
+#include "engine/Routine.h"
+#include "level/Match.h"
+
+class MainGamePlay;
+
+class Hints
+{
+public:
+	explicit Hints(MainGamePlay& board);
+
+	// Once a frame.
+	void Step();
+	void Show();
+	Routine ShowAtRest();
+	void Forget() { shown = {}; }
+
+private:
+	float Patience() const;
+	MainGamePlay& board;
+	Match shown; // good for the version of the board on which it was found
+	unsigned version = 0;
+	float delay;
+};

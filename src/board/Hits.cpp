@@ -1,0 +1,168 @@
+// What a hit reaches besides the piece: leaves, obstacles, monsters, in the cell and around it; and the obstacles' own
+// turn after a move.
+
+#include "board/MainGamePlay.h"
+#include "board/Turn.h"
+#include "level/Level.h"
+#include "obstacles/CollectItemController.h"
+#include "obstacles/DinosaurController.h"
+#include "obstacles/FlyingMonster.h"
+#include "obstacles/Frog.h"
+#include "obstacles/IceCubeController.h"
+#include "obstacles/RopeController.h"
+#include "obstacles/SugarMonster.h"
+#include "pieces/CandyController.h"
+#include "pieces/Items.h"
+#include "pieces/PlayPoolFactory.h"
+
+namespace {
+
+constexpr Cell Left = {-1, 0};
+constexpr Cell Right = {1, 0};
+constexpr Cell Below = {0, -1};
+constexpr Cell Above = {0, 1};
+
+} // namespace
+
+void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
+{
+	if (!level->IsOnBoard(column, row))
+		return;
+	Tell({.kind = PlayEvent::BlockHit, .column = column, .row = row, .amount = hit.powerup});
+	const Ref<CandyController> cause = hit.jewel;
+	if (hit.spreadsLeaves && !level->CanLeavesSpreadAtLocation(column, row))
+		Items::Add("LeavesSpread", column, row);
+	if (IceCubeController* leaves = level->GetLeavesAtLocation(column, row);
+	    leaves && !level->IsCellLocked(column, row))
+		leaves->OnHit(cause, hit.powerup);
+	if (CandyController* piece = level->GetJewel(column, row))
+		if (piece->IsDirt || (piece->IsLilipad && !piece->IsLocked()))
+			piece->OnHit({.by = cause});
+	if (Block* block = level->GetBlockAtLocation(column, row); block && !IsCurtain(column, row))
+		block->OnHit({.jewel = cause, .powerup = hit.powerup});
+
+	if (hit.neighbors) {
+		for (const Cell way : {Left, Right, Below, Above}) {
+			const int c = column + way.Column;
+			const int r = row + way.Row;
+			if (Block* block = level->GetBlockAtLocation(c, r); block && !IsCurtain(c, r))
+				block->OnHit({.jewel = cause, .neighbor = true, .powerup = hit.powerup});
+		}
+		const auto hitPieces = [&](bool CandyController::*kind) {
+			for (const Cell way : {Left, Right, Above, Below}) {
+				const int c = column + way.Column;
+				const int r = row + way.Row;
+				CandyController* piece = level->GetJewel(c, r);
+				if (piece && piece->*kind && level->GetTopReinforceLevel(c, r) < 1)
+					piece->OnHit({.by = cause});
+			}
+		};
+		hitPieces(&CandyController::IsDirt);
+		hitPieces(&CandyController::IsLilipad);
+		for (const Cell way : {Left, Right, Above, Below}) {
+			FlyingMonster* monster = level->GetGhostAtLocation(column + way.Column, row + way.Row);
+			if (monster && monster->neighbors)
+				monster->OnHit(hit.powerup);
+		}
+	}
+	if (FlyingMonster* monster = level->GetGhostAtLocation(column, row))
+		monster->OnHit(hit.powerup);
+	if (cause && cause->IsActive && hit.becomes > 0)
+		cause->SetPowerUp(hit.becomes, LastMoveVertical, hit.spreadsLeaves);
+}
+
+void MainGamePlay::HitAdd(int column, int row, bool spreadsLeaves)
+{
+	if (CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(column, row); piece && !piece->IsFruit)
+		piece->OnHit({.spreadsLeaves = spreadsLeaves});
+	Block* block = level->GetBlockAtLocation(column, row);
+	if (!block || !block->TakesProjectiles())
+		return;
+	if (auto* marker = block->Get<CollectItemController>())
+		marker->IsHitDestroy = true;
+	OnHit(column, row, {.powerup = 1, .spreadsLeaves = spreadsLeaves});
+}
+
+bool MainGamePlay::IsCurtain(int column, int row) const
+{
+	const int top = level->GetTopReinforceLevel(column, row);
+	return top >= 20 && top <= 23;
+}
+
+bool MainGamePlay::IsChrocodile(int column, int row) const
+{
+	for (const Ref<SugarMonster>& crocodile : chrocodiles)
+		if (crocodile && crocodile->Column == column && crocodile->Row == row)
+			return true;
+	return false;
+}
+
+bool MainGamePlay::IsRopeExists(int column, int row, bool horizontal) const
+{
+	for (const Ref<RopeController>& rope : ropes)
+		if (rope && rope->IsHorizontal == horizontal && rope->Column == column && rope->Row == row)
+			return true;
+	return false;
+}
+
+bool MainGamePlay::CanFireMove(int column, int row) const
+{
+	for (const Cell way : {Right, Left, Below, Above}) {
+		const CandyController* piece = level->GetJewel(column + way.Column, row + way.Row);
+		if (piece && piece->PowerUp <= PlainPiece)
+			return true;
+	}
+	return false;
+}
+
+void MainGamePlay::CheckPenguin(int column, int row)
+{
+	if (level->ObstacleName1 != "Penguin" && level->ObstacleName2 != "Penguin" && level->ObstacleName3 != "Penguin")
+		return;
+	// Figures can overlap: every one over the cell may be free now.
+	for (int c = 0; c <= column; c++)
+		for (int r = 0; r <= row; r++)
+			if (DinosaurController* figure = level->GetPenguinAtLocation(c, r))
+				if (c + figure->penguinWidth > column && r + figure->penguinHeight > row)
+					figure->CollectCheck();
+}
+
+void MainGamePlay::PenguinCollect(int column, int row, int width, int height)
+{
+	for (int c = column; c < column + width; c++)
+		for (int r = row; r < row + height; r++)
+			if (CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(c, r))
+				piece->OnHit({});
+}
+
+void MainGamePlay::OnPuzzleResolve()
+{
+	for (int puzzle = 1; puzzle <= 4; puzzle++)
+		if (level->IsPuzzleSolved(puzzle))
+			level->RevealPuzzles(puzzle);
+	turn->Changed();
+}
+
+// The obstacles' turn, after a counted move.
+void MainGamePlay::TakeTurns()
+{
+	UpdateOnceFire = true;
+	IsJumAdding = IsJumDecing = false;
+	const auto blocksTakeTurn = [this](int column, int row, bool first) {
+		Block* block = level->GetBlockAtLocation(column, row);
+		if (block && block->column == column && block->row == row && block->TakesTurnFirst() == first)
+			block->TakeTurn();
+	};
+	for (int row = 0; row < level->Rows; row++)
+		for (int column = 0; column < level->Columns; column++)
+			blocksTakeTurn(column, row, true);
+	for (int row = 0; row < level->Rows; row++) {
+		for (int column = 0; column < level->Columns; column++) {
+			blocksTakeTurn(column, row, false);
+			if (FlyingMonster* monster = level->GetGhostAtLocation(column, row))
+				monster->TakeTurn();
+			if (CandyController* piece = level->GetJewel(column, row))
+				piece->TakeTurn();
+		}
+	}
+}

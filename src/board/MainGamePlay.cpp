@@ -1,0 +1,473 @@
+#include "board/MainGamePlay.h"
+
+#include "board/BoardBuilder.h"
+#include "board/Boosters.h"
+#include "board/Ending.h"
+#include "board/Goals.h"
+#include "board/Hints.h"
+#include "board/Refill.h"
+#include "board/Turn.h"
+#include "catalogue/LevelFactory.h"
+#include "engine/Camera.h"
+#include "engine/Describe.h"
+#include "engine/Random.h"
+#include "engine/World.h"
+#include "level/Level.h"
+#include "obstacles/RopeController.h"
+#include "obstacles/SugarMonster.h"
+#include "pieces/BombController.h"
+#include "pieces/CandyController.h"
+#include "pieces/PlayPoolFactory.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+// Every so many failures in a row, a level loses a colour; not so the last levels of the map.
+constexpr int FailuresPerColour = 5;
+constexpr int LastLevelsStayHard = 30;
+constexpr int FewestColours = 4;
+
+PlayHost nobody;
+
+const auto description = Describe<MainGamePlay>("MainGamePlay")
+                             .Rank(-10)
+                             .Field("CellBackground", &MainGamePlay::CellBackground)
+                             .Field("RimPrefab", &MainGamePlay::RimPrefab)
+                             .Field("CratePrefabs", &MainGamePlay::CratePrefabs)
+                             .Field("ChainPrefabs", &MainGamePlay::ChainPrefabs)
+                             .Field("FirePrefabs", &MainGamePlay::FirePrefabs)
+                             .Field("LeavePrefabs", &MainGamePlay::LeavePrefabs)
+                             .Field("ButtonBlackPrefabs", &MainGamePlay::ButtonBlackPrefabs)
+                             .Field("TeleporterPrefabs", &MainGamePlay::TeleporterPrefabs)
+                             .Field("LeaveSpreadPrefabs", &MainGamePlay::LeaveSpreadPrefabs)
+                             .Field("WebPrefab", &MainGamePlay::WebPrefab)
+                             .Field("ChrocodilePrefab", &MainGamePlay::ChrocodilePrefab)
+                             .Field("RopePrefab", &MainGamePlay::RopePrefab)
+                             .Field("DropperPrefab", &MainGamePlay::DropperPrefab)
+                             .Field("ArrowPrefab", &MainGamePlay::ArrowPrefab)
+                             .Field("LeaveSprite", &MainGamePlay::LeaveSprite)
+                             .Field("Cells", &MainGamePlay::Cells)
+                             .Field("Pieces", &MainGamePlay::Pieces)
+                             .Field("GameCamera", &MainGamePlay::GameCamera);
+
+} // namespace
+
+MainGamePlay::MainGamePlay() : host(&nobody) {}
+MainGamePlay::~MainGamePlay() = default;
+
+void MainGamePlay::Awake()
+{
+	current = this;
+}
+
+void MainGamePlay::OnDestroy()
+{
+	if (current == this)
+		current = nullptr;
+}
+
+// A test starts its own level before the first frame.
+void MainGamePlay::Start()
+{
+	if (level)
+		return;
+	const LevelStart asked = host->Start();
+	StartGame(std::make_unique<Level>(LevelFactory::GetLevel(asked.level)), asked);
+}
+
+void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& newStart)
+{
+	level = std::move(newLevel);
+	start = newStart;
+	SetMode(GameModes::Init);
+
+	if (level->JewelTypes < static_cast<int>(level->Colors.size()))
+		level->Colors.resize(static_cast<std::size_t>(std::max(level->JewelTypes, 0)));
+	if (start.failures > 0) {
+		if (start.failures % FailuresPerColour == 0 && start.level <= start.lastLevel - LastLevelsStayHard)
+			--level->JewelTypes;
+		level->JewelTypes = std::max(level->JewelTypes, FewestColours);
+	}
+	level->JewelTypes = std::min(level->JewelTypes, static_cast<int>(level->Colors.size()));
+
+	MovesLeft = level->MaxMoves;
+	SecondsLeft = static_cast<float>(level->TimeLimit);
+	Score = 0;
+	refill = std::make_unique<Refill>(*this);
+	turn = std::make_unique<Turn>(*this);
+	builder = std::make_unique<BoardBuilder>(*this);
+	goals = std::make_unique<Goals>(*this);
+	boosters = std::make_unique<Boosters>(*this);
+	hints = std::make_unique<Hints>(*this);
+	ending = std::make_unique<Ending>(*this);
+
+	PlayPoolFactory& pool = *PlayPoolFactory::current;
+	pool.Begin(*level);
+	pool.UpdateColor(*level);
+	FitCamera();
+
+	SetMode(GameModes::Spawn);
+	builder->Build();
+	host->SlideIn();
+	AllowMove = true;
+	turn->allowHint = true;
+	SetMode(GameModes::Play);
+	if (level->ShowHint && start.newest && !testMode) {
+		SetMode(GameModes::Hint);
+		if (!host->StartLesson())
+			SetMode(GameModes::Play);
+	}
+	if (EventMoveController::current)
+		EventMoveController::current->OnSwipe = [this](Actions action) { OnSwipe(action); };
+	Run(boosters->BeginLevel(start), "intro");
+}
+
+void MainGamePlay::FitCamera()
+{
+	if (!GameCamera)
+		return;
+	const float columns = static_cast<float>(level->RealColums != 0 ? level->RealColums : level->Columns) + 0.4f;
+	const float aspect = Camera::Aspect();
+	GameCamera->size = aspect > 0.57f ? columns / 1.12f : columns * 0.5f / aspect;
+	GameCamera->object->position = {
+	    static_cast<float>(level->Columns) * 0.5f - 0.5f + level->FixColums, level->FixRow + 3.4f, -9};
+}
+
+void MainGamePlay::SetMode(GameModes mode)
+{
+	if (GameMode == mode)
+		return;
+	GameMode = mode;
+	if (turn)
+		turn->Changed();
+	Tell({.kind = PlayEvent::ModeChanged, .amount = static_cast<int>(mode)});
+}
+
+void MainGamePlay::Update()
+{
+	if (!level)
+		return;
+	if (GameMode == GameModes::Paused)
+		return;
+	if (GameMode == GameModes::Play && IsTimed() && SecondsLeft > 0) {
+		const int before = static_cast<int>(SecondsLeft);
+		SecondsLeft = std::max(0.0f, SecondsLeft - Time::FixedStep);
+		if (static_cast<int>(SecondsLeft) != before)
+			Tell({.kind = PlayEvent::TimeChanged, .total = static_cast<int>(SecondsLeft)});
+		if (SecondsLeft == 0 && level->GoalsMet())
+			ending->Win();
+		else if (SecondsLeft == 0)
+			ending->TimeIsUp();
+	}
+	FallVelocity = IsLanded ? FallStart : std::max(FallMost, FallVelocity + FallGain * Time::FixedStep);
+	refill->Step();
+	hints->Step();
+}
+
+void MainGamePlay::AfterPieces()
+{
+	if (!level)
+		return;
+	turn->Settle();
+	turn->Judge();
+}
+
+void MainGamePlay::OnGamePause(bool paused)
+{
+	if (paused)
+		host->HideHint();
+}
+
+const char* MainGamePlay::WhyNotAtRest()
+{
+	if (!level)
+		return "there is no level";
+	if (!introOver)
+		return "the intro runs";
+	if (turn->IsPlaying())
+		return "a match is played";
+	switch (PlayPoolFactory::current->WhyNotLanded()) {
+	case Unrest::None:
+		break;
+	case Unrest::NoLevel:
+		return "there is no level";
+	case Unrest::Locked:
+		return "a special piece holds the board";
+	case Unrest::GoingOff:
+		return "a piece goes off";
+	case Unrest::Held:
+		return "a piece is held";
+	case Unrest::Falling:
+		return "a piece falls";
+	case Unrest::PieceDue:
+		return "a piece is due";
+	case Unrest::Portal:
+		return "a portal moves a piece";
+	}
+	return IsLanded ? holds.First() : "the board has not settled";
+}
+
+// ---- Moves ----
+
+void MainGamePlay::OnSwipe(Actions action)
+{
+	if (action > Actions::DoubleTap || !level || !introOver || !GameCamera)
+		return;
+	if (GameMode != GameModes::Hint && GameMode != GameModes::Play)
+		return;
+	const Vec2 point = GameCamera->ToWorld(EventMoveController::current->TouchPosition);
+	const int column = static_cast<int>(std::floor(point.x + 0.5f));
+	const int row = static_cast<int>(std::floor(point.y + 0.5f));
+	Touch(column, row, action);
+}
+
+void MainGamePlay::Touch(int column, int row, Actions action)
+{
+	if (!IsLanded || (GameMode == GameModes::Play && level->GoalsMet()))
+		return;
+	const std::string booster(host->ActiveBooster());
+	CandyController* piece = level->GetJewel(column, row);
+	const bool open = piece && level->GetTopReinforceLevel(column, row) == 0;
+	if (!booster.empty() && (GameMode != GameModes::Hint || host->AllowsBooster(booster, column, row))) {
+		if (open) {
+			processBooster(piece, booster);
+			host->LessonStepDone();
+		} else if (booster == "Lightening" &&
+		    (level->GetGhostAtLocation(column, row) || level->GetBlockAtLocation(column, row) ||
+		        level->GetLeavesAtLocation(column, row))) {
+			processBoosterLightening(column, row);
+			host->LessonStepDone();
+		}
+		return;
+	}
+	constexpr Cell ways[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
+	if (!open || action > Actions::Down)
+		return;
+	const Cell way = ways[static_cast<int>(action)];
+	CandyController* other = PlayPoolFactory::current->GetJewelAtLocation(column + way.Column, row + way.Row);
+	if (!other)
+		return;
+	HintHandShowBoo = false;
+	SwipeJewels(piece, other);
+}
+
+bool MainGamePlay::SwipeJewels(CandyController* target, CandyController* destination)
+{
+	if (!target || !destination || !introOver || !host->AllowsSwap(*target, *destination))
+		return false;
+	if (!target->IsLanded || !destination->IsLanded || !IsLanded || !PlayPoolFactory::current->AllJewelsLanded() ||
+	    !IsMoveValid(target, destination, true))
+		return false;
+	ComboCount = 0;
+	if (!testMode)
+		host->HideHint();
+	LastMoveVertical = target->Column() != destination->Column();
+	turn->Swap(*target, *destination);
+	return true;
+}
+
+bool MainGamePlay::IsMoveValid(const CandyController* target, const CandyController* destination, bool swingRopes) const
+{
+	for (const CandyController* piece : {target, destination})
+		if (!piece || !piece->IsActive || piece->IsDestroyed || piece->IsDirt || !piece->AllowMove || piece->IsLocked())
+			return false;
+	if (target == destination)
+		return false;
+	const bool upright = target->Column() == destination->Column();
+	const int column = std::min(target->Column(), destination->Column());
+	const int row = std::min(target->Row(), destination->Row());
+	for (const Ref<RopeController>& rope : ropes) {
+		if (!rope || rope->IsHorizontal != upright || rope->Column != column || rope->Row != row)
+			continue;
+		if (swingRopes) {
+			if (destination->Column() < target->Column() || destination->Row() < target->Row())
+				rope->SwingRight();
+			else
+				rope->SwingLeft();
+		}
+		return false;
+	}
+	return true;
+}
+
+void MainGamePlay::OnJewelMove()
+{
+	IsLanded = false;
+}
+
+bool MainGamePlay::IsPieceDue(int column) const
+{
+	return refill->Entry(column).has_value();
+}
+
+// ---- Numbers ----
+
+bool MainGamePlay::IsTimed() const
+{
+	return level->MaxMoves < 1;
+}
+
+void MainGamePlay::OnMove()
+{
+	const bool counts = GameMode != GameModes::LevelCleared;
+	if (counts)
+		++UseStepNum;
+	SetMoves(std::max(0, MovesLeft - 1));
+	if (!counts)
+		return;
+	if (MovesLeft == 5)
+		Tell({.kind = PlayEvent::FewMoves});
+	TakeTurns();
+}
+
+void MainGamePlay::SetMoves(int moves)
+{
+	const int change = moves - MovesLeft;
+	MovesLeft = moves;
+	if (turn)
+		turn->Changed();
+	Tell({.kind = PlayEvent::MovesChanged, .amount = change, .total = moves});
+}
+
+void MainGamePlay::AddMoves(int moves)
+{
+	SetMoves(MovesLeft + moves);
+}
+
+void MainGamePlay::AddTime(float seconds)
+{
+	SecondsLeft = std::clamp(SecondsLeft + seconds, 0.0f, 100000.0f);
+	Tell({.kind = PlayEvent::TimeChanged, .total = static_cast<int>(SecondsLeft)});
+}
+
+void MainGamePlay::AddScore(int points, bool visible, Vec3 place, std::string_view color)
+{
+	if (visible)
+		points = std::clamp(points + 10 * ComboCount, 10, 100);
+	Score += points;
+	turn->Changed();
+	Tell({.kind = PlayEvent::Scored,
+	    .amount = points,
+	    .total = Score,
+	    .name = visible ? color : std::string_view(),
+	    .place = place});
+}
+
+int MainGamePlay::BombsRunOut() const
+{
+	int bombs = 0;
+	PlayPoolFactory::current->ForEach([&](const CandyController& piece) {
+		if (piece.IsBomb && piece.BombPref && !piece.IsDestroyed && piece.BombPref->HasRunOut())
+			++bombs;
+	});
+	return bombs;
+}
+
+// ---- Goals ----
+
+void MainGamePlay::Collect(Object* item, std::string_view goal, int count)
+{
+	if (GameMode != GameModes::Quit)
+		goals->Collect(item, goal, count);
+}
+
+void MainGamePlay::CollectFruit(Object* fruit)
+{
+	goals->CollectFruit(fruit);
+}
+
+void MainGamePlay::RecountFires()
+{
+	goals->RecountFires();
+}
+
+void MainGamePlay::SpreadLeavesChanged()
+{
+	goals->SpreadLeavesChanged();
+}
+
+void MainGamePlay::PuzzleChanged(Object* tile)
+{
+	goals->PuzzleChanged(tile);
+}
+
+void MainGamePlay::FlyToCollector(
+    Vec3 from, Object* collector, std::string_view goal, float seconds, std::function<void()> arrived)
+{
+	Run(goals->FlyToCollector(from, collector, std::string(goal), seconds, std::move(arrived)), "icon");
+}
+
+// ---- Boosters, hints, the end ----
+
+void MainGamePlay::processBooster(CandyController* jewel, std::string_view booster)
+{
+	if (jewel)
+		boosters->Apply(*jewel, booster);
+}
+
+void MainGamePlay::processBoosterLightening(int column, int row)
+{
+	boosters->Hammer(column, row);
+}
+
+void MainGamePlay::UpdateAllJewel(bool paid)
+{
+	hints->Forget();
+	builder->DealAnew(false);
+	if (paid)
+		host->SpendBooster("Storm");
+	host->CancelBoosters();
+}
+
+void MainGamePlay::AddFiveMoves(int moves)
+{
+	host->SpendBooster("FiveMoves");
+	AddMoves(moves);
+	host->CancelBoosters();
+}
+
+void MainGamePlay::GoldBuyMoveBomb()
+{
+	Run(boosters->DefuseBombs(), "defuse");
+}
+
+void MainGamePlay::GiveBoughtPieces(int purchase)
+{
+	Run(boosters->GiveBoughtPieces(purchase), "bought pieces");
+}
+
+void MainGamePlay::StormSweep()
+{
+	Run(boosters->Sweep(), "sweep");
+}
+
+void MainGamePlay::ShowHint()
+{
+	hints->Show();
+}
+
+void MainGamePlay::ShowHintIn()
+{
+	Run(hints->ShowAtRest(), "hint");
+}
+
+void MainGamePlay::LevelWin()
+{
+	ending->Win();
+}
+
+void MainGamePlay::LevelLose()
+{
+	SetMoves(0);
+	ending->OutOfMoves();
+}
+
+void MainGamePlay::QuickEnd()
+{
+	const int moves = MovesLeft;
+	SetMoves(0);
+	AddScore(moves * 500 + Random::Whole(10, 100) * 10, false);
+	IsQuickEnd = true;
+}

@@ -1,0 +1,202 @@
+#include "board/Refill.h"
+
+#include "board/MainGamePlay.h"
+#include "board/Turn.h"
+#include "engine/Object.h"
+#include "level/Level.h"
+#include "pieces/CandyController.h"
+#include "pieces/Colors.h"
+#include "pieces/Items.h"
+#include "pieces/PlayPoolFactory.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+// Codes whose colour is fixed, in runs of six.
+std::string_view ColorOfCode(int code)
+{
+	constexpr int runs[] = {2053, 2063, 2153, 10013, 10023, 10053};
+	for (const int first : runs)
+		if (code >= first && code < first + 6)
+			return Colors::Codes[static_cast<std::size_t>(code - first)];
+	for (const int first : {-3, -13})
+		if (code <= first && code > first - 6)
+			return Colors::Codes[static_cast<std::size_t>(first - code)];
+	return {};
+}
+
+// What a dropper gives that is no loose piece: things with chains, and guns.
+bool IsBoardItem(int code)
+{
+	constexpr std::array codes = {6, 7, 9, 12, 13, 14, 2030, 2031, 2042, 2043, 2142, 2143, 10001, 10003};
+	return std::find(codes.begin(), codes.end(), code) != codes.end() || (code >= 633 && code <= 639) ||
+	    (code >= 673 && code <= 677);
+}
+
+bool ComesEvery(int interval, int& count)
+{
+	return interval > 0 && ++count % interval == 0;
+}
+
+} // namespace
+
+Refill::Refill(MainGamePlay& board) : board(board), lilipads(static_cast<std::size_t>(board.level->Columns)) {}
+
+std::optional<int> Refill::Entry(int column) const
+{
+	const Level& level = *board.level;
+	std::optional<int> row;
+	const int top = level.Rows - 1;
+	if (level.IsCellEmpty(column, top)) {
+		const int code = level.GetLevelMapItemAtLocation(column, top);
+		if (code < 100 || code > 9999)
+			row = top;
+	}
+	if (!row)
+		for (const DropLocation& entry : level.DropLocations)
+			if (entry.column == column && level.IsCellEmpty(column, entry.row))
+				row = entry.row;
+	// A dropper goes first; the upper one of two waits for the lower.
+	std::optional<int> dropperRow;
+	for (const DropperLocation& dropper : level.DropperLocations)
+		if (dropper.column == column && level.IsCellEmpty(column, dropper.row))
+			dropperRow = std::min(dropperRow.value_or(level.Rows), dropper.row);
+	return dropperRow ? dropperRow : row;
+}
+
+void Refill::Step()
+{
+	Level& level = *board.level;
+	const bool free = PlayPoolFactory::current->Locks() == 0 || board.GameMode == GameModes::ShowTime;
+	if (!board.AllowMove || !free)
+		return;
+	// As long as nothing has moved, there is no more room than the last time.
+	if (tried && triedVersion == level.Version())
+		return;
+
+	for (int column = 0; column < level.Columns; column++) {
+		const std::optional<int> row = Entry(column);
+		if (!row)
+			continue;
+		const auto dropper = std::find_if(level.DropperLocations.begin(), level.DropperLocations.end(),
+		    [&](const DropperLocation& one) { return one.column == column && one.row == *row; });
+		board.IsLanded = false;
+		const bool playing = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint;
+		int code = 0;
+		if (dropper != level.DropperLocations.end()) {
+			code = dropper->DropperUpdate(level.TakesFruit());
+			if (playing && IsBoardItem(code)) {
+				Items::Create(code, column, *row, true, true);
+				board.turn->AfterDeal();
+				return;
+			}
+		}
+		CandyController* piece = code != 0 && playing ? ByCode(code) : ByInterval(column);
+		if (piece)
+			Place(*piece, column, *row);
+	}
+	tried = true;
+	triedVersion = level.Version();
+}
+
+void Refill::Place(CandyController& piece, int column, int row)
+{
+	Level& level = *board.level;
+	const int powerUp = piece.PowerUp;
+	const bool horizontal = piece.Horizontal;
+	piece.PlaceAt(column, row);
+	piece.object->position = Vec3(static_cast<float>(column), static_cast<float>(row + 1));
+	piece.object->SetActive(true);
+	if (piece.IsBomb) {
+		// Falls in step with the pieces below it.
+		piece.velocity.y = level.GetJewelVelocity(column, row - 1);
+		piece.object->position.y = static_cast<float>(row + 1) - level.GetJewelMoveDistance(column, row - 1);
+	} else if (!piece.IsButterfly && level.TimeBonusInterval > 0 && --level.TimeBonusLeft <= 0) {
+		piece.AddTimeBonus(5);
+		level.TimeBonusLeft = level.TimeBonusInterval;
+	}
+	if (powerUp == LinePiece || powerUp == AreaBomb)
+		piece.SetPowerUp(powerUp, horizontal);
+}
+
+// A later kind wins over an earlier one, and each counts all pieces.
+CandyController* Refill::ByInterval(int column)
+{
+	Level& level = *board.level;
+	PlayPoolFactory& pool = *PlayPoolFactory::current;
+	const std::string_view color = pool.GetRandomColor({}, level.JewelTypes);
+	CandyController* piece = pool.GetPooledJewel(color);
+	if (ComesEvery(level.BombDropInterval, bombs))
+		piece = pool.GetPooledBomb(color);
+	if (ComesEvery(level.ButterflyDropInterval, butterflies))
+		piece = pool.GetPooledButterfly(color);
+	const auto place = static_cast<std::size_t>(column);
+	const bool lilipadColumn = place < level.LilipadDropColumn.size() && level.LilipadDropColumn[place] == 1;
+	if (lilipadColumn && (level.LilipadDropMax == -1 || lilipadsInAll < level.LilipadDropMax) &&
+	    ComesEvery(level.LilipadDropInterval, lilipads[place])) {
+		++lilipadsInAll;
+		piece = pool.GetPooledLilipad(level.LilipadDropLevel);
+	}
+	if (ComesEvery(level.GiftboxDropInterval, giftBoxes))
+		piece = pool.GetPooledGiftBox(level.GiftboxDropType, level.GiftboxDropLevel);
+	const int fruits = pool.GetActiveFruitCount();
+	if (fruitAllowed && level.BananaLeft >= 1 && fruits <= level.BananaLeft && fruits < level.BananaHaveMax) {
+		fruitAllowed = false;
+		--level.BananaLeft;
+		piece = pool.GetPooledFruit();
+	}
+	return piece;
+}
+
+CandyController* Refill::ByCode(int code)
+{
+	Level& level = *board.level;
+	PlayPoolFactory& pool = *PlayPoolFactory::current;
+	std::string_view color = ColorOfCode(code);
+	if (color.empty())
+		color = pool.GetRandomColor({}, level.JewelTypes);
+
+	const auto special = [&](int powerUp, bool horizontal) {
+		CandyController* piece = pool.GetPooledJewel(color);
+		piece->PowerUp = powerUp;
+		piece->Horizontal = horizontal;
+		return piece;
+	};
+	const auto in = [code](int from, int to) { return code >= from && code <= to; };
+	if (in(115, 116))
+		return pool.GetPooledLilipad(117 - code);
+	if (in(1013, 1017))
+		return pool.GetPooledLilipadHard(code - 1012);
+	if (in(-19, -13)) {
+		CandyController* piece = pool.GetPooledJewel("random");
+		piece->SetRandomColor(color);
+		return piece;
+	}
+	if (code == 2)
+		return special(LinePiece, board.NextSilver());
+	if (code == 10000 || in(10013, 10018))
+		return special(LinePiece, true);
+	if (code == 10002 || in(10023, 10028))
+		return special(LinePiece, false);
+	if (code == 3 || in(10053, 10058))
+		return special(AreaBomb, false);
+	if (code == 4)
+		return pool.GetPooledJewel("orb");
+	if (code == 5 || in(2063, 2068))
+		return pool.GetPooledBomb(color);
+	if (code == 2041 || in(2053, 2058))
+		return pool.GetPooledButterfly(color);
+	if (code == 2141 || in(2153, 2158))
+		return pool.GetPooledDarts(color);
+	if (code == 8) {
+		--level.BananaLeft;
+		return pool.GetPooledFruit();
+	}
+	if (in(2100, 2129))
+		return pool.GetPooledGiftBox((code - 2100) % 10, (code - 2100) / 10 + 1);
+	if (code == 2130)
+		return pool.GetPooledGiftBox(0, 2);
+	return pool.GetPooledJewel(color);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+// Lets new pieces come in: at the top of each column, at entries further down, and out of droppers, at most one a
+// column and frame. What comes is a chance colour, every so often one of the kinds that the level drops, or what the
+// dropper has next.
+
+#include <optional>
+#include <vector>
+
+class CandyController;
+class MainGamePlay;
+struct DropperLocation;
+
+class Refill
+{
+public:
+	explicit Refill(MainGamePlay& board);
+
+	void Step();
+	// The row at which the next piece of this column would come in now; none if there is no room for one.
+	std::optional<int> Entry(int column) const;
+	// One fruit may come each time the board has come to rest.
+	void AllowFruit() { fruitAllowed = true; }
+
+private:
+	CandyController* ByInterval(int column);
+	CandyController* ByCode(int code);
+	void Place(CandyController& piece, int column, int row);
+
+	MainGamePlay& board;
+	unsigned triedVersion = 0;
+	bool tried = false;
+	bool fruitAllowed = true;
+	int bombs = 0;
+	int butterflies = 0;
+	int giftBoxes = 0;
+	int lilipadsInAll = 0;
+	std::vector<int> lilipads; // for each column
+};

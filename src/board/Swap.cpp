@@ -1,0 +1,247 @@
+// What happens when two pieces change places: a match, a swap back, or two special pieces that combine.
+
+#include "board/Hints.h"
+#include "board/MainGamePlay.h"
+#include "board/Turn.h"
+#include "engine/World.h"
+#include "level/Level.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+#include "pieces/Items.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int SlideSteps = 8; // of a colour bomb, one fixed step each
+
+using Piece = Ref<CandyController>;
+
+bool Stands(const Piece& piece)
+{
+	return piece && piece->IsActive && !piece->IsDestroyed;
+}
+
+// Holds two pieces for a swap. However it ends, those that are left are free, in their cells.
+class Grip
+{
+public:
+	Grip(Piece piece, Piece other) : pieces{piece, other} {}
+	~Grip() { Release(); }
+	Grip(const Grip&) = delete;
+	void Release()
+	{
+		for (Piece& piece : pieces) {
+			if (piece && piece->IsActive) {
+				piece->PlaceAt(piece->Column(), piece->Row());
+				piece->AllowMove = piece->IsLanded = true;
+			}
+			piece = nullptr;
+		}
+	}
+	// Somebody else lets them go.
+	void HandOver() { pieces[0] = pieces[1] = nullptr; }
+
+private:
+	Piece pieces[2];
+};
+
+void ExchangeCells(CandyController& piece, CandyController& other)
+{
+	const int column = piece.Column();
+	const int row = piece.Row();
+	piece.PlaceAt(other.Column(), other.Row());
+	other.PlaceAt(column, row);
+}
+
+} // namespace
+
+Routine Turn::SwapPieces(Piece piece, Piece other)
+{
+	Grip grip(piece, other);
+	for (const bool back : {false, true}) {
+		piece->ShowSwap(other->object->position, board.changeJewelTime, !back);
+		other->ShowSwap(piece->object->position, board.changeJewelTime, back);
+		co_await Seconds(board.changeJewelTime);
+		// One of them may have been hit on the way.
+		if (!Stands(piece) || !Stands(other))
+			co_return;
+		ExchangeCells(*piece, *other);
+		if (back)
+			break;
+
+		const int a = piece->PowerUp;
+		const int b = other->PowerUp;
+		if (a == b && (a == LinePiece || a == AreaBomb)) {
+			co_await PairBlast(piece, other);
+			co_return;
+		}
+		if ((a == LinePiece && b == AreaBomb) || (a == AreaBomb && b == LinePiece)) {
+			co_await WideCross(piece, other);
+			co_return;
+		}
+		if (ButterflyPair(*piece, *other)) {
+			grip.HandOver();
+			co_return;
+		}
+		Match match = board.level->FindBestMatch(piece, other);
+		if (match) {
+			board.Tell({.kind = PlayEvent::Swapped, .column = piece->Column(), .row = piece->Row(), .amount = 1});
+			ValidSwipe();
+			grip.HandOver();
+			co_await PlayMatches(std::move(match), piece, other);
+			co_return;
+		}
+		Effects::Sound("wrong-move");
+	}
+	board.Tell({.kind = PlayEvent::Swapped, .column = piece->Column(), .row = piece->Row(), .amount = 0});
+}
+
+// The pieces only seem to change places: the bomb takes its partner with it, wherever both stand.
+Routine Turn::SwapColourBomb(Piece piece, Piece other)
+{
+	Grip grip(piece, other);
+	board.Tell({.kind = PlayEvent::Swapped, .column = other->Column(), .row = other->Row(), .amount = 1});
+	ValidSwipe();
+	const float seconds = SlideSteps * Time::FixedStep;
+	piece->ShowSwap(other->object->position, seconds, true);
+	other->ShowSwap(piece->object->position, seconds, false);
+	for (int i = 0; i < SlideSteps; i++)
+		co_await NextFixedStep();
+	if (!Stands(piece) || !Stands(other))
+		co_return;
+	const Level& level = *board.level;
+	const bool spreads = level.GetLeavesSpreadAtLocation(piece->Column(), piece->Row()) ||
+	    level.GetLeavesSpreadAtLocation(other->Column(), other->Row());
+	const bool first = piece->PowerUp == ColourBomb;
+	CandyController* bomb = first ? piece : other;
+	CandyController* partner = first ? other : piece;
+	grip.Release();
+	bomb->OnHit({.by = partner, .spreadsLeaves = spreads});
+}
+
+Routine Turn::PairBlast(Piece piece, Piece other)
+{
+	const Level& level = *board.level;
+	const bool lines = piece->PowerUp == LinePiece;
+	if (lines) {
+		const bool alongRow = piece->Row() == other->Row();
+		other->SetPowerUp(LinePiece, alongRow);
+		piece->SetPowerUp(LinePiece, !alongRow);
+	}
+	board.Tell({.kind = PlayEvent::Swapped, .column = piece->Column(), .row = piece->Row(), .amount = 1});
+	ValidSwipe();
+	Effects::Show(
+	    lines ? "pair-lines" : "pair-bombs", (piece->object->position + other->object->position) * 0.5f, piece->color);
+	co_await Seconds(board.PairBlastTime);
+
+	bool spreads = false;
+	for (const Piece& one : {piece, other})
+		if (one)
+			spreads |= lines ? level.GetLeavesSpreadAtLocation(one->Column(), one->Row())
+			                 : level.GetLeavesSpreadAtLocationBomb(one->Column(), one->Row(), false);
+	for (const Piece& one : {piece, other}) {
+		if (!Stands(one))
+			continue;
+		one->AllowMove = true;
+		one->OnHit(
+		    {.by = one == piece ? other : piece, .beamFromPlace = lines && one == piece, .spreadsLeaves = spreads});
+	}
+	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+}
+
+// A line piece and an area bomb: three rows and three columns around the cell of the touched piece.
+Routine Turn::WideCross(Piece piece, Piece other)
+{
+	const Level& level = *board.level;
+	const int column = piece->Column();
+	const int row = piece->Row();
+	const bool leaves =
+	    level.GetLeavesSpreadAtLocation(column, row) || level.GetLeavesSpreadAtLocation(other->Column(), other->Row());
+	const Cell cells[] = {{column, row}, {other->Column(), other->Row()}};
+	board.Tell({.kind = PlayEvent::Swapped, .column = column, .row = row, .amount = 1});
+	Effects::Show("pair-cross", (piece->object->position + other->object->position) * 0.5f, piece->color);
+	piece->TakeLock();
+	piece->SetPowerUp(PlainPiece, piece->Horizontal);
+	other->SetPowerUp(PlainPiece, other->Horizontal);
+	piece->IsDestroyed = true;
+	other->Destroy(LinePiece);
+	co_await Seconds(board.PairBlastTime);
+
+	ValidSwipe();
+	Effects::Sound("line");
+	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+	if (leaves) {
+		for (const Cell& cell : cells)
+			if (!level.CanLeavesSpreadAtLocation(cell.Column, cell.Row))
+				Items::Add("LeavesSpread", cell.Column, cell.Row);
+		co_await NextFrame();
+	}
+
+	const int reach = std::max(level.Columns, level.Rows);
+	for (const bool horizontal : {true, false}) {
+		for (int lane = -1; lane <= 1; lane++) {
+			Effects::Show(
+			    "beam", horizontal ? Vec3(column, row + lane) : Vec3(column + lane, row), {}, horizontal ? 90 : 0);
+			bool stopped[2] = {false, false};
+			bool spreads[2] = {leaves, leaves};
+			for (int distance = 1; distance < reach; distance++) {
+				for (int side = 0; side < 2; side++) {
+					// To the right and upwards first.
+					const int way = side == 0 ? distance : -distance;
+					const int c = horizontal ? column + way : column + lane;
+					const int r = horizontal ? row + lane : row + way;
+					if (!stopped[side] && level.IsOnBoard(c, r))
+						stopped[side] = SweepCell(piece, c, r, spreads[side]);
+				}
+			}
+		}
+	}
+	board.OnHit(column, row, {.jewel = piece, .powerup = 1});
+	if (piece)
+		piece->Destroy(LinePiece);
+}
+
+// True if the sweep ends here.
+bool Turn::SweepCell(CandyController* by, int column, int row, bool& spreads)
+{
+	const Level& level = *board.level;
+	CandyController* found = level.GetJewel(column, row);
+	const bool open = level.GetLeavesSpreadAtLocationOne(column, row);
+	if (!found || level.GetGhostAtLocation(column, row)) {
+		spreads = spreads && open;
+		board.OnHit(column, row, {.jewel = by, .powerup = 1, .spreadsLeaves = spreads});
+		return false;
+	}
+	const bool stops = found->StopsSweep();
+	spreads = !found->IsLocked() && !found->IsLilipad && (spreads || open);
+	if (found->PowerUp == ColourBomb)
+		board.OnHit(column, row, {.jewel = by, .powerup = 1, .spreadsLeaves = spreads});
+	else
+		found->OnHit({.by = by, .isEffect = true, .spreadsLeaves = spreads, .showCrush = false});
+	return stops;
+}
+
+// A butterfly carries the power of a special piece to where it lands. Such a pair costs no move.
+bool Turn::ButterflyPair(CandyController& piece, CandyController& other)
+{
+	const auto load = [](CandyController& butterfly, const CandyController& special) {
+		butterfly.ButterflyLevel = special.PowerUp == AreaBomb ? 3 : special.Horizontal ? 1 : 2;
+	};
+	const auto isSpecial = [](const CandyController& one) {
+		return one.PowerUp == LinePiece || one.PowerUp == AreaBomb;
+	};
+	if (piece.IsButterfly && isSpecial(other))
+		load(piece, other);
+	else if (other.IsButterfly && isSpecial(piece))
+		load(other, piece);
+	else if (piece.IsButterfly && other.IsButterfly)
+		piece.ButterFlyAtk();
+	else
+		return false;
+	board.Tell({.kind = PlayEvent::Swapped, .column = piece.Column(), .row = piece.Row(), .amount = 1});
+	board.hints->Forget();
+	piece.Destroy();
+	other.Destroy();
+	return true;
+}

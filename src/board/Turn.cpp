@@ -1,0 +1,229 @@
+#include "board/Turn.h"
+
+#include "board/BoardBuilder.h"
+#include "board/Ending.h"
+#include "board/Hints.h"
+#include "board/MainGamePlay.h"
+#include "board/Refill.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/World.h"
+#include "level/Level.h"
+#include "obstacles/SugarMonster.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+#include "pieces/PlayPoolFactory.h"
+
+#include <algorithm>
+
+namespace {
+
+// After so many frames without any change, a board that still does not rest is taken as it is.
+constexpr int QuietFramesMost = 300;
+
+int ScoreOfSpecial(int powerUp)
+{
+	return powerUp == ColourBomb ? 100 : 20 + 20 * powerUp;
+}
+
+bool IsSpecialByMatch(const CandyController& piece)
+{
+	return piece.PowerUp == LinePiece || piece.PowerUp == AreaBomb;
+}
+
+} // namespace
+
+// While one exists, matches are being played and the board cannot settle.
+class Turn::Playing
+{
+public:
+	explicit Playing(Turn& turn) : turn(turn) { ++turn.playing; }
+	~Playing() { --turn.playing; }
+	Playing(const Playing&) = delete;
+
+private:
+	Turn& turn;
+};
+
+void Turn::Swap(CandyController& piece, CandyController& other)
+{
+	board.IsLanded = false;
+	allowHint = false;
+	dealt = false;
+	piece.AllowMove = other.AllowMove = false;
+	const bool canSlide = !piece.IsFruit && !piece.IsLilipad && !other.IsFruit && !other.IsLilipad;
+	const bool bomb = piece.PowerUp == ColourBomb || other.PowerUp == ColourBomb;
+	board.Run(bomb && canSlide ? SwapColourBomb(&piece, &other) : SwapPieces(&piece, &other), "swap");
+}
+
+void Turn::ValidSwipe()
+{
+	board.hints->Forget();
+	fruitlessDeals = 0;
+	if (!board.IsTimed())
+		board.OnMove();
+	if (!board.chrocodiles.empty())
+		board.Run(FeedCrocodile());
+}
+
+Routine Turn::FeedCrocodile()
+{
+	co_await NextFrame();
+	co_await Until([this] { return board.IsLanded; });
+	std::vector<SugarMonster*> hungry;
+	for (const Ref<SugarMonster>& crocodile : board.chrocodiles)
+		if (crocodile && crocodile->HasJewel())
+			hungry.push_back(crocodile);
+	if (!hungry.empty())
+		hungry[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(hungry.size())))]->OnMove();
+}
+
+void Turn::Settle()
+{
+	const Level& level = *board.level;
+	if (level.Version() != quietVersion) {
+		quietVersion = level.Version();
+		quietFrames = 0;
+	}
+	if (board.IsLanded || playing > 0 || !board.AllowMove)
+		return;
+	if (!PlayPoolFactory::current->AllJewelsLanded()) {
+		if (board.GameMode == GameModes::Paused || ++quietFrames <= QuietFramesMost)
+			return;
+		Unstick();
+	}
+	++board.ComboCount;
+	board.Run(PlayMatches(level.FindBestMatch(), nullptr, nullptr), "matches");
+}
+
+void Turn::Unstick()
+{
+	quietFrames = 0;
+	stuck = true;
+	Log::Error(std::string("The board did not come to rest: ") + board.WhyNotAtRest());
+	PlayPoolFactory::current->ForEach([](CandyController& piece) {
+		piece.ReleaseLock();
+		piece.AllowMove = true;
+	});
+}
+
+// Plays one match after the other, as long as there is one among the pieces that stand. The next one is looked for
+// while the last one's pieces are still going off.
+Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
+{
+	const Playing busy(*this);
+	const bool wasDealt = std::exchange(dealt, false);
+	for (bool first = true; match; first = false) {
+		const Level& level = *board.level;
+		const unsigned before = level.Version();
+		board.IsLanded = false;
+		for (const Piece& jewel : match.jewels)
+			if (jewel && level.GetLeavesSpreadAtLocation(jewel->Column(), jewel->Row()))
+				match.IsLeavesSpread = true;
+
+		if (wasDealt && first) {
+			// A bomb among pieces that nobody has swapped swells first, so that the player sees where it comes from.
+			const auto bomb = std::find_if(match.jewels.begin(), match.jewels.end(),
+			    [](const Piece& jewel) { return jewel && jewel->PowerUp == AreaBomb && !jewel->IsLocked(); });
+			if (bomb != match.jewels.end()) {
+				Effects::Show("bomb-swell", (*bomb)->object->position, (*bomb)->color);
+				co_await Seconds(board.BombBlastTime);
+			}
+		}
+
+		const bool makesSpecial = match.powerUp > 0 && match.powerUpJewel && board.GameMode != GameModes::LevelCleared;
+		if (makesSpecial) {
+			const bool gathers = !IsSpecialByMatch(*match.powerUpJewel) && !(wasDealt && first);
+			if (gathers) {
+				for (const Piece& jewel : match.jewels)
+					if (jewel && !jewel->IsLocked())
+						jewel->ShowGather();
+				co_await Seconds(board.togetherWaitTime);
+				if (const CandyController* special = match.powerUpJewel)
+					for (const Piece& jewel : match.jewels)
+						if (jewel && jewel != special && jewel->PowerUp == PlainPiece && !jewel->IsLocked())
+							jewel->ShowSlide(special->object->position, board.togetherTime);
+				co_await Seconds(board.togetherTime);
+			}
+			if (match.powerUpJewel)
+				PlaySpecial(match, *match.powerUpJewel, gathers, wasDealt && first);
+		}
+
+		const CandyController* special = makesSpecial ? match.powerUpJewel.Get() : nullptr;
+		bool something = makesSpecial;
+		for (const Piece& jewel : match.jewels) {
+			if (!jewel || jewel == special || jewel->IsDestroyed)
+				continue;
+			PieceHit hit;
+			hit.spreadsLeaves = match.IsLeavesSpread;
+			hit.noScore = jewel->PowerUp == AreaBomb;
+			hit.showCrush = !makesSpecial || (wasDealt && first);
+			jewel->OnHit(hit);
+			something |= !jewel || jewel->IsDestroyed;
+		}
+
+		if (first)
+			for (const Piece& swapped : {piece, other})
+				if (swapped)
+					swapped->AllowMove = swapped->IsLanded = true;
+		// A match that no hit can change would be played for ever.
+		if (!something && level.Version() == before)
+			break;
+		match = level.FindBestMatch();
+	}
+
+	allowHint = true;
+	board.IsLanded = std::exchange(stuck, false) || PlayPoolFactory::current->AllJewelsLanded();
+	if (board.IsLanded)
+		board.Tell({.kind = PlayEvent::Rested, .total = board.ComboCount});
+}
+
+void Turn::PlaySpecial(const Match& match, CandyController& special, bool gathered, bool wasDealt)
+{
+	board.NextSilver();
+	const Vec3 place = special.object->position;
+	const std::string color = special.color;
+	const int column = special.Column();
+	const int row = special.Row();
+	const Piece self = &special;
+	int becomes = match.powerUp;
+	if (!gathered && IsSpecialByMatch(special)) {
+		// It goes off, and comes back as what the match makes.
+		PieceHit hit;
+		hit.comesBackAs = match.powerUp;
+		hit.comesBackHorizontal = board.LastMoveVertical;
+		hit.strike = match.powerUp == ButterflyMatch ? ButterflyMatch : 0;
+		hit.spreadsLeaves = match.IsLeavesSpread;
+		hit.noScore = !wasDealt || special.PowerUp == AreaBomb;
+		special.OnHit(hit);
+		becomes = 0;
+	}
+	board.AddScore(ScoreOfSpecial(match.powerUp), true, place, color);
+	board.OnHit(
+	    column, row, {.jewel = self, .neighbors = true, .spreadsLeaves = match.IsLeavesSpread, .becomes = becomes});
+	board.Tell({.kind = PlayEvent::SpecialMade, .column = column, .row = row, .amount = match.powerUp, .name = color});
+}
+
+void Turn::Judge()
+{
+	if (board.GameMode != GameModes::Play || !board.IsLanded || playing > 0 || board.holds.Any())
+		return;
+	const Level& level = *board.level;
+	if (judged && judgedVersion == level.Version() && judgedChanges == changes)
+		return;
+	judged = true;
+	judgedVersion = level.Version();
+	judgedChanges = changes;
+
+	board.refill->AllowFruit();
+	if (level.GoalsMet())
+		board.ending->Win();
+	else if (board.BombsRunOut() > 0)
+		board.ending->BombsAtZero();
+	else if (!board.IsTimed() && board.MovesLeft <= 0)
+		board.ending->OutOfMoves();
+	else if (level.HasMove())
+		fruitlessDeals = 0;
+	else if (!board.builder->DealAnew(true, fruitlessDeals++))
+		board.ending->OutOfMoves();
+}

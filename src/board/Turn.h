@@ -1,0 +1,62 @@
+#pragma once
+
+// One move: two pieces change places, and everything follows from that until the board rests and it is clear how the
+// level goes on. The swap belongs to the board, not to one of its pieces: whatever happens to them meanwhile, both are
+// free again at its end.
+
+#include "engine/Routine.h"
+#include "level/Match.h"
+
+class CandyController;
+class MainGamePlay;
+
+class Turn
+{
+public:
+	explicit Turn(MainGamePlay& board) : board(board) {}
+
+	void Swap(CandyController& piece, CandyController& other);
+
+	// Once a frame, after the pieces have moved: if all have landed, the next match is played, or the board rests.
+	void Settle();
+	// At rest, with nothing under way and something changed since the last time: won, lost, dealt anew, or go on.
+	void Judge();
+	// Something that the judge looks at has changed, though no cell has.
+	void Changed() { ++changes; }
+
+	// The next match is played without its pieces gathering: nobody has swapped for it.
+	void AfterDeal() { dealt = true; }
+	bool IsPlaying() const { return playing > 0; }
+	// For the idle hint.
+	bool allowHint = false;
+
+private:
+	class Playing;
+	using Piece = Ref<CandyController>;
+
+	Routine SwapPieces(Piece piece, Piece other);
+	Routine SwapColourBomb(Piece piece, Piece other);
+	Routine PairBlast(Piece piece, Piece other);
+	Routine WideCross(Piece piece, Piece other);
+	bool ButterflyPair(CandyController& piece, CandyController& other);
+	bool SweepCell(CandyController* by, int column, int row, bool& spreads);
+
+	Routine PlayMatches(Match match, Piece piece, Piece other);
+	void PlaySpecial(const Match& match, CandyController& special, bool gathered, bool wasDealt);
+	void ValidSwipe();
+	Routine FeedCrocodile();
+	void Unstick();
+
+	MainGamePlay& board;
+	int playing = 0;
+	bool dealt = false;
+	unsigned changes = 0;
+	unsigned judgedChanges = 0;
+	unsigned judgedVersion = 0;
+	bool judged = false;
+	int fruitlessDeals = 0;
+	// For a board that does not come to rest though nothing on it changes any more.
+	unsigned quietVersion = 0;
+	int quietFrames = 0;
+	bool stuck = false;
+};
