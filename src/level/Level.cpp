@@ -1,5 +1,103 @@
 #include "level/Level.h"
 
+#include "engine/Object.h"
+#include "engine/Random.h"
+#include "level/Machines.h"
+#include "obstacles/CandyboyDownController.h"
+#include "obstacles/DinosaurController.h"
+#include "obstacles/FlyingMonster.h"
+#include "obstacles/IceCubeController.h"
+#include "obstacles/Transmit.h"
+
+#include <algorithm>
+
+// Here stands what needs nothing but the level's own grids and lists. What asks the pieces is in
+// src/pieces/LevelPieces.cpp, so that a level can be read and checked without any.
+
+namespace {
+
+constexpr char HorizontalRope = 1;
+constexpr char VerticalRope = 2;
+
+struct CodeRange
+{
+	int from;
+	int to;
+};
+
+template <std::size_t Size>
+bool IsIn(const CodeRange (&ranges)[Size], int code)
+{
+	return std::any_of(std::begin(ranges), std::end(ranges),
+	    [&](const CodeRange& range) { return code >= range.from && code <= range.to; });
+}
+
+// The kinds of things that a dropper gives out: the code that names the kind, its picture, and all its codes.
+struct DropperKind
+{
+	int name;
+	int icon;
+	CodeRange codes[5];
+};
+constexpr CodeRange None = {1, 0};
+constexpr DropperKind DropperKinds[] = {
+    {115, 0, {{115, 116}, None, None, None, None}},
+    {1013, 1, {{1013, 1015}, None, None, None, None}},
+    {-19, 2, {{-19, -13}, {2030, 2031}, None, None, None}},
+    {2, 3, {{2, 2}, {12, 12}, {10000, 10003}, {10013, 10018}, {10023, 10028}}},
+    {3, 4, {{3, 3}, {13, 13}, {10053, 10058}, None, None}},
+    {4, 5, {{4, 4}, {14, 14}, None, None, None}},
+    {5, 6, {{5, 7}, {2063, 2068}, None, None, None}},
+    {8, 7, {{8, 9}, None, None, None, None}},
+    {2041, 8, {{2041, 2058}, None, None, None, None}},
+    {2141, 9, {{2141, 2158}, None, None, None, None}},
+    {2100, 10, {{2100, 2125}, None, None, None, None}},
+    {633, 11, {{633, 637}, None, None, None, None}},
+};
+
+const DropperKind* FindKind(int code)
+{
+	for (const DropperKind& kind : DropperKinds)
+		if (IsIn(kind.codes, code))
+			return &kind;
+	return nullptr;
+}
+
+} // namespace
+
+int DropperGroup(int code)
+{
+	const DropperKind* kind = FindKind(code);
+	return kind ? kind->name : code;
+}
+
+int DropperIcon(int code)
+{
+	if (const DropperKind* kind = FindKind(code))
+		return kind->icon;
+	// More guns: they count on their own, but look alike or have pictures of their own.
+	if (code == 638 || code == 639)
+		return 11;
+	return code >= 673 && code <= 677 ? code - 661 : 0;
+}
+
+int DropperLocation::DropperUpdate(bool fruitAllowed)
+{
+	if (dropIndex >= static_cast<int>(dropList.size()))
+		dropIndex = 0;
+	int code = dropList[static_cast<std::size_t>(dropIndex++)];
+	dropNumList.resize(dropMax.size() / 2);
+	for (std::size_t i = 0; i < dropNumList.size(); i++) {
+		if (DropperGroup(code) != dropMax[2 * i])
+			continue;
+		if ((code == 8 || code == 9) && !fruitAllowed)
+			code = 1;
+		else if (++dropNumList[i] > dropMax[2 * i + 1])
+			code = 1;
+	}
+	return code;
+}
+
 Level::Level(int columns, int rows)
     : Columns(columns), Rows(rows), Map(columns, rows, 1), MapTop(columns, rows), MapDown(columns, rows)
 {
@@ -14,4 +112,347 @@ void Level::MakeLayers()
 	LeavesSpreadMap = Grid<char>(Columns, Rows);
 	PenguinMap = Grid<Ref<DinosaurController>>(Columns, Rows);
 	PenguinCoverMap = Grid<PenguinLocation>(Columns, Rows);
+	teleporterMap = Grid<Ref<Transmit>>(Columns, Rows);
+	ropes = Grid<char>(Columns, Rows);
+	for (const DropLocation& rope : HorizontalRopes)
+		if (ropes.Has(rope.column, rope.row))
+			ropes(rope.column, rope.row) |= HorizontalRope;
+	for (const DropLocation& rope : VerticalRopes)
+		if (ropes.Has(rope.column, rope.row))
+			ropes(rope.column, rope.row) |= VerticalRope;
+}
+
+template <class T, class Value>
+static void Write(Grid<T>& layer, int column, int row, Value value, unsigned& version)
+{
+	if (!layer.Has(column, row))
+		return;
+	layer(column, row) = value;
+	++version;
+}
+
+void Level::SetBlockLocation(Block* block, int column, int row)
+{
+	Write(BlockMap, column, row, block, version);
+}
+void Level::SetBlockMapTopLocation(Block* block, int column, int row)
+{
+	Write(BlockMapTop, column, row, block, version);
+}
+void Level::SetGhostLocation(FlyingMonster* ghost, int column, int row)
+{
+	Write(GhostMap, column, row, ghost, version);
+}
+void Level::SetLeavesLocation(IceCubeController* leaf, int column, int row)
+{
+	Write(LeaveMap, column, row, leaf, version);
+}
+void Level::SetLeavesAtLocationNull(int column, int row)
+{
+	SetLeavesLocation(nullptr, column, row);
+}
+void Level::SetLevelMapCodeAtLocation(int code, int column, int row)
+{
+	Write(Map, column, row, code, version);
+}
+void Level::SetTopMapCodeAtLocation(int code, int column, int row)
+{
+	Write(MapTop, column, row, code, version);
+}
+
+void Level::SetLeavesSpreadLocation(bool have, int column, int row)
+{
+	if (IsOnBoard(column, row))
+		++LeavesSpreadNum;
+	Write(LeavesSpreadMap, column, row, have, version);
+}
+
+void Level::SetPenguinLocation(DinosaurController* penguin, int column, int row, int width, int height)
+{
+	Write(PenguinMap, column, row, penguin, version);
+	if (IsOnBoard(column, row))
+		for (int c = column; c < column + width; c++)
+			for (int r = row; r < row + height; r++)
+				Write(PenguinCoverMap, c, r, PenguinLocation{column, row, 1}, version);
+}
+
+void Level::AddTeleporter(Transmit* teleporter)
+{
+	teleporters.push_back(teleporter);
+	if (!GetTeleporterAtLocation(teleporter->Column, teleporter->Row))
+		Write(teleporterMap, teleporter->Column, teleporter->Row, teleporter, version);
+	if (CandyboyDownController* arrow = GetBananaAtLocation(teleporter->Column, teleporter->Row))
+		arrow->object->SetActive(false);
+}
+
+void Level::AddCurtain(Collector* curtain)
+{
+	curtains.push_back(curtain);
+}
+void Level::AddSuperCell(Collector* rocketgun)
+{
+	rocketguns.push_back(rocketgun);
+}
+void Level::AddArrowEffect(CandyboyDownController* arrow)
+{
+	ArrowEffects.push_back(arrow);
+}
+void Level::AddTorch(TorchBlock* torch)
+{
+	torches.push_back(torch);
+}
+void Level::AddTorchSwitch(TorchSwitchBlock* torchSwitch)
+{
+	torchSwitches.push_back(torchSwitch);
+}
+
+void Level::InitLevel()
+{
+	for (const Ref<Transmit>& entrance : teleporters)
+		for (const Ref<Transmit>& exit : teleporters)
+			if (entrance && exit && entrance->Code > 0 && entrance->Code % 2 == 1 && exit->Code == entrance->Code + 1)
+				exit->target = entrance;
+	for (const Ref<TorchSwitchBlock>& torchSwitch : torchSwitches)
+		if (torchSwitch)
+			torchSwitch->TargetTorch = GetTorchByCode(torchSwitch->Code - 1);
+}
+
+Block* Level::GetBlockAtLocation(int column, int row) const
+{
+	if (!IsOnBoard(column, row))
+		return nullptr;
+	Block* top = BlockMapTop(column, row);
+	return top ? top : BlockMap(column, row).Get();
+}
+
+template <class T>
+static T At(const Grid<T>& layer, int column, int row, T otherwise)
+{
+	return layer.Has(column, row) ? layer(column, row) : otherwise;
+}
+
+FlyingMonster* Level::GetGhostAtLocation(int column, int row) const
+{
+	return At(GhostMap, column, row, {});
+}
+IceCubeController* Level::GetLeavesAtLocation(int column, int row) const
+{
+	return At(LeaveMap, column, row, {});
+}
+DinosaurController* Level::GetPenguinAtLocation(int column, int row) const
+{
+	return At(PenguinMap, column, row, {});
+}
+PenguinLocation Level::GetPenguinCoverAtLocation(int column, int row) const
+{
+	return At(PenguinCoverMap, column, row, {});
+}
+int Level::GetTopReinforceLevel(int column, int row) const
+{
+	return At(MapTop, column, row, 0);
+}
+bool Level::GetTopReinforceLevelBool(int column, int row) const
+{
+	return GetTopReinforceLevel(column, row) > 0;
+}
+int Level::GetDownReinforceLevel(int column, int row) const
+{
+	return At(MapDown, column, row, 0);
+}
+int Level::GetLevelMapCodeAtLocation(int column, int row) const
+{
+	return At(Map, column, row, -1);
+}
+Transmit* Level::GetTeleporterAtLocation(int column, int row) const
+{
+	return At(teleporterMap, column, row, {});
+}
+
+int Level::GetLevelMapItemAtLocation(int column, int row) const
+{
+	const Transmit* teleporter = GetTeleporterAtLocation(column, row);
+	return teleporter ? teleporter->Code : At(Map, column, row, 0);
+}
+
+bool Level::IsNullCell(int column, int row) const
+{
+	const int code = At(Map, column, row, 0);
+	return code == 0 || code == -2;
+}
+
+bool Level::IsCellLocked(int column, int row) const
+{
+	if (!IsOnBoard(column, row) || GetGhostAtLocation(column, row) || MapTop(column, row) > 0)
+		return true;
+	static constexpr CodeRange locked[] = {{10, 15}, {10001, 10001}, {10003, 10003}, {2030, 2031}};
+	return IsIn(locked, GetLevelMapItemAtLocation(column, row));
+}
+
+bool Level::HoldsPieces(int column, int row) const
+{
+	static constexpr CodeRange open[] = {{-1000, -3}, {-1, -1}, {1, 19}, {100, 109}, {115, 116}, {200, 209}, {300, 309},
+	    {1000, 1020}, {2000, 2200}, {10000, 10068}};
+	return IsOnBoard(column, row) && IsIn(open, Map(column, row));
+}
+
+bool Level::HasRope(int column, int row, bool horizontal) const
+{
+	return At(ropes, column, row, '\0') & (horizontal ? HorizontalRope : VerticalRope);
+}
+
+CandyboyDownController* Level::GetBananaAtLocation(int column, int row) const
+{
+	for (const Ref<CandyboyDownController>& arrow : ArrowEffects)
+		if (arrow && arrow->column == column && arrow->row == row)
+			return arrow;
+	return nullptr;
+}
+
+TorchBlock* Level::GetTorchByCode(int code) const
+{
+	for (const Ref<TorchBlock>& torch : torches)
+		if (torch && torch->Code == code)
+			return torch;
+	return nullptr;
+}
+
+void Level::TorchesTakeTurn()
+{
+	// A torch may go, or light another, while it takes its turn.
+	for (const Ref<TorchBlock>& torch : std::vector(torches))
+		if (torch && torch->IsOn)
+			torch->MoveSpread();
+}
+
+static std::vector<Cell> Around(const Level& level, int column, int row, const Cell* steps, std::size_t count)
+{
+	std::vector<Cell> cells;
+	for (std::size_t i = 0; i < count; i++)
+		if (level.IsOnBoard(column + steps[i].Column, row + steps[i].Row))
+			cells.push_back({column + steps[i].Column, row + steps[i].Row});
+	Level::ShuffleNeighbors(cells);
+	return cells;
+}
+
+std::vector<Cell> Level::GetNeighborCells(int column, int row, bool cross) const
+{
+	static constexpr Cell steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
+	return Around(*this, column, row, steps, cross ? 8 : 4);
+}
+
+std::vector<Cell> Level::GetNeighborCellsBomb(int column, int row, bool big) const
+{
+	// One and two steps away, then three.
+	static constexpr Cell steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, 1}, {1, -1}, {0, 2},
+	    {0, -2}, {-2, 0}, {2, 0}, {3, 0}, {2, 1}, {2, -1}, {1, 2}, {1, -2}, {0, 3}, {0, -3}, {-1, 2}, {-1, -2}, {-2, 1},
+	    {-2, -1}, {-3, 0}};
+	return Around(*this, column, row, steps, big ? 24 : 12);
+}
+
+std::vector<Cell> Level::GetBigNeighborCells(int column, int row) const
+{
+	static constexpr Cell steps[] = {
+	    {-1, -1}, {-1, 0}, {-1, 1}, {-1, 2}, {0, -1}, {0, 2}, {1, -1}, {1, 2}, {2, -1}, {2, 2}, {2, 0}, {2, 1}};
+	return Around(*this, column, row, steps, 12);
+}
+
+// None stays in its place.
+void Level::ShuffleNeighbors(std::vector<Cell>& neighbors)
+{
+	for (int i = static_cast<int>(neighbors.size()) - 1; i > 0; i--)
+		std::swap(neighbors[static_cast<std::size_t>(i)], neighbors[static_cast<std::size_t>(Random::Whole(0, i))]);
+}
+
+bool Level::CanLeavesSpreadAtLocation(int column, int row) const
+{
+	return LeavesSpreadNum <= 0 || IsNullCell(column, row) || LeavesSpreadMap(column, row) ||
+	    GetGhostAtLocation(column, row) || GetBlockAtLocation(column, row) || GetLeavesAtLocation(column, row);
+}
+
+bool Level::GetLeavesSpreadAtLocation(int column, int row) const
+{
+	return LeavesSpreadNum > 0 && !IsNullCell(column, row) && LeavesSpreadMap(column, row);
+}
+
+bool Level::GetLeavesSpreadAtLocationOne(int column, int row) const
+{
+	return LeavesSpreadNum <= 0 || IsNullCell(column, row) || LeavesSpreadMap(column, row);
+}
+
+bool Level::IsLevelType(std::string_view goal) const
+{
+	for (std::size_t i = 0; i + 1 < ObstacleName.size(); i += 2)
+		if (ObstacleName[i] == goal)
+			return true;
+	return false;
+}
+
+bool Level::IsObstacleLeavesList() const
+{
+	return ObstacleName1 == "Leaves" || ObstacleName2 == "Leaves" || ObstacleName3 == "Leaves";
+}
+
+bool Level::IsObstacleCrateList(std::string_view goal) const
+{
+	return (goal == ObstacleName1 && ObstacleNum > 0) || (goal == ObstacleName2 && ObstacleNum2 > 0) ||
+	    (goal == ObstacleName3 && ObstacleNum3 > 0);
+}
+
+bool Level::MapContainsBlocks() const
+{
+	if (ObstacleNum > 0 || ObstacleNum2 > 0 || ObstacleNum3 > 0)
+		return true;
+	if (LeavesSpreadNum == 0)
+		return false;
+	// Spreading leaves are never done without a goal that says how far they must go.
+	return !((ObstacleName1 == "LeavesSpread" && LeavesSpreadNum >= ObstacleNumMax) ||
+	    (ObstacleName2 == "LeavesSpread" && LeavesSpreadNum >= ObstacleNum2Max) ||
+	    (ObstacleName3 == "LeavesSpread" && LeavesSpreadNum >= ObstacleNum3Max));
+}
+
+// Calls visit(Block&) for each tile of a puzzle, 1 to 4, or of all of them, 0.
+template <class Visit>
+static void ForTiles(const Level& level, int puzzle, Visit&& visit)
+{
+	for (int column = 0; column < level.Columns; column++)
+		for (int row = 0; row < level.Rows; row++) {
+			const int code = level.GetLevelMapItemAtLocation(column, row);
+			if (code < 90 || code > 399 || code % 100 < 90 || (puzzle && code / 100 != puzzle - 1))
+				continue;
+			if (Block* block = level.GetBlockAtLocation(column, row))
+				visit(*block);
+		}
+}
+
+static bool IsResolved(const Block& block)
+{
+	const auto* tile = dynamic_cast<const PuzzleTile*>(&block);
+	return tile && tile->IsResolved();
+}
+
+bool Level::IsPuzzleSolved(int puzzle) const
+{
+	bool solved = true;
+	ForTiles(*this, puzzle, [&](const Block& tile) { solved &= IsResolved(tile); });
+	return solved;
+}
+
+int Level::GetMapContainsPuzzle() const
+{
+	int open = 0;
+	ForTiles(*this, 0, [&](const Block& tile) { open += !IsResolved(tile); });
+	return open;
+}
+
+void Level::RevealPuzzles(int puzzle)
+{
+	// A tile that is revealed may put something else into its cell.
+	std::vector<Ref<PuzzleTile>> tiles;
+	ForTiles(*this, puzzle, [&](Block& block) {
+		if (auto* tile = dynamic_cast<PuzzleTile*>(&block))
+			tiles.push_back(tile);
+	});
+	for (const Ref<PuzzleTile>& tile : tiles)
+		if (tile)
+			tile->Reveal();
 }

@@ -18,14 +18,13 @@
 class Block;
 class CandyController;
 class CandyboyDownController;
+class Collector;
 class DinosaurController;
 class FlyingMonster;
 class IceCubeController;
 class Object;
-class RocketGun;
-class SugarPaper;
-class Torch;
-class TorchSwitch;
+class TorchBlock;
+class TorchSwitchBlock;
 class Transmit;
 
 struct Cell
@@ -95,7 +94,7 @@ class Level
 public:
 	Level() = default;
 	Level(int columns, int rows);
-	// Empty layers of the board's size, for the objects of a new play.
+	// Once the definition stands: empty layers of the board's size for the objects of a new play.
 	void MakeLayers();
 
 	// ---- The definition ----
@@ -188,11 +187,11 @@ public:
 	Grid<PenguinLocation> PenguinCoverMap;
 
 	std::vector<Ref<Transmit>> teleporters;
-	std::vector<Ref<SugarPaper>> curtains;
-	std::vector<Ref<RocketGun>> rocketguns;
+	std::vector<Ref<Collector>> curtains;
+	std::vector<Ref<Collector>> rocketguns;
 	std::vector<Ref<CandyboyDownController>> ArrowEffects;
-	std::vector<Ref<Torch>> torches;
-	std::vector<Ref<TorchSwitch>> torchSwitches;
+	std::vector<Ref<TorchBlock>> torches;
+	std::vector<Ref<TorchSwitchBlock>> torchSwitches;
 
 	// ---- Writing ----
 	void SetBlockLocation(Block* block, int column, int row);
@@ -206,11 +205,11 @@ public:
 	void SetTopMapCodeAtLocation(int code, int column, int row);
 
 	void AddTeleporter(Transmit* teleporter); // hides a fruit arrow in its cell
-	void AddCurtain(SugarPaper* curtain);
-	void AddSuperCell(RocketGun* rocketgun);
+	void AddCurtain(Collector* curtain);
+	void AddSuperCell(Collector* rocketgun);
 	void AddArrowEffect(CandyboyDownController* arrow);
-	void AddTorch(Torch* torch);
-	void AddTorchSwitch(TorchSwitch* torchSwitch);
+	void AddTorch(TorchBlock* torch);
+	void AddTorchSwitch(TorchSwitchBlock* torchSwitch);
 	// Once, when everything stands: ties teleporters to their partners and switches to their torches.
 	void InitLevel();
 
@@ -236,13 +235,16 @@ public:
 	int GetLevelMapCodeAtLocation(int column, int row) const; // -1
 	bool IsNullCell(int column, int row) const;               // true
 	bool IsCellLocked(int column, int row) const;             // a piece here can't be moved; true
-	bool IsCellEmpty(int column, int row) const;              // a piece may enter now; false
+	bool HoldsPieces(int column, int row) const;              // a cell where pieces can be at all; false
+	bool IsCellEmpty(int column, int row) const;              // and a piece may enter now; false
 
 	Transmit* GetTeleporterAtLocation(int column, int row) const;
 	CandyboyDownController* GetBananaAtLocation(int column, int row) const;
-	Torch* GetTorchByCode(int code) const;
-	std::vector<Torch*> GetTorchIsOn() const;
+	TorchBlock* GetTorchByCode(int code) const;
+	void TorchesTakeTurn();         // those that burn light their fires
 	bool TeleportersLanded() const; // no teleporter is about to move a piece
+	// A rope in this cell: a horizontal one closes its upper edge, a vertical one its right edge.
+	bool HasRope(int column, int row, bool horizontal) const;
 
 	// ---- Cells around a cell, in random order ----
 	std::vector<Cell> GetNeighborCells(int column, int row, bool cross) const;
@@ -277,8 +279,9 @@ public:
 	bool MapContainsBlocks() const; // a goal still waits for something
 	bool GoalsMet() const;          // won, as far as the board is concerned
 	bool TakesFruit() const;        // a dropper may give out a fruit now
-	// A goal item was collected at an object: the first curtain and the first free gun that wait for it each take it.
-	void CurtainsCollect(std::string_view breakName, Object* obj);
+	// A goal item was collected: the first curtain and the first open gun that wait for it each count it at once. An
+	// icon must fly to them and call their UpdateShowNum.
+	std::vector<Collector*> CurtainsCollect(std::string_view goal);
 
 	// ---- How pieces fall ----
 	bool AllowSideMove(int column, int row) const; // nothing will fall into this empty cell from above
@@ -295,5 +298,8 @@ public:
 	std::vector<CandyController*> GetNeighbors(int column, int row, bool cross) const; // the pieces around a cell
 
 private:
+	struct Board; // what matches and moves are looked for on, see Matching.h
+	Grid<Ref<Transmit>> teleporterMap;
+	Grid<char> ropes;
 	unsigned version = 0;
 };

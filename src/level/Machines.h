@@ -1,0 +1,41 @@
+#pragma once
+
+// The machines on a board that answer to the whole level, not only to their own cell. Level knows them by what they can
+// do here; what they are is written in src/obstacles.
+
+#include "obstacles/Frog.h"
+
+// Takes collected goal items: a curtain until it opens, a gun until it fires.
+class Collector : public Block
+{
+public:
+	std::string TargetName; // the goal or colour that it waits for
+	virtual bool IsFull() const = 0;
+	virtual void UpdateNum() = 0;     // an item is on its way
+	virtual void UpdateShowNum() = 0; // and has arrived
+};
+
+// A tile that is turned until the picture of its puzzle is right.
+class PuzzleTile : public Block
+{
+public:
+	virtual bool IsResolved() const = 0;
+	virtual void Reveal() = 0;
+};
+
+// Lights fires after each move while it burns.
+class TorchBlock : public Frog
+{
+public:
+	int Code = 0;
+	bool IsOn = true;
+	virtual void MoveSpread() = 0;
+};
+
+// Puts out the torch whose code is one lower.
+class TorchSwitchBlock : public Frog
+{
+public:
+	int Code = 0;
+	Ref<TorchBlock> TargetTorch;
+};
