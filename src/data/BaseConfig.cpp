@@ -1,0 +1,60 @@
+#include "data/BaseConfig.h"
+
+#include "data/DataBase.h"
+#include "data/Persistent.h"
+#include "engine/Describe.h"
+#include "engine/World.h"
+#include "platform/Device.h"
+
+static const auto description = Describe<BaseConfig>("BaseConfig")
+                                    .Field("maxLevel", &BaseConfig::maxLevel)
+                                    .Field("buyMoveFreeLevel", &BaseConfig::buyMoveFreeLevel)
+                                    .Field("AppraiseOpenLevel", &BaseConfig::AppraiseOpenLevel)
+                                    .Field("beginFiveMovesLevel", &BaseConfig::beginFiveMovesLevel)
+                                    .Field("beginRainbowLevel", &BaseConfig::beginRainbowLevel)
+                                    .Field("beginBombBreakerLevel", &BaseConfig::beginBombBreakerLevel)
+                                    .Field("maxLife", &BaseConfig::maxLife)
+                                    .Field("lifeRecoveryHour", &BaseConfig::lifeRecoveryHour)
+                                    .Field("lifeRecoveryMinute", &BaseConfig::lifeRecoveryMinute)
+                                    .Field("lifeRecoverySecond", &BaseConfig::lifeRecoverySecond)
+                                    .Field("recoveryCostPerLife", &BaseConfig::recoveryCostPerLife)
+                                    .Field("versionDebug", &BaseConfig::versionDebug)
+                                    .Field("UserNameShow", &BaseConfig::UserNameShow)
+                                    .Field("targetRes", &BaseConfig::targetRes)
+                                    .Field("ItemRes", &BaseConfig::ItemRes)
+                                    .Field("ItemBoxRes", &BaseConfig::ItemBoxRes);
+
+static Ref<BaseConfig> current;
+
+BaseConfig* BaseConfig::Instance()
+{
+	return MakeOnce(current, "Logic/Base/BaseConfig");
+}
+
+void BaseConfig::Awake()
+{
+	current = this;
+	InitPlayerPrefs();
+}
+
+Sprite BaseConfig::GetTargetRes(std::string_view goal) const
+{
+	std::size_t index = std::size_t(TargetIndex(goal));
+	return index < targetRes.size() ? targetRes[index] : Sprite();
+}
+
+void BaseConfig::OnApplicationPause(bool paused)
+{
+	if (paused) {
+		SaveAdsTimes();
+		Device::Get().preferences.Flush();
+	} else if (DataBase::Instance()->CurrentSence == "PlayNew") {
+		Time::SetScale(speed_multiple);
+	}
+}
+
+void BaseConfig::OnApplicationQuit()
+{
+	SaveAdsTimes();
+	Device::Get().preferences.Flush();
+}

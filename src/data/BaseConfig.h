@@ -1,0 +1,31 @@
+#pragma once
+
+// The settings in the running game: one object that is there in every scene, made from its template at the first
+// request.
+
+#include "data/Keys.h"
+#include "data/Paths.h"
+#include "data/Settings.h"
+#include "engine/Component.h"
+#include "engine/Sprite.h"
+
+class BaseConfig : public Component, public Settings, public Keys, public Paths
+{
+public:
+	// None while the game quits.
+	static BaseConfig* Instance();
+
+	std::vector<Sprite> targetRes;  // goals, in the order of TargetIndex
+	std::vector<Sprite> ItemRes;    // by item number
+	std::vector<Sprite> ItemBoxRes; // for rewards of two, three and more items
+
+	Sprite GetTargetRes(std::string_view goal) const;
+	std::string PenguinStand(int index) const { return Blocks + PenguinStandList.at(std::size_t(index)); }
+	std::string PenguinLie(int index) const { return Blocks + PenguinLieList.at(std::size_t(index)); }
+	std::string Curtain(int index) const { return Blocks + CurtainList.at(std::size_t(index)); }
+
+	void Awake() override;
+	void Update() override { CountDoubleBuff(); }
+	void OnApplicationPause(bool paused) override;
+	void OnApplicationQuit() override;
+};

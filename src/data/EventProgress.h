@@ -1,0 +1,45 @@
+#pragma once
+
+// What the player has collected for the live events: season items, the pieces of the weekly event, and what the level
+// just played has brought in but the map has not counted yet.
+
+#include <map>
+#include <string>
+
+struct EventProgress
+{
+	// The weekly events that count red pieces and butterflies.
+	static constexpr int RedCandyEvent = 21;
+	static constexpr int ButterflyEvent = 22;
+
+	int collect01 = 0;
+	int collect02 = 0; // season items
+	int collect02CurAdd = 0;
+	std::string CurCollectTime;
+	int CurCollectId = 0;
+	int CurCollectNum = 0;
+	int CurCollectShowNum = 0;
+	int IsCollectFinish = 0;
+	int CurButterflyAddNum = 0;
+	int CurRedCandyAddNum = 0;
+	int ActivityCollectStateId = 0;
+	int ActivityCollectCanGetId = 0;
+	std::map<int, int> ActivityRedNumDic;
+	bool SeasonTimeOver = false;
+	bool NextLoginShow = false;
+	int DropId = -1;
+	int DropNum = -1;
+
+	void LoadEvents();
+
+	// The board removed such pieces; they count only while their event runs.
+	void AddButterflyNum(int count);
+	void AddRedCandyNum(int count);
+	// A level starts, or was lost: nothing of it counts.
+	void ResetNum();
+
+	int GetCollectItemNumByType(int type) const { return type == 1 ? collect01 : type == 2 ? collect02 : 0; }
+	void addCollectItenNum(int type, int count);
+	void AddCurCollectNum(int count);
+	void SetCollectFinish(int event);
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+// Small conversions that many screens share: numbers in disguise, identifiers, digests, and the game's time stamps with
+// the windows of the weekly events.
+
+#include "platform/Calendar.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace GameUtil {
+
+// Counters are stored in this form so that they are no plain numbers to whoever looks at them. No secret is needed to
+// read them, so it protects nothing.
+std::string EncryptInt(int number);
+int DecryptInt(std::string_view text, int otherwise = 0);
+
+std::string GenerateUniqueId(int length);
+// 32 lower-case hexadecimal digits.
+std::string MD5(std::string_view text);
+// The whole text as a decimal number, or the other value.
+int StrToInteger(std::string_view text, int otherwise);
+// Each byte of the text in UTF-16 as "%" and its value in hexadecimal, without leading zeros.
+std::string UrlEncode(std::string_view text);
+// The text with everything that is no valid UTF-8 replaced.
+std::string UTF8String(std::string_view text);
+
+// "yyyy/MM/dd HH:mm:ss", the form of every stored stamp.
+std::string TimeNowToString();
+// A stamp that cannot be read counts as now; with a key, that is also stored, so that a damaged timer starts anew.
+DateTime TryParse(std::string_view text, std::string_view key = {});
+// Milliseconds since the start of 1970. Only their differences mean something.
+std::int64_t DateTimeToStamp(DateTime when);
+DateTime StampToDateTime(std::string_view milliseconds);
+
+// Monday 1 to Sunday 7, and the two halves of the week with the seconds that are left of each (0 outside it).
+int GetWeekDay();
+bool IsWeek1to4();
+bool IsWeek5to7();
+int GetWeekDayTime1to4();
+int GetWeekDayTime5to7();
+
+} // namespace GameUtil

@@ -1,0 +1,38 @@
+#pragma once
+
+// The best score and the stars of every level, as the map shows them.
+
+#include <array>
+#include <string>
+#include <string_view>
+
+class ScoreManager
+{
+public:
+	// Levels 1 to 2000 have a record; the game's last one lies below.
+	static constexpr int LastRecord = 2000;
+
+	// That of the running game's player.
+	static ScoreManager& Instance();
+
+	void Load();
+	int GetBestScore(int level) const;
+	// Levels without a record count as won with three stars.
+	int GetLevelStars(int level) const;
+	void SetLevelScore(int level, int score);
+	void SetLevelStars(int level, int stars);
+	void ResetAll();
+
+	// Every level that was passed before records were kept gets 1000 points and three stars.
+	void CompletePassedLevels(int openedLevel);
+	// Takes over better records from a text of "level,stars,points" joined by "-", each number in disguise.
+	void RestoreProgress(std::string_view progress, int lastLevel);
+
+	static int GetLastUnlockedLevel();
+	// The booster bar's hint takes it that boosters never run out.
+	static int GetBoosterCount(int) { return 100; }
+
+private:
+	std::array<int, LastRecord + 1> levelScores{};
+	std::array<int, LastRecord + 1> levelStars{};
+};

@@ -1,0 +1,60 @@
+#pragma once
+
+// What screens tell one another while the game runs, across every change of scene. Nothing of it is kept.
+
+#include <string>
+#include <vector>
+
+struct Session
+{
+	std::string CurrentSence; // "PlayNew" while a level is played
+	bool LoadingOnce = true;  // the start screen has not done its work yet
+	bool LoadingMapOk = true;
+
+	// Advertising.
+	int AdmobInitLevel = 10; // opened levels from which ads are fetched, and shown
+	int AdOpenLevel = 11;
+	bool AdmobIsInit = false;
+	float AdScore = 0;
+	std::string VideoRequestType;
+	int AwardItemId = 0;
+	int AwardItemNum = 0;
+
+	// Chosen for the next level.
+	int beginChooseOne = 0;
+	int beginChooseTwo = 0;
+	int beginChooseThree = 0;
+	int beginChooseAds = 0;
+	int EnergyBallChoose = 0;
+	int FriendSpineId = 0;
+	int FriendIdChoose = 0;
+
+	// What the last level brought, for the map to show.
+	bool IsPassMaxLevel = false;
+	int PassLevelAddStarNum = 0;
+	int zhuCoinCurAdd = 0;
+	int BuffWiningTemp = 0;
+	bool BuffWiningAdd = false;
+
+	// The map.
+	int ChooseMap = 1;
+	bool returnMap = true;
+	bool IsOpenAuto = false;
+	std::vector<int> LevelMapMaxList = {0, 20, 40, 60, 80, 100, 120, 140, 160, 180, 200, 220, 240};
+	std::vector<std::string> LevelMapNameList = {"", "LevelMap", "LevelMap 2", "LevelMap 3", "LevelMap 4", "LevelMap 5",
+	    "LevelMap 6", "LevelMap 7", "LevelMap 8", "LevelMap 9", "LevelMap 10", "LevelMap 11", "LevelMap 12"};
+	bool IsShowCoinEffect = false;
+	// Counters of coins and lives hold still: what they will show is still flying.
+	bool WaitUpdateLifeAndGold = false;
+	int FbFirstLoadingGetGold = 100;
+
+	// Hard levels.
+	float HardLevelListPosY = 0;
+	bool HardLevelPassed = false;
+	bool IsOpenHardLevel = false;
+
+	// The last level on a page of the map. A page beyond the list adds one to it.
+	int GetMapMaxLevel(int page);
+	void FixMapNameAndLevelMaxList(int level);
+	static std::string GetMapName(int) { return "LevelMap"; }
+};
