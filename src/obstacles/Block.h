@@ -23,6 +23,9 @@ public:
 	virtual void OnHit(const BlockHit& hit) = 0;
 	// Once after each counted move, for those that spread, move or hide.
 	virtual void TakeTurn() {}
+	virtual bool TakesTurnFirst() const { return false; }
+	// A projectile that lands in its cell hits it.
+	virtual bool TakesProjectiles() const { return false; }
 	virtual void SetLocation(int newColumn, int newRow)
 	{
 		column = newColumn;

@@ -52,6 +52,7 @@ public:
 	void AddChainLock();
 	void Awake() override;
 	void TakeTurn() override;
+	bool TakesProjectiles() const override { return true; }
 
 protected:
 	void DestroyThis();
