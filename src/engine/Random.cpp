@@ -3,8 +3,7 @@
 namespace {
 
 std::uint64_t state = 0x9E3779B97F4A7C15u;
-std::vector<int> dealt;
-std::size_t nextDealt = 0;
+Random::Dealer dealer;
 
 std::uint32_t Draw()
 {
@@ -24,19 +23,17 @@ void Random::Seed(std::uint64_t seed)
 	Draw();
 	state += seed;
 	Draw();
-	dealt.clear();
-	nextDealt = 0;
+	dealer = nullptr;
 }
 
-int Random::Whole(int from, int to)
+int Random::Whole(int from, int to, std::string_view what)
 {
 	if (to <= from)
 		return from;
 	const auto range = static_cast<std::uint32_t>(to - from);
-	if (nextDealt < dealt.size()) {
-		const int number = dealt[nextDealt++];
-		return from + static_cast<int>(static_cast<std::uint32_t>(number) % range);
-	}
+	if (dealer)
+		if (const std::optional<int> dealt = dealer(what, from, to))
+			return *dealt;
 	return from + static_cast<int>((static_cast<std::uint64_t>(Draw()) * range) >> 32u);
 }
 
@@ -45,8 +42,7 @@ float Random::Real(float from, float to)
 	return from + (to - from) * (static_cast<float>(Draw() >> 8u) / 16777215.0f);
 }
 
-void Random::Deal(std::vector<int> numbers)
+void Random::DealBy(Dealer newDealer)
 {
-	dealt = std::move(numbers);
-	nextDealt = 0;
+	dealer = std::move(newDealer);
 }

@@ -4,6 +4,9 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <functional>
+#include <optional>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -11,20 +14,23 @@ namespace Random {
 
 void Seed(std::uint64_t seed);
 
-// A whole number in [from, to), to itself excluded. An empty range gives from.
-int Whole(int from, int to);
+// A whole number in [from, to), to itself excluded. An empty range gives from, without a draw. `what` says what the
+// number is for, to whoever deals.
+int Whole(int from, int to, std::string_view what = {});
 
 // A number in [from, to], both ends included.
 float Real(float from, float to);
 
 template <class T>
-void Shuffle(std::vector<T>& items)
+void Shuffle(std::vector<T>& items, std::string_view what = {})
 {
 	for (std::size_t i = items.size(); i > 1; i--)
-		std::swap(items[i - 1], items[static_cast<std::size_t>(Whole(0, static_cast<int>(i)))]);
+		std::swap(items[i - 1], items[static_cast<std::size_t>(Whole(0, static_cast<int>(i), what))]);
 }
 
-// Lets a test say what chance will deal: these numbers are used first, one a draw, each brought into the asked range.
-void Deal(std::vector<int> numbers);
+// Lets a test say what chance will deal. It is asked at every draw of a whole number, and leaves to chance what it does
+// not care for. Seed ends it.
+using Dealer = std::function<std::optional<int>(std::string_view what, int from, int to)>;
+void DealBy(Dealer dealer);
 
 } // namespace Random
