@@ -1,7 +1,7 @@
 #pragma once
 
-// The ground of an interface. It stands in the scene's world, right before the camera, and is scaled so that its units are
-// those of a screen of 1080 x 1920 whatever the real one is: the width stays, the height follows, and wide screens
+// The ground of an interface. It stands in the scene's world, right before the camera, and is scaled so that its units
+// are those of a screen of 1080 x 1920 whatever the real one is: the width stays, the height follows, and wide screens
 // shrink everything so that nothing leaves them. A canvas inside another only changes the order of drawing.
 
 #include "engine/Affine.h"
@@ -38,5 +38,4 @@ public:
 
 // Cuts off what its children draw outside its box.
 class Mask : public Component
-{
-};
+{};

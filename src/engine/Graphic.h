@@ -1,8 +1,8 @@
 #pragma once
 
-// Whatever is seen: sprites, pictures and texts of the interface, particles. All of them stand in the one order in which the
-// scene is drawn: by layer, then order, then depth (the far first), then as they lie in the tree. Below a canvas the
-// canvas' own layer, order and depth count for all, and a graphic's order is added to them.
+// Whatever is seen: sprites, pictures and texts of the interface, particles. All of them stand in the one order in
+// which the scene is drawn: by layer, then order, then depth (the far first), then as they lie in the tree. Below a
+// canvas the canvas' own layer, order and depth count for all, and a graphic's order is added to them.
 
 #include "engine/Affine.h"
 #include "engine/Component.h"

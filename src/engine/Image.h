@@ -1,7 +1,7 @@
 #pragma once
 
-// Shows a sprite on a canvas, as large as the object's Layout says, or as the sprite is. Sprites with borders become panels
-// of any size. Without a sprite it is a plain coloured field.
+// Shows a sprite on a canvas, as large as the object's Layout says, or as the sprite is. Sprites with borders become
+// panels of any size. Without a sprite it is a plain coloured field.
 
 #include "engine/Graphic.h"
 #include "engine/Painter.h"

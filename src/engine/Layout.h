@@ -1,8 +1,8 @@
 #pragma once
 
 // How large an interface object is, and where it holds on to its parent, so that a screen looks right on tall and wide
-// phones. The rule: an object's template says how far it is from the anchor, a point of the parent's box; when that point
-// moves, the object moves along. Everything else may move the object freely.
+// phones. The rule: an object's template says how far it is from the anchor, a point of the parent's box; when that
+// point moves, the object moves along. Everything else may move the object freely.
 
 #include "engine/Affine.h"
 #include "engine/Component.h"
@@ -12,8 +12,8 @@ class Layout : public Component
 public:
 	// In canvas units. 0 is the natural size of what the object shows.
 	Vec2 size;
-	// The part of the parent's width and height that is added to the size: [1, 0] with the size [-40, 90] makes a bar of 90
-	// units that leaves 20 free on each side.
+	// The part of the parent's width and height that is added to the size: [1, 0] with the size [-40, 90] makes a bar
+	// of 90 units that leaves 20 free on each side.
 	Vec2 stretch;
 	// [0, 0] is the parent's lower left corner, [1, 1] the upper right one.
 	Vec2 anchor = {0.5f, 0.5f};

@@ -377,7 +377,6 @@ Picture TextBlock::Render(float density)
 
 	std::vector<std::pair<Color, Stencil>> stencils;
 	Stencil all(width, height);
-	auto shown = lettering.shown < 0 ? letters.size() : static_cast<std::size_t>(lettering.shown);
 	float top = 0;
 	for (std::size_t number = 0; number < lines.size(); ++number) {
 		const Line& line = lines[number];
@@ -391,7 +390,6 @@ Picture TextBlock::Render(float density)
 		{
 			const Letter* letter;
 			std::string text;
-			std::size_t from;
 			TTF_Font* font;
 			int width;
 		};
@@ -401,10 +399,9 @@ Picture TextBlock::Render(float density)
 			if (letter.code == '\n' || letter.code == U'\u200b')
 				continue;
 			const Letter* last = runs.empty() ? nullptr : runs.back().letter;
-			bool hides = i == shown;
-			if (!last || hides || last->face != letter.face || last->bold != letter.bold || last->size != letter.size ||
+			if (!last || last->face != letter.face || last->bold != letter.bold || last->size != letter.size ||
 			    last->color != letter.color)
-				runs.push_back({&letter, {}, i, nullptr, 0});
+				runs.push_back({&letter, {}, nullptr, 0});
 			Append(runs.back().text, letter.code);
 		}
 		while (!runs.empty() && !runs.back().text.empty() && runs.back().text.back() == ' ') {
@@ -428,7 +425,7 @@ Picture TextBlock::Render(float density)
 		for (Run& run : runs) {
 			int left = x;
 			x += run.width;
-			if (!run.font || run.from >= shown)
+			if (!run.font)
 				continue;
 			SDL_Surface* surface = TTF_RenderUTF8_Blended(run.font, run.text.c_str(), {255, 255, 255, 255});
 			if (!surface)

@@ -40,8 +40,6 @@ struct Lettering
 	// A soft edge around the letters.
 	Color edge = {0, 0, 0, 0};
 	float edgeWidth = 0;
-	// How many letters are shown while a text types itself; the others keep their room.
-	int shown = -1;
 
 	bool operator==(const Lettering&) const = default;
 };
@@ -56,7 +54,6 @@ public:
 	// The room that the letters need.
 	Vec2 Size() const { return size; }
 	bool IsColoured() const { return coloured; }
-	int LetterCount() const { return static_cast<int>(letters.size()); }
 
 	struct Drawn
 	{

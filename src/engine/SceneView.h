@@ -41,8 +41,9 @@ private:
 		float depth = 0;
 		float alpha = 1;
 		int clip = -1;
-		int layer = -1;
+		int layer = 0;
 		int order = 0;
+		bool inCanvas = false;
 		bool touchable = true;
 	};
 	void Collect();
@@ -50,4 +51,5 @@ private:
 
 	std::vector<Item> items;
 	std::vector<Clip> clips;
+	int defaultLayer = 0;
 };

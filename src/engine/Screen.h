@@ -1,7 +1,7 @@
 #pragma once
 
-// What the player looks at: a window, or just its size when nothing is shown. The scene is painted in memory and handed to
-// the window, which a graphics card, if there is one, brings to the window's size.
+// What the player looks at: a window, or just its size when nothing is shown. The scene is painted in memory and handed
+// to the window, which a graphics card, if there is one, brings to the window's size.
 
 #include "engine/Painter.h"
 

@@ -51,7 +51,7 @@ Sprite::Sprite(const std::string& name)
 	auto found = all.find(name);
 	if (found == all.end()) {
 		Log::Error("There is no picture \"" + name + "\"");
-		found = all.emplace(name, nullptr).first;
+		found = all.emplace(name, std::make_shared<Art>()).first;
 	}
 	art = found->second;
 }
@@ -81,14 +81,19 @@ bool Sprite::Exists(const std::string& name)
 {
 	auto& all = Store::Get().art;
 	auto found = all.find(name);
-	return found != all.end() && found->second;
+	return found != all.end() && !found->second->file.empty();
 }
 
 void Sprite::ReleaseUnused()
 {
 	for (auto& [name, art] : Store::Get().art)
-		if (art && art.use_count() == 1)
+		if (art.use_count() == 1)
 			art->Release();
+}
+
+Sprite::operator bool() const
+{
+	return art && art->size.x > 0;
 }
 
 const std::string& Sprite::Name() const

@@ -34,7 +34,10 @@ public:
 	// Frees the pictures that nobody refers to any more.
 	static void ReleaseUnused();
 
-	explicit operator bool() const { return art != nullptr; }
+	// None was named, which is not the same as a missing one.
+	bool IsEmpty() const { return !art; }
+	// There is a picture.
+	explicit operator bool() const;
 	bool operator==(const Sprite&) const = default;
 	const std::string& Name() const;
 	// In its own units: 256 are one cell of a board, one is one unit of a canvas.

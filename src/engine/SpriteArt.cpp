@@ -32,7 +32,7 @@ Sprite::Art::~Art()
 
 const Sprite::Art::Shared& Sprite::Art::Master()
 {
-	if (!master && !tried) {
+	if (!master && !tried && !file.empty()) {
 		tried = true;
 		master = Picture::Load(file);
 		if (!master)

@@ -1,6 +1,7 @@
 #pragma once
 
-// Writes on a canvas, or anywhere in the world. The object's Layout is the box in which the text stands and finds its lines.
+// Writes on a canvas, or anywhere in the world. The object's Layout is the box in which the text stands and finds its
+// lines.
 
 #include "engine/Graphic.h"
 #include "engine/Lettering.h"
@@ -28,8 +29,7 @@ public:
 	Box GetBox() const override;
 
 private:
-	bool Matches(const Lettering& lettering) const;
-	Lettering Describe() const;
+	Lettering Wanted() const;
 
 	std::unique_ptr<TextBlock> block;
 	Lettering written;
