@@ -360,7 +360,8 @@ std::vector<Cell> Level::GetBigNeighborCells(int column, int row) const
 void Level::ShuffleNeighbors(std::vector<Cell>& neighbors)
 {
 	for (int i = static_cast<int>(neighbors.size()) - 1; i > 0; i--)
-		std::swap(neighbors[static_cast<std::size_t>(i)], neighbors[static_cast<std::size_t>(Random::Whole(0, i))]);
+		std::swap(neighbors[static_cast<std::size_t>(i)],
+		    neighbors[static_cast<std::size_t>(Random::Whole(0, i, "neighbours"))]);
 }
 
 bool Level::CanLeavesSpreadAtLocation(int column, int row) const

@@ -10,6 +10,8 @@ class Collector : public Block
 {
 public:
 	std::string TargetName; // the goal or colour that it waits for
+	// After SetLocation. direction: of a gun, 1 up, 2 down, 3 left, 4 right.
+	virtual void SetInfo(std::string_view target, int count, int direction) = 0;
 	virtual bool IsFull() const = 0;
 	virtual void UpdateNum() = 0;     // an item is on its way
 	virtual void UpdateShowNum() = 0; // and has arrived
@@ -19,6 +21,11 @@ public:
 class PuzzleTile : public Block
 {
 public:
+	int PuzzleDegree = 0; // how far its puzzle is turned
+	// Which tile of the picture it is, and of which puzzle of the level, 0 to 3.
+	virtual void SetIndex(int index, int puzzle) = 0;
+	virtual void AddChain() = 0;
+	virtual void AddChainLock() = 0;
 	virtual bool IsResolved() const = 0;
 	virtual void Reveal() = 0;
 };
@@ -38,4 +45,6 @@ class TorchSwitchBlock : public Frog
 public:
 	int Code = 0;
 	Ref<TorchBlock> TargetTorch;
+	// Once it stands in its cell: the level may have it chained.
+	virtual void Init() = 0;
 };
