@@ -189,14 +189,12 @@ public:
 	float TargetWaitTime = 1.5f;        // the goals at the start
 
 	// ---- Templates of what a level can hold ----
-	std::vector<Template> CellBackground; // two checkers, the gap, the mouth of a lily-pad column
-	std::vector<Template> CratePrefabs, ChainPrefabs, FirePrefabs, LeavePrefabs, ButtonBlackPrefabs, TeleporterPrefabs;
-	Template LeaveSpreadPrefabs, WebPrefab, ChrocodilePrefab, RopePrefab, DropperPrefab, ArrowPrefab;
+	std::vector<Template> CellBackground;    // two checkers, the gap, the mouth of a lily-pad column
+	std::vector<Template> TeleporterPrefabs; // entrance, exit
+	Template ChrocodilePrefab, RopePrefab, DropperPrefab, ArrowPrefab, RimPrefab;
 	std::vector<std::string> LeaveSprite; // under blocks: three strengths, then the same where figures are buried
 	Ref<Object> Cells;                    // the parent of tiles and obstacles
-	Ref<Object> Pieces;                   // and of pieces
 	Ref<Camera> GameCamera;
-	Template RimPrefab;
 	float borderPosition = 0.55f; // from the middle of a tile to its piece of rim
 
 	void Awake() override;

@@ -1,8 +1,72 @@
 #include "board/PlayEvent.h"
 
-const char* NameOf(PlayEvent::Kind kind)
+#include "board/GameModes.h"
+#include "level/Match.h"
+
+namespace {
+
+const char* NameOf(GameModes mode)
 {
-	static constexpr const char* names[] = {"mode", "swap", "hit", "special", "block", "score", "moves", "time", "goal",
-	    "icon", "goals", "combo", "rest", "dealt", "energy", "few-moves"};
-	return names[kind];
+	static constexpr const char* names[] = {"Init", "Spawn", "Hint", "Play", "Paused", "TimeUp", "OutOfMoves",
+	    "MissionFailed", "LevelCleared", "WaitLaserJewel", "Quit", "ShowTime"};
+	return names[static_cast<int>(mode)];
+}
+
+const char* NameOfSpecial(int powerUp)
+{
+	switch (powerUp) {
+	case LinePiece:
+		return "line";
+	case AreaBomb:
+		return "bomb";
+	case ColourBomb:
+		return "colour-bomb";
+	case ButterflyMatch:
+		return "butterfly";
+	default:
+		return "plain";
+	}
+}
+
+} // namespace
+
+std::string ToText(const PlayEvent& event)
+{
+	const std::string cell = std::to_string(event.column) + "," + std::to_string(event.row);
+	const std::string name(event.name);
+	switch (event.kind) {
+	case PlayEvent::ModeChanged:
+		return std::string("mode ") + NameOf(static_cast<GameModes>(event.amount));
+	case PlayEvent::Swapped:
+		return "swap " + cell + (event.amount ? "" : " back");
+	case PlayEvent::PieceHit:
+		return "hit " + cell + " " + name;
+	case PlayEvent::SpecialMade:
+		return "special " + cell + " " + name + " " + NameOfSpecial(event.amount);
+	case PlayEvent::BlockHit:
+		return "cell " + cell;
+	case PlayEvent::Scored:
+		return "score " + std::to_string(event.total);
+	case PlayEvent::MovesChanged:
+		return "moves " + std::to_string(event.total);
+	case PlayEvent::TimeChanged:
+		return "seconds " + std::to_string(event.total);
+	case PlayEvent::GoalCounted:
+		return "goal " + name + " " + std::to_string(event.total);
+	case PlayEvent::IconFlies:
+		return "icon " + name;
+	case PlayEvent::GoalsChanged:
+		return "goals";
+	case PlayEvent::Combo:
+		return "combo " + std::to_string(event.amount);
+	case PlayEvent::Rested:
+		return "rest " + std::to_string(event.total);
+	case PlayEvent::Dealt:
+		return event.amount ? "dealt, no move was left" : "dealt";
+	case PlayEvent::EnergyGained:
+		return std::string("energy ") + NameOfSpecial(event.amount);
+	case PlayEvent::FewMoves:
+		return "few-moves";
+	}
+	return {};
 }

@@ -5,6 +5,7 @@
 
 #include "engine/Vec.h"
 
+#include <string>
 #include <string_view>
 
 class Object;
@@ -41,4 +42,5 @@ struct PlayEvent
 	float seconds = 0;
 };
 
-const char* NameOf(PlayEvent::Kind kind);
+// One line of an event log: "goal red 17", "special 3,0 red line".
+std::string ToText(const PlayEvent& event);

@@ -1,0 +1,295 @@
+// Plays the scripts of this folder; README.md says how they are written.
+
+#include "catalogue/LevelText.h"
+#include "HeadlessGame.h"
+#include "pieces/BombController.h"
+#include "pieces/CandyController.h"
+#include "pieces/Colors.h"
+#include "pieces/PlayPoolFactory.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <gmock/gmock.h>
+#include <map>
+#include <set>
+#include <sstream>
+
+namespace {
+
+constexpr std::string_view letters = "bgrpyw"; // in the order of Colors::Codes
+
+struct Line
+{
+	int number = 0;
+	std::size_t indent = 0;
+	std::string text;
+};
+
+struct Play
+{
+	std::string file;
+	std::string name;
+	std::string level;
+	std::vector<Line> steps;
+};
+
+void PrintTo(const Play& play, std::ostream* out)
+{
+	*out << play.name;
+}
+
+std::vector<std::string> Split(const std::string& text)
+{
+	std::istringstream words(text);
+	return {std::istream_iterator<std::string>(words), {}};
+}
+
+std::string Join(const std::vector<std::string>& words)
+{
+	std::string text;
+	for (const std::string& word : words)
+		text += (text.empty() ? "" : " ") + word;
+	return text;
+}
+
+// "r-" -> 10015: what a special piece is in a level's map.
+std::string ToCode(const std::string& word)
+{
+	if (word == "@")
+		return "4";
+	const std::size_t colour = letters.find(word[0]);
+	if (word.size() != 2 || colour == letters.npos)
+		return word;
+	static const std::map<char, int> kinds = {
+	    {'-', 10013}, {'|', 10023}, {'*', 10053}, {'%', 2053}, {'+', 2153}, {'!', 2063}};
+	const auto kind = kinds.find(word[1]);
+	return kind == kinds.end() ? word : std::to_string(kind->second + static_cast<int>(colour));
+}
+
+std::vector<Play> ReadPlays()
+{
+	std::vector<Play> plays;
+	std::set<std::filesystem::path> files;
+	for (const auto& entry : std::filesystem::directory_iterator(SOURCE_DIR "/tests/plays"))
+		if (entry.path().extension() == ".txt")
+			files.insert(entry.path());
+	for (const std::filesystem::path& path : files) {
+		std::ifstream file(path);
+		bool started = false;
+		int number = 0;
+		for (std::string text; std::getline(file, text);) {
+			++number;
+			const std::size_t indent = text.find_first_not_of('\t');
+			if (indent == text.npos || text[indent] == '#')
+				continue;
+			text.erase(0, indent);
+			if (indent == 0) {
+				plays.push_back({path.stem(), text.substr(text.find(' ') + 1), {}, {}});
+				started = false;
+			} else if (!started && text == "start") {
+				started = true;
+			} else if (started) {
+				plays.back().steps.push_back({number, indent - 1, text});
+			} else {
+				std::string line(indent - 1, '\t');
+				for (const std::string& word : Split(text))
+					line += (indent > 2 ? ToCode(word) : word) + " ";
+				plays.back().level += line + "\n";
+			}
+		}
+	}
+	return plays;
+}
+
+std::string PictureOf(const CandyController& piece)
+{
+	if (piece.PowerUp == ColourBomb)
+		return "@";
+	const int colour = Colors::Index(Colors::Codes, piece.color);
+	std::string sign(1, colour < 0 ? '?' : letters[static_cast<std::size_t>(colour)]);
+	if (piece.IsFruit)
+		return "fruit";
+	if (piece.IsDirt)
+		return "dirt";
+	if (piece.IsLilipad)
+		return "lily" + std::to_string(piece.LilipadHitPoints);
+	if (piece.IsCross)
+		return sign + "+";
+	if (piece.IsButterfly)
+		return sign + "%";
+	if (piece.IsBomb)
+		return sign + "!";
+	if (piece.PowerUp == LinePiece)
+		return sign + (piece.Horizontal ? "-" : "|");
+	return piece.PowerUp == AreaBomb ? sign + "*" : sign;
+}
+
+class Script : public testing::TestWithParam<Play>
+{
+protected:
+	Script() : game(1)
+	{
+		Level level = ReadLevel(GetParam().level);
+		game.board->Listen([this](const PlayEvent& event) { happened.push_back(ToText(event)); });
+		game.Start(std::move(level));
+		FindColours();
+		Random::DealBy([this](std::string_view what, int from, int to) { return Deal(what, from, to); });
+		game.UntilRest();
+		happened.clear();
+	}
+
+	// Chance draws a colour by its place in the level's own order.
+	void FindColours()
+	{
+		int place = 0;
+		Random::DealBy([&place](std::string_view, int from, int) { return from + place; });
+		const int count = game.board->level->JewelTypes;
+		for (; place < count; place++)
+			colours.emplace_back(PlayPoolFactory::current->GetRandomColor({}, count));
+	}
+
+	std::optional<int> Deal(std::string_view what, int from, int to)
+	{
+		const auto deal = deals.find(std::string(what));
+		if (deal == deals.end())
+			return {};
+		auto& [numbers, repeats, next] = deal->second;
+		if (next == numbers.size() && repeats)
+			next = 0;
+		if (next == numbers.size()) {
+			ADD_FAILURE() << "chance is asked for more than was dealt: " << what;
+			return {};
+		}
+		return std::clamp(numbers[next++], from, to - 1);
+	}
+
+	void ReadDeal(const std::string& words)
+	{
+		const std::size_t colon = words.find(':');
+		Dealt dealt;
+		for (const std::string& word : Split(words.substr(colon + 1))) {
+			const std::size_t letter = letters.find(word);
+			if (word == "...")
+				dealt.repeats = true;
+			else if (letter != letters.npos)
+				dealt.numbers.push_back(static_cast<int>(
+				    std::find(colours.begin(), colours.end(), Colors::Codes[letter]) - colours.begin()));
+			else
+				dealt.numbers.push_back(std::stoi(word));
+		}
+		deals[words.substr(0, colon)] = dealt;
+	}
+
+	std::string Board() const
+	{
+		const Level& level = *game.board->level;
+		std::string picture;
+		for (int row = level.Rows - 1; row >= 0; row--) {
+			std::vector<std::string> cells;
+			for (int column = 0; column < level.Columns; column++) {
+				const CandyController* piece = level.GetJewel(column, row, true);
+				cells.push_back(piece                           ? PictureOf(*piece)
+				        : level.GetBlockAtLocation(column, row) ? "#"
+				        : level.IsCellEmpty(column, row)        ? "_"
+				                                                : ".");
+			}
+			picture += Join(cells) + "\n";
+		}
+		return picture;
+	}
+
+	std::vector<std::string> TakeEvents(const std::vector<std::string>& kindsOf)
+	{
+		std::set<std::string> kinds;
+		for (const std::string& line : kindsOf)
+			kinds.insert(line.substr(0, line.find(' ')));
+		std::vector<std::string> found;
+		for (const std::string& line : happened)
+			if (kinds.contains(line.substr(0, line.find(' '))))
+				found.push_back(line);
+		happened.clear();
+		return found;
+	}
+
+	void Do(const Line& step, const std::vector<std::string>& block)
+	{
+		MainGamePlay& board = *game.board;
+		const std::vector<std::string> words = Split(step.text);
+		const std::string& word = words[0];
+		const auto cell = [&] {
+			const std::size_t comma = words.at(1).find(',');
+			return Cell{std::stoi(words[1].substr(0, comma)), std::stoi(words[1].substr(comma + 1))};
+		};
+		if (word == "swap") {
+			static const std::map<std::string, Actions> ways = {
+			    {"left", Actions::Left}, {"right", Actions::Right}, {"up", Actions::Up}, {"down", Actions::Down}};
+			board.Touch(cell().Column, cell().Row, ways.at(words.at(2)));
+		} else if (word == "tap") {
+			game.host.booster = words.at(2);
+			board.Touch(cell().Column, cell().Row, Actions::Tap);
+		} else if (word == "hit") {
+			board.level->GetJewel(cell().Column, cell().Row)->OnHit({});
+		} else if (word == "storm") {
+			board.UpdateAllJewel();
+		} else if (word == "five-moves") {
+			board.AddFiveMoves();
+		} else if (word == "frames") {
+			for (int frames = std::stoi(words.at(1)); frames > 0; frames--)
+				game.world.Frame();
+		} else if (word == "player") {
+			game.host.buysMoves = words.at(1) == "buys-moves" ? std::stoi(words.at(2)) : game.host.buysMoves;
+			game.host.rescuesFromBombs |= words[1] == "rescues-from-bombs";
+		} else if (word == "deal") {
+			ReadDeal(step.text.substr(5));
+		} else if (word == "expect") {
+			ASSERT_TRUE(game.UntilRest()) << "the board does not come to rest: " << board.WhyNotAtRest();
+			EXPECT_EQ(TakeEvents(block), block);
+		} else if (word == "score") {
+			EXPECT_EQ(board.Score, std::stoi(words.at(1)));
+		} else if (word == "board") {
+			std::string wanted;
+			for (const std::string& row : block)
+				wanted += Join(Split(row)) + "\n";
+			EXPECT_EQ(Board(), wanted);
+		} else {
+			FAIL() << "unknown step: " << word;
+		}
+	}
+
+	struct Dealt
+	{
+		std::vector<int> numbers;
+		bool repeats = false;
+		std::size_t next = 0;
+	};
+	HeadlessGame game;
+	std::vector<std::string> happened;
+	std::vector<std::string> colours;
+	std::map<std::string, Dealt> deals;
+};
+
+TEST_P(Script, Plays)
+{
+	const std::vector<Line>& steps = GetParam().steps;
+	for (std::size_t i = 0; i < steps.size() && !HasFatalFailure();) {
+		const Line& step = steps[i++];
+		std::vector<std::string> block;
+		for (; i < steps.size() && steps[i].indent > step.indent; i++)
+			block.push_back(steps[i].text);
+		SCOPED_TRACE(GetParam().file + ".txt:" + std::to_string(step.number) + ": " + step.text);
+		Do(step, block);
+	}
+}
+
+std::string NameOf(const testing::TestParamInfo<Play>& info)
+{
+	std::string name = info.param.file + "_" + info.param.name;
+	std::replace_if(
+	    name.begin(), name.end(), [](char c) { return !std::isalnum(static_cast<unsigned char>(c)); }, '_');
+	return name;
+}
+
+INSTANTIATE_TEST_SUITE_P(Plays, Script, testing::ValuesIn(ReadPlays()), NameOf);
+
+} // namespace

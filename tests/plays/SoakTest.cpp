@@ -1,0 +1,122 @@
+// Lets the automatic player loose on all levels, and looks at the board whenever it rests. `tools/soak 20` plays every
+// level twenty times; the short run that belongs to the tests plays some of them.
+
+#include "catalogue/LevelFactory.h"
+#include "HeadlessGame.h"
+#include "pieces/CandyController.h"
+#include "pieces/PlayPoolFactory.h"
+
+#include <cstdlib>
+#include <deque>
+#include <gtest/gtest.h>
+#include <set>
+
+namespace {
+
+constexpr int LastLevel = 1985;
+constexpr int Shares = 16; // tests that run side by side
+constexpr float LongestQuiet = 20;
+
+int Setting(const char* name, int otherwise)
+{
+	const char* value = std::getenv(name);
+	return value ? std::atoi(value) : otherwise;
+}
+
+std::string At(const CandyController& piece)
+{
+	return piece.color + " at " + std::to_string(piece.Column()) + "," + std::to_string(piece.Row());
+}
+
+// What is wrong with a board that says that it rests.
+std::string FaultAtRest(const MainGamePlay& board)
+{
+	const Level& level = *board.level;
+	const PlayPoolFactory& pool = *PlayPoolFactory::current;
+	std::string fault;
+	std::set<std::pair<int, int>> cells;
+	pool.ForEach([&](const CandyController& piece) {
+		const auto column = static_cast<float>(piece.Column());
+		const auto row = static_cast<float>(piece.Row());
+		if (!piece.AllowMove)
+			fault = "a held piece: " + At(piece);
+		else if (piece.IsDestroyed)
+			fault = "a piece that was hit is still there: " + At(piece);
+		else if (piece.object->position.x != column || piece.object->position.y != row)
+			fault = "a piece beside its cell: " + At(piece);
+		else if (!cells.emplace(piece.Column(), piece.Row()).second)
+			fault = "two pieces in one cell: " + At(piece);
+	});
+	if (pool.Locks() != 0)
+		fault = "the board is locked";
+	for (int column = 0; column < level.Columns; column++) {
+		for (int row = 0; row < level.Rows; row++) {
+			if (!level.IsCellEmpty(column, row))
+				continue;
+			const CandyController* above = level.GetJewel(column, row + 1, true);
+			const bool waits = above && !above->IsLocked() && !board.IsRopeExists(column, row, true);
+			if (waits || board.IsPieceDue(column))
+				fault = "an empty cell: " + std::to_string(column) + "," + std::to_string(row);
+		}
+	}
+	if (fault.empty() && !level.FindAllMatches().empty())
+		fault = "a match is left";
+	return fault;
+}
+
+// Empty if the game came to its end and the board was sound at every rest.
+std::string PlayThrough(int number, std::uint64_t seed)
+{
+	HeadlessGame game(seed);
+	MainGamePlay& board = *game.board;
+	std::deque<std::string> last;
+	float changed = 0;
+	bool rested = false;
+	board.Listen([&](const PlayEvent& event) {
+		changed = Time::Now();
+		rested |= event.kind == PlayEvent::Rested;
+		last.push_back(std::to_string(Time::Frame()) + " " + ToText(event));
+		if (last.size() > 40)
+			last.pop_front();
+	});
+	board.testMode = true;
+	game.Start(LevelFactory::GetLevel(number), {.level = number});
+
+	std::string fault;
+	while (!game.host.isOver && fault.empty()) {
+		game.world.Frame();
+		if (std::exchange(rested, false) && !board.WhyNotAtRest())
+			fault = FaultAtRest(board);
+		if (Time::Now() > changed + LongestQuiet)
+			fault =
+			    std::string("nothing happens any more: ") + (board.WhyNotAtRest() ? board.WhyNotAtRest() : "it rests");
+	}
+	if (fault.empty())
+		return {};
+	fault = "level " + std::to_string(number) + ", seed " + std::to_string(seed) + ": " + fault + "\n";
+	for (const std::string& line : last)
+		fault += "\t" + line + "\n";
+	return fault;
+}
+
+class Soak : public testing::TestWithParam<int>
+{};
+
+TEST_P(Soak, EveryBoardRestsSoundly)
+{
+	const int seeds = Setting("SOAK_SEEDS", 1);
+	const int first = Setting("SOAK_FIRST", 1);
+	const int last = Setting("SOAK_LAST", LastLevel);
+	int faults = 0;
+	for (int number = first + GetParam(); number <= last && faults < 5; number += Shares) {
+		for (int seed = 1; seed <= seeds; seed++) {
+			const std::string fault = PlayThrough(number, static_cast<std::uint64_t>(seed));
+			EXPECT_EQ(fault, "");
+			faults += fault.empty() ? 0 : 1;
+		}
+	}
+}
+
+INSTANTIATE_TEST_SUITE_P(Levels, Soak, testing::Range(0, Shares));
+
+} // namespace
