@@ -1,7 +1,7 @@
 #pragma once
 
-// Marks an object as something that a goal counts. Whoever breaks the object says so first; when the object then goes, it
-// is counted once. An object that only disappears with its scene never counts.
+// Marks an object as something that a goal counts. Whoever breaks the object says so first; when the object then goes,
+// it is counted once. An object that only disappears with its scene never counts.
 
 #include "engine/Component.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// A figure buried under a rectangle of cells. It is free as soon as no obstacle and no leaves lie on any of them; then it
-// flies to its counter.
+// A figure buried under a rectangle of cells. It is free as soon as no obstacle and no leaves lie on any of them; then
+// it flies to its counter.
 
 #include "engine/Component.h"
 
@@ -12,7 +12,6 @@ public:
 	int penguinHeight = 1;
 	int column = -1; // lowest and leftmost cell
 	int row = -1;
-	Ref<Object> Break;
 	Ref<Object> penguinPic; // what flies to the counter
 
 	void SetLocation(int newColumn, int newRow)
@@ -25,5 +24,6 @@ public:
 	void Clean();
 
 private:
+	Routine FlyAway();
 	bool free = false;
 };

@@ -1,7 +1,7 @@
 #pragma once
 
-// A monster that hovers over a cell. The piece under it is locked; a hit of the cell reaches both. The level knows where
-// each one is, and the monster moves its own entry when it flies on.
+// A monster that hovers over a cell. The piece under it is locked; a hit of the cell reaches both. The level knows
+// where each one is, and the monster moves its own entry when it flies on.
 
 #include "engine/Component.h"
 
@@ -12,7 +12,6 @@ public:
 	int row = -1;
 	bool neighbors = false;         // a match in the next cell hits it too
 	bool IsButterflyAttack = false; // something flies towards it
-	Ref<Object> HighLightObj;
 
 	virtual void SetLocation(int newColumn, int newRow)
 	{

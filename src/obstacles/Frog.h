@@ -1,8 +1,9 @@
 #pragma once
 
-// The obstacle that takes several hits. One class, set up by its template, is the crate, the rock, the skull, the fire, the
-// web, the egg box, the flower, the reinforcement over a piece, and the chain and the lock that lie on any of them.
+// The obstacle that takes several hits. One class, set up by its template, is the crate, the rock, the skull, the fire,
+// the web, the egg box, the flower, the reinforcement over a piece, and the chain and the lock that lie on any of them.
 
+#include "engine/Sprite.h"
 #include "engine/Template.h"
 #include "obstacles/Block.h"
 
@@ -10,6 +11,7 @@
 #include <vector>
 
 class ChocolateCandyBig;
+class SpriteRenderer;
 
 class Frog : public Block
 {
@@ -21,18 +23,13 @@ public:
 	bool IsReinforce = false;      // lies over a piece, in the top layer
 	bool IsBigWindmill = false;    // a butterfly takes one life, not all
 	bool IsDynamic = false;        // lives are shown by objects, not by pictures
-	bool AddDust = false;
-	bool IsAnimation = false;      // the pieces that break off are animated, not pushed
 
-	std::vector<std::string> HitSprites; // entry n - 1: its picture with n lives
+	std::vector<Sprite> HitSprites;      // entry n - 1: its picture with n lives
 	std::vector<Ref<Object>> HitDynamic; // entry n - 1 is shown with n lives
-	std::vector<Ref<Object>> BreakEffect2;     // entry n - 1: what flies off when n lives are left
-	std::vector<Ref<Object>> BreakLevelEffect;
-	std::vector<Ref<Object>> ExplosionBits;
-	Ref<Object> BreakEffect;
-	Ref<Object> LeavesPic;
-	Ref<Object> HighLightObj;
-	Template ParticleBreakPrefab;
+	Ref<SpriteRenderer> spriteRenderer;  // its own, if none is named
+	Ref<SpriteRenderer> LeavesPic;
+	// What a hit that leaves lives looks and sounds like, and the last one; names of effects and of sounds.
+	std::string HitEffect, BreakEffect;
 	std::string HitSound, CrackSound;
 
 	Template ChainPrefab, ChainLockPrefab;
@@ -41,8 +38,7 @@ public:
 
 	// A flower takes one hit of each of its colours.
 	std::vector<std::string> LemonFlower;
-	std::vector<Ref<Object>> LemonFlowerAni;
-	Ref<Object> FlowerHitAni;
+	std::vector<Ref<Object>> LemonFlowerAni; // entry n is shown once colour n was taken
 	float FlowerFlyWait = 0.45f;
 	std::vector<std::string> CurHitColor;
 
@@ -51,9 +47,19 @@ public:
 	void AddChain();
 	void AddChainLock();
 	void Awake() override;
-	void TakeTurn() override;
 	bool TakesProjectiles() const override { return true; }
 
 protected:
+	bool Accepts(const BlockHit& hit) const;
+	void ShowLives();
+	// What is left of it: out of its cells, counted, gone.
 	void DestroyThis();
+
+private:
+	bool TakeColor(const BlockHit& hit);
+	Routine Wither();
+	void Lay(const Template& layer);
+	void LeaveCells();
+
+	Ref<ChocolateCandyBig> boulder;
 };

@@ -1,8 +1,10 @@
 #pragma once
 
-// Leaves under a piece, one to three layers. Every hit of the cell takes one layer off; the last one counts for the goal.
+// Leaves under a piece, one to three layers. Every hit of the cell takes one layer off; the last one counts for the
+// goal.
 
 #include "engine/Component.h"
+#include "engine/Sprite.h"
 
 class CandyController;
 
@@ -12,7 +14,6 @@ public:
 	int column = -1;
 	int row = -1;
 	int HitLives = 1; // 1 leaves, 2 brown leaves, 3 a pile
-	Ref<Object> DestroyEffect;
 
 	void SetLocation(int newColumn, int newRow)
 	{
@@ -20,4 +21,11 @@ public:
 		row = newRow;
 	}
 	void OnHit(CandyController* jewel, int powerup);
+	void Awake() override { ShowLayers(); }
+
+	// Where figures are buried they lie under something else.
+	static Sprite PictureOf(int layers);
+
+private:
+	void ShowLayers();
 };

@@ -12,9 +12,13 @@ public:
 	bool IsHorizontal = false;
 	int Column = -1;
 	int Row = -1;
+	// Each end is either loose or tied to the next rope.
+	Ref<Object> LeftEnd, LeftKnot, RightEnd, RightKnot;
 
-	// Its ends and knots depend on whether the rope goes on in the next cells.
 	void Init(bool horizontal, int column, int row, const std::vector<DropLocation>& allRopes);
 	void SwingLeft();
 	void SwingRight();
+
+private:
+	void Swing(float way);
 };

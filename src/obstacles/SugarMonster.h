@@ -4,12 +4,18 @@
 
 #include "engine/Component.h"
 
+class CandyController;
+
 class SugarMonster : public Component
 {
 public:
 	int Column = -1;
 	int Row = -1;
+	Ref<Object> Open, Shut; // its two faces
 
 	bool HasJewel() const; // there is something to eat now
 	void OnMove();         // eats it, once the board rests
+
+private:
+	Routine Eat();
 };

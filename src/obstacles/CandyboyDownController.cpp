@@ -1,0 +1,5 @@
+#include "obstacles/CandyboyDownController.h"
+
+#include "engine/Describe.h"
+
+static const auto description = Describe<CandyboyDownController>("CandyboyDownController");

@@ -1,0 +1,19 @@
+#include "obstacles/CollectItemController.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+
+static const auto description = Describe<CollectItemController>("CollectItemController")
+                                    .Field("ObstacleName", &CollectItemController::ObstacleName);
+
+void CollectItemController::OnDisable()
+{
+	if (!IsHitDestroy)
+		return;
+	IsHitDestroy = false;
+	for (const Object* at = object->Parent(); at; at = at->Parent())
+		if (!at->IsShown() || at->IsDying())
+			return;
+	if (MainGamePlay::current && MainGamePlay::current->level)
+		MainGamePlay::current->Collect(object, ObstacleName);
+}

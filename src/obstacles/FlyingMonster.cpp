@@ -1,0 +1,5 @@
+#include "obstacles/FlyingMonster.h"
+
+#include "engine/Describe.h"
+
+static const auto description = Describe<FlyingMonster>("FlyingMonster").Field("Neighbors", &FlyingMonster::neighbors);

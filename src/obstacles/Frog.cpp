@@ -1,0 +1,214 @@
+#include "obstacles/Frog.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "engine/SpriteRenderer.h"
+#include "engine/Tween.h"
+#include "level/Level.h"
+#include "obstacles/ChocolateCandyBig.h"
+#include "obstacles/CollectItemController.h"
+#include "obstacles/IceCubeController.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+#include "pieces/Items.h"
+
+#include <algorithm>
+
+static const auto description = Describe<Frog, Block>("Frog")
+                                    .Field("HitLives", &Frog::HitLives)
+                                    .Field("LeavesLevel", &Frog::LeavesLevel)
+                                    .Field("AllowNeighborHit", &Frog::AllowNeighborHit)
+                                    .Field("ColorSensitive", &Frog::ColorSensitive)
+                                    .Field("IsReinforce", &Frog::IsReinforce)
+                                    .Field("IsBigWindmill", &Frog::IsBigWindmill)
+                                    .Field("IsDynamic", &Frog::IsDynamic)
+                                    .Field("HitSprites", &Frog::HitSprites)
+                                    .Field("HitDynamic", &Frog::HitDynamic)
+                                    .Field("Picture", &Frog::spriteRenderer)
+                                    .Field("LeavesPic", &Frog::LeavesPic)
+                                    .Field("HitEffect", &Frog::HitEffect)
+                                    .Field("BreakEffect", &Frog::BreakEffect)
+                                    .Field("HitSound", &Frog::HitSound)
+                                    .Field("CrackSound", &Frog::CrackSound)
+                                    .Field("ChainPrefab", &Frog::ChainPrefab)
+                                    .Field("ChainLockPrefab", &Frog::ChainLockPrefab)
+                                    .Field("Child", &Frog::Child)
+                                    .Field("Parent", &Frog::Parent)
+                                    .Field("LemonFlower", &Frog::LemonFlower)
+                                    .Field("LemonFlowerAni", &Frog::LemonFlowerAni)
+                                    .Field("FlowerFlyWait", &Frog::FlowerFlyWait);
+
+void Frog::Awake()
+{
+	if (!spriteRenderer)
+		spriteRenderer = Get<SpriteRenderer>();
+	boulder = Get<ChocolateCandyBig>();
+	ShowLives();
+}
+
+// Special pieces always reach a painted crate in their own cell; else it opens for its colour only.
+bool Frog::Accepts(const BlockHit& hit) const
+{
+	if (hit.everywhere)
+		return true;
+	if (ColorSensitive) {
+		if (!hit.neighbor && hit.powerup > 0)
+			return true;
+		if (!hit.jewel || hit.jewel->color != object->tag)
+			return false;
+	}
+	return !hit.neighbor || AllowNeighborHit || (hit.powerup > 0 && !hit.jewel);
+}
+
+void Frog::OnHit(const BlockHit& hit)
+{
+	IsButterflyAttack = false;
+	// Broken already, gone at the end of the frame: what still comes in this frame goes into the bits.
+	if (object->IsDying() || !Accepts(hit))
+		return;
+
+	if (hit.powerup == ButterflyMatch && !IsBigWindmill) {
+		if (LemonFlower.empty())
+			DestroyThis();
+		else if (TakeColor(hit))
+			Run(Wither());
+		return;
+	}
+	if (Child) {
+		if (hit.jewel)
+			hit.jewel->IsLanded = true;
+		if (auto* layer = Child->Get<Frog>())
+			layer->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
+		return;
+	}
+	if (!LemonFlower.empty() && !TakeColor(hit))
+		return;
+	if (HitLives >= 2) {
+		--HitLives;
+		ShowLives();
+		Effects::Show(HitEffect, object->WorldPosition());
+		Effects::Sound(HitSound);
+		if (Effects::Shown)
+			Tween(object).Shake(0.25f, 5, {0.05f, 0.03f});
+	} else if (LemonFlower.empty()) {
+		DestroyThis();
+	} else {
+		Run(Wither());
+	}
+}
+
+void Frog::ShowLives()
+{
+	const int shown = HitLives - 1;
+	if (IsDynamic) {
+		for (int i = 0; i < static_cast<int>(HitDynamic.size()); i++)
+			if (Object* life = HitDynamic[static_cast<std::size_t>(i)])
+				life->SetActive(i == shown);
+	} else if (spriteRenderer && shown >= 0 && shown < static_cast<int>(HitSprites.size())) {
+		spriteRenderer->sprite = HitSprites[static_cast<std::size_t>(shown)];
+	}
+}
+
+void Frog::SetLives(int lives, int leaves)
+{
+	HitLives = lives;
+	ShowLives();
+	LeavesLevel = leaves;
+	if (LeavesPic && leaves >= 1 && leaves <= 3) {
+		LeavesPic->sprite = IceCubeController::PictureOf(leaves);
+		LeavesPic->object->SetActive(true);
+	}
+}
+
+// A flower takes the colour of what hits it, once; from a special piece any colour that it still lacks.
+bool Frog::TakeColor(const BlockHit& hit)
+{
+	const auto lacks = [this](const std::string& color) {
+		return std::find(CurHitColor.begin(), CurHitColor.end(), color) == CurHitColor.end();
+	};
+	const std::string color = hit.jewel ? hit.jewel->color : "blue";
+	auto taken = std::find(LemonFlower.begin(), LemonFlower.end(), color);
+	if (taken == LemonFlower.end() || !lacks(color))
+		taken = hit.powerup > 0 ? std::find_if(LemonFlower.begin(), LemonFlower.end(), lacks) : LemonFlower.end();
+	if (taken == LemonFlower.end())
+		return false;
+	CurHitColor.push_back(*taken);
+	const auto petal = static_cast<std::size_t>(taken - LemonFlower.begin());
+	if (petal < LemonFlowerAni.size() && LemonFlowerAni[petal])
+		LemonFlowerAni[petal]->SetActive(true);
+	return true;
+}
+
+Routine Frog::Wither()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const Hold hold = board.holds.Take("a flower", FlowerFlyWait + 1);
+	co_await Seconds(FlowerFlyWait);
+	DestroyThis();
+	board.OnJewelMove();
+}
+
+void Frog::LeaveCells()
+{
+	Level& level = *MainGamePlay::current->level;
+	if (IsReinforce) {
+		level.SetBlockMapTopLocation(nullptr, column, row);
+		level.SetTopMapCodeAtLocation(0, column, row);
+		// What else stands here stays.
+		if (level.GetBlockAtLocation(column, row) || !level.HoldsPieces(column, row))
+			return;
+	} else {
+		level.SetBlockLocation(nullptr, column, row);
+	}
+	level.SetLevelMapCodeAtLocation(1, column, row);
+}
+
+void Frog::DestroyThis()
+{
+	if (object->IsDying())
+		return;
+	const bool isLayer = Parent;
+	if (!isLayer)
+		LeaveCells();
+	Effects::Show(BreakEffect, object->WorldPosition());
+	Effects::Sound(CrackSound);
+	if (auto* marker = Get<CollectItemController>())
+		marker->IsHitDestroy = true;
+	if (boulder) {
+		boulder->BoulderDestroy(column, row);
+		return;
+	}
+	object->Destroy();
+	constexpr const char* leaves[] = {"Leaves", "BrownLeaves", "PileLeaves"};
+	if (LeavesLevel >= 1 && LeavesLevel <= 3)
+		Items::Add(leaves[LeavesLevel - 1], column, row);
+	else if (!isLayer)
+		MainGamePlay::current->CheckPenguin(column, row);
+}
+
+void Frog::AddChain()
+{
+	Lay(ChainPrefab);
+}
+
+void Frog::AddChainLock()
+{
+	Lay(ChainLockPrefab);
+}
+
+// A chain lock carries its lock as a layer of its own: that one takes the first hit.
+void Frog::Lay(const Template& layer)
+{
+	Child = layer.Make(object);
+	for (Object* at = Child; at;) {
+		auto* frog = at->Get<Frog>();
+		if (!frog)
+			break;
+		at->tag = object->tag;
+		frog->Parent = at->Parent();
+		frog->AllowNeighborHit = AllowNeighborHit;
+		frog->ColorSensitive = ColorSensitive;
+		frog->SetLocation(column, row);
+		at = frog->Child;
+	}
+}

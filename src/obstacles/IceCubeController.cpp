@@ -1,0 +1,46 @@
+#include "obstacles/IceCubeController.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "engine/SpriteRenderer.h"
+#include "level/Level.h"
+#include "obstacles/CollectItemController.h"
+#include "pieces/Effects.h"
+
+static const auto description =
+    Describe<IceCubeController>("IceCubeController").Field("HitLives", &IceCubeController::HitLives);
+
+Sprite IceCubeController::PictureOf(int layers)
+{
+	const MainGamePlay* board = MainGamePlay::current;
+	if (!board || !board->level)
+		return {};
+	const auto index = static_cast<std::size_t>(layers - 1 + (board->level->IsLevelType("Penguin") ? 3 : 0));
+	return index < board->LeaveSprite.size() ? Sprite(board->LeaveSprite[index]) : Sprite();
+}
+
+void IceCubeController::ShowLayers()
+{
+	const Sprite layers = PictureOf(HitLives);
+	if (auto* picture = Get<SpriteRenderer>(); picture && !layers.IsEmpty())
+		picture->sprite = layers;
+}
+
+void IceCubeController::OnHit(CandyController* /*jewel*/, int /*powerup*/)
+{
+	if (object->IsDying())
+		return;
+	Effects::Show("BreakLeaves", object->WorldPosition());
+	Effects::Sound("LeafDestroy");
+	MainGamePlay& board = *MainGamePlay::current;
+	if (--HitLives > 0) {
+		ShowLayers();
+		board.level->Touch();
+		return;
+	}
+	if (auto* marker = Get<CollectItemController>())
+		marker->IsHitDestroy = true;
+	object->Destroy();
+	board.level->SetLeavesAtLocationNull(column, row);
+	board.CheckPenguin(column, row);
+}

@@ -1,0 +1,49 @@
+#include "obstacles/Transmit.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "level/Level.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+// A piece drops out of the exit from just above it.
+constexpr float DropHeight = 0.9f;
+
+const auto description = Describe<Transmit>("Transmit").Field("IsDown", &Transmit::IsDown);
+
+} // namespace
+
+CandyController* Transmit::GetJewel() const
+{
+	CandyController* piece = IsDown ? MainGamePlay::current->level->GetJewel(Column, Row) : nullptr;
+	return piece && piece->AllowMove && !piece->IsDestroyed && !piece->IsLocked() ? piece : nullptr;
+}
+
+bool Transmit::CanTeleport() const
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	const bool playing = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint ||
+	    board.GameMode == GameModes::LevelCleared || board.GameMode == GameModes::ShowTime;
+	return !IsDown && playing && target && board.level->IsCellEmpty(Column, Row) && target->GetJewel();
+}
+
+void Transmit::Update()
+{
+	if (IsDown || !target)
+		return;
+	MainGamePlay& board = *MainGamePlay::current;
+	if (board.GameMode == GameModes::Init || board.GameMode == GameModes::Spawn ||
+	    board.GameMode == GameModes::Paused || board.GameMode == GameModes::MissionFailed || !board.AllowMove)
+		return;
+	CandyController* piece = target->GetJewel();
+	if (!piece || !board.level->IsCellEmpty(Column, Row))
+		return;
+	board.OnJewelMove();
+	piece->StopBounce();
+	piece->PlaceAt(Column, Row);
+	piece->object->position.y += DropHeight;
+	piece->IsLanded = false;
+	Effects::Show("Portal", object->WorldPosition());
+}
