@@ -1,26 +1,54 @@
 #include "data/GameUtil.h"
 
-#include "data/Codec.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "platform/Device.h"
 
+#include <algorithm>
 #include <charconv>
 #include <nlohmann/json.hpp>
 #include <openssl/evp.h>
+
+std::string GameUtil::Base64Encode(std::string_view bytes)
+{
+	std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
+	int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
+	    reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()));
+	text.resize(std::size_t(length));
+	return text;
+}
+
+std::optional<std::string> GameUtil::Base64Decode(std::string_view text)
+{
+	std::string tight;
+	tight.reserve(text.size());
+	std::copy_if(text.begin(), text.end(), std::back_inserter(tight),
+	    [](char sign) { return sign != ' ' && sign != '\n' && sign != '\r' && sign != '\t'; });
+	std::size_t end = std::min(tight.find('='), tight.size());
+	std::size_t padding = tight.size() - end;
+	if (tight.size() % 4 != 0 || padding > 2 || tight.find_first_not_of('=', end) != tight.npos)
+		return {};
+	std::string bytes(tight.size() / 4 * 3, '\0');
+	int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
+	    reinterpret_cast<const unsigned char*>(tight.data()), int(tight.size()));
+	if (length < 0)
+		return {};
+	bytes.resize(std::size_t(length) - padding);
+	return bytes;
+}
 
 std::string GameUtil::EncryptInt(int number)
 {
 	int before = Random::Whole(10000, 90000);
 	int after = Random::Whole(10000, 90000);
-	return Codec::Base64(std::to_string(before) + " " + std::to_string(number) + " " + std::to_string(after));
+	return GameUtil::Base64Encode(std::to_string(before) + " " + std::to_string(number) + " " + std::to_string(after));
 }
 
 int GameUtil::DecryptInt(std::string_view text, int otherwise)
 {
 	if (text.empty())
 		return otherwise;
-	auto plain = Codec::FromBase64(text);
+	auto plain = GameUtil::Base64Decode(text);
 	if (!plain) {
 		Log::Warning("A stored number is no Base64 text");
 		return otherwise;

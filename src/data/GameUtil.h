@@ -6,10 +6,15 @@
 #include "platform/Calendar.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
 namespace GameUtil {
+
+std::string Base64Encode(std::string_view bytes);
+// Line breaks and blanks are allowed anywhere.
+std::optional<std::string> Base64Decode(std::string_view text);
 
 // Counters are stored in this form so that they are no plain numbers to whoever looks at them. No secret is needed to
 // read them, so it protects nothing.

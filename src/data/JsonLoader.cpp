@@ -1,7 +1,7 @@
 #include "data/JsonLoader.h"
 
-#include "data/Codec.h"
 #include "data/Localization.h"
+#include "data/ZipHelper.h"
 #include "engine/Assets.h"
 #include "engine/Log.h"
 
@@ -162,7 +162,7 @@ void Load(const std::string& name, Take take)
 {
 	std::string text = ReadFile(Assets::Path("tables/" + name + ".json"));
 	if (text.empty())
-		text = Codec::Unpack(ReadFile(Assets::Path("DB/" + name + ".txt"))).value_or("damaged");
+		text = ZipHelper::GZipDecompressString(ReadFile(Assets::Path("DB/" + name + ".txt"))).value_or("damaged");
 	if (text.empty()) {
 		Log::Error(Tables.at(name));
 		return;
@@ -259,7 +259,7 @@ static bool WritePacked(const std::string& text, const std::string& target)
 	std::error_code ignored;
 	std::filesystem::create_directories(std::filesystem::path(target).parent_path(), ignored);
 	std::ofstream out(target, std::ios::binary);
-	out << Codec::Pack(text);
+	out << ZipHelper::GZipCompressString(text);
 	out.close();
 	return bool(out);
 }

@@ -47,7 +47,7 @@ bool Lives::ChangeLife(int count)
 	if (count < 0 && IsInfinite())
 		return false;
 	if (count < 0) {
-		if (timer <= 0 && life == maxLife)
+		if (timer <= 0 && life >= maxLife && life + count < maxLife)
 			timer = OneLifeRecoveryTime();
 		exitDateTime = GameUtil::TimeNowToString();
 	}

@@ -1,7 +1,7 @@
 #include "data/Localization.h"
 
-#include "data/Codec.h"
 #include "data/Keys.h"
+#include "data/ZipHelper.h"
 #include "engine/Assets.h"
 #include "engine/Log.h"
 #include "platform/Device.h"
@@ -83,7 +83,7 @@ Texts ReadLanguage(std::string_view language)
 	std::string name = FullName(language);
 	std::string source = ReadFile("languages/" + name + ".json");
 	if (source.empty())
-		return ReadLines(Codec::Unpack(ReadFile("LanguageConf/" + name + ".txt")).value_or(""));
+		return ReadLines(ZipHelper::GZipDecompressString(ReadFile("LanguageConf/" + name + ".txt")).value_or(""));
 	try {
 		return nlohmann::json::parse(source).get<Texts>();
 	} catch (const std::exception& error) {

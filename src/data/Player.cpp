@@ -21,13 +21,18 @@ static bool Contains(const std::vector<int>& list, int number)
 	return std::ranges::find(list, number) != list.end();
 }
 
-template <class T>
-void Player::Save(T Profile::*member, const T& value)
+void Player::Save(int Profile::*number, int value)
 {
-	this->*member = value;
-	const Field& field = FieldOf(member);
-	SaveDataBaseToFirebase(field.key, value);
-	Store(field);
+	this->*number = value;
+	SaveDataBaseToFirebase(FieldOf(number).key, value);
+	Store(FieldOf(number));
+}
+
+void Player::Save(std::string Profile::*text, const std::string& value)
+{
+	this->*text = value;
+	SaveDataBaseToFirebase(FieldOf(text).key, value);
+	Store(FieldOf(text));
 }
 
 void Player::Store(const Field& field) const

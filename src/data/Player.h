@@ -143,11 +143,11 @@ public:
 	const BuyItem* GetBuyItemInfo(int item) const;
 
 private:
-	template <class T>
-	void Save(T Profile::*field, const T& value);
+	void Save(int Profile::*field, int value);
+	void Save(std::string Profile::*field, const std::string& value);
 	void Store(const Field& field) const;
 	void LoadStored();
-	bool LoadOldFiles();
+	void LoadOldFiles();
 	void Apply(const SavedGame& save);
 	void ReadHardLevels();
 	std::string Node() const { return "messages/" + UserId; }

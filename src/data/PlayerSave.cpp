@@ -27,7 +27,7 @@ static void AddOnce(std::vector<int>& list, int number)
 
 static void Report(const std::exception& error)
 {
-	Log::Error(std::string("致命错误！启动时存储读取出错！") + error.what());
+	Log::Error(std::string("致命错误！启动时存储读取出错！ ") + error.what());
 	LogEventError("LoadGameDataNew", error.what());
 }
 
@@ -36,16 +36,11 @@ void Player::LoadGameDataNew()
 	Preferences& store = Device::Get().preferences;
 	FileVersionCur = store.GetInt(Keys::file_version, 3);
 	LoadStored();
-	if (FileVersionCur > FileVersion) {
-		// Written by a newer version of the game: what is known of it holds, and its number stays.
+	// A newer version of the game wrote this: what is known of it holds, and its number stays.
+	if (FileVersionCur > FileVersion)
 		FileVersionType = "update_version";
-	} else if (FileVersionCur < FileVersion && LoadOldFiles()) {
-		FileVersionType = "update_ok";
-		store.SetInt(Keys::file_version, FileVersion);
-		// The oldest file is the only copy until the new one is on the disk.
-		if (store.Flush())
-			Device::Get().files.Delete(Keys::game_data);
-	}
+	else if (FileVersionCur < FileVersion)
+		LoadOldFiles();
 }
 
 void Player::LoadStored()
@@ -74,26 +69,41 @@ void Player::LoadStored()
 	UpdateFriendList();
 }
 
-// False if there is a file that could not be read; then the next start tries again.
-bool Player::LoadOldFiles()
+// Early versions saved in files. One that cannot be read stays for the next start, which tries again.
+void Player::LoadOldFiles()
 {
-	bool clean = true;
+	Preferences& store = Device::Get().preferences;
+	Files& files = Device::Get().files;
+	std::string_view applied;
+	bool failed = false;
 	for (const char* name : {Keys::game_data, Keys::game_data_new}) {
-		auto content = Device::Get().files.Read(name);
-		if (!content)
+		if (!files.Exists(name) || !applied.empty())
 			continue;
 		try {
-			SavedGame save = SavedGame::Read(SavedGame::Unwrap(*content));
-			// After an earlier start failed to read the file, the player may have come further without it.
-			if (save.Number(&Profile::openedLevel).value_or(1) >= openedLevel)
-				Apply(save);
-			return true;
+			SavedGame save = SavedGame::Read(SavedGame::Unwrap(files.Read(name).value_or("")));
+			// What the player has won while the file could not be read is not taken away again.
+			for (auto& [field, value] : save.values) {
+				if (field->number && store.Has(field->key))
+					value = std::max(std::get<int>(value), this->*field->number);
+				else if (field->text && !(this->*field->text).empty())
+					value = this->*field->text;
+			}
+			Apply(save);
+			applied = name;
 		} catch (const std::exception& error) {
 			Report(error);
-			clean = false;
+			failed = true;
 		}
 	}
-	return clean;
+	if (failed && applied.empty())
+		return;
+	scores.CompletePassedLevels(openedLevel);
+	FileVersionType = "update_ok";
+	FileVersionCur = FileVersion;
+	store.SetInt(Keys::file_version, FileVersion);
+	// The oldest file is the only copy until the new one is on the disk.
+	if (store.Flush() && applied == Keys::game_data)
+		files.Delete(Keys::game_data);
 }
 
 void Player::Apply(const SavedGame& save)
@@ -135,7 +145,7 @@ std::string Player::SaveDataBase(std::string_view json, bool otherAccount)
 	try {
 		save = SavedGame::Read(json);
 	} catch (const std::exception& error) {
-		Report(error);
+		Log::Error(std::string("RestData 致命错误！ ") + error.what());
 		return "";
 	}
 	bool old = save.version < 3;

@@ -1,8 +1,9 @@
 #include "data/SavedGame.h"
 
-#include "data/Codec.h"
+#include "data/GameUtil.h"
 #include "data/Keys.h"
 #include "data/ScoreManager.h"
+#include "data/ZipHelper.h"
 
 #include <algorithm>
 #include <charconv>
@@ -61,17 +62,18 @@ static std::vector<SavedGame::Record> RecordsOf(const Json& value)
 		throw Wrong("level_statistics is no list");
 	std::vector<SavedGame::Record> records;
 	for (const Json& item : value) {
+		if (item.is_null())
+			continue;
 		auto number = [&](const char* key) {
 			if (!item.is_object() || !item.contains(key))
 				throw Wrong(std::string("a level's record has no ") + key);
 			return NumberOf(item.at(key), key);
 		};
 		SavedGame::Record record{number(Keys::level_number), number(Keys::level_score), number(Keys::level_star)};
-		if (record.level < 1 || record.level > ScoreManager::LastRecord)
-			throw Wrong("there is no level " + std::to_string(record.level));
 		record.stars = std::clamp(record.stars, 0, 3);
 		record.score = std::max(record.score, 0);
-		records.push_back(record);
+		if (record.level >= 1 && record.level <= ScoreManager::LastRecord)
+			records.push_back(record);
 	}
 	return records;
 }
@@ -154,13 +156,13 @@ std::string SavedGame::ListText(const std::vector<int>& numbers)
 
 std::string SavedGame::Pack(std::string_view json)
 {
-	return Codec::Base64(Codec::Pack(json));
+	return GameUtil::Base64Encode(ZipHelper::GZipCompressString(json));
 }
 
 std::string SavedGame::Unpack(std::string_view packed)
 {
-	auto outer = Codec::FromBase64(packed);
-	auto json = outer ? Codec::Unpack(*outer) : std::nullopt;
+	auto outer = GameUtil::Base64Decode(packed);
+	auto json = outer ? ZipHelper::GZipDecompressString(*outer) : std::nullopt;
 	if (!json)
 		throw Wrong("game_info cannot be unpacked");
 	return *json;

@@ -1,0 +1,152 @@
+// The game's tables and texts, as they lie in the repository and as a release packs them.
+
+#include "data/JsonLoader.h"
+#include "data/Keys.h"
+#include "data/Localization.h"
+#include "data/ZipHelper.h"
+#include "engine/Assets.h"
+#include "engine/Log.h"
+#include "platform/Device.h"
+
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace {
+
+struct TablesTest : testing::Test
+{
+	const std::filesystem::path repository = std::filesystem::path(SOURCE_DIR) / "resources";
+	const std::filesystem::path folder =
+	    std::filesystem::temp_directory_path() / ("tables-" + std::to_string(getpid()));
+	TestDevice device;
+	std::vector<std::string> complaints;
+	void SetUp() override
+	{
+		std::filesystem::create_directories(folder);
+		Assets::SetFolder(folder);
+		Localization::Forget();
+		Log::Listen([this](char severity, const std::string& text) {
+			if (severity == 'E')
+				complaints.push_back(text);
+		});
+	}
+	void TearDown() override
+	{
+		Log::Listen({});
+		Localization::Forget();
+		Assets::SetFolder(SOURCE_DIR "/build/assets");
+		std::filesystem::remove_all(folder);
+	}
+	void Write(const std::string& name, const std::string& text)
+	{
+		std::filesystem::create_directories((folder / name).parent_path());
+		std::ofstream(folder / name) << text;
+	}
+};
+
+TEST_F(TablesTest, ReadThePackedFormLikeItsSource)
+{
+	std::filesystem::copy(repository / "tables", folder / "tables");
+	std::filesystem::copy(repository / "languages", folder / "languages");
+	JsonLoader source;
+	source.Init();
+	source.LoadHardLevel();
+	std::map<std::string, std::string> lines;
+	for (const std::string& language : Localization::Languages())
+		lines[language] = Localization::Lines(language);
+	JsonLoader::LoadText();
+	JsonLoader::LoadText2();
+	std::filesystem::remove_all(folder / "tables");
+	std::filesystem::remove_all(folder / "languages");
+
+	JsonLoader packed;
+	packed.Init();
+	packed.LoadHardLevel();
+	EXPECT_TRUE(complaints.empty()) << complaints.front();
+	EXPECT_GT(source.StarAwardList.size(), 20u);
+	ASSERT_EQ(packed.StarAwardList.size(), source.StarAwardList.size());
+	EXPECT_EQ(packed.StarAwardList.back().itemList, source.StarAwardList.back().itemList);
+	EXPECT_EQ(packed.PayGiftList.size(), source.PayGiftList.size());
+	EXPECT_EQ(packed.PayItemList.at(1).getGold, source.PayItemList.at(1).getGold);
+	EXPECT_EQ(packed.GuideList.at(0).Id, "01");
+	EXPECT_EQ(packed.BuyItemList.at(4).offers[2].money, source.BuyItemList.at(4).offers[2].money);
+	EXPECT_EQ(packed.ActivityInfoList.size(), source.ActivityInfoList.size());
+	EXPECT_EQ(packed.HardLevelDict.size(), source.HardLevelDict.size());
+	for (const auto& [language, expected] : lines) {
+		EXPECT_GT(expected.size(), 10'000u) << language;
+		EXPECT_EQ(Localization::Lines(language), expected) << language;
+	}
+}
+
+TEST_F(TablesTest, RefuseAWrongTableWithItsNameAndRow)
+{
+	auto row = [](const char* stars) {
+		return std::string(R"({"Id": "1", "StarNum": )") + stars + R"(, "itemList": "9#50"})";
+	};
+	struct Case
+	{
+		std::string text;
+		const char* complaint;
+	};
+	for (const Case& the : {
+	         Case{"{\"StarAward\": [" + row("20") + "," + row("\"many\"") + "]}",
+	             "Table award is refused: StarAward, row 2: StarNum is no whole number but \"many\""},
+	         Case{R"({"StarAward": [{"Id": 1, "StarNum": 5}]})", "StarAward, row 1: itemList is missing"},
+	         Case{R"({"Stars": []})", "has no list \"StarAward\""},
+	         Case{R"({"StarAward": [)", "Table award is refused: "},
+	         Case{"", "!!!!!!!!!!!!Can not load award data"},
+	     }) {
+		Write("tables/award.json", the.text);
+		complaints.clear();
+		JsonLoader loader;
+		loader.LoadStarAward();
+		EXPECT_TRUE(loader.StarAwardList.empty()) << the.text;
+		ASSERT_EQ(complaints.size(), 1u) << the.text;
+		EXPECT_NE(complaints[0].find(the.complaint), std::string::npos) << complaints[0];
+	}
+	Write("tables/award.json", "{\"StarAward\": [" + row("20") + "]}");
+	JsonLoader loader;
+	loader.LoadStarAward();
+	EXPECT_EQ(loader.StarAwardList.at(0).Id, 1) << "a number may be written as a text";
+}
+
+TEST_F(TablesTest, SpeakTheDevicesLanguageUntilThePlayerChooses)
+{
+	Write("languages/English.json", R"({"IDS_X": "Hello {0}, {1}", "IDS_ONLY": "English"})");
+	Write("languages/Polish.json", R"({"IDS_X": "Cześć {0}"})");
+	// As packed for a release: comments, blanks, a line break inside a text, and one for small screens.
+	Write("LanguageConf/ChineseTraditional.txt",
+	    ZipHelper::GZipCompressString(
+	        "// IDS_X = no\r\n\t IDS_X = 你好\\n{0}=! \n\nIDS_Y = \n = z\nIDS_Z = long\nIDS_Z Mobile = short\n"));
+	for (auto [system, language] :
+	    {std::pair{"Polish", "Polish"}, {"Arabic", "English"}, {"Chinese", "ChineseSimplified"}}) {
+		device->preferences.DeleteAll();
+		device->language = system;
+		EXPECT_EQ(Localization::CurrentLanguage(), language);
+		EXPECT_EQ(device->preferences.GetText(Keys::Language), language);
+	}
+	device->preferences.SetText(Keys::Language, "Polish");
+	EXPECT_EQ(Localization::Get("IDS_X", {"Zoe"}), "Cześć Zoe");
+	EXPECT_EQ(Localization::Get("IDS_ONLY"), "IDS_ONLY");
+	EXPECT_EQ(Localization::Get("ids_x"), "ids_x");
+
+	int told = 0;
+	Localization::Listen(&told, [&] { told += Localization::Get("IDS_X", {"Zoe"}) == "你好\nZoe=!"; });
+	Localization::SwitchLanguage("Tzh-Hans");
+	EXPECT_EQ(told, 1);
+	EXPECT_EQ(device->preferences.GetText(Keys::Language), "Tzh-Hans");
+	EXPECT_EQ(Localization::IndexOf(Localization::CurrentLanguage()), 3);
+	EXPECT_EQ(Localization::Get("IDS_Z"), "short");
+	EXPECT_EQ(Localization::Get("IDS_Y"), "IDS_Y");
+	Localization::StopListening(&told);
+
+	EXPECT_TRUE(complaints.empty()) << complaints.front();
+	Localization::SwitchLanguage("French");
+	EXPECT_EQ(Localization::Get("IDS_ONLY"), "English") << "there is no French here";
+	EXPECT_EQ(complaints.size(), 1u);
+	EXPECT_EQ(told, 1);
+}
+
+} // namespace
