@@ -15,7 +15,8 @@ public:
 	{
 		current = nullptr;
 		for (Movement* movement : all)
-			movement->Rest();
+			if (movement)
+				movement->Rest();
 	}
 
 	static Movements& Current()
@@ -30,8 +31,9 @@ public:
 	void Add(Movement* movement) { all.push_back(movement); }
 	void Visit(const std::function<void(Movement&)>& visit) const
 	{
-		for (Movement* movement : all)
-			visit(*movement);
+		for (std::size_t i = 0; i < all.size(); i++)
+			if (all[i])
+				visit(*all[i]);
 	}
 
 private:
@@ -43,7 +45,9 @@ private:
 		std::size_t kept = 0;
 		for (std::size_t i = 0; i < count; i++) {
 			Movement* movement = all[i];
-			if (movement->Advance(now))
+			const bool goesOn = movement->Advance(now);
+			all[i] = nullptr;
+			if (goesOn)
 				all[kept++] = movement;
 			else
 				movement->Rest();
@@ -71,8 +75,8 @@ void Movement::Visit(const std::function<void(Movement&)>& visit)
 
 Property Property::Find(Object& object, std::string_view name, Component* only)
 {
-	static const std::map<std::string, What, std::less<>> placement = {{"position", What::Position}, {"x", What::X},
-	    {"y", What::Y}, {"rotation", What::Rotation}, {"scale", What::Scale}};
+	static const std::map<std::string, What, std::less<>> placement = {{"position", What::Position},
+	    {"place", What::Place}, {"x", What::X}, {"y", What::Y}, {"rotation", What::Rotation}, {"scale", What::Scale}};
 	if (const auto found = placement.find(name); found != placement.end())
 		return {object, found->second};
 	static const std::map<std::string, std::string, std::less<>> looks = {
@@ -114,31 +118,14 @@ Property Property::Find(Object& object, std::string_view name, Component* only)
 	return {};
 }
 
-int Property::Count() const
-{
-	switch (what) {
-	case What::None:
-		return 0;
-	case What::Position:
-	case What::WorldPosition:
-	case What::Vector3:
-		return 3;
-	case What::Scale:
-	case What::Vector2:
-		return 2;
-	case What::Color:
-		return 4;
-	default:
-		return 1;
-	}
-}
-
 Property::Values Property::Read() const
 {
 	const auto place = [](const Vec3& v) -> Values { return {v.x, v.y, v.z}; };
 	switch (what) {
 	case What::Position:
 		return place(object->position);
+	case What::Place:
+		return {object->position.x, object->position.y};
 	case What::X:
 		return {object->position.x};
 	case What::Y:
@@ -169,6 +156,9 @@ void Property::Write(const Values& v) const
 	switch (what) {
 	case What::Position:
 		object->position = {v[0], v[1], v[2]};
+		break;
+	case What::Place:
+		object->position = {v[0], v[1], object->position.z};
 		break;
 	case What::X:
 		object->position.x = v[0];

@@ -31,6 +31,7 @@ public:
 	{
 		None,
 		Position,
+		Place,
 		X,
 		Y,
 		WorldPosition,
@@ -44,11 +45,10 @@ public:
 
 	Property() = default;
 	Property(Object& object, What what) : what(what), object(&object) {}
-	// "position", "x", "y", "rotation", "scale"; "alpha", "color" and "fill" of whatever the object shows; or the name
-	// of a described field, with or without its component: "Layout.Size". None if there is no such thing.
+	// "position", "place" (without the depth), "x", "y", "rotation", "scale"; "alpha", "color" and "fill" of whatever
+	// the object shows; or the name of a described field, with or without its component: "Layout.Size". None if there
+	// is no such thing.
 	static Property Find(Object& object, std::string_view name, Component* only = nullptr);
-	// How many numbers it has.
-	int Count() const;
 
 	explicit operator bool() const { return what != What::None && object && (!field || component); }
 	Values Read() const;

@@ -58,16 +58,14 @@ std::string FileOf(const std::string& path)
 // Short words become the fields that they stand for, so that a template and its base may use either.
 void SpellOut(Json& node)
 {
-	Json& components = node["components"];
 	for (const auto& [word, meaning] : ShortWords()) {
 		const auto found = node.find(word);
 		if (found == node.end())
 			continue;
-		components[meaning.component][meaning.field] = *found;
-		node.erase(word);
+		Json value = std::move(*found);
+		node.erase(found);
+		node["components"][meaning.component][meaning.field] = std::move(value);
 	}
-	if (components.is_null())
-		node.erase("components");
 	if (const auto children = node.find("children"); children != node.end())
 		for (Json& child : *children)
 			if (child.is_object())
