@@ -15,6 +15,7 @@ public:
 
 	void Win();
 	void OutOfMoves();
+	void NoMovePossible(); // whatever is dealt
 	void BombsAtZero();
 	void TimeIsUp();
 

@@ -42,6 +42,7 @@ const auto description = Describe<MainGamePlay>("MainGamePlay")
                              .Field("ArrowPrefab", &MainGamePlay::ArrowPrefab)
                              .Field("LeaveSprite", &MainGamePlay::LeaveSprite)
                              .Field("Cells", &MainGamePlay::Cells)
+                             .Field("Pieces", &MainGamePlay::Pieces)
                              .Field("GameCamera", &MainGamePlay::GameCamera);
 
 } // namespace

@@ -194,6 +194,7 @@ public:
 	Template ChrocodilePrefab, RopePrefab, DropperPrefab, ArrowPrefab, RimPrefab;
 	std::vector<std::string> LeaveSprite; // under blocks: three strengths, then the same where figures are buried
 	Ref<Object> Cells;                    // the parent of tiles and obstacles
+	Ref<Object> Pieces;                   // and of pieces
 	Ref<Camera> GameCamera;
 	float borderPosition = 0.55f; // from the middle of a tile to its piece of rim
 

@@ -85,14 +85,20 @@ void Turn::Settle()
 		quietVersion = level.Version();
 		quietFrames = 0;
 	}
-	if (board.IsLanded || playing > 0 || !board.AllowMove)
+	if (playing > 0 || !board.AllowMove)
 		return;
+	// Whatever changes a resting board, such as an obstacle that breaks late, may let pieces fall or match.
+	const bool rested = board.IsLanded;
+	if (rested && level.Version() == restedVersion)
+		return;
+	board.IsLanded = false;
 	if (!PlayPoolFactory::current->AllJewelsLanded()) {
 		if (board.GameMode == GameModes::Paused || ++quietFrames <= QuietFramesMost)
 			return;
 		Unstick();
 	}
-	++board.ComboCount;
+	if (!rested)
+		++board.ComboCount;
 	board.Run(PlayMatches(level.FindBestMatch(), nullptr, nullptr), "matches");
 }
 
@@ -112,8 +118,8 @@ void Turn::Unstick()
 Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 {
 	const Playing busy(*this);
-	const bool wasDealt = std::exchange(dealt, false);
-	for (bool first = true; match; first = false) {
+	bool dealtNow = std::exchange(dealt, false);
+	for (bool first = true; match; first = dealtNow = false) {
 		const Level& level = *board.level;
 		const unsigned before = level.Version();
 		board.IsLanded = false;
@@ -121,7 +127,7 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 			if (jewel && level.GetLeavesSpreadAtLocation(jewel->Column(), jewel->Row()))
 				match.IsLeavesSpread = true;
 
-		if (wasDealt && first) {
+		if (dealtNow) {
 			// A bomb among pieces that nobody has swapped swells first, so that the player sees where it comes from.
 			const auto bomb = std::find_if(match.jewels.begin(), match.jewels.end(),
 			    [](const Piece& jewel) { return jewel && jewel->PowerUp == AreaBomb && !jewel->IsLocked(); });
@@ -133,7 +139,7 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 
 		const bool makesSpecial = match.powerUp > 0 && match.powerUpJewel && board.GameMode != GameModes::LevelCleared;
 		if (makesSpecial) {
-			const bool gathers = !IsSpecialByMatch(*match.powerUpJewel) && !(wasDealt && first);
+			const bool gathers = !IsSpecialByMatch(*match.powerUpJewel) && !(dealtNow);
 			if (gathers) {
 				for (const Piece& jewel : match.jewels)
 					if (jewel && !jewel->IsLocked())
@@ -146,7 +152,7 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 				co_await Seconds(board.togetherTime);
 			}
 			if (match.powerUpJewel)
-				PlaySpecial(match, *match.powerUpJewel, gathers, wasDealt && first);
+				PlaySpecial(match, *match.powerUpJewel, gathers, dealtNow);
 		}
 
 		const CandyController* special = makesSpecial ? match.powerUpJewel.Get() : nullptr;
@@ -156,8 +162,8 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 				continue;
 			PieceHit hit;
 			hit.spreadsLeaves = match.IsLeavesSpread;
-			hit.noScore = jewel->PowerUp == AreaBomb;
-			hit.showCrush = !makesSpecial || (wasDealt && first);
+			hit.noScore = jewel->PowerUp == AreaBomb && !dealtNow;
+			hit.showCrush = !makesSpecial || dealtNow;
 			jewel->OnHit(hit);
 			something |= !jewel || jewel->IsDestroyed;
 		}
@@ -174,6 +180,7 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 
 	allowHint = true;
 	board.IsLanded = std::exchange(stuck, false) || PlayPoolFactory::current->AllJewelsLanded();
+	restedVersion = board.level->Version();
 	if (board.IsLanded)
 		board.Tell({.kind = PlayEvent::Rested, .total = board.ComboCount});
 }
@@ -194,7 +201,7 @@ void Turn::PlaySpecial(const Match& match, CandyController& special, bool gather
 		hit.comesBackHorizontal = board.LastMoveVertical;
 		hit.strike = match.powerUp == ButterflyMatch ? ButterflyMatch : 0;
 		hit.spreadsLeaves = match.IsLeavesSpread;
-		hit.noScore = !wasDealt || special.PowerUp == AreaBomb;
+		hit.noScore = !wasDealt;
 		special.OnHit(hit);
 		becomes = 0;
 	}
@@ -225,5 +232,5 @@ void Turn::Judge()
 	else if (level.HasMove())
 		fruitlessDeals = 0;
 	else if (!board.builder->DealAnew(true, fruitlessDeals++))
-		board.ending->OutOfMoves();
+		board.ending->NoMovePossible();
 }

@@ -55,6 +55,7 @@ private:
 	unsigned judgedVersion = 0;
 	bool judged = false;
 	int fruitlessDeals = 0;
+	unsigned restedVersion = 0; // of the level, when the board last came to rest
 	// For a board that does not come to rest though nothing on it changes any more.
 	unsigned quietVersion = 0;
 	int quietFrames = 0;

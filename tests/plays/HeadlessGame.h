@@ -48,9 +48,10 @@ private:
 class HeadlessGame
 {
 public:
-	explicit HeadlessGame(std::uint64_t seed)
+	// watched: with everything that only the eye needs.
+	explicit HeadlessGame(std::uint64_t seed, bool watched = false)
 	{
-		Effects::Shown = false;
+		Effects::Shown = watched;
 		Random::Seed(seed);
 		Template("Scenes/PlayNew").Make();
 		board = MainGamePlay::current;
