@@ -1,13 +1,11 @@
 #pragma once
 
-// The time bomb on a piece: a number that falls by one after every move. At zero the board offers a rescue; without one the
-// bomb goes off and the level is lost. A bomb under a reinforcement stands still.
+// The time bomb on a piece: a number that falls by one after every move. At zero the board offers a rescue; without one
+// the bomb goes off and the level is lost. A bomb under a reinforcement stands still.
 
 #include "engine/Component.h"
 
-#include <string>
-#include <string_view>
-#include <vector>
+class Text;
 
 class BombController : public Component
 {
@@ -16,12 +14,13 @@ public:
 
 	bool HasRunOut() const { return explosionDelay <= 0; }
 	void CountDown();
-	void SetColor(std::string_view color);
 	void ShowExplosion();
 
-	std::vector<std::string> BombSprites; // in the order of Colors::Pictures
 	Ref<Object> Sparkle;
-	Ref<Object> TimeText;
+	Ref<Text> TimeText;
 
 	void OnEnable() override;
+
+private:
+	void ShowNumber();
 };

@@ -1,29 +1,29 @@
 #pragma once
 
-// A piece on the board. One class serves all kinds: plain pieces, line pieces and area bombs (the same object with a sign
-// on it), and those that are objects of their own: colour bombs, butterflies, darts, time bombs, fruit, dirt, lily pads,
-// gift boxes. Pieces come from the pools of PlayPoolFactory, which also steps them; showing one begins a new life for it,
-// so a Ref to its last life reads as none.
+// A piece on the board. One class serves all kinds: plain pieces, line pieces and area bombs (the same object with a
+// sign on it), and those that are objects of their own: colour bombs, butterflies, darts, time bombs, fruit, dirt, lily
+// pads, gift boxes. Pieces come from the pools of PlayPoolFactory, which also steps them; showing one begins a new life
+// for it, so a Ref to its last life reads as none.
 //
-// A piece belongs to a cell from the moment it starts to fall there. Its object stands where the rules see it; what only
-// the eye needs (swaps, slides, jumps, pulses) moves its picture, the child in `Picture`.
+// A piece belongs to a cell from the moment it starts to fall there. Its object stands where the rules see it; what
+// only the eye needs (swaps, slides, jumps, pulses) moves its picture, the child in `Picture`.
 
-#include "engine/Component.h"
+#include "engine/Sprite.h"
+#include "level/Level.h"
 #include "level/Match.h"
 
 #include <string>
 #include <string_view>
 #include <vector>
 
-struct Cell;
 class BombController;
-class ButterflyController;
+class SpriteRenderer;
 
 // How a piece is hit.
 struct PieceHit
 {
 	// The piece that causes it. For a colour bomb, its partner in the swap.
-	CandyController* by = nullptr;
+	Ref<CandyController> by;
 	float delay = 0;
 	// ButterflyMatch (10) strikes through all hit points of a lily pad. A cover on the cell gets this code too.
 	int strike = 0;
@@ -42,12 +42,26 @@ struct PieceHit
 class CandyController : public Component
 {
 public:
-	// Where a piece stands in the registry: plain pieces in the order in which they were made, then the others kind by kind.
-	enum Kind { Plain, Bomb, Butterfly, Darts, Fruit, Lilipad, LilipadHard, GiftBox, DirtKind, KindCount };
+	// Where a piece stands in the registry: plain pieces in the order in which they were made, then the others kind by
+	// kind.
+	enum Kind
+	{
+		Plain,
+		Bomb,
+		Butterfly,
+		Darts,
+		Fruit,
+		Lilipad,
+		LilipadHard,
+		GiftBox,
+		DirtKind,
+		KindCount
+	};
 
 	// ---- What it is; the first ones are set by its template ----
 	Kind kind = Plain;
-	std::string color;      // "blue" ... or "orb", "random", "lilipad", "banana"; change it with SetColor. Also the object's tag
+	std::string
+	    color; // "blue" ... or "orb", "random", "lilipad", "banana"; change it with SetColor. Also the object's tag
 	int PowerUp = PlainPiece;
 	bool Horizontal = true; // of a line piece: clears its row
 	bool IsBomb = false;
@@ -63,16 +77,15 @@ public:
 	int ButterflyLevel = 0; // what its flight does where it lands: 0 hit, 1 row, 2 column, 3 blast, 4 darts
 
 	// ---- How it is ----
-	bool IsActive = false;    // on the board; read only
-	bool IsLanded = false;    // rests in its cell
-	bool IsDestroyed = false; // was hit and is going off
-	bool AllowMove = true;    // false while a swap or a portal moves it
+	bool IsActive = false;          // on the board; read only
+	bool IsLanded = false;          // rests in its cell
+	bool IsDestroyed = false;       // was hit and is going off
+	bool AllowMove = true;          // false while a swap or a portal moves it
 	bool IsButterflyAttack = false; // something flies towards it
 	bool OrbShooting = false;       // a colour bomb has chosen it: lines and blasts pass over it
 	bool isAddLaserEnergy = true;
 	bool changeJewel = false; // another piece takes its place: its going is no landing
 	Vec3 velocity;
-	int TimeBonus = 0; // seconds on its badge
 
 	int Column() const { return column; }
 	int Row() const { return row; }
@@ -88,21 +101,25 @@ public:
 
 	// ---- What happens to it ----
 	virtual void OnHit(const PieceHit& hit);
-	// Turns it into a special piece (PowerUpCode), or back into a plain one. Colour bombs and butterflies are other objects
-	// and take its place.
-	void SetPowerUp(int code, bool horizontal, bool addsEnergy = true, bool spreadsLeaves = false);
+	// Turns it into a special piece (PowerUpCode), or back into a plain one. Colour bombs and butterflies are other
+	// objects and take its place; so does a plain piece that takes the place of a bomb. Returns what stands there now.
+	CandyController* SetPowerUp(int code, bool horizontal, bool addsEnergy = true, bool spreadsLeaves = false);
 	// Empty: a random-colour piece draws a new colour once the board rests.
 	void SetRandomColor(std::string_view name);
 	// Lily pads and gift boxes.
 	void SetHitPoints(int points);
 	// 3 or 5 seconds; 0 = one of them by chance.
 	void AddTimeBonus(int seconds);
-	// Off the board, with everything that its kind does then. energy: the code that the energy bar counts; collect: it counts
-	// for the goals.
+	// Off the board, with everything that its kind does then. energy: the code that the energy bar counts; collect: it
+	// counts for the goals.
 	void Destroy(int energy = 0, bool collect = true, int comesBackAs = 0, bool comesBackHorizontal = false);
 	void DestroySelf() { Destroy(); }
+	// What it counts as among the goals of a level; empty for what no goal counts here.
+	std::string_view GoalName() const;
 	// A butterfly's flight to its target.
 	void ButterFlyAtk();
+	// Pieces hit since the last swap.
+	static inline int ComboHitCounter = 0;
 	// Marks it as a target for 2 seconds.
 	void SetIsButterflyAttack();
 	void SetIsOrb() { OrbShooting = true; }
@@ -126,39 +143,71 @@ public:
 	bool HoldsLock() const { return holdsLock; }
 
 	// ---- For the eye only ----
-	void SetJewelTipsAni();        // the pulse of a hint
-	void ShowGather();             // swells before it slides onto a new special piece
+	void SetJewelTipsAni();                 // the pulse of a hint
+	void ShowGather();                      // swells before it slides onto a new special piece
 	void ShowSlide(Vec3 to, float seconds); // its picture goes there, and comes back when the piece is shown again
 	void ShowSwap(Vec3 to, float seconds, bool inFront);
+	void ShowShrink(float seconds);
+	void ShowGrow(float seconds);
+	void ShowArrival(); // it has become something better
 	virtual void AddShatterEffect();
 
 	// ---- Parts of its template ----
-	Ref<Object> Picture;   // everything that is seen of it
-	Ref<Object> JewelPic;  // the plain picture
-	Ref<Object> Gold;      // sign of the area bomb
-	Ref<Object> HorizontalSilver;
-	Ref<Object> VerticalSilver;
+	Ref<Object> Picture;      // everything that is seen of it
+	Ref<SpriteRenderer> Face; // the piece itself, on Picture
+	// By PowerUp: plain, and for plain pieces then the line piece, along its row and upright, and the area bomb.
+	std::vector<Sprite> Faces;
+	// Kinds that are one template for all colours, in the order of Colors::Pictures.
+	std::vector<Sprite> ColorFaces;
+	// Lily pads and gift boxes: entry n - 1 with n hit points.
+	std::vector<Sprite> LilipadRes;
+	Ref<SpriteRenderer> Wrap; // shows them; without it the face does
+	// What a broken gift box leaves: cell codes, -1 for nothing, and from which number on of 0 to 99 each one comes.
+	std::vector<int> GiftboxBreakList;
+	std::vector<int> GiftboxBreakRandomList;
 	Ref<BombController> BombPref;
-	Ref<ButterflyController> ButterflyPref;
 
-	void Awake() override;
 	void OnEnable() override;
 	void OnDisable() override;
+	void OnDestroy() override;
 
 protected:
-	Routine HitEffect(PieceHit hit, bool hitsCell);
-	virtual void OnLanded() {}
+	// Takes a hit: it counts as gone from now on, and what the hit sets off begins.
+	void GoOff(const PieceHit& hit, bool hitsCell);
 
 private:
 	friend class PlayPoolFactory;
+	// What a hit sets off, from its delay to the moment when the piece has gone.
+	Routine HitEffect(PieceHit hit, bool hitsCell);
+	Routine Pop(PieceHit hit, bool hitsCell);
+	Routine ClearLine(PieceHit hit, bool hitsCell);
+	bool SweepCell(int toColumn, int toRow, bool upwards, bool& spreadsLeaves);
+	Routine Blast(PieceHit hit, bool hitsCell);
+	Routine ShootColor(PieceHit hit, bool hitsCell, std::string target, int powerUp, bool asButterflies);
+	Routine ShootBoard(PieceHit hit, Ref<CandyController> partner);
+	Routine ChangeColor();
+	void HitLock();
+	void HitLilipad(const PieceHit& hit);
+	int ChooseGift() const;
+	void LaunchFlight(int pattern);
+	void ShowRay(Vec3 to);
+	// Another piece stands where this one stood.
+	CandyController* ReplaceBy(CandyController& piece);
+	void Land();
+	void ShowLanding(float strength);
+	void LeaveBoard();
+	bool IsAtExit() const;
+	void ShowFace();
+	void ResetPicture();
+
 	int column = -1;
 	int row = -1;
 	bool holdsLock = false;
-	bool isBouncing = false;
-	int slot = 0; // its place in the registry, over all kinds
+	int type = 0;      // which template of its kind it came from
+	int order = 0;     // its place in the registry, over all kinds
+	int timeBonus = 0; // seconds on its badge
 	CandyController* nextInCell = nullptr;
 	// The answer of GetNextFallPosition, and the version of the level for which it holds.
 	mutable unsigned fallVersion = 0;
-	mutable int nextColumn = -1;
-	mutable int nextRow = -1;
+	mutable Cell nextCell;
 };

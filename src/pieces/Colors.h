@@ -26,4 +26,4 @@ constexpr int Index(const Order& order, std::string_view name)
 	return -1;
 }
 
-}
+} // namespace Colors

@@ -1,8 +1,8 @@
 #pragma once
 
-// Short-lived pictures on the board: shatters, beams, blasts, dust, stars. Each is a template "Effects/<name>" that hides
-// itself at its end and is used again. They are only for the eye: no rule waits for one or asks where it is, they draw from
-// no chance of the game, and a game without a window makes none.
+// Short-lived pictures on the board: shatters, beams, blasts, dust, stars. Each is a template "Effects/<name>" that
+// hides itself at its end and is used again. They are only for the eye: no rule waits for one or asks where it is, they
+// draw from no chance of the game, and a game without a window makes none.
 
 #include "engine/Object.h"
 
@@ -22,4 +22,4 @@ void Shake(float seconds, int times, float x, float y);
 // A piece of the play scene's sound, by the name of its recipe.
 void Sound(std::string_view name);
 
-}
+} // namespace Effects

@@ -6,7 +6,17 @@
 
 #include <functional>
 
-enum class Actions { Left, Right, Up, Down, Tap, DoubleTap, Escape, Touch };
+enum class Actions
+{
+	Left,
+	Right,
+	Up,
+	Down,
+	Tap,
+	DoubleTap,
+	Escape,
+	Touch
+};
 
 class EventMoveController : public Component
 {

@@ -5,19 +5,20 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace Items {
 
 struct Options
 {
-	int code = -1; // to be written into the map; only some names take it
+	int code = -1;                // to be written into the map; only some names take it
 	std::string_view target = {}; // what a gun or a curtain collects, and how many
 	int count = 0;
 	int direction = 1; // of a gun: 1 up, 2 down, 3 left, 4 right
 };
 
-// What the code says. first: a new cell; else only its piece is dealt anew. avoidMatches: never a colour that would make a
-// line of three here; else only now and then.
+// What the code says. first: a new cell; else only its piece is dealt anew. avoidMatches: never a colour that would
+// make a line of three here; else only now and then.
 void Create(int code, int column, int row, bool first, bool avoidMatches);
 
 // An unknown name makes nothing.
@@ -26,4 +27,9 @@ bool Exists(std::string_view name);
 // Codes that no table knows are a mistake of the level.
 bool CodeExists(int code);
 
-}
+// The colours without which a cell with this code could not be cleared, or looks wrong.
+const std::vector<std::string>& ColorsOf(int code);
+// What the gun with this code collects; empty for everything else.
+std::string_view TargetOf(int code);
+
+} // namespace Items

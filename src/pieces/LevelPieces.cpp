@@ -66,7 +66,7 @@ static CandyController* AnyOf(const Pieces& pieces)
 {
 	return pieces.empty()
 	    ? nullptr
-	    : pieces[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(pieces.size()), "a piece"))];
+	    : pieces[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(pieces.size()), "piece"))];
 }
 
 std::string Level::GetRandomJewelColor() const
@@ -104,7 +104,7 @@ static void SpreadOver(const Pieces& pool, int count, Pieces& chosen)
 	for (int part = 0; part < count; part++) {
 		const int from = part * (size / count);
 		const int to = part + 1 < count ? from + size / count : size;
-		chosen.push_back(pool[static_cast<std::size_t>(Random::Whole(from, to, "a piece"))]);
+		chosen.push_back(pool[static_cast<std::size_t>(Random::Whole(from, to, "piece"))]);
 	}
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
-// All pieces of the play scene: it makes them, keeps the hidden ones for their next life, knows which piece stands in which
-// cell, steps them, and says whether all of them have landed.
+// All pieces of the play scene: it makes them, keeps the hidden ones for their next life, knows which piece stands in
+// which cell, steps them, and says whether all of them have landed.
 //
-// A piece belongs to a cell by its column and row, wherever it is drawn. Two pieces can share a cell for a moment, when one
-// takes the place of the other: the one that comes first in the registry is found.
+// A piece belongs to a cell by its column and row, wherever it is drawn. Two pieces can share a cell for a moment, when
+// one takes the place of the other: the one that comes first in the registry is found.
 
 #include "engine/Component.h"
 #include "engine/Template.h"
@@ -24,12 +24,12 @@ enum class Unrest
 {
 	None,
 	NoLevel,
-	Locked,     // a special piece holds the board still
-	GoingOff,   // a piece was hit and is still there
-	Held,       // a swap or a portal moves a piece
+	Locked,   // a special piece holds the board still
+	GoingOff, // a piece was hit and is still there
+	Held,     // a swap or a portal moves a piece
 	Falling,
-	PieceDue,   // a new piece will come into a column
-	Portal,     // a portal is about to move a piece
+	PieceDue, // a new piece will come into a column
+	Portal,   // a portal is about to move a piece
 };
 
 class PlayPoolFactory : public Component
@@ -79,7 +79,8 @@ public:
 	CandyController* GetPooledDirt();
 
 	// ---- Colours by chance ----
-	// At the start of a level: the colours that it needs come first, so that an easier retry loses one that it does not need.
+	// At the start of a level: the colours that it needs come first, so that an easier retry loses one that it does not
+	// need.
 	void UpdateColor(const Level& level);
 	// One of the level's first `jewelTypes` colours that is not in `ignore`; empty if none is left.
 	std::string_view GetRandomColor(std::span<const std::string_view> ignore, int jewelTypes) const;
@@ -96,11 +97,13 @@ private:
 	friend class CandyController;
 	void Enter(CandyController& piece); // its cell knows it
 	void Leave(CandyController& piece);
-	CandyController* Idle(CandyController::Kind kind, std::string_view color, int type) const;
-	CandyController* Make(const Template& made, CandyController::Kind kind, std::string_view color);
+	void Forget(CandyController& piece); // it goes for good
+	// A hidden piece from this template, made if there is none.
+	CandyController* Take(const Template& from, CandyController::Kind kind, int type, std::string_view color);
 
 	std::array<std::vector<CandyController*>, CandyController::KindCount> lists;
 	Grid<CandyController*> cells;
-	std::vector<std::string> colorsDrop;
+	std::vector<std::string_view> colorsDrop;
 	int locks = 0;
+	int made = 0;
 };

@@ -1,8 +1,8 @@
 #pragma once
 
 // Things that fly from a launcher to one target on the board, hit it there, and may set off a pattern around it:
-// butterflies and darts, the companion's shots, the yellow bird. Each picks its target by the goals that are still open, and
-// holds the board's verdict until its last hit is done. The flight itself is only seen; its length is fixed.
+// butterflies and darts, the companion's shots, the yellow bird. Each picks its target by the goals that are still
+// open, and holds the board's verdict until its last hit is done. The flight itself is only seen; its length is fixed.
 
 #include "engine/Object.h"
 
@@ -12,14 +12,21 @@ class CandyController;
 
 namespace Projectiles {
 
-enum Pattern { HitOnly, Row, Column, Blast, Cross };
+enum Pattern
+{
+	HitOnly,
+	Row,
+	Column,
+	Blast,
+	Cross
+};
 
 struct Shot
 {
 	Vec3 from;
 	std::string picture; // what flies: an effect's name; or an object that exists already:
 	Ref<Object> object;
-	float wait = 0;      // before it picks its target; 0 = a frame
+	float wait = 0; // before it picks its target; 0 = a frame
 	int pattern = HitOnly;
 	bool spreadsLeaves = false;
 	std::string color;
@@ -39,4 +46,4 @@ struct Target
 };
 Target Choose(bool spreadsLeaves);
 
-}
+} // namespace Projectiles

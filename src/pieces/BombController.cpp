@@ -1,0 +1,41 @@
+#include "pieces/BombController.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "engine/Text.h"
+#include "level/Level.h"
+#include "pieces/Effects.h"
+
+#include <algorithm>
+#include <string>
+
+static const auto description = Describe<BombController>("BombController")
+                                    .Field("Sparkle", &BombController::Sparkle)
+                                    .Field("TimeText", &BombController::TimeText);
+
+void BombController::OnEnable()
+{
+	explosionDelay = MainGamePlay::current->level->BombPhase;
+	if (Sparkle)
+		Sparkle->SetActive(true);
+	ShowNumber();
+}
+
+void BombController::CountDown()
+{
+	explosionDelay = std::max(0, explosionDelay - 1);
+	ShowNumber();
+}
+
+void BombController::ShowNumber()
+{
+	if (TimeText)
+		TimeText->text = std::to_string(explosionDelay);
+}
+
+void BombController::ShowExplosion()
+{
+	if (Sparkle)
+		Sparkle->SetActive(false);
+	Effects::Show("bomb-explosion", object->position);
+}

@@ -1,0 +1,517 @@
+#include "pieces/CandyController.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "engine/Random.h"
+#include "engine/SpriteRenderer.h"
+#include "engine/Tween.h"
+#include "engine/World.h"
+#include "level/Level.h"
+#include "obstacles/CollectItemController.h"
+#include "pieces/BombController.h"
+#include "pieces/Chosen.h"
+#include "pieces/Colors.h"
+#include "pieces/Effects.h"
+#include "pieces/Items.h"
+#include "pieces/PlayPoolFactory.h"
+
+#include <algorithm>
+#include <array>
+
+// What a piece is, how it looks, and how it falls. What happens when it is hit stands in PieceHits.cpp.
+
+static const auto description = Describe<CandyController>("CandyController")
+                                    .Field("IsButterfly", &CandyController::IsButterfly)
+                                    .Field("IsCross", &CandyController::IsCross)
+                                    .Field("IsFruit", &CandyController::IsFruit)
+                                    .Field("IsDirt", &CandyController::IsDirt)
+                                    .Field("IsLilipad", &CandyController::IsLilipad)
+                                    .Field("IsLilipadHard", &CandyController::IsLilipadHard)
+                                    .Field("IsRandom", &CandyController::IsRandom)
+                                    .Field("GiftboxType", &CandyController::GiftboxType)
+                                    .Field("Picture", &CandyController::Picture)
+                                    .Field("Face", &CandyController::Face)
+                                    .Field("Faces", &CandyController::Faces)
+                                    .Field("ColorFaces", &CandyController::ColorFaces)
+                                    .Field("LilipadRes", &CandyController::LilipadRes)
+                                    .Field("Wrap", &CandyController::Wrap)
+                                    .Field("GiftboxBreakList", &CandyController::GiftboxBreakList)
+                                    .Field("GiftboxBreakRandomList", &CandyController::GiftboxBreakRandomList)
+                                    .Field("BombPref", &CandyController::BombPref);
+
+namespace {
+
+constexpr float TargetMarkTime = 2;
+const Vec3 StartVelocity(0, MainGamePlay::FallStart);
+
+Level& TheLevel()
+{
+	return *MainGamePlay::current->level;
+}
+
+bool FallsAlways(GameModes mode)
+{
+	return mode == GameModes::ShowTime || mode == GameModes::LevelCleared;
+}
+
+} // namespace
+
+// ---- Its life ----
+
+void CandyController::OnEnable()
+{
+	BeginNewLife();
+	object->BeginNewLife();
+	IsActive = true;
+	AllowMove = true;
+	IsLanded = IsDestroyed = IsButterflyAttack = OrbShooting = changeJewel = false;
+	IsBomb = BombPref;
+	ButterflyLevel = 0;
+	PowerUp = color == "orb" ? ColourBomb : PlainPiece;
+	velocity = StartVelocity;
+	ResetPicture();
+	ShowFace();
+	PlayPoolFactory::current->Enter(*this);
+	TheLevel().Touch();
+}
+
+void CandyController::OnDisable()
+{
+	ReleaseLock();
+	IsActive = false;
+	if (std::exchange(timeBonus, 0) > 0 && Picture)
+		Picture->Child("TimeBonus")->SetActive(false);
+	if (!PlayPoolFactory::current)
+		return;
+	PlayPoolFactory::current->Leave(*this);
+	if (MainGamePlay::current && MainGamePlay::current->level)
+		TheLevel().Touch();
+}
+
+void CandyController::OnDestroy()
+{
+	if (PlayPoolFactory::current)
+		PlayPoolFactory::current->Forget(*this);
+}
+
+void CandyController::SetCell(int newColumn, int newRow)
+{
+	if (IsActive)
+		PlayPoolFactory::current->Leave(*this);
+	column = newColumn;
+	row = newRow;
+	if (IsActive) {
+		PlayPoolFactory::current->Enter(*this);
+		TheLevel().Touch();
+	}
+}
+
+void CandyController::PlaceAt(int newColumn, int newRow)
+{
+	SetCell(newColumn, newRow);
+	object->position = Vec3(static_cast<float>(column), static_cast<float>(row));
+	ResetPicture();
+}
+
+void CandyController::SetColor(std::string_view name)
+{
+	color = name;
+	object->tag = name;
+	ShowFace();
+}
+
+bool CandyController::IsLocked() const
+{
+	return TheLevel().IsCellLocked(column, row);
+}
+
+bool CandyController::IsReinforce() const
+{
+	return TheLevel().GetTopReinforceLevelBool(column, row);
+}
+
+std::string_view CandyController::GoalName() const
+{
+	switch (kind) {
+	case Fruit:
+		return {}; // counts when it leaves the board
+	case GiftBox:
+		return "GiftBox";
+	case DirtKind:
+		return "Dirt";
+	default:
+		return IsRandom ? std::string_view("random") : std::string_view(color);
+	}
+}
+
+// ---- The board's lock ----
+
+void CandyController::TakeLock()
+{
+	if (!std::exchange(holdsLock, true))
+		++PlayPoolFactory::current->locks;
+}
+
+void CandyController::ReleaseLock()
+{
+	if (std::exchange(holdsLock, false) && PlayPoolFactory::current)
+		--PlayPoolFactory::current->locks;
+}
+
+// ---- Turning into something else ----
+
+CandyController* CandyController::ReplaceBy(CandyController& piece)
+{
+	const bool landed = IsLanded;
+	const Vec3 place = object->position;
+	piece.PlaceAt(column, row);
+	piece.object->position = place;
+	piece.object->SetActive(true);
+	piece.IsLanded = landed;
+	Chosen::Replace(*this, piece);
+	changeJewel = IsDestroyed = true;
+	return &piece;
+}
+
+CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool addsEnergy, bool spreadsLeaves)
+{
+	if (!IsActive)
+		return this;
+	if (spreadsLeaves && !TheLevel().CanLeavesSpreadAtLocation(column, row))
+		Items::Add("LeavesSpread", column, row);
+	isAddLaserEnergy = addsEnergy;
+	if (IsDirt || IsFruit || IsLilipad || IsDestroyed || color == "orb")
+		return this;
+
+	PlayPoolFactory& pool = *PlayPoolFactory::current;
+	const bool isBuilding = MainGamePlay::current->GameMode == GameModes::Spawn;
+	if (code == ColourBomb || code == ButterflyMatch) {
+		CandyController* piece =
+		    ReplaceBy(code == ColourBomb ? *pool.GetPooledJewel("orb") : *pool.GetPooledButterfly(color));
+		if (!isBuilding)
+			Effects::Sound(code == ColourBomb ? "OrbCreation" : "CreateSilver");
+		piece->ShowArrival();
+		Destroy();
+		return piece;
+	}
+	if (IsBomb || IsRandom || IsButterfly) {
+		CandyController* piece = ReplaceBy(*pool.GetPooledJewel(color));
+		AddShatterEffect();
+		if (auto* marker = Get<CollectItemController>())
+			marker->IsHitDestroy = true;
+		Destroy(0, false);
+		return piece->SetPowerUp(code, horizontal, addsEnergy);
+	}
+	PowerUp = code;
+	Horizontal = horizontal;
+	TheLevel().Touch();
+	ShowFace();
+	if (code != PlainPiece && !isBuilding) {
+		Effects::Sound(code == LinePiece ? "CreateSilver" : "CreateGold");
+		ShowArrival();
+	}
+	return this;
+}
+
+void CandyController::SetRandomColor(std::string_view name)
+{
+	if (name.empty())
+		Run(ChangeColor(), "colour");
+	else
+		SetColor(name);
+}
+
+Routine CandyController::ChangeColor()
+{
+	if (IsReinforce())
+		co_return;
+	MainGamePlay& board = *MainGamePlay::current;
+	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
+
+	// No colour that would make a line of three, nor the present one.
+	const Level& level = *board.level;
+	std::vector<std::string_view> ignore = {color};
+	const auto colorAt = [&](int right, int up) -> std::string_view {
+		const CandyController* piece = level.GetJewel(column + right, row + up);
+		return piece ? std::string_view(piece->color) : std::string_view();
+	};
+	const auto avoid = [&](std::string_view one, std::string_view other) {
+		if (one == other)
+			ignore.push_back(one);
+	};
+	for (const auto& [right, up] : {std::pair(0, -1), {-1, 0}, {0, 1}, {1, 0}})
+		avoid(colorAt(right, up), colorAt(2 * right, 2 * up));
+	avoid(colorAt(0, 1), colorAt(0, -1));
+	avoid(colorAt(1, 0), colorAt(-1, 0));
+	const std::string_view next = PlayPoolFactory::current->GetRandomColor(ignore, level.JewelTypes);
+	if (next.empty())
+		co_return;
+
+	SetColor(next);
+	board.level->Touch();
+	Effects::Show("change-colour", object->position, next);
+	ShowArrival();
+	// It may have made a square all the same, which the board then plays.
+	if (!level.FindAllMatches().empty())
+		board.OnJewelMove();
+}
+
+void CandyController::SetHitPoints(int points)
+{
+	LilipadHitPoints = points;
+	ShowFace();
+}
+
+void CandyController::AddTimeBonus(int seconds)
+{
+	if (timeBonus > 0)
+		return;
+	timeBonus = seconds != 0 ? seconds : Random::Whole(0, 2, "time bonus") == 0 ? 5 : 3;
+	Object* badge = Picture->Child("TimeBonus");
+	if (!badge) {
+		badge = Object::Make("TimeBonus", Picture);
+		badge->position = {0.27f, 0.27f, -0.1f};
+		badge->Add<SpriteRenderer>()->layer = Face ? Face->layer : std::string();
+	}
+	badge->Get<SpriteRenderer>()->sprite = Sprite("pieces/time-bonus-" + std::to_string(timeBonus));
+	badge->SetActive(true);
+}
+
+void CandyController::SetIsButterflyAttack()
+{
+	IsButterflyAttack = true;
+	const Ref<CandyController> self = this;
+	After(TargetMarkTime, [self] {
+		if (self)
+			self->IsButterflyAttack = false;
+	});
+}
+
+bool CandyController::StopsSweep() const
+{
+	return IsLilipadHard && !IsReinforce();
+}
+
+void CandyController::TakeTurn()
+{
+	if (BombPref && !IsDestroyed)
+		BombPref->CountDown();
+	if (IsRandom && !IsDestroyed)
+		SetRandomColor({});
+}
+
+// ---- Falling ----
+
+void CandyController::Step()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const bool fallsAlways = FallsAlways(board.GameMode);
+	if ((board.IsLanded && IsLanded && !fallsAlways) || IsDestroyed)
+		return;
+	const bool locked = PlayPoolFactory::current->Locks() > 0;
+	if (locked)
+		velocity = StartVelocity;
+	if (!AllowMove || !board.AllowMove || (locked && !fallsAlways))
+		return;
+
+	Vec3& place = object->position;
+	if (place.x == static_cast<float>(column) && place.y == static_cast<float>(row)) {
+		if (IsFruit && IsAtExit()) {
+			LeaveBoard();
+			return;
+		}
+		const Cell next = GetNextFallPosition();
+		if (next != Cell{column, row}) {
+			if (IsLanded)
+				velocity = StartVelocity;
+			SetCell(next.Column, next.Row);
+			IsLanded = false;
+			board.OnJewelMove();
+		} else if (!IsLanded) {
+			Land();
+		}
+	}
+	if (IsLanded)
+		return;
+
+	velocity = Vec3(0, board.FallVelocity);
+	const float way = -velocity.y * Time::Delta();
+	place.y = std::max(place.y - way, static_cast<float>(row));
+	// Sideways it closes in on its column at the speed of the fall.
+	const auto target = static_cast<float>(column);
+	place.x = place.x < target ? std::min(place.x + way, target) : std::max(place.x - way, target);
+}
+
+Cell CandyController::GetNextFallPosition() const
+{
+	const Level& level = TheLevel();
+	if (fallVersion == level.Version())
+		return nextCell;
+	const auto choose = [&]() -> Cell {
+		const Cell stay = {column, row};
+		const int below = row - 1;
+		if (row <= 0 || IsLocked())
+			return stay;
+		// A single missing cell is passed.
+		if (level.GetLevelMapItemAtLocation(column, below) == -2 && level.IsCellEmpty(column, row - 2))
+			return {column, row - 2};
+		if (level.HasRope(column, below, true))
+			return stay;
+		if (level.IsCellEmpty(column, below))
+			return {column, below};
+		if (IsDirt)
+			return stay;
+		if (!level.HasRope(column - 1, below, false) && level.IsCellEmpty(column - 1, below) &&
+		    level.AllowSideMove(column - 1, below))
+			return {column - 1, below};
+		if (!level.HasRope(column, below, false) && level.IsCellEmpty(column + 1, below) &&
+		    level.AllowSideMove(column + 1, below))
+			return {column + 1, below};
+		return stay;
+	};
+	nextCell = choose();
+	fallVersion = level.Version();
+	return nextCell;
+}
+
+bool CandyController::IsJewelLanded() const
+{
+	if (IsDestroyed || !AllowMove || PlayPoolFactory::current->Locks() > 0)
+		return false;
+	return IsLanded && (MainGamePlay::current->IsLanded || GetNextFallPosition() == Cell{column, row});
+}
+
+void CandyController::StopBounce()
+{
+	PlaceAt(column, row);
+	IsLanded = true;
+	velocity = {};
+}
+
+void CandyController::Land()
+{
+	const bool fell = velocity.y != MainGamePlay::FallStart;
+	IsLanded = true;
+	if (fell)
+		ShowLanding(std::min(velocity.y / -30, 1.0f));
+	velocity = {};
+}
+
+bool CandyController::IsAtExit() const
+{
+	const Level& level = TheLevel();
+	const bool isExit = row == 0 ||
+	    std::any_of(level.FruitDrop.begin(), level.FruitDrop.end(),
+	        [this](const auto& exit) { return exit.column == column && exit.row == row; });
+	return isExit && level.GetLevelMapItemAtLocation(column, row) <= 99 && !IsLocked() &&
+	    !MainGamePlay::current->IsChrocodile(column, row);
+}
+
+// A fruit has come to the end of its way.
+void CandyController::LeaveBoard()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	board.AddScore(100, true, object->position, color);
+	Effects::Show("star", object->position);
+	board.CollectFruit(object);
+	GoOff({.delay = board.togetherWaitTime + 0.1f}, false);
+}
+
+// ---- For the eye only ----
+
+void CandyController::ShowFace()
+{
+	const auto pick = [this](const std::vector<Sprite>& sprites, int index) {
+		if (Face && index >= 0 && index < static_cast<int>(sprites.size()))
+			Face->sprite = sprites[static_cast<std::size_t>(index)];
+	};
+	pick(ColorFaces, Colors::Index(Colors::Pictures, color));
+	if (IsLilipad) {
+		SpriteRenderer* shown = Wrap ? Wrap : Face;
+		const int most = static_cast<int>(LilipadRes.size());
+		if (shown && most > 0)
+			shown->sprite = LilipadRes[static_cast<std::size_t>(std::clamp(LilipadHitPoints, 1, most) - 1)];
+	} else if (PowerUp == LinePiece) {
+		pick(Faces, Horizontal ? 1 : 2);
+	} else {
+		pick(Faces, PowerUp == AreaBomb ? 3 : 0);
+	}
+}
+
+void CandyController::ResetPicture()
+{
+	if (!Effects::Shown || !Picture)
+		return;
+	Tween::StopAll(Picture);
+	Picture->position = {};
+	Picture->scale = {1, 1};
+	Picture->SetActive(true);
+}
+
+void CandyController::SetJewelTipsAni()
+{
+	if (Effects::Shown)
+		Tween(Picture).ScaleTo(1.2f, 0.4f).ScaleTo(1, 0.6f).Repeat(2);
+}
+
+void CandyController::ShowLanding(float strength)
+{
+	if (!Effects::Shown)
+		return;
+	Tween::StopAll(Picture);
+	Picture->position = {};
+	Tween(Picture)
+	    .ScaleTo({1 + 0.2f * strength, 1 - 0.24f * strength}, 0.06f)
+	    .ScaleTo({1 - 0.08f * strength, 1 + 0.1f * strength}, 0.09f)
+	    .ScaleTo(1, 0.1f);
+}
+
+void CandyController::ShowArrival()
+{
+	if (!Effects::Shown)
+		return;
+	Picture->scale = {0.7f, 0.7f};
+	Tween(Picture).ScaleTo(1.25f, 0.12f).ScaleTo(1, 0.2f).Ease(Ease::OutBack);
+}
+
+void CandyController::ShowGather()
+{
+	if (Effects::Shown)
+		Tween(Picture).ScaleTo(1.15f, 0.1f);
+}
+
+void CandyController::ShowSlide(Vec3 to, float seconds)
+{
+	if (!Effects::Shown)
+		return;
+	Tween(Picture).MoveTo(to - object->position, seconds).Ease(Ease::InQuad).And().ScaleTo(0.85f, seconds);
+}
+
+void CandyController::ShowSwap(Vec3 to, float seconds, bool inFront)
+{
+	if (!Effects::Shown)
+		return;
+	const Vec3 way = to - object->position;
+	Picture->position.z = inFront ? -1.0f : 0.0f;
+	Tween(Picture).MoveTo({way.x, way.y, Picture->position.z}, seconds).Ease(inFront ? Ease::OutBack : Ease::OutQuint);
+	Tween(Picture).ScaleTo(inFront ? 1.12f : 0.9f, seconds * 0.5f).ScaleTo(1, seconds * 0.5f);
+}
+
+void CandyController::ShowShrink(float seconds)
+{
+	if (Effects::Shown)
+		Tween(Picture).ScaleTo(0, seconds).Ease(Ease::InBack);
+}
+
+void CandyController::ShowGrow(float seconds)
+{
+	if (!Effects::Shown)
+		return;
+	Picture->scale = {};
+	Tween(Picture).ScaleTo(1, seconds).Ease(Ease::OutBack);
+}
+
+void CandyController::AddShatterEffect()
+{
+	Effects::Show("shatter", object->position, color);
+}

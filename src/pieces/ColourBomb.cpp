@@ -1,0 +1,173 @@
+#include "board/MainGamePlay.h"
+#include "engine/Object.h"
+#include "engine/Random.h"
+#include "level/Level.h"
+#include "obstacles/Block.h"
+#include "obstacles/FlyingMonster.h"
+#include "pieces/CandyController.h"
+#include "pieces/Chosen.h"
+#include "pieces/Effects.h"
+#include "pieces/PlayPoolFactory.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace {
+
+constexpr float AimTime = 0.4f;
+constexpr float ChargeTime = 0.5f;
+constexpr float PlainChargeTime = 0.1f; // more, if no piece becomes a special one
+constexpr float RingTime = 0.05f;
+
+std::vector<Chosen*>& AllChosen()
+{
+	static std::vector<Chosen*> all;
+	return all;
+}
+
+MainGamePlay& Board()
+{
+	return *MainGamePlay::current;
+}
+
+} // namespace
+
+Chosen::Chosen()
+{
+	AllChosen().push_back(this);
+}
+
+Chosen::~Chosen()
+{
+	std::erase(AllChosen(), this);
+	for (const Ref<CandyController>& piece : pieces)
+		if (piece)
+			piece->OrbShooting = false;
+}
+
+void Chosen::Replace(const CandyController& piece, CandyController& by)
+{
+	for (Chosen* chosen : AllChosen())
+		for (Ref<CandyController>& one : chosen->pieces)
+			if (one == &piece) {
+				by.OrbShooting = piece.OrbShooting;
+				one = &by;
+			}
+}
+
+// Strikes all pieces of one colour. Those of a special partner become like it first, and go off one after the other.
+Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string target, int powerUp, bool asButterflies)
+{
+	MainGamePlay& board = Board();
+	const Level& level = *board.level;
+	if (target.empty())
+		target = level.GetRandomJewelColor();
+	Effects::Show("colour-bomb", object->position);
+	co_await Seconds(AimTime);
+
+	Chosen chosen;
+	for (int c = 0; c < level.Columns; c++)
+		for (int r = 0; r < level.Rows; r++)
+			if (CandyController* piece = level.GetJewel(c, r);
+			    piece && piece->IsLanded && piece->color == target && level.GetTopReinforceLevel(c, r) == 0)
+				chosen.pieces.emplace_back(piece);
+	Effects::Sound("OrbExplosion");
+
+	const auto stands = [](const CandyController* piece) {
+		return piece && piece->IsActive && piece->IsLanded && !piece->IsDestroyed;
+	};
+	for (std::size_t i = 0; i < chosen.pieces.size(); i++) {
+		if (!stands(chosen.pieces[i]))
+			continue;
+		ShowRay(chosen.pieces[i]->object->position);
+		co_await NextFrame();
+		CandyController* piece = chosen.pieces[i];
+		if (!stands(piece))
+			continue;
+		if (powerUp > PlainPiece)
+			piece = piece->SetPowerUp(powerUp, Random::Whole(0, 2, "direction") == 0, false, hit.spreadsLeaves);
+		else if (asButterflies && !piece->IsButterfly)
+			piece = piece->SetPowerUp(ButterflyMatch, false);
+		piece->SetIsOrb();
+	}
+	if (powerUp == PlainPiece)
+		co_await Seconds(PlainChargeTime);
+	co_await Seconds(ChargeTime);
+
+	AddShatterEffect();
+	if (Effects::Shown)
+		Picture->SetActive(false);
+	if (hitsCell)
+		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect, .powerup = 3});
+	for (std::size_t i = 0; i < chosen.pieces.size(); i++) {
+		CandyController* piece = chosen.pieces[i];
+		if (!stands(piece))
+			continue;
+		const bool flies = piece->IsButterfly;
+		piece->OnHit({.by = this, .spreadsLeaves = hit.spreadsLeaves, .playSound = false});
+		if (powerUp > PlainPiece)
+			co_await Seconds(board.BounceWaitTime);
+		else if (flies)
+			co_await NextFrame();
+	}
+	Destroy(ColourBomb, true, hit.comesBackAs, hit.comesBackHorizontal);
+}
+
+// Two colour bombs: everything on the board is hit, in rings around their cells.
+Routine CandyController::ShootBoard(PieceHit hit, Ref<CandyController> partner)
+{
+	MainGamePlay& board = Board();
+	const Level& level = *board.level;
+	const Cell centres[] = {{column, row}, partner ? Cell{partner->column, partner->row} : Cell{column, row}};
+	Effects::Sound("OrbExplosion");
+	if (Effects::Shown) {
+		const Vec3 middle((static_cast<float>(centres[0].Column + centres[1].Column)) / 2,
+		    (static_cast<float>(centres[0].Row + centres[1].Row)) / 2);
+		Effects::Show("pair-colour-bombs", middle);
+		Effects::Shake(board.JewelForwardOrbShakeTime, 100, 0.1f, 0.1f);
+		Picture->SetActive(false);
+		if (partner)
+			partner->Picture->SetActive(false);
+	}
+	co_await Seconds(board.JewelForwardOrbShakeTime);
+
+	const auto ringOf = [&centres](int c, int r) {
+		const auto steps = [&](const Cell& cell) { return std::abs(c - cell.Column) + std::abs(r - cell.Row); };
+		return std::min(steps(centres[0]), steps(centres[1]));
+	};
+	for (int ring = 0; ring <= level.Columns + level.Rows - 2; ring++) {
+		bool isOnBoard = false;
+		for (int c = 0; c < level.Columns; c++) {
+			for (int r = 0; r < level.Rows; r++) {
+				if (ringOf(c, r) != ring)
+					continue;
+				isOnBoard = true;
+				if (FlyingMonster* monster = level.GetGhostAtLocation(c, r))
+					monster->OnHit(1);
+				else if (Block* block = level.GetBlockAtLocation(c, r))
+					block->OnHit({.neighbor = true, .powerup = 1, .everywhere = true});
+				else if (CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(c, r);
+				         piece && ring == 0)
+					board.OnHit(c, r, {});
+				else if (piece)
+					piece->OnHit({.isEffect = true, .spreadsLeaves = hit.spreadsLeaves});
+			}
+		}
+		if (!isOnBoard)
+			break;
+		co_await Seconds(RingTime);
+	}
+	if (partner && partner->IsActive)
+		partner->Destroy(ColourBomb);
+	Destroy(ColourBomb, true, hit.comesBackAs, hit.comesBackHorizontal);
+}
+
+// A bolt from the bomb to a piece.
+void CandyController::ShowRay(Vec3 to)
+{
+	const Vec3 way = to - object->position;
+	constexpr float degrees = 57.29578f;
+	Object* ray = Effects::Show("ray", object->position, {}, std::atan2(way.y, way.x) * degrees);
+	if (ray)
+		ray->scale.x = way.Flat().Length();
+}

@@ -1,0 +1,315 @@
+#include "board/MainGamePlay.h"
+#include "engine/Object.h"
+#include "engine/Random.h"
+#include "level/Level.h"
+#include "obstacles/Block.h"
+#include "obstacles/CollectItemController.h"
+#include "obstacles/FlyingMonster.h"
+#include "pieces/BombController.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+#include "pieces/Items.h"
+#include "pieces/PlayPoolFactory.h"
+#include "pieces/Projectiles.h"
+
+#include <algorithm>
+#include <array>
+
+// What happens to a piece that is hit, and what it does when it goes off. The colour bomb has a file of its own.
+
+namespace {
+
+constexpr float PopTime = 0.15f;
+constexpr float LineStep = 0.03f; // from one cell to the next
+constexpr float LineEnd = 0.2f;
+constexpr float TimeBonusSeconds = 5;
+constexpr int CurtainCover = 20;
+// So many pieces in one move earn praise.
+constexpr std::array Praised = {15, 25, 40, 60, 80, 100};
+
+MainGamePlay& Board()
+{
+	return *MainGamePlay::current;
+}
+
+} // namespace
+
+void CandyController::OnHit(const PieceHit& given)
+{
+	MainGamePlay& board = Board();
+	Level& level = *board.level;
+	if (const int cover = level.GetTopReinforceLevel(column, row); cover > 0) {
+		if (Block* block = level.GetBlockAtLocation(column, row); block && cover < CurtainCover)
+			block->OnHit({.powerup = given.strike});
+		return;
+	}
+	PieceHit hit = given;
+	const bool isOvergrown = level.CanLeavesSpreadAtLocation(column, row);
+	if (hit.spreadsLeaves && !isOvergrown)
+		Items::Add("LeavesSpread", column, row);
+	hit.spreadsLeaves |= isOvergrown;
+
+	if (IsDestroyed || !IsActive)
+		return;
+	if (IsFruit) {
+		if (IsLocked())
+			HitLock();
+		return;
+	}
+	if (IsLilipad) {
+		HitLilipad(hit);
+		return;
+	}
+	if (!hit.throughLock && IsLocked() && !level.GetGhostAtLocation(column, row)) {
+		HitLock();
+		return;
+	}
+
+	if (hit.strike == ButterflyMatch) {
+		IsLanded = IsButterflyAttack = false;
+		board.OnHit(column, row, {.jewel = this, .powerup = ButterflyMatch});
+	}
+	if (IsBomb || IsButterfly)
+		AddShatterEffect();
+	if (auto* marker = Get<CollectItemController>())
+		marker->IsHitDestroy = true;
+	const int hits = ++ComboHitCounter;
+	if (const auto praise = std::find(Praised.begin(), Praised.end(), hits); praise != Praised.end())
+		board.Tell({.kind = PlayEvent::Combo, .amount = static_cast<int>(praise - Praised.begin()) + 1});
+	board.Tell({.kind = PlayEvent::PieceHit, .column = column, .row = row, .amount = PowerUp, .name = color});
+	if (!hit.noScore)
+		board.AddScore(10 + 20 * PowerUp, true, Vec3(static_cast<float>(column), static_cast<float>(row)), color);
+	GoOff(hit, true);
+}
+
+void CandyController::HitLock()
+{
+	IsLanded = false;
+	Board().OnHit(column, row, {.jewel = this});
+}
+
+void CandyController::HitLilipad(const PieceHit& hit)
+{
+	IsButterflyAttack = false;
+	if (IsLocked()) {
+		HitLock();
+	} else if (hit.strike == ButterflyMatch || LilipadHitPoints <= 1) {
+		GoOff({.delay = hit.delay}, false);
+	} else {
+		SetHitPoints(LilipadHitPoints - 1);
+		Board().level->Touch();
+		Effects::Sound("LilipadDestroy");
+		Effects::Show(GiftboxType >= 0 ? "gift-hit" : "lily-hit", object->position);
+		ShowArrival();
+	}
+}
+
+void CandyController::GoOff(const PieceHit& hit, bool hitsCell)
+{
+	IsDestroyed = true;
+	Board().OnJewelMove();
+	Board().level->Touch();
+	Run(HitEffect(hit, hitsCell), "hit");
+}
+
+Routine CandyController::HitEffect(PieceHit hit, bool hitsCell)
+{
+	MainGamePlay& board = Board();
+	// The partner may be gone or be something else when it matters.
+	const Ref<CandyController> partner = hit.by;
+	const std::string partnerColor = partner ? partner->color : std::string();
+	const int partnerPower = partner ? partner->PowerUp : static_cast<int>(PlainPiece);
+	const bool partnerFlies = partner && partner->IsButterfly;
+
+	if (hit.delay > 0)
+		co_await Seconds(hit.delay);
+	else
+		co_await NextFrame();
+	if (timeBonus > 0 && board.IsTimed() && board.GameMode == GameModes::Play) {
+		board.AddTime(TimeBonusSeconds);
+		Effects::Sound("TimeBonus");
+	}
+	if (PowerUp != PlainPiece)
+		TakeLock();
+	switch (PowerUp) {
+	case PlainPiece:
+		co_await Pop(hit, hitsCell);
+		break;
+	case LinePiece:
+		co_await ClearLine(hit, hitsCell);
+		break;
+	case AreaBomb:
+		co_await Blast(hit, hitsCell);
+		break;
+	case ColourBomb:
+		if (partnerColor == "orb")
+			co_await ShootBoard(hit, partner);
+		else
+			co_await ShootColor(hit, hitsCell, partnerColor, partnerPower, partnerFlies);
+		break;
+	default:
+		Destroy();
+	}
+}
+
+Routine CandyController::Pop(PieceHit hit, bool hitsCell)
+{
+	MainGamePlay& board = Board();
+	if (hit.playSound)
+		Effects::Sound("JewelPop" + std::to_string(ComboHitCounter % 6));
+	if (hitsCell)
+		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect});
+	if (hit.showCrush) {
+		AddShatterEffect();
+		ShowShrink(PopTime);
+	} else if (Effects::Shown) {
+		Picture->SetActive(false);
+	}
+	if (IsLilipad)
+		Effects::Sound("LilipadDestroy");
+	co_await Seconds(PopTime);
+
+	const int gift = kind == GiftBox ? ChooseGift() : -1;
+	const Cell cell = {column, row};
+	Destroy();
+	if (gift != -1)
+		Items::Create(gift, cell.Column, cell.Row, true, true);
+}
+
+// The last content whose number is not above the drawn one.
+int CandyController::ChooseGift() const
+{
+	const int draw = Random::Whole(0, 100, "gift");
+	int chosen = -1;
+	for (std::size_t i = 0; i < GiftboxBreakList.size() && i < GiftboxBreakRandomList.size(); i++)
+		if (i == 0 || GiftboxBreakRandomList[i] <= draw)
+			chosen = GiftboxBreakList[i];
+	return chosen;
+}
+
+Routine CandyController::ClearLine(PieceHit hit, bool hitsCell)
+{
+	MainGamePlay& board = Board();
+	const Level& level = *board.level;
+	Effects::Sound("SilverExplosion");
+	PowerUp = PlainPiece;
+	const Vec3 cell(static_cast<float>(column), static_cast<float>(row));
+	Effects::Show("beam", hit.beamFromPlace ? object->position : cell, color, Horizontal ? 90 : 0);
+	AddShatterEffect();
+	if (Effects::Shown)
+		Picture->SetActive(false);
+	if (hitsCell)
+		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect});
+
+	// To the left and downwards first.
+	const int right = Horizontal ? 1 : 0;
+	const int up = Horizontal ? 0 : 1;
+	bool stopped[2] = {false, false};
+	bool spreads[2] = {hit.spreadsLeaves, hit.spreadsLeaves};
+	const int reach = Horizontal ? level.Columns : level.Rows;
+	for (int distance = 1; distance < reach; distance++) {
+		for (int side = 0; side < 2; side++) {
+			const int way = side == 0 ? -distance : distance;
+			const int toColumn = column + way * right;
+			const int toRow = row + way * up;
+			if (!stopped[side] && level.IsOnBoard(toColumn, toRow))
+				stopped[side] = SweepCell(toColumn, toRow, !Horizontal && side == 1, spreads[side]);
+		}
+		co_await Seconds(LineStep);
+	}
+	co_await Seconds(LineEnd);
+	Destroy(LinePiece, true, hit.comesBackAs, hit.comesBackHorizontal);
+}
+
+// True if the sweep ends here.
+bool CandyController::SweepCell(int toColumn, int toRow, bool upwards, bool& spreadsLeaves)
+{
+	MainGamePlay& board = Board();
+	const Level& level = *board.level;
+	CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(toColumn, toRow);
+	const bool isOvergrown = level.GetLeavesSpreadAtLocationOne(toColumn, toRow);
+	const auto hitCell = [&] {
+		board.OnHit(toColumn, toRow, {.jewel = this, .powerup = 1, .spreadsLeaves = spreadsLeaves});
+	};
+	if (!piece || level.GetGhostAtLocation(toColumn, toRow)) {
+		spreadsLeaves = spreadsLeaves && isOvergrown;
+		hitCell();
+		return false;
+	}
+	// Upwards it also reaches what is falling.
+	if (piece->IsDestroyed || (!piece->IsLanded && !upwards))
+		return false;
+	const bool stops = piece->StopsSweep();
+	spreadsLeaves = !piece->IsLocked() && !piece->IsLilipad && (spreadsLeaves || isOvergrown);
+	if (piece->OrbShooting)
+		return stops;
+	if (piece->PowerUp == ColourBomb && board.GameMode == GameModes::Play)
+		hitCell();
+	else
+		piece->OnHit({.by = this, .isEffect = true, .spreadsLeaves = spreadsLeaves, .showCrush = false});
+	return stops;
+}
+
+Routine CandyController::Blast(PieceHit hit, bool hitsCell)
+{
+	MainGamePlay& board = Board();
+	const Level& level = *board.level;
+	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+	Effects::Sound("GoldExplosion");
+	Effects::Show("blast", object->position, color);
+	if (Effects::Shown)
+		Picture->SetActive(false);
+	if (hitsCell)
+		board.OnHit(column, row, {.jewel = this, .powerup = 2});
+	const bool spreads = hit.spreadsLeaves || level.GetLeavesSpreadAtLocationBomb(column, row, false);
+	const std::vector<Cell> cells = level.GetNeighborCells(column, row, true);
+	for (const Cell& cell : cells) {
+		CandyController* piece = level.GetJewel(cell.Column, cell.Row);
+		if (!piece || piece->PowerUp == ColourBomb || level.GetGhostAtLocation(cell.Column, cell.Row))
+			board.OnHit(cell.Column, cell.Row, {.jewel = this, .powerup = 2, .spreadsLeaves = spreads});
+		else if (!piece->OrbShooting)
+			piece->OnHit({.by = this, .isEffect = true, .spreadsLeaves = spreads});
+		co_await NextFrame();
+	}
+	AddShatterEffect();
+	if (spreads && !level.CanLeavesSpreadAtLocation(column, row))
+		Items::Add("LeavesSpread", column, row);
+	Destroy(AreaBomb, true, hit.comesBackAs, hit.comesBackHorizontal);
+}
+
+void CandyController::Destroy(int energy, bool collect, int comesBackAs, bool comesBackHorizontal)
+{
+	MainGamePlay& board = Board();
+	const Vec3 place = object->position;
+	const int flight = IsCross ? Projectiles::Cross : ButterflyLevel;
+	const bool flies = IsButterfly;
+	ReleaseLock();
+	object->SetActive(false);
+	object->position = place;
+	if (std::exchange(isAddLaserEnergy, true))
+		board.Tell({.kind = PlayEvent::EnergyGained, .amount = energy, .name = color, .place = place});
+	if (const std::string_view goal = GoalName(); (collect || IsRandom) && !goal.empty())
+		board.Collect(object, goal);
+	if (flies)
+		LaunchFlight(flight);
+	if (comesBackAs != 0) {
+		object->SetActive(true);
+		SetPowerUp(comesBackAs, comesBackHorizontal);
+	} else if (IsRandom) {
+		SetColor("random");
+	}
+}
+
+void CandyController::ButterFlyAtk()
+{
+	LaunchFlight(IsCross ? Projectiles::Cross : ButterflyLevel);
+}
+
+void CandyController::LaunchFlight(int pattern)
+{
+	Projectiles::Launch({.from = object->position,
+	    .picture = IsCross ? "darts-fly" : "butterfly-fly",
+	    .pattern = pattern,
+	    .spreadsLeaves = Board().level->GetLeavesSpreadAtLocation(column, row),
+	    .color = color});
+}

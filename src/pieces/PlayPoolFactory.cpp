@@ -1,0 +1,310 @@
+#include "pieces/PlayPoolFactory.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "level/Level.h"
+#include "pieces/Colors.h"
+#include "pieces/Items.h"
+
+#include <algorithm>
+#include <cmath>
+
+static const auto description = Describe<PlayPoolFactory>("PlayPoolFactory")
+                                    .Rank(10)
+                                    .Field("JewelPrefabs", &PlayPoolFactory::JewelPrefabs)
+                                    .Field("DartsPrefab", &PlayPoolFactory::DartsPrefab)
+                                    .Field("GiftBoxPrefab", &PlayPoolFactory::GiftBoxPrefab)
+                                    .Field("BombPrefab", &PlayPoolFactory::BombPrefab)
+                                    .Field("ButterflyPrefab", &PlayPoolFactory::ButterflyPrefab)
+                                    .Field("FruitPrefab", &PlayPoolFactory::FruitPrefab)
+                                    .Field("LilipadPrefab", &PlayPoolFactory::LilipadPrefab)
+                                    .Field("LilipadHardPrefab", &PlayPoolFactory::LilipadHardPrefab)
+                                    .Field("DirtPrefab", &PlayPoolFactory::DirtPrefab);
+
+namespace {
+
+constexpr int RandomType = 6; // of JewelPrefabs, after the colours
+constexpr int OrbType = 7;
+
+int TypeOf(std::string_view color)
+{
+	if (color == "random")
+		return RandomType;
+	if (color == "orb")
+		return OrbType;
+	return std::max(0, Colors::Index(Colors::Pool, color));
+}
+
+} // namespace
+
+void PlayPoolFactory::Awake()
+{
+	current = this;
+}
+
+void PlayPoolFactory::OnDestroy()
+{
+	if (current == this)
+		current = nullptr;
+}
+
+void PlayPoolFactory::Begin(const Level& level)
+{
+	ForEach([](CandyController& piece) { piece.object->SetActive(false); });
+	cells = Grid<CandyController*>(level.Columns, level.Rows);
+	locks = 0;
+}
+
+void PlayPoolFactory::Update()
+{
+	MainGamePlay* board = MainGamePlay::current;
+	if (!board || !board->level)
+		return;
+	ForEach([](CandyController& piece) { piece.Step(); });
+	board->AfterPieces();
+}
+
+// ---- Finding ----
+
+void PlayPoolFactory::Enter(CandyController& piece)
+{
+	if (!cells.Has(piece.column, piece.row))
+		return;
+	CandyController** place = &cells(piece.column, piece.row);
+	while (*place && (*place)->order < piece.order)
+		place = &(*place)->nextInCell;
+	piece.nextInCell = *place;
+	*place = &piece;
+}
+
+void PlayPoolFactory::Leave(CandyController& piece)
+{
+	if (!cells.Has(piece.column, piece.row))
+		return;
+	for (CandyController** place = &cells(piece.column, piece.row); *place; place = &(*place)->nextInCell) {
+		if (*place == &piece) {
+			*place = piece.nextInCell;
+			break;
+		}
+	}
+	piece.nextInCell = nullptr;
+}
+
+void PlayPoolFactory::Forget(CandyController& piece)
+{
+	std::erase(lists[piece.kind], &piece);
+}
+
+CandyController* PlayPoolFactory::GetJewelAtCoordination(int column, int row, bool force) const
+{
+	const int cover = MainGamePlay::current->level->GetTopReinforceLevel(column, row);
+	if ((cover >= 21 && cover <= 23) || (cover >= 1 && cover <= 3 && !force) || !cells.Has(column, row))
+		return nullptr;
+	CandyController* found = cells(column, row);
+#ifdef __SANITIZE_ADDRESS__
+	CandyController* first = nullptr;
+	ForEach([&](CandyController& piece) {
+		if (!first && piece.column == column && piece.row == row)
+			first = &piece;
+	});
+	if (first != found)
+		Log::Error("The grid of pieces is wrong at " + std::to_string(column) + "," + std::to_string(row));
+#endif
+	return found;
+}
+
+bool PlayPoolFactory::IsTaken(int column, int row) const
+{
+	return cells.Has(column, row) && cells(column, row);
+}
+
+CandyController* PlayPoolFactory::GetJewelAtLocation(int x, int y) const
+{
+	const auto column = static_cast<float>(x);
+	const auto row = static_cast<float>(y);
+	for (const auto& list : lists) {
+		for (CandyController* piece : list) {
+			if (!piece->IsActive)
+				continue;
+			const Vec3 place = piece->object->position;
+			if (place.x == column && (piece->kind == CandyController::Plain ? std::ceil(place.y) : place.y) == row)
+				return piece;
+		}
+	}
+	return nullptr;
+}
+
+CandyController* PlayPoolFactory::GetJewelAtPosition(Vec3 point) const
+{
+	return GetJewelAtCoordination(
+	    static_cast<int>(std::floor(point.x + 0.5f)), static_cast<int>(std::floor(point.y + 0.5f)));
+}
+
+// ---- Rest ----
+
+Unrest PlayPoolFactory::WhyNotLanded() const
+{
+	const MainGamePlay* board = MainGamePlay::current;
+	if (!board || !board->level)
+		return Unrest::NoLevel;
+	if (locks > 0)
+		return Unrest::Locked;
+	for (const auto& list : lists) {
+		for (const CandyController* piece : list) {
+			if (!piece->IsActive)
+				continue;
+			if (piece->IsDestroyed)
+				return Unrest::GoingOff;
+			if (!piece->AllowMove)
+				return Unrest::Held;
+			if (!piece->IsJewelLanded())
+				return Unrest::Falling;
+		}
+	}
+	for (int column = 0; column < board->level->Columns; column++)
+		if (board->IsPieceDue(column))
+			return Unrest::PieceDue;
+	return board->level->TeleportersLanded() ? Unrest::None : Unrest::Portal;
+}
+
+int PlayPoolFactory::GetActiveFruitCount() const
+{
+	const auto& fruits = lists[CandyController::Fruit];
+	return static_cast<int>(
+	    std::count_if(fruits.begin(), fruits.end(), [](const CandyController* fruit) { return fruit->IsActive; }));
+}
+
+// ---- New pieces ----
+
+CandyController* PlayPoolFactory::Take(
+    const Template& from, CandyController::Kind kind, int type, std::string_view color)
+{
+	auto& list = lists[kind];
+	const auto idle = std::find_if(list.begin(), list.end(),
+	    [type](const CandyController* piece) { return piece->type == type && !piece->object->IsActive(); });
+	CandyController* piece = idle == list.end() ? nullptr : *idle;
+	if (!piece) {
+		Object* made = from.Make(object);
+		piece = made ? made->Get<CandyController>() : nullptr;
+		if (!piece)
+			throw std::runtime_error("no piece can be made from " + from.Path());
+		made->SetActive(false);
+		piece->kind = kind;
+		piece->type = type;
+		piece->order = kind * 100'000 + this->made++;
+		list.push_back(piece);
+	}
+	piece->PowerUp = color == "orb" ? ColourBomb : PlainPiece;
+	piece->Horizontal = true;
+	piece->SetColor(color);
+	return piece;
+}
+
+CandyController* PlayPoolFactory::GetPooledJewel(std::string_view color)
+{
+	const int type = TypeOf(color);
+	return Take(JewelPrefabs[static_cast<std::size_t>(type)], CandyController::Plain, type, color);
+}
+
+CandyController* PlayPoolFactory::GetPooledBomb(std::string_view color)
+{
+	return Take(BombPrefab, CandyController::Bomb, 0, color);
+}
+
+CandyController* PlayPoolFactory::GetPooledButterfly(std::string_view color)
+{
+	return Take(ButterflyPrefab, CandyController::Butterfly, 0, color);
+}
+
+CandyController* PlayPoolFactory::GetPooledDarts(std::string_view color)
+{
+	const auto type = static_cast<std::size_t>(std::max(0, Colors::Index(Colors::Pool, color)));
+	return Take(DartsPrefab[type], CandyController::Darts, static_cast<int>(type), Colors::Pool[type]);
+}
+
+CandyController* PlayPoolFactory::GetPooledFruit()
+{
+	return Take(FruitPrefab, CandyController::Fruit, 0, "banana");
+}
+
+CandyController* PlayPoolFactory::GetPooledLilipad(int hitPoints)
+{
+	CandyController* pad = Take(LilipadPrefab, CandyController::Lilipad, 0, "lilipad");
+	pad->SetHitPoints(hitPoints);
+	return pad;
+}
+
+CandyController* PlayPoolFactory::GetPooledLilipadHard(int hitPoints)
+{
+	CandyController* pad = Take(LilipadHardPrefab, CandyController::LilipadHard, 0, "lilipad2");
+	pad->SetHitPoints(hitPoints);
+	return pad;
+}
+
+// A type that does not exist gives a box of any type.
+CandyController* PlayPoolFactory::GetPooledGiftBox(int type, int hitPoints)
+{
+	const int types = static_cast<int>(GiftBoxPrefab.size());
+	if (type < 0 || type >= types)
+		type = Random::Whole(0, types, "gift box");
+	CandyController* box =
+	    Take(GiftBoxPrefab.at(static_cast<std::size_t>(type)), CandyController::GiftBox, type, "giftbox");
+	box->SetHitPoints(hitPoints);
+	return box;
+}
+
+CandyController* PlayPoolFactory::GetPooledDirt()
+{
+	return Take(DirtPrefab, CandyController::DirtKind, 0, "dirt");
+}
+
+// ---- Colours by chance ----
+
+void PlayPoolFactory::UpdateColor(const Level& level)
+{
+	std::vector<std::string_view> needed;
+	const auto need = [&needed](std::string_view color) { needed.push_back(color); };
+	for (std::size_t i = 0; i < 6 && i + 1 < level.ObstacleName.size(); i += 2)
+		need(level.ObstacleName[i]);
+	for (int column = 0; column < level.Columns; column++)
+		for (int row = 0; row < level.Rows; row++)
+			for (const std::string& color : Items::ColorsOf(level.Map(column, row)))
+				need(color);
+	for (const DropperLocation& dropper : level.DropperLocations)
+		for (const int code : dropper.dropList)
+			need(Items::TargetOf(code));
+	for (const SC& gun : level.SuperCell)
+		need(gun.targetName);
+	for (const DropLocation& placement : level.AllDrop) {
+		// "Curtain33:b:12" collects blue pieces.
+		const std::string name = placement.dropName.value_or("");
+		const std::size_t colon = name.find(':');
+		if (name.find("Curtain") == std::string::npos || colon == std::string::npos)
+			continue;
+		const std::string_view letter = std::string_view(name).substr(colon + 1, name.find(':', colon + 1) - colon - 1);
+		for (const std::string_view color : Colors::Pool)
+			if (letter == color.substr(0, 1))
+				need(color);
+	}
+
+	colorsDrop.clear();
+	for (const std::string& color : level.Colors)
+		if (const int index = Colors::Index(Colors::Pool, color); index >= 0)
+			colorsDrop.push_back(Colors::Pool[static_cast<std::size_t>(index)]);
+	std::stable_partition(colorsDrop.begin(), colorsDrop.end(),
+	    [&needed](std::string_view color) { return std::find(needed.begin(), needed.end(), color) != needed.end(); });
+}
+
+std::string_view PlayPoolFactory::GetRandomColor(std::span<const std::string_view> ignore, int jewelTypes) const
+{
+	std::vector<std::string_view> colors;
+	const std::size_t count = std::min(colorsDrop.size(), static_cast<std::size_t>(std::max(jewelTypes, 0)));
+	for (std::size_t i = 0; i < count; i++)
+		if (std::find(ignore.begin(), ignore.end(), colorsDrop[i]) == ignore.end())
+			colors.push_back(colorsDrop[i]);
+	if (colors.empty())
+		return {};
+	return colors[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(colors.size()), "colour"))];
+}
