@@ -114,10 +114,9 @@ void Frog::SetLives(int lives, int leaves)
 	HitLives = lives;
 	ShowLives();
 	LeavesLevel = leaves;
-	if (LeavesPic && leaves >= 1 && leaves <= 3) {
-		LeavesPic->sprite = IceCubeController::PictureOf(leaves);
-		LeavesPic->object->SetActive(true);
-	}
+	if (leaves >= 1 && leaves <= 3 && LeavesPic && Effects::Shown)
+		if (auto* below = LeavesPic.Make<SpriteRenderer>({}, object))
+			below->sprite = IceCubeController::PictureOf(leaves);
 }
 
 // A flower takes the colour of what hits it, once; from a special piece any colour that it still lacks.

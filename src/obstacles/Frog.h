@@ -27,7 +27,7 @@ public:
 	std::vector<Sprite> HitSprites;      // entry n - 1: its picture with n lives
 	std::vector<Ref<Object>> HitDynamic; // entry n - 1 is shown with n lives
 	Ref<SpriteRenderer> spriteRenderer;  // its own, if none is named
-	Ref<SpriteRenderer> LeavesPic;
+	Template LeavesPic;                  // lies below it when it will leave leaves behind
 	// What a hit that leaves lives looks and sounds like, and the last one; names of effects and of sounds.
 	std::string HitEffect, BreakEffect;
 	std::string HitSound, CrackSound;
