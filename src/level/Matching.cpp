@@ -179,7 +179,7 @@ FoundMatch FindBestMatch(const MatchBoard& board, const SwappedCells* swapped)
 			Merge(best, all[i]);
 
 	if (!swapped) {
-		best.special = Random::Whole(1, 3, "special place");
+		best.special = Random::Whole(1, 3, "place of the special");
 	} else {
 		for (std::size_t i = 0; i < best.cells.size(); i++)
 			if (best.cells[i] == swapped->moved || best.cells[i] == swapped->partner) {
@@ -362,7 +362,7 @@ const FoundMove* ChooseMove(
 		return priority(a) != priority(b) ? priority(a) < priority(b) : a.index < b.index;
 	});
 	for (const FoundMove& move : moves)
-		if (Random::Whole(0, 100, "hint chance") <= settings.find[static_cast<std::size_t>(move.kind)])
+		if (Random::Whole(0, 100, "hint") <= settings.find[static_cast<std::size_t>(move.kind)])
 			return &move;
 	return &moves[0];
 }
