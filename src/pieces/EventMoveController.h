@@ -35,6 +35,9 @@ public:
 	void OnDestroy() override;
 
 private:
+	void Tell(Actions action) const;
+	void FollowSwipe(Vec2 way);
+
 	bool cancelTap = false;
 	bool swiped = false;
 	float lastTapTime = -1;

@@ -1,0 +1,80 @@
+#include "pieces/EventMoveController.h"
+
+#include "engine/Describe.h"
+#include "engine/Input.h"
+#include "engine/Screen.h"
+#include "engine/World.h"
+
+#include <cmath>
+
+// Gestures are known before the board and its pieces take their step.
+static const auto description = Describe<EventMoveController>("EventMoveController")
+                                    .Rank(-20)
+                                    .Field("DoubleTapDelay", &EventMoveController::DoubleTapDelay)
+                                    .Field("MinimumVelocity", &EventMoveController::MinimumVelocity);
+
+void EventMoveController::Awake()
+{
+	current = this;
+	MinimumSwipeDistance = Screen::Size().x / 25;
+}
+
+void EventMoveController::OnDestroy()
+{
+	if (current == this)
+		current = nullptr;
+}
+
+void EventMoveController::Tell(Actions action) const
+{
+	if (OnSwipe)
+		OnSwipe(action);
+}
+
+void EventMoveController::Update()
+{
+	if (Input::BackPressed())
+		Tell(Actions::Escape);
+	if (Input::Count() != 1)
+		return;
+	const Input::Finger& finger = Input::First();
+	switch (finger.phase) {
+	case Input::Phase::Began:
+		cancelTap = finger.overWidget;
+		swiped = false;
+		start = TouchPosition = finger.position;
+		startTime = Time::Now();
+		Tell(Actions::Touch);
+		break;
+	case Input::Phase::Moved:
+		if (!swiped)
+			FollowSwipe(finger.position - start);
+		break;
+	case Input::Phase::Ended:
+		if (swiped || cancelTap)
+			break;
+		if (lastTapTime > Time::Now() - DoubleTapDelay) {
+			lastTapTime = -1;
+			Tell(Actions::DoubleTap);
+		} else {
+			lastTapTime = Time::Now();
+			Tell(Actions::Tap);
+		}
+		break;
+	default:
+		break;
+	}
+}
+
+void EventMoveController::FollowSwipe(Vec2 way)
+{
+	const float length = way.Length();
+	if (length <= MinimumSwipeDistance || length <= MinimumVelocity * (Time::Now() - startTime))
+		return;
+	swiped = true;
+	lastTapTime = -1;
+	if (std::abs(way.x) > std::abs(way.y))
+		Tell(way.x > 0 ? Actions::Right : Actions::Left);
+	else
+		Tell(way.y > 0 ? Actions::Up : Actions::Down);
+}

@@ -1,0 +1,381 @@
+#include "pieces/Projectiles.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Random.h"
+#include "engine/Tween.h"
+#include "level/Level.h"
+#include "level/Machines.h"
+#include "obstacles/CollectItemController.h"
+#include "obstacles/FlyingMonster.h"
+#include "obstacles/IceCubeController.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+#include "pieces/PlayPoolFactory.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <vector>
+
+namespace {
+
+constexpr float FlightTime = 1;
+constexpr float MarkTime = 2;
+constexpr float LongestHold = 4; // a beam of the impact included
+constexpr int CurtainCover = 20;
+
+MainGamePlay& Board()
+{
+	return *MainGamePlay::current;
+}
+
+Vec3 At(int column, int row)
+{
+	return {static_cast<float>(column), static_cast<float>(row)};
+}
+
+// ---- What to fly to ----
+
+using Found = std::vector<Object*>;
+
+Object* AnyOf(const Found& found)
+{
+	if (found.empty())
+		return nullptr;
+	return found[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(found.size()), "target"))];
+}
+
+// A piece that a hit can reach and that nobody else flies to.
+CandyController* FreePiece(int column, int row)
+{
+	const Level& level = *Board().level;
+	CandyController* piece = level.GetJewel(column, row, true);
+	const bool isFree = piece && piece->IsLanded && !piece->IsDestroyed && !piece->IsButterflyAttack;
+	return isFree && level.GetTopReinforceLevel(column, row) < CurtainCover ? piece : nullptr;
+}
+
+Block* FreeBlock(int column, int row)
+{
+	Block* block = Board().level->GetBlockAtLocation(column, row);
+	if (!block || block->IsButterflyAttack || !block->TakesProjectiles())
+		return nullptr;
+	const auto* tile = dynamic_cast<const PuzzleTile*>(block);
+	return tile && tile->IsResolved() ? nullptr : block;
+}
+
+template <class Test>
+Found Search(Test&& test)
+{
+	const Level& level = *Board().level;
+	Found found;
+	for (int column = 0; column < level.Columns; column++)
+		for (int row = 0; row < level.Rows; row++)
+			if (Object* object = test(column, row))
+				found.push_back(object);
+	return found;
+}
+
+template <class Thing>
+Object* ObjectOf(Thing* thing)
+{
+	return thing ? thing->object : nullptr;
+}
+
+// The first thing that keeps a fruit from falling.
+Object* BelowFruits()
+{
+	const Level& level = *Board().level;
+	for (int column = 0; column < level.Columns; column++) {
+		for (int row = 0; row < level.Rows; row++) {
+			const CandyController* fruit = level.GetJewel(column, row, true);
+			if (!fruit || !fruit->IsFruit)
+				continue;
+			if (fruit->IsLocked())
+				return fruit->object;
+			for (int below = row; below >= 0; below--) {
+				if (level.IsNullCell(column, below))
+					continue;
+				CandyController* piece = FreePiece(column, below);
+				if (piece && !level.GetGhostAtLocation(column, below)) {
+					if (!piece->IsFruit)
+						return piece->object;
+				} else if (Block* block = FreeBlock(column, below)) {
+					return block->object;
+				}
+			}
+		}
+	}
+	return nullptr;
+}
+
+// The last open goal goes first.
+std::string OpenGoal()
+{
+	const Level& level = *Board().level;
+	if (level.ObstacleNum3 > 0)
+		return level.ObstacleName3;
+	if (level.ObstacleNum2 > 0)
+		return level.ObstacleName2;
+	if (level.ObstacleNum > 0)
+		return level.ObstacleName1;
+	return level.LeavesSpreadNum > 0 ? "LeavesSpread" : "";
+}
+
+Object* ForPieceGoal(const std::string& goal)
+{
+	return AnyOf(Search([&goal](int column, int row) -> Object* {
+		const CandyController* piece = FreePiece(column, row);
+		return piece && (piece->GoalName() == goal || piece->IsDirt || piece->IsLilipadHard) ? piece->object : nullptr;
+	}));
+}
+
+Object* ForLeaves()
+{
+	const Level& level = *Board().level;
+	return AnyOf(Search([&level](int column, int row) -> Object* {
+		if (level.GetTopReinforceLevelBool(column, row))
+			return nullptr;
+		const bool hasLeaves = level.GetLeavesAtLocation(column, row);
+		if (const auto* frog = dynamic_cast<const Frog*>(level.GetBlockAtLocation(column, row)))
+			return !frog->IsButterflyAttack && (frog->LeavesLevel > 0 || hasLeaves) ? frog->object : nullptr;
+		return hasLeaves ? ObjectOf(FreePiece(column, row)) : nullptr;
+	}));
+}
+
+Object* ForSpreadingLeaves()
+{
+	const Level& level = *Board().level;
+	return AnyOf(Search([&level](int column, int row) -> Object* {
+		if (dynamic_cast<const Frog*>(level.GetBlockAtLocation(column, row)))
+			return ObjectOf(FreeBlock(column, row));
+		return level.GetLeavesSpreadAtLocation(column, row) ? nullptr : ObjectOf(level.GetJewel(column, row));
+	}));
+}
+
+Object* ForFigures()
+{
+	const Level& level = *Board().level;
+	return AnyOf(Search([&level](int column, int row) -> Object* {
+		if (level.GetPenguinCoverAtLocation(column, row).isSet == 0)
+			return nullptr;
+		if (dynamic_cast<const Frog*>(level.GetBlockAtLocation(column, row)))
+			return ObjectOf(FreeBlock(column, row));
+		return level.GetLeavesAtLocation(column, row) ? ObjectOf(FreePiece(column, row)) : nullptr;
+	}));
+}
+
+// Monsters first, then the obstacles that the goal asks for, then any other.
+Object* ForObstacles(const std::string& goal)
+{
+	const Level& level = *Board().level;
+	if (Object* monster = AnyOf(Search([&level](int column, int row) -> Object* {
+		    const FlyingMonster* found = level.GetGhostAtLocation(column, row);
+		    return found && !found->IsButterflyAttack ? found->object : nullptr;
+	    })))
+		return monster;
+	const Found blocks = Search([](int column, int row) { return ObjectOf(FreeBlock(column, row)); });
+	Found wanted;
+	std::copy_if(blocks.begin(), blocks.end(), std::back_inserter(wanted), [&goal](const Object* block) {
+		const auto* marker = block->Get<CollectItemController>();
+		return marker && marker->ObstacleName == goal;
+	});
+	return AnyOf(wanted.empty() ? blocks : wanted);
+}
+
+// ---- The flight ----
+
+// What is flown to, and where it is hit.
+struct Aim
+{
+	Cell cell;
+	Ref<CandyController> piece;
+	Ref<Block> block;
+};
+
+Aim AimAt(Object& target)
+{
+	if (auto* piece = target.Get<CandyController>()) {
+		piece->SetIsButterflyAttack();
+		return {{piece->Column(), piece->Row()}, piece, nullptr};
+	}
+	if (auto* block = target.Get<Block>()) {
+		block->SetIsButterflyAttack();
+		return {{block->column, block->row}, nullptr, block};
+	}
+	if (auto* monster = target.Get<FlyingMonster>()) {
+		monster->IsButterflyAttack = true;
+		const Ref<FlyingMonster> marked = monster;
+		monster->After(MarkTime, [marked] {
+			if (marked)
+				marked->IsButterflyAttack = false;
+		});
+		return {{monster->column, monster->row}, nullptr, nullptr};
+	}
+	return {{-1, -1}, nullptr, nullptr};
+}
+
+void ShowFlight(Object* flyer, Vec3 to)
+{
+	if (!flyer)
+		return;
+	const Vec3 way = to - flyer->position;
+	constexpr float degrees = 57.29578f;
+	flyer->SetActive(true);
+	Tween(flyer).TurnTo(-std::atan2(way.x, way.y) * degrees, FlightTime * 0.5f);
+	Tween(flyer).ScaleTo(1.5f, FlightTime / 2).ScaleTo(0.7f, FlightTime / 2);
+	Tween(flyer).MoveTo(to, FlightTime).Ease(Ease::OutCubic);
+}
+
+void Hide(Object* flyer)
+{
+	if (flyer) {
+		flyer->SetActive(false);
+		flyer->scale = {1, 1};
+	}
+}
+
+void Impact(const Aim& aim, bool followsPiece, bool spreadsLeaves)
+{
+	MainGamePlay& board = Board();
+	const auto [column, row] = aim.cell;
+	if (followsPiece && aim.piece) {
+		aim.piece->OnHit({.spreadsLeaves = spreadsLeaves});
+		return;
+	}
+	CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(column, row);
+	if (aim.piece && piece) {
+		piece->OnHit({.spreadsLeaves = spreadsLeaves});
+		return;
+	}
+	if (const Block* block = board.level->GetBlockAtLocation(column, row); block && block->TakesProjectiles())
+		if (auto* marker = block->Get<CollectItemController>())
+			marker->IsHitDestroy = true;
+	board.OnHit(column, row, {.powerup = 1, .spreadsLeaves = spreadsLeaves});
+}
+
+Routine Strike(Cell cell, int pattern, bool spreadsLeaves, std::string color)
+{
+	MainGamePlay& board = Board();
+	const auto [column, row] = cell;
+	const Level& level = *board.level;
+	switch (pattern) {
+	case Projectiles::Row:
+	case Projectiles::Column: {
+		const bool isRow = pattern == Projectiles::Row;
+		Effects::Show("beam", At(column, row), color, isRow ? 90 : 0);
+		Effects::Sound("SilverExplosion");
+		for (int distance = 1; distance < (isRow ? level.Columns : level.Rows); distance++) {
+			for (const int way : {distance, -distance})
+				board.HitAdd(isRow ? column + way : column, isRow ? row : row + way, spreadsLeaves);
+			co_await NextFrame();
+		}
+		break;
+	}
+	case Projectiles::Blast:
+		Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+		Effects::Sound("GoldExplosion");
+		Effects::Show("blast", At(column, row), color);
+		for (int c = column - 1; c <= column + 1; c++)
+			for (int r = row - 1; r <= row + 1; r++)
+				if (c != column || r != row)
+					board.HitAdd(c, r, spreadsLeaves);
+		break;
+	case Projectiles::Cross:
+		Effects::Show("darts-hit", At(column, row), color);
+		for (const auto& [right, up] : {std::pair(0, -1), {0, 1}, {-1, 0}, {1, 0}})
+			board.HitAdd(column + right, row + up, spreadsLeaves);
+		break;
+	default:
+		break;
+	}
+}
+
+Routine Fly(Projectiles::Shot shot)
+{
+	MainGamePlay& board = Board();
+	const Hold hold = board.holds.Take("a flight", shot.wait + LongestHold);
+	const Ref<Object> flyer = shot.object ? shot.object.Get() : Effects::Show(shot.picture, shot.from, shot.color);
+	if (shot.wait > 0)
+		co_await Seconds(shot.wait);
+	else
+		co_await NextFrame();
+
+	const Projectiles::Target target = Projectiles::Choose(shot.spreadsLeaves);
+	if (!target.object) {
+		Hide(flyer);
+		co_return;
+	}
+	const Aim aim = AimAt(*target.object);
+	const Vec3 place = At(aim.cell.Column, aim.cell.Row);
+	ShowFlight(flyer, place);
+	co_await Seconds(FlightTime);
+	Hide(flyer);
+
+	Effects::Sound("ButterflyHit");
+	Effects::Show("butterfly-hit", place, shot.color);
+	Impact(aim, target.freesFruit, target.spreadsLeaves);
+	board.OnJewelMove();
+	co_await Strike(aim.cell, shot.pattern, target.spreadsLeaves, shot.color);
+	board.OnJewelMove();
+}
+
+Routine EnergyBall(Vec3 from, Ref<CandyController> piece, int companion, int powerUp)
+{
+	MainGamePlay& board = Board();
+	const Hold hold = board.holds.Take("an energy ball", LongestHold);
+	const Vec3 place = piece->object->position;
+	const Ref<Object> ball = Effects::Show("energy-ball-" + std::to_string(companion), from);
+	ShowFlight(ball, place);
+	co_await Seconds(FlightTime);
+	Hide(ball);
+	Effects::Show("energy-hit", place);
+	if (piece && piece->IsActive)
+		piece->SetPowerUp(powerUp, Random::Whole(0, 2, "direction") == 0, false);
+}
+
+} // namespace
+
+Projectiles::Target Projectiles::Choose(bool spreadsLeaves)
+{
+	const Level& level = *Board().level;
+	if (level.BananaLeftAll > 0)
+		if (Object* object = BelowFruits())
+			return {object, true, false};
+
+	constexpr std::array pieceGoals = {
+	    "blue", "red", "green", "pink", "yellow", "white", "lilipad", "Dirt", "GiftBox", "lilipad2", "random"};
+	const std::string goal = OpenGoal();
+	Object* object = nullptr;
+	if (std::find(pieceGoals.begin(), pieceGoals.end(), goal) != pieceGoals.end())
+		object = ForPieceGoal(goal);
+	else if (goal == "Leaves")
+		object = ForLeaves();
+	else if (goal == "LeavesSpread")
+		object = ForSpreadingLeaves();
+	else if (goal == "Penguin")
+		object = ForFigures();
+	else
+		object = ForObstacles(goal);
+	if (object)
+		return {object, false, goal == "LeavesSpread" && spreadsLeaves};
+
+	CandyController* piece = level.GetRandomPowerUpJewel();
+	if (!piece)
+		piece = level.GetRandomNonePowerUpJewel();
+	return {ObjectOf(piece), false, false};
+}
+
+void Projectiles::Launch(Shot shot)
+{
+	Board().Run(Fly(std::move(shot)), "flight");
+}
+
+void Projectiles::EnergyBalls(Vec3 from, int companion)
+{
+	if (companion != 1 && companion != 2)
+		return;
+	const Vec3 start(from.x - 2, from.y + 1.5f);
+	for (CandyController* piece : Board().level->GetRandomNonePowerUpJewelList(companion == 1 ? 2 : 1))
+		if (piece)
+			Board().Run(EnergyBall(start, piece, companion, companion == 1 ? LinePiece : AreaBomb), "energy ball");
+}
