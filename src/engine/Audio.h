@@ -4,9 +4,12 @@
 
 #include "engine/Sound.h"
 
+#include <functional>
+
 namespace Audio {
 
-// Without it, as in tests and tools, nothing is heard. The device is asked for with the first sound.
+// Off, as in tests and tools, nothing is heard. The device is asked for with the first sound; without one there is
+// silence.
 void Enable(bool on);
 
 // Heard once, by itself.
@@ -20,7 +23,11 @@ float MasterVolume();
 void Pause(bool paused);
 bool IsPaused();
 
-// Tells each sound that begins, heard or not: for tests.
+// Is told of each sound that begins, heard or not: for tests. None ends it.
 void Listen(std::function<void(const std::string& name, float volume)> listener);
+
+// For sources. Game time, scaled by nothing, that stands still during a pause.
+double Clock();
+void Tell(const Sound& sound, float volume);
 
 } // namespace Audio

@@ -4,6 +4,7 @@
 // silence and nothing else changes: a source "is playing" for as long as its sound would last.
 
 #include "engine/Component.h"
+#include "engine/Mixer.h"
 #include "engine/Sound.h"
 
 class AudioSource : public Component
@@ -13,7 +14,8 @@ public:
 	// 0 to 1. May change while it plays.
 	float volume = 1;
 	bool loop = false;
-	bool playOnAwake = false;
+	// At every show.
+	bool playOnShow = false;
 	// The master volume does not count for it.
 	bool ignoresMasterVolume = false;
 
@@ -25,8 +27,14 @@ public:
 	void OnEnable() override;
 	void Update() override;
 	void OnDisable() override { Stop(); }
-	~AudioSource() override;
 
 private:
-	int voice = -1;
+	float Loudness() const;
+
+	Mixer::Voice voice = 0;
+	float loudness = 0;
+	double begun = 0;
+	// That of the sound that was begun; below 0 if none was.
+	float seconds = -1;
+	bool looping = false;
 };

@@ -4,6 +4,7 @@
 // little.
 
 #include "engine/Sprite.h"
+#include "engine/Tween.h"
 #include "engine/Widget.h"
 
 class Button : public Widget
@@ -14,6 +15,8 @@ public:
 	float pressedScale = 0.92f;
 	// What it shows while it cannot be tapped; its own picture if none.
 	Sprite disabledSprite;
+	// So long after the tap OnClick comes, for a press that should be seen first.
+	float delay = 0;
 	Signal OnClick;
 
 	// As if it had been tapped, if it can be.
@@ -24,16 +27,15 @@ public:
 	void OnPress(Vec2 place) override;
 	void OnRelease() override;
 	void OnTap() override { Click(); }
-	void OnEnable() override { ShowState(); }
+	void OnEnable() override { Update(); }
 	void Update() override;
 	void OnDisable() override;
 
 private:
-	void ShowState();
-	void Return();
+	// Its size while nobody presses it.
 	Vec2 restScale;
-	bool pressed = false;
-	bool returning = false;
-	Sprite usualSprite;
+	Tween movement;
+	bool squashed = false;
 	bool showsDisabled = false;
+	Sprite usualSprite;
 };

@@ -27,5 +27,6 @@ private:
 	Routine ClickEffect2();
 	Vec2 defaultSize;
 	float frameNo = 0;
+	int bouncing = 0;
 	bool isShowingClickEffect = false;
 };

@@ -17,7 +17,8 @@ public:
 	float radius = 0;
 	Vec2 offset;
 
-	// The one at a place of the world: the nearest to the player by depth, then the topmost. None if there is none.
+	// The one at a place of the world: the nearest by depth, then the topmost by order and as they lie in the tree.
+	// None if there is none.
 	static Collider* At(Vec2 place);
 	bool Contains(Vec2 place) const;
 	bool Touches(const Collider& other) const;
@@ -26,10 +27,11 @@ public:
 	void OnDisable() override;
 
 protected:
-	static const std::vector<Collider*>& Shown();
+	static std::vector<Collider*>& Shown();
 
 private:
 	Box GetBox() const;
+	// In the world. Circles have corners too, just many.
 	std::vector<Vec2> Outline() const;
 };
 

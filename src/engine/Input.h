@@ -6,6 +6,7 @@
 
 #include "engine/Vec.h"
 
+#include <functional>
 #include <string>
 
 union SDL_Event;
@@ -54,9 +55,15 @@ void Release(Vec2 position, int finger = 0);
 void Cancel();
 void Back();
 void Type(const std::string& text);
-// Turns of the wheel, upwards.
-void Wheel(float turns);
-// Of a window; others are left alone.
+// Turns of the mouse wheel, upwards.
+void Wheel(Vec2 position, float turns);
+// From the window; what is not for Input is left alone.
 void Take(const SDL_Event& event);
+// Called first in every frame, for whoever plays instead of a player. False ends it.
+void AddPlayer(std::function<bool()> play);
+
+// Where the finger is in the world, and back.
+Vec2 ToWorld(Vec2 pixel);
+Vec2 ToPixel(Vec2 world);
 
 } // namespace Input

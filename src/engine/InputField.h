@@ -30,7 +30,8 @@ public:
 
 	static int Length(const std::string& text);
 
-	bool TakesTaps() const override { return interactable; }
+	bool TakesTaps() const override { return true; }
+	void OnPress(Vec2 place) override;
 	void OnTap() override { BeginEdit(); }
 	void OnEnable() override { Show(); }
 	void Update() override;
@@ -39,5 +40,7 @@ public:
 private:
 	void Show();
 	bool editing = false;
+	// The finger that is down now came down here.
+	bool touched = false;
 	float caretTime = 0;
 };

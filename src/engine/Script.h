@@ -14,7 +14,7 @@
 //	press 100 200, move 150 200, release    a step a line, for a finger that stays
 //	key back                    the back key
 //	type Maria                  into the text field that was tapped; `key enter` ends it
-//	shot start                  calls OnShot with the name
+//	shot start                  a picture of that name, if anybody takes them (see OnShot)
 //	log ready                   a line in the log
 //	quit                        ends the game
 //
@@ -30,11 +30,9 @@ class Script
 {
 public:
 	Script();
+	// Unknown words throw std::runtime_error with the line.
 	explicit Script(const std::string& text);
 	static Script FromFile(const std::string& path);
-	~Script();
-	Script(Script&&) noexcept;
-	Script& operator=(Script&&) noexcept;
 
 	// Adds lines in the words above.
 	Script& Add(const std::string& lines);
@@ -50,9 +48,10 @@ public:
 	// It could not go on.
 	bool HasFailed() const;
 
-	std::function<void(const std::string&)> OnShot;
+	// Who takes the pictures.
+	void OnShot(std::function<void(const std::string& name)> take);
 
 private:
-	struct Player;
-	std::shared_ptr<Player> player;
+	struct Steps;
+	std::shared_ptr<Steps> steps;
 };

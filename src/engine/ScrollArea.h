@@ -52,9 +52,16 @@ protected:
 	void Grip(Vec2 place);
 
 private:
+	// What the content lies on; its box is the view.
+	const Object* Ground() const;
+	void Notice();
+	void Glide(float seconds);
+	// How far an offset lies beyond the ends.
 	Vec2 Beyond(Vec2 offset) const;
+
 	Vec2 gripPlace;
 	Vec2 gripOffset;
+	Vec2 dragOffset;
 	Vec2 lastOffset;
 	Vec2 speed;
 	Vec2 glideFrom;

@@ -64,24 +64,30 @@ public:
 
 	Vec2 Range() const override;
 	void Start() override;
-	void OnDestroy() override { cells.clear(); }
+	void Update() override;
 
 protected:
 	void OnMoved() override { Arrange(); }
 	Vec2 Lowest() const override;
 
 private:
-	Object* Take(int index);
-	void GiveBack(Object* used);
+	// The content becomes as large as all rows together.
+	void Prepare();
+	// Makes and gives back rows until just those in view exist.
 	void Arrange();
+	Object* Take(int index);
+	void Provide(Object& made, int index) const;
+	void GiveBack(Object* used);
 	void Place(Object& made, int index) const;
 	Vec2 Along(float distance) const;
-	float Distance() const;
+	float Distance(Vec2 offset) const { return vertical ? offset.y : offset.x; }
 
 	std::deque<Ref<Object>> cells;
 	std::vector<Ref<Object>> pool;
 	int first = 0;
 	float step = 0;
+	Vec2 arrangedView;
+	int arrangedCount = 0;
 	bool filled = false;
 	bool arranging = false;
 };

@@ -24,8 +24,8 @@ public:
 	// 0 to 1.
 	float Part() const;
 
-	bool TakesTaps() const override { return interactable; }
-	bool TakesDrags() const override { return interactable; }
+	bool TakesTaps() const override { return true; }
+	bool TakesDrags() const override { return true; }
 	void OnPress(Vec2 place) override { Follow(place); }
 	void OnDrag(Vec2 place) override { Follow(place); }
 	void OnEnable() override { Show(); }

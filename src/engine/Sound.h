@@ -1,7 +1,6 @@
 #pragma once
 
-// A sound of the game by its name: "JewelPop0". A light value; the samples are read when it is first heard, and long
-// pieces are read while they play.
+// A sound of the game by its name: "JewelPop0". A light value; the samples are read when it is first heard.
 
 #include "engine/Describe.h"
 
@@ -10,6 +9,7 @@
 class Sound
 {
 public:
+	// What the mixer keeps of it.
 	struct Data;
 
 	Sound() = default;
@@ -17,16 +17,12 @@ public:
 	explicit Sound(const std::string& name);
 	static bool Exists(const std::string& name);
 
-	bool IsEmpty() const { return !data; }
 	explicit operator bool() const { return data != nullptr; }
 	bool operator==(const Sound&) const = default;
 	const std::string& Name() const;
 	float Seconds() const;
-	// Made to be repeated without a seam.
-	bool Loops() const;
 
 private:
-	friend class AudioSource;
 	friend class Mixer;
 	Data* data = nullptr;
 };

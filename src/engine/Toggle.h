@@ -23,6 +23,7 @@ public:
 	Signal OnChange;
 
 	void Set(bool on);
+	// Without telling anybody.
 	void SetQuietly(bool on);
 	void Flip() { Set(!isOn); }
 
@@ -32,13 +33,13 @@ public:
 	void OnDisable() override;
 
 private:
-	void ShowState();
+	void Change(bool on);
 };
 
 class ToggleGroup : public Component
 {
 public:
-	// Whether the one that is on can be turned off by a tap.
+	// Whether the one that is on can be turned off by itself.
 	bool mayBeNone = false;
 
 	// None if none is on.

@@ -13,7 +13,8 @@ public:
 	virtual bool TakesTaps() const { return false; }
 	virtual bool TakesDrags() const { return false; }
 
-	// Places are those of the world under the finger; `object->ToLocal` brings them here.
+	// Places are those of the world under the finger; `object->ToLocal` brings them here. Both, the widget for the tap
+	// and the one for the drag, hear of the press.
 	virtual void OnPress(Vec2 /*place*/) {}
 	// The finger has left the screen, or something else took the touch.
 	virtual void OnRelease() {}
