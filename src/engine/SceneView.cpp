@@ -183,7 +183,7 @@ std::vector<Graphic*> SceneView::Under(Vec2 world)
 	return found;
 }
 
-bool SceneView::Save(const std::string& path, int width, int height)
+Picture SceneView::Take(int width, int height)
 {
 	Vec2 before = Screen::Size();
 	Screen::SetSize(width, height);
@@ -195,5 +195,10 @@ bool SceneView::Save(const std::string& path, int width, int height)
 		painter.Finish();
 	}
 	Screen::SetSize(static_cast<int>(before.x), static_cast<int>(before.y));
-	return painter.Frame().SavePng(path);
+	return painter.Frame();
+}
+
+bool SceneView::Save(const std::string& path, int width, int height)
+{
+	return Take(width, height).SavePng(path);
 }

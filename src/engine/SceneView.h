@@ -4,6 +4,7 @@
 
 #include "engine/Affine.h"
 #include "engine/Graphic.h"
+#include "engine/Picture.h"
 
 #include <cstdint>
 #include <string>
@@ -16,7 +17,8 @@ public:
 	// What lies there in the world and takes touches, the topmost first.
 	std::vector<Graphic*> Under(Vec2 world);
 
-	// The whole scene as it would be on a screen of that size, as a PNG file.
+	// The whole scene as it would be on a screen of that size; also as a PNG file.
+	static Picture Take(int width = 540, int height = 960);
 	static bool Save(const std::string& path, int width = 540, int height = 960);
 
 private:
