@@ -52,10 +52,10 @@ Routine DataBase::ShowLater(int item, int count)
 	ShowChange(item, count);
 }
 
-static void Tell(const char* object, const char* operation, const Argument& argument = {})
+void DataBase::Tell(const char* object, const char* operation, int value)
 {
 	if (Object* found = Object::Find(object))
-		CallOperation(*found, operation, argument);
+		CallOperation(*found, operation, value);
 }
 
 void DataBase::ShowChange(int item, int count)

@@ -30,6 +30,9 @@ public:
 	// the player owns it at once.
 	void ItemsUpdate(int item, int count, bool wait = false);
 
+	// Calls an operation of an object by name, if that is shown.
+	static void Tell(const char* object, const char* operation, int value = 0);
+
 	// The loading screen is up: windows and further changes of scene hold back.
 	static bool WaitLoading();
 	static bool CheckInternet();

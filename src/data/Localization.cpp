@@ -30,14 +30,6 @@ const std::pair<std::string_view, std::string_view> Aliases[] = {{"en", "English
     {"zh-Hans", "ChineseSimplified"}, {"Tzh-Hans", "ChineseTraditional"}, {"Germany", "German"}, {"France", "French"},
     {"Italy", "Italian"}, {"Spain", "Spanish"}, {"Portugal", "Portuguese"}};
 
-std::string FullName(std::string_view language)
-{
-	for (auto [alias, name] : Aliases)
-		if (language == alias)
-			return std::string(name);
-	return std::string(language);
-}
-
 std::string_view Trim(std::string_view text)
 {
 	constexpr std::string_view blanks = " \t";
@@ -80,7 +72,7 @@ std::string ReadFile(const std::string& name)
 
 Texts ReadLanguage(std::string_view language)
 {
-	std::string name = FullName(language);
+	std::string name = Localization::FullName(language);
 	std::string source = ReadFile("languages/" + name + ".json");
 	if (source.empty())
 		return ReadLines(ZipHelper::GZipDecompressString(ReadFile("LanguageConf/" + name + ".txt")).value_or(""));
@@ -119,7 +111,7 @@ std::string Localization::Get(std::string_view key)
 	return found == texts.end() ? std::string(key) : found->second;
 }
 
-std::string Localization::Get(std::string_view key, std::initializer_list<std::string> values)
+std::string Localization::Get(std::string_view key, const std::vector<std::string>& values)
 {
 	std::string text = Get(key);
 	int index = 0;
@@ -156,6 +148,14 @@ const std::vector<std::string>& Localization::Languages()
 	static const std::vector<std::string> languages = {"English", "Russian", "ChineseSimplified", "ChineseTraditional",
 	    "German", "French", "Italian", "Spanish", "Portuguese", "Vietnamese", "Polish", "Japanese"};
 	return languages;
+}
+
+std::string Localization::FullName(std::string_view language)
+{
+	for (auto [alias, name] : Aliases)
+		if (language == alias)
+			return std::string(name);
+	return std::string(language);
 }
 
 int Localization::IndexOf(std::string_view language)

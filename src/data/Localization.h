@@ -5,7 +5,6 @@
 // language; the player can switch at any time, and whoever shows a text is told.
 
 #include <functional>
-#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,7 +15,7 @@ public:
 	// What is no key, and a key without a text, comes back as it is.
 	static std::string Get(std::string_view key);
 	// The same with {0}, {1} and so on filled in.
-	static std::string Get(std::string_view key, std::initializer_list<std::string> values);
+	static std::string Get(std::string_view key, const std::vector<std::string>& values);
 
 	// Takes a name of the list below, or one of the short names that older versions stored.
 	static void SwitchLanguage(std::string_view language);
@@ -26,6 +25,8 @@ public:
 	// All languages in the order of the language window's buttons, and where one stands there (-1 if it is none).
 	static const std::vector<std::string>& Languages();
 	static int IndexOf(std::string_view language);
+	// The name in that list for a short name; any other comes back as it is.
+	static std::string FullName(std::string_view language);
 
 	// Calls back after every switch, until the same owner is removed.
 	static void Listen(const void* owner, std::function<void()> refresh);

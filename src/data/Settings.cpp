@@ -11,7 +11,10 @@
 
 void Settings::InitPlayerPrefs()
 {
-	const Preferences& store = Device::Get().preferences;
+	Preferences& store = Device::Get().preferences;
+	for (const char* on : {Keys::music_on, Keys::sound_on, Keys::notice_on})
+		if (!store.Has(on))
+			store.SetInt(on, 1);
 	PrivacyPolicyOK = store.GetInt(Keys::privacy_policy);
 	speed_multiple = store.GetInt(Keys::notice_on, 1) == 1 ? 1 : 1.8f;
 	powersavingmode = store.GetInt(Keys::string_powersavingmode);

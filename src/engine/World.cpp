@@ -75,6 +75,8 @@ World::World()
 
 World::~World()
 {
+	// Nobody who is removed below makes anything new.
+	quit = true;
 	while (!roots.empty())
 		roots.back()->Remove();
 	current = nullptr;

@@ -119,7 +119,7 @@ TEST_F(TablesTest, SpeakTheDevicesLanguageUntilThePlayerChooses)
 	// As packed for a release: comments, blanks, a line break inside a text, and one for small screens.
 	Write("LanguageConf/ChineseTraditional.txt",
 	    ZipHelper::GZipCompressString(
-	        "// IDS_X = no\r\n\t IDS_X = 你好\\n{0}=! \n\nIDS_Y = \n = z\nIDS_Z = long\nIDS_Z Mobile = short\n"));
+	        "// IDS_X = no\r\n\t IDS_X = 你好\\n{0}=! \n\nIDS_Y =\n = z\nIDS_Z = long\nIDS_Z Mobile = short\n"));
 	for (auto [system, language] :
 	    {std::pair{"Polish", "Polish"}, {"Arabic", "English"}, {"Chinese", "ChineseSimplified"}}) {
 		device->preferences.DeleteAll();
