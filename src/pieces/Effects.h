@@ -8,13 +8,19 @@
 
 #include <string_view>
 
+class CandyController;
+
 namespace Effects {
 
 // Off in games that nobody watches.
 inline bool Shown = true;
 
-// Null when effects are off or there is no such template. A picture with a colour plays the clip named after it.
+// Null when effects are off or nothing is named. The picture takes on the colour of a piece; "shatter" of an "orb" is
+// "Effects/shatter-orb", if there is such a template. Degrees count to the left.
 Object* Show(std::string_view name, Vec3 place, std::string_view color = {}, float rotation = 0);
+
+// Two pieces become one picture, in which they whirl around each other; their own pictures are hidden.
+Object* ShowPair(std::string_view name, const CandyController& first, const CandyController& second);
 
 // Shakes the board's camera; at most once in half a second.
 void Shake(float seconds, int times, float x, float y);

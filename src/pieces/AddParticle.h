@@ -1,0 +1,19 @@
+#pragma once
+
+// Lets something fly off an object whenever it is asked to: stars off a star that has been won, flashes off a blast.
+
+#include "engine/Component.h"
+
+#include <string>
+
+class AddParticle : public Component
+{
+public:
+	// "StunExplosionEff" becomes a part of the object, "StarParticle" stands beside it; nothing else is known.
+	std::string ParticleName;
+	// The latest one. Each ends by itself.
+	Ref<Object> ParticleObj;
+
+	void AddParticleObj();
+	void OnDisable() override;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+// An effect that sweeps over the board, such as a beam, passes behind the pieces and monsters that it touches: they are
+// drawn before everything else for as long as it is over them.
+
+#include "engine/Component.h"
+
+#include <vector>
+
+class Graphic;
+
+class EffAni : public Component
+{
+public:
+	// What it covers, in cells, around the object.
+	Vec2 Reach = {1, 1};
+
+	void Update() override;
+	void OnDisable() override;
+
+private:
+	std::vector<Ref<Graphic>> lifted;
+};

@@ -1,0 +1,134 @@
+#include "pieces/Effects.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Audio.h"
+#include "engine/Camera.h"
+#include "engine/SpriteRenderer.h"
+#include "engine/Template.h"
+#include "engine/World.h"
+#include "pieces/AddParticle.h"
+#include "pieces/CandyController.h"
+#include "pieces/Coloured.h"
+#include "pieces/ShakeByTween.h"
+#include "pieces/TwoCandyBlastController.h"
+
+#include <map>
+#include <numbers>
+
+namespace {
+
+// All instances of one template, the hidden ones free to be used again.
+struct Pool
+{
+	Template made;
+	std::vector<Ref<Object>> all;
+};
+
+struct Stage
+{
+	Ref<Object> root;
+	std::map<std::string, Pool, std::less<>> pools;
+};
+
+// One scene's effects go with it.
+Stage& TheStage()
+{
+	static Stage stage;
+	if (!stage.root) {
+		stage.pools.clear();
+		stage.root = Object::Make("Effects", MainGamePlay::current ? MainGamePlay::current->object : nullptr);
+	}
+	return stage;
+}
+
+Pool& PoolOf(std::string_view name, std::string_view color)
+{
+	auto& pools = TheStage().pools;
+	std::string key(name);
+	if (!color.empty())
+		key.append(" ").append(color);
+	if (const auto known = pools.find(key); known != pools.end())
+		return known->second;
+	// Few colours have a picture of their own.
+	Template made("Effects/" + std::string(name) + "-" + std::string(color));
+	if (color.empty() || !made.Exists())
+		made = Template("Effects/" + std::string(name));
+	return pools.emplace(key, Pool{made, {}}).first->second;
+}
+
+// Hidden, and as the template has it.
+Object* Idle(std::string_view name, std::string_view color)
+{
+	Pool& pool = PoolOf(name, color);
+	for (const Ref<Object>& one : pool.all)
+		if (one && !one->IsActive())
+			return one;
+	Object* made = pool.made.Make(TheStage().root);
+	if (!made)
+		return nullptr;
+	made->SetActive(false);
+	pool.all.emplace_back(made);
+	return made;
+}
+
+} // namespace
+
+Object* Effects::Show(std::string_view name, Vec3 place, std::string_view color, float rotation)
+{
+	if (!Shown || name.empty())
+		return nullptr;
+	Object* effect = Idle(name, color);
+	if (!effect)
+		return nullptr;
+	effect->position = place;
+	effect->rotation = rotation;
+	effect->scale = {1, 1};
+	if (auto* coloured = effect->Get<Coloured>())
+		coloured->Wear(color);
+	effect->SetActive(true);
+	if (auto* particle = effect->Get<AddParticle>())
+		particle->AddParticleObj();
+	return effect;
+}
+
+Object* Effects::ShowPair(std::string_view name, const CandyController& first, const CandyController& second)
+{
+	const Vec3 way = second.object->position - first.object->position;
+	Object* effect = Show(name, (first.object->position + second.object->position) * 0.5f, first.color,
+	    std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+	if (!effect)
+		return nullptr;
+	if (auto* pair = effect->Get<TwoCandyBlastController>(); pair && first.Face && second.Face)
+		pair->Init(first.Face->sprite, second.Face->sprite);
+	for (const CandyController* piece : {&first, &second})
+		if (piece->Picture)
+			piece->Picture->SetActive(false);
+	return effect;
+}
+
+void Effects::Shake(float seconds, int times, float x, float y)
+{
+	if (!Shown || !MainGamePlay::current || !MainGamePlay::current->GameCamera)
+		return;
+	Object& camera = *MainGamePlay::current->GameCamera->object;
+	auto* shaker = camera.Get<ShakeByTween>();
+	if (!shaker)
+		shaker = camera.Add<ShakeByTween>();
+	shaker->ShakeScccreen(seconds, times, x, y);
+}
+
+void Effects::Sound(std::string_view name)
+{
+	if (!Shown || name.empty())
+		return;
+	// What bursts in one moment is heard once: twenty equal sounds would only be loud.
+	constexpr float together = 0.03f;
+	static std::map<std::string, float, std::less<>> lastTimes;
+	auto last = lastTimes.find(name);
+	if (last == lastTimes.end())
+		last = lastTimes.emplace(name, -1.0f).first;
+	if (last->second <= Time::RealNow() && Time::RealNow() < last->second + together)
+		return;
+	last->second = Time::RealNow();
+	Audio::PlayOnce(::Sound(std::string(name)));
+}

@@ -1,0 +1,67 @@
+#include "pieces/SEFactory.h"
+
+#include "engine/Animator.h"
+#include "engine/ClipPlayer.h"
+#include "engine/World.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+const auto description = Describe<SEFactory>("SEFactory")
+                             .Field("ParentCell", &SEFactory::ParentCell)
+                             .Field("GetAnimator", &SEFactory::GetAnimator)
+                             .Field("GetAnimation", &SEFactory::GetAnimation)
+                             .Field("TimeTotal", &SEFactory::TimeTotal)
+                             .Field("AutoDestroy", &SEFactory::AutoDestroy)
+                             .Operation("StopEffect", &SEFactory::StopEffect)
+                             .Operation("DestoryGameObject", &SEFactory::DestoryGameObject)
+                             .Operation("DestoryByKey", &SEFactory::DestoryByKey)
+                             .Operation("ShakeBomb", &SEFactory::ShakeBomb)
+                             .Operation("ShakeBombOrb", &SEFactory::ShakeBombOrb);
+const auto selfDescription =
+    Describe<DestroyObjSelf>("DestroyObjSelf").Operation("DestorySelf", &DestroyObjSelf::DestorySelf);
+
+// An animation's last moment is not shown, lest it begins anew.
+constexpr float LastMoment = 0.02f;
+
+} // namespace
+
+void SEFactory::Awake()
+{
+	if (GetAnimator)
+		length = GetAnimator->Length();
+	if (GetAnimation)
+		length = GetAnimation->Length();
+}
+
+void SEFactory::Update()
+{
+	TimeElapse += Time::Delta();
+	const float limit = length > 0 ? length - LastMoment : TimeTotal;
+	if (limit > 0 && TimeElapse > limit)
+		StopEffect();
+}
+
+void SEFactory::StopEffect()
+{
+	for (const Ref<Object>& one : {ParentCell, Ref<Object>(object)}) {
+		if (!one)
+			continue;
+		if (AutoDestroy)
+			one->Destroy();
+		else
+			one->SetActive(false);
+	}
+}
+
+void SEFactory::ShakeBomb()
+{
+	if (IsShown())
+		Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+}
+
+void SEFactory::ShakeBombOrb()
+{
+	if (IsShown())
+		Effects::Shake(1, 30, 1, 1);
+}
