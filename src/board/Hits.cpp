@@ -146,8 +146,7 @@ void MainGamePlay::OnPuzzleResolve()
 // The obstacles' turn, after a counted move.
 void MainGamePlay::TakeTurns()
 {
-	UpdateOnceFire = true;
-	IsJumAdding = IsJumDecing = false;
+	fires = {};
 	const auto blocksTakeTurn = [this](int column, int row, bool first) {
 		Block* block = level->GetBlockAtLocation(column, row);
 		if (block && block->column == column && block->row == row && block->TakesTurnFirst() == first)

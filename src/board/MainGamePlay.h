@@ -23,6 +23,7 @@
 #include "level/Match.h"
 #include "pieces/EventMoveController.h"
 
+#include <array>
 #include <functional>
 #include <memory>
 #include <string>
@@ -112,10 +113,14 @@ public:
 	bool IsRopeExists(int column, int row, bool horizontal) const;
 	static constexpr int ReinforceLevelMax = 5;
 
-	// What happened in this move; cleared when the next one is counted.
-	bool UpdateOnceFire = false; // a fire may still spread
-	bool IsJumAdding = false;    // a machine has made a fire
-	bool IsJumDecing = false;    // a fire was put out
+	// What happened in this move, for each kind of fire (FireKind); cleared when the next one is counted.
+	struct FireTurn
+	{
+		bool hasSpread = false;
+		bool wasLit = false; // by a machine
+		bool wasPutOut = false;
+	};
+	std::array<FireTurn, 3> fires;
 
 	// ---- The numbers of the level ----
 	int MovesLeft = 0;

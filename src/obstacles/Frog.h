@@ -27,14 +27,15 @@ public:
 	std::vector<Sprite> HitSprites;      // entry n - 1: its picture with n lives
 	std::vector<Ref<Object>> HitDynamic; // entry n - 1 is shown with n lives
 	Ref<SpriteRenderer> spriteRenderer;  // its own, if none is named
-	Template LeavesPic;                  // lies below it when it will leave leaves behind
 	// What a hit that leaves lives looks and sounds like, and the last one; names of effects and of sounds.
 	std::string HitEffect, BreakEffect;
 	std::string HitSound, CrackSound;
 
-	Template ChainPrefab, ChainLockPrefab;
-	Ref<Object> Child;  // the chain or lock on it, which takes the hits first
-	Ref<Object> Parent; // set on a chain: what it lies on
+	Template ChainPrefab{"UI/Play/Blocks/Chain"};
+	Template ChainLockPrefab{"UI/Play/Blocks/ChainLock"};
+	Template LeavesPic{"UI/Play/Blocks/LeavesBelow"}; // lies below it when it will leave leaves behind
+	Ref<Object> Child;                                // the chain or lock on it, which takes the hits first
+	Ref<Object> Parent;                               // set on a chain: what it lies on
 
 	// A flower takes one hit of each of its colours.
 	std::vector<std::string> LemonFlower;
