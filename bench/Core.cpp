@@ -1,0 +1,75 @@
+// Prints what the rules of objects and routines cost: one figure a line, name and value.
+
+#include "engine/Component.h"
+#include "engine/Tween.h"
+#include "engine/World.h"
+
+#include <chrono>
+#include <cstdio>
+
+namespace {
+
+double Since(std::chrono::steady_clock::time_point start)
+{
+	return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+long resumed = 0;
+
+Routine WaitAgainAndAgain(float seconds)
+{
+	for (;;) {
+		co_await Seconds(seconds);
+		resumed++;
+	}
+}
+
+class Drifter : public Component
+{
+public:
+	void Update() override { object->position.x += Time::Delta(); }
+};
+
+// A resume among 100,000 routines that wait for different lengths.
+void RoutineNs()
+{
+	World world;
+	auto* owner = Object::Make("owner")->Add<Component>();
+	for (int i = 0; i < 100000; i++)
+		owner->Run(WaitAgainAndAgain(0.5f + static_cast<float>(i % 1000) / 1000));
+	for (int i = 0; i < 60; i++)
+		world.Frame();
+	resumed = 0;
+	const auto start = std::chrono::steady_clock::now();
+	for (int i = 0; i < 600; i++)
+		world.Frame();
+	std::printf("routine_ns %.0f\n", Since(start) * 1e9 / static_cast<double>(resumed));
+}
+
+// 150 active objects and 30 running tweens.
+void HeadlessFrames()
+{
+	World world;
+	std::vector<Object*> objects;
+	for (int i = 0; i < 150; i++) {
+		objects.push_back(Object::Make("drifter"));
+		objects.back()->Add<Drifter>();
+	}
+	constexpr int frames = 200000;
+	const auto start = std::chrono::steady_clock::now();
+	for (int i = 0; i < frames; i++) {
+		if (i % 60 == 0)
+			for (int t = 0; t < 30; t++)
+				Tween(objects[static_cast<std::size_t>(t)]).MoveTo({1, static_cast<float>(i % 7)}, 1);
+		world.Frame();
+	}
+	std::printf("headless_frames_per_s %.0f\n", frames / Since(start));
+}
+
+} // namespace
+
+int main()
+{
+	RoutineNs();
+	HeadlessFrames();
+}
