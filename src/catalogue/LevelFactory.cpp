@@ -1,21 +1,10 @@
 #include "catalogue/LevelFactory.h"
 
 #include "catalogue/Catalogue.h"
-
-#include <optional>
-
-static std::string folder;
-static std::optional<Catalogue> catalogue;
-
-void LevelFactory::SetFolder(std::string levels)
-{
-	folder = std::move(levels);
-	catalogue.reset();
-}
+#include "engine/Assets.h"
 
 Level LevelFactory::GetLevel(int levelNumber)
 {
-	if (!catalogue)
-		catalogue.emplace(folder);
-	return catalogue->Get(levelNumber);
+	static const Catalogue catalogue(Assets::Path("levels"));
+	return catalogue.Get(levelNumber);
 }

@@ -4,16 +4,11 @@
 
 #include "level/Level.h"
 
-#include <string>
-
 struct LevelFactory
 {
 	// A fresh record for any number. A level whose board is not laid out yet, and a number that has no level, plays a
-	// plain default design.
+	// plain default design. The level files are read at the first call; a mistake in them throws a LevelTextError.
 	static Level GetLevel(int levelNumber);
-
-	// Where the level files lie. They are read at the next GetLevel, once; a mistake in them throws a LevelTextError.
-	static void SetFolder(std::string folder);
 
 	static inline int CurrentLevel = 1;
 	// Past the end of the map the player gets earlier levels by chance: this one, if above 100, instead of
