@@ -6,6 +6,7 @@
 #include "engine/SpriteRenderer.h"
 #include "level/Level.h"
 #include "obstacles/CandyboyDownController.h"
+#include "obstacles/Dropper.h"
 #include "obstacles/Frog.h"
 #include "obstacles/RopeController.h"
 #include "obstacles/SugarMonster.h"
@@ -79,8 +80,12 @@ void BoardBuilder::Build()
 				AddExit(column, 0, -1);
 	if (board.DropperPrefab)
 		for (DropperLocation& dropper : level.DropperLocations)
-			if (dropper.isShow == 1)
-				dropper.dropperObj = board.DropperPrefab.Make(At(dropper.column, dropper.row + 1), board.Cells);
+			if (dropper.isShow == 1) {
+				if (auto* box = board.DropperPrefab.Make<Dropper>(At(dropper.column, dropper.row + 1), board.Cells)) {
+					box->SetIcons(dropper.dropMax);
+					dropper.dropperObj = box->object;
+				}
+			}
 
 	const Grid<int> codes = level.Map;
 	Sweep([&](int column, int row) { Items::Create(codes(column, row), column, row, true, true); });
