@@ -73,6 +73,7 @@ void MainGamePlay::Start()
 void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& newStart)
 {
 	level = std::move(newLevel);
+	level->MakeLayers();
 	start = newStart;
 	SetMode(GameModes::Init);
 
