@@ -69,6 +69,27 @@ void DataBase::ShowChange(int item, int count)
 	Tell("Header", "BoosterJustUpdate");
 }
 
+// An open window of this kind, or a new one on that canvas.
+static Object* Window(const char* path, const char* name, const char* canvas)
+{
+	Object* window = Object::Find(name);
+	if (!window && (window = Template(path).Make(Object::Find(canvas))))
+		CallOperation(*window, "Open", canvas);
+	return window;
+}
+
+void DataBase::ErrorShow(const std::string& text, bool isKey)
+{
+	if (Object* window = Window(BaseConfig::ErrorShow, "ErrorShow(Clone)", "Canvas"))
+		CallOperation(*window, isKey ? "SetCommonStr" : "SetErrorStr", text);
+}
+
+void DataBase::ShowErrorWin(const std::string& key)
+{
+	if (Object* window = Window(BaseConfig::ShowFail, "ErrorWin(Clone)", "CanvasH"))
+		CallOperation(*window, "UpdateErrorText", key);
+}
+
 bool DataBase::WaitLoading()
 {
 	return Object::Find("LoadingChangeBg(Clone)") != nullptr;

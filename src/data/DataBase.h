@@ -33,6 +33,11 @@ public:
 	// Calls an operation of an object by name, if that is shown.
 	static void Tell(const char* object, const char* operation, int value = 0);
 
+	// The notice window, with a text by its key or with the bare words of an error. An open one is used again.
+	static void ErrorShow(const std::string& text, bool isKey);
+	// The larger one, above everything.
+	static void ShowErrorWin(const std::string& key);
+
 	// The loading screen is up: windows and further changes of scene hold back.
 	static bool WaitLoading();
 	static bool CheckInternet();

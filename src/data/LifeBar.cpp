@@ -21,6 +21,7 @@ static const auto popupDescription = Describe<LifePopup>("LifePopup")
                                          .Field("lifeRemain", &LifePopup::lifeRemain)
                                          .Field("recoveryCost", &LifePopup::recoveryCost)
                                          .Field("recoveryButton", &LifePopup::recoveryButton)
+                                         .Field("fullText", &LifePopup::fullText)
                                          .Operation("RecoveryButtonClick", &LifePopup::RecoveryButtonClick);
 
 void Life::OnEnable()
@@ -90,6 +91,8 @@ void LifePopup::OnEnable()
 	recoveryCost->text = std::to_string(cost);
 	recoveryCost->object->Parent()->SetActive(missing > 0);
 	recoveryButton->SetActive(missing > 0);
+	if (fullText)
+		fullText->SetActive(missing == 0);
 }
 
 void LifePopup::RecoveryButtonClick()

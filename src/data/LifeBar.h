@@ -39,6 +39,7 @@ public:
 	Ref<LocalizedText> lifeRemain;
 	Ref<Text> recoveryCost;
 	Ref<Object> recoveryButton;
+	Ref<Object> fullText; // in place of price and button
 	int cost = 0;
 
 	void RecoveryButtonClick();

@@ -7,6 +7,7 @@
 #include "data/LocalizedText.h"
 #include "engine/Describe.h"
 #include "engine/Log.h"
+#include "engine/Template.h"
 #include "engine/Text.h"
 #include "engine/World.h"
 #include "platform/Device.h"
@@ -88,13 +89,9 @@ TEST_F(DataBaseTest, TheLivesBarCountsWhileItIsSeen)
 {
 	BaseConfig& lives = *BaseConfig::Instance();
 	Object::Make("MapScene")->Add<Listener>();
-	Object* bar = Object::Make("LifeBar", nullptr, false);
-	Life* life = bar->Add<Life>();
-	life->lifeText = Object::Make("Count", bar)->Add<Text>();
-	life->timerText = Object::Make("Time", bar)->Add<Text>();
-	life->fullText = Object::Make("Full", bar);
-	life->lifeInfinite = Object::Make("Endless", bar);
-	bar->SetActive(true);
+	Object* bar = Template("UI/LevelMap/LifeBar").Make();
+	bar->SetName("LifeBar");
+	Life* life = bar->Get<Life>();
 	Play(0.1f);
 	EXPECT_EQ(life->lifeText->text, "5");
 	EXPECT_TRUE(life->fullText->IsActive());
@@ -117,6 +114,25 @@ TEST_F(DataBaseTest, TheLivesBarCountsWhileItIsSeen)
 	EXPECT_EQ(life->timerText->text, "01:59:59");
 	life->ReduceLife(1);
 	EXPECT_EQ(lives.life, 4);
+}
+
+TEST_F(DataBaseTest, ARefillCostsWhatIsMissing)
+{
+	DataBase& player = *DataBase::Instance();
+	BaseConfig& lives = *BaseConfig::Instance();
+	lives.recoveryCostPerLife = 60;
+	lives.ChangeLife(-3);
+	player.SavePlayerCoin(179);
+	LifePopup* window = Template("UI/LevelMap/LifePopup").Make()->Get<LifePopup>();
+	EXPECT_EQ(window->recoveryCost->text, "180");
+	window->RecoveryButtonClick();
+	EXPECT_EQ(lives.life, 2);
+	player.SavePlayerCoin(2);
+	window->RecoveryButtonClick();
+	EXPECT_EQ(lives.life, 5);
+	EXPECT_EQ(player.playerCoin, 1);
+	EXPECT_EQ(window->lifeRemain->Get<Text>()->text, "Life: 5/5");
+	EXPECT_FALSE(window->recoveryButton->IsActive());
 }
 
 TEST_F(DataBaseTest, LabelsFollowTheLanguage)

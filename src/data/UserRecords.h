@@ -1,0 +1,82 @@
+#pragma once
+
+// What the game notes about a player's doings: a level begun, left or ended, a rating given. The records are filled for
+// the day on which a server of our own wants them. Until then none of them leaves the device; opening and closing the
+// rating window is told as an event (Reports.h). Only `User` goes to the cloud, with the sign-in.
+
+#include <array>
+#include <span>
+#include <string>
+
+struct UserData
+{
+	std::string message; // "Start", "End", "Pause", "Opinion"
+	std::string version;
+	std::string level;
+	std::string type; // "Start", "Win", "Loser", "Quit", "Open", "Cancel" ...
+	std::string id;
+};
+
+struct UserStartData : UserData
+{
+	UserStartData() = default;
+	UserStartData(
+	    std::string message, std::string type, std::string key, std::string level, std::span<const int, 4> items);
+
+	std::string key;
+	std::array<std::string, 4> item;
+};
+
+struct UserEndData : UserData
+{
+	void SetUserEndData(std::string type, std::string step, std::string star, std::string score,
+	    std::span<const int, 3> targets, std::span<const int, 8> items);
+
+	std::string key;
+	int btime = 0;
+	std::string step;
+	std::string star;
+	std::string score;
+	std::array<std::string, 3> target;
+	std::array<std::string, 8> item;
+	std::string fps;
+};
+
+struct UserPauseData : UserData
+{
+	std::string key;
+};
+
+struct UserOpinionData : UserData
+{
+	UserOpinionData(std::string choice, std::string flag);
+
+	std::string choice;
+	std::string star;
+	std::string flag;
+};
+
+struct UserOpinionOpenData : UserData
+{
+	UserOpinionOpenData();
+};
+
+struct UserOpinionCancelData : UserData
+{
+	UserOpinionCancelData();
+
+	std::string star;
+};
+
+void SendUserOpinionOpenDataToWeb(const UserOpinionOpenData& data);
+void SendUserOpinionCancelDataToWeb(const UserOpinionCancelData& data);
+
+// An account, as the cloud lists it.
+struct User
+{
+	std::string userid;
+	std::string username;
+	std::string email;
+
+	std::string Json() const;
+};
