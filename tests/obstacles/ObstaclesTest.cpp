@@ -1,0 +1,174 @@
+// What stands in the way: how often it must be hit, by what, and what it leaves and counts.
+
+#include "../plays/HeadlessGame.h"
+#include "catalogue/LevelText.h"
+#include "obstacles/Block.h"
+#include "obstacles/CollectItemController.h"
+#include "obstacles/IceCubeController.h"
+#include "pieces/CandyController.h"
+#include "pieces/Items.h"
+
+#include <gmock/gmock.h>
+#include <set>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class Obstacles : public testing::Test
+{
+protected:
+	Obstacles() : game(1)
+	{
+		game.board->Listen([this](const PlayEvent& event) {
+			if (event.kind == PlayEvent::GoalCounted)
+				counted.emplace_back(event.name);
+		});
+	}
+
+	void Start(const std::string& goals, const std::string& map, const std::string& more = {})
+	{
+		std::string text = "moves 30\ncolours 6\ngoals " + goals + "\nmap\n";
+		for (std::size_t from = 0, to = 0; from < map.size(); from = to + 1) {
+			to = std::min(map.find('/', from), map.size());
+			text += "\t" + map.substr(from, to - from) + "\n";
+		}
+		game.Start(ReadLevel(text + more));
+		game.UntilRest();
+	}
+
+	// What a match, a special piece or a butterfly does to the cell 1,1 of a board, without moving a piece.
+	void Hit(char by)
+	{
+		MainGamePlay& board = *game.board;
+		CandyController* beside = board.level->GetJewel(1, 0);
+		switch (by) {
+		case 'r':
+		case 'b':
+			beside->SetColor(by == 'r' ? "red" : "blue");
+			board.OnHit(1, 0, {.jewel = beside, .neighbors = true});
+			break;
+		case 'S':
+			board.OnHit(1, 1, {.powerup = 1});
+			break;
+		case 'B':
+			board.OnHit(1, 1, {.powerup = ButterflyMatch});
+			break;
+		default:
+			FAIL() << "unknown hit " << by;
+		}
+		game.world.Frame();
+		game.world.Frame();
+	}
+
+	Block* At(int column, int row) const { return game.board->level->GetBlockAtLocation(column, row); }
+
+	HeadlessGame game;
+	std::vector<std::string> counted;
+};
+
+// r, b: a red or blue match beside it; S: a special piece on its cell; B: a butterfly. After the bar it must be gone.
+struct Case
+{
+	int code;
+	const char* hits;
+	const char* goal;
+};
+
+TEST_F(Obstacles, GoAfterTheHitsThatCount)
+{
+	const Case cases[] = {
+	    {20, "|r", "Crate"},
+	    {21, "r|b", "Crate"},
+	    {22, "rS|b", "Crate"},
+	    {22, "|B", "Crate"},
+	    {-24, "bb|r", "ColorCrate"},
+	    {-24, "b|S", "ColorCrate"},
+	    {41, "r|b", "SoftRock"},
+	    {46, "rb|S", "HardRock"},
+	    {30, "|b", "Fire"},
+	};
+	for (const Case& one : cases) {
+		SCOPED_TRACE(std::to_string(one.code) + " " + one.hits);
+		counted.clear();
+		Start(std::string(one.goal) + " 9", "r g b/b " + std::to_string(one.code) + " g/g p r");
+		bool last = false;
+		for (const char* hit = one.hits; *hit; hit++) {
+			if (*hit == '|') {
+				last = true;
+				continue;
+			}
+			EXPECT_TRUE(At(1, 1)) << "gone before " << hit;
+			EXPECT_THAT(counted, IsEmpty());
+			Hit(*hit);
+		}
+		EXPECT_TRUE(last);
+		EXPECT_FALSE(At(1, 1));
+		EXPECT_EQ(game.board->level->GetLevelMapCodeAtLocation(1, 1), 1);
+		EXPECT_THAT(counted, ElementsAre(one.goal));
+	}
+}
+
+TEST_F(Obstacles, BouldersFallApartIntoRocks)
+{
+	Start("SoftRock 4", "r g b p/g 53 53 r/b 52 53 g/g p r b");
+	Hit('b');
+	EXPECT_EQ(At(1, 1), At(2, 2));
+	Hit('r');
+	std::set<Block*> rocks = {At(1, 1), At(2, 1), At(1, 2), At(2, 2)};
+	EXPECT_EQ(rocks.size(), 4);
+	EXPECT_FALSE(rocks.contains(nullptr));
+	Hit('b');
+	EXPECT_THAT(counted, ElementsAre("SoftRock"));
+}
+
+TEST_F(Obstacles, LeavesComeOffLayerByLayer)
+{
+	Start("Leaves 1", "r g b/b 1 g/g p r");
+	Items::Add("PileLeaves", 1, 1);
+	Hit('r'); // beside it: nothing
+	Hit('S');
+	Hit('S');
+	EXPECT_TRUE(game.board->level->GetLeavesAtLocation(1, 1));
+	EXPECT_THAT(counted, IsEmpty());
+	Hit('S');
+	EXPECT_FALSE(game.board->level->GetLeavesAtLocation(1, 1));
+	EXPECT_THAT(counted, ElementsAre("Leaves"));
+}
+
+TEST_F(Obstacles, OverlappingFiguresWakeOnceEachWhenTheirLastCoverGoes)
+{
+	Start("Penguin 3", "r g b/b 1 g/g p r", "leaves 1,1 1,2:2\nplace PenguinS_1x2 1,1\nplace PenguinS_1x1 1,2\n");
+	Hit('S');
+	game.board->OnHit(1, 2, {.powerup = 1});
+	game.UntilRest();
+	EXPECT_THAT(counted, IsEmpty());
+	game.board->OnHit(1, 2, {.powerup = 1});
+	game.board->CheckPenguin(1, 1);
+	game.UntilRest();
+	EXPECT_THAT(counted, ElementsAre("Penguin", "Penguin"));
+}
+
+TEST_F(Obstacles, AGratingFreesItsPieceAndLeavesWhatLiesBelow)
+{
+	Start("Crate 1", "r g b/b 10 g/g p r", "top\n\t0 0 0\n\t0 2 0\n\t0 0 0\n");
+	const Level& level = *game.board->level;
+	Hit('b');
+	Hit('b');
+	EXPECT_EQ(level.GetTopReinforceLevel(1, 1), 0);
+	EXPECT_TRUE(level.GetJewel(1, 1)->IsLocked()) << "the chain is still there";
+	Hit('S');
+	EXPECT_FALSE(level.GetJewel(1, 1)->IsLocked());
+}
+
+TEST_F(Obstacles, CountNothingWhenTheSceneGoes)
+{
+	Start("Crate 1", "r g b/b 20 g/g p r");
+	At(1, 1)->OnHit({.powerup = 1});
+	game.world.LoadScene("PlayNew");
+	game.world.Frame();
+	EXPECT_THAT(counted, IsEmpty());
+}
+
+} // namespace
