@@ -2,6 +2,7 @@
 from pen import *
 
 GREY = ("#ffffff", "#dcdfe8", "#a4a9ba", "#5d6276")
+GLASS = ("#ffffff", "#f4f5fa", "#d3d7e4", "#a2a8bc")
 
 
 def soft(p, *stops):
@@ -12,10 +13,10 @@ def star_path(cx, cy, long, short, tips, start=-90):
 	return poly([q for pair in zip(arc_points(cx, cy, long, tips, start), arc_points(cx, cy, short, tips, start + 180 / tips)) for q in pair])
 
 
-def bit(name, d, size=128, shine=None, line=6):
+def bit(name, d, size=128, shine=None, line=6, shades=GREY):
 	"""A piece of debris: grey shades, so that a tint keeps its light and dark side."""
 	p = Picture("effects/" + name, size, size)
-	p.path(d, p.slant(*GREY[:3]), GREY[3], line)
+	p.path(d, p.slant(*shades[:3]), shades[3], line)
 	if shine:
 		p.path(shine, line="#fff", width=6, opacity=".9")
 	return p.save()
@@ -110,6 +111,10 @@ def draw():
 	bit("ice-1", "M64 4L92 60 70 124 38 68z", shine="M62 28L52 68", line=4)
 	bit("ice-2", "M18 70L60 24 112 52 72 104z", shine="M36 68l28-28", line=4)
 	bit("glass", "M24 96L52 20 108 74z", shine="M44 82l14-38", line=4)
+	# A broken piece of the game: rounded and clear, so that its colour stays bright.
+	bit("chip-1", "M20 58Q24 22 62 20 104 22 108 50 84 60 76 100 40 104 20 58z", shine="M38 50q6-14 24-15", line=5, shades=GLASS)
+	bit("chip-2", "M30 30Q66 8 100 34 88 58 96 92 60 90 34 104 38 64 30 30z", shine="M46 38q16-10 30-2", line=5, shades=GLASS)
+	bit("chip-3", "M64 14Q100 50 98 82 82 112 50 108 22 92 30 66 54 50 64 14z", shine="M50 66q-8 10-6 20", line=5, shades=GLASS)
 	bit("leaf", "M10 110C8 50 50 12 118 12 116 76 74 116 10 110zM10 110L82 46", shine="M36 62q14-24 44-34")
 	bit("petal", "M64 120C20 92 18 32 64 8 110 32 108 92 64 120z", shine="M46 52q4-16 16-24")
 	bit("feather", "M16 116C10 60 44 16 108 10 118 50 88 96 40 100zM16 116L84 38", shine="M46 60q14-22 40-32")
