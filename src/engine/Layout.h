@@ -29,6 +29,7 @@ public:
 
 	// Follows the parent's box now instead of in the next frame.
 	void Arrange();
+	bool IsArranged() const { return lastParent == object->Parent(); }
 	void Awake() override { Arrange(); }
 	void OnEnable() override { Arrange(); }
 	void Update() override { Arrange(); }

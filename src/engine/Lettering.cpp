@@ -17,6 +17,9 @@ namespace {
 // Looked through in this order for every letter.
 constexpr const char* FaceFiles[2][3] = {
     {"Regular.ttf", "FallbackRegular.ttf", "FallbackAsian.ttf"}, {"Bold.ttf", "FallbackBold.ttf", "FallbackAsian.ttf"}};
+// It comes in one weight only; bold letters get thicker by this part of their size.
+constexpr int AsianFace = 2;
+constexpr float AsianThickening = 0.012f;
 constexpr int MeasureSize = 256;
 constexpr std::size_t MostOpenFaces = 32;
 
@@ -38,7 +41,7 @@ public:
 	TTF_Font* Open(bool bold, int face, int size)
 	{
 		static std::uint64_t uses = 0;
-		OpenFace& open = faces[{FaceFiles[bold][face], size}];
+		OpenFace& open = faces[{bold, face, size}];
 		open.lastUsed = ++uses;
 		if (open.font)
 			return open.font;
@@ -54,9 +57,8 @@ public:
 		TTF_Font* font = open.font;
 		if (faces.size() > MostOpenFaces) {
 			auto oldest = std::min_element(faces.begin(), faces.end(), [](const auto& a, const auto& b) {
-				return (a.first.second == MeasureSize) != (b.first.second == MeasureSize)
-				    ? b.first.second == MeasureSize
-				    : a.second.lastUsed < b.second.lastUsed;
+				bool first = std::get<2>(a.first) == MeasureSize, second = std::get<2>(b.first) == MeasureSize;
+				return first != second ? second : a.second.lastUsed < b.second.lastUsed;
 			});
 			TTF_CloseFont(oldest->second.font);
 			faces.erase(oldest);
@@ -103,7 +105,7 @@ private:
 		}
 	}
 
-	std::map<std::pair<std::string_view, int>, OpenFace> faces;
+	std::map<std::tuple<bool, int, int>, OpenFace> faces;
 	std::unordered_map<char32_t, Measure> measures[2];
 	bool missing = false;
 };
@@ -235,17 +237,29 @@ private:
 TextBlock::TextBlock(Lettering what, Vec2 box) : lettering(std::move(what)), box(box)
 {
 	Read();
-	bool fits = Arrange(1);
-	if (fits || lettering.smallest <= 0 || lettering.smallest >= lettering.size)
-		return;
-	// The largest of a hundred steps that fits.
-	int low = 0, high = 100;
-	auto at = [&](int step) { return Mix(lettering.smallest / lettering.size, 1.f, step / 100.f); };
-	while (high - low > 1) {
-		int middle = (low + high) / 2;
-		(Arrange(at(middle)) ? low : high) = middle;
+	float wide = lettering.wraps && box.x > 0 ? box.x : 1e9f;
+	float fitting = 1;
+	if (!Arrange(1, wide) && lettering.smallest > 0 && lettering.smallest < lettering.size) {
+		// The largest of a hundred steps that fits.
+		int low = 0, high = 100;
+		auto at = [&](int step) { return Mix(lettering.smallest / lettering.size, 1.f, step / 100.f); };
+		while (high - low > 1) {
+			int middle = (low + high) / 2;
+			(Arrange(at(middle), wide) ? low : high) = middle;
+		}
+		fitting = at(low);
+		Arrange(fitting, wide);
 	}
-	Arrange(at(low));
+	// Centred lines look best when they are about equally long.
+	std::size_t count = lines.size();
+	if (lettering.align != Lettering::Align::Center || count < 2 || count > 4 || wide > 1e8f)
+		return;
+	float low = wide / static_cast<float>(count) / 2, high = wide;
+	for (int i = 0; i < 6; ++i) {
+		float middle = (low + high) / 2;
+		(Arrange(fitting, middle) && lines.size() == count ? high : low) = middle;
+	}
+	Arrange(fitting, high);
 }
 
 void TextBlock::Read()
@@ -300,14 +314,14 @@ void TextBlock::Read()
 	}
 }
 
-bool TextBlock::Arrange(float newScale)
+bool TextBlock::Arrange(float newScale, float limit)
 {
 	scale = newScale;
 	lines.clear();
 	size = {};
 	bool whole = true;
 	Faces& faces = Faces::Get();
-	float limit = lettering.wraps && box.x > 0 ? box.x + 0.01f : 1e9f;
+	limit += 0.01f;
 	auto end = [&](std::size_t from, std::size_t to) {
 		// Spaces at the end of a line have no width.
 		std::size_t last = to;
@@ -375,7 +389,13 @@ Picture TextBlock::Render(float density)
 	int height = std::min(static_cast<int>(std::ceil(size.y * density)) + 2 * margin, 4096);
 	Picture picture(width, height);
 
-	std::vector<std::pair<Color, Stencil>> stencils;
+	struct Ink
+	{
+		Color color;
+		float thicker;
+		Stencil stencil;
+	};
+	std::vector<Ink> inks;
 	Stencil all(width, height);
 	float top = 0;
 	for (std::size_t number = 0; number < lines.size(); ++number) {
@@ -431,15 +451,18 @@ Picture TextBlock::Render(float density)
 			if (!surface)
 				continue;
 			Color color = run.letter->color;
-			auto stencil =
-			    std::find_if(stencils.begin(), stencils.end(), [&](const auto& other) { return other.first == color; });
-			if (stencil == stencils.end())
-				stencil = stencils.insert(stencils.end(), {color, Stencil(width, height)});
+			float thicker = 0;
+			if (run.letter->bold && run.letter->face == AsianFace)
+				thicker = 0.5f + AsianThickening * run.letter->size * scale * density;
+			auto ink = std::find_if(inks.begin(), inks.end(),
+			    [&](const Ink& other) { return other.color == color && other.thicker == thicker; });
+			if (ink == inks.end())
+				ink = inks.insert(inks.end(), {color, thicker, Stencil(width, height)});
 			int up = foot - Rise(run.font, run.text);
 			for (int y = std::max(0, -up); y < std::min(surface->h, height - up); ++y) {
 				auto from =
 				    reinterpret_cast<const std::uint32_t*>(static_cast<char*>(surface->pixels) + y * surface->pitch);
-				std::uint8_t* to = stencil->second.Row(up + y);
+				std::uint8_t* to = ink->stencil.Row(up + y);
 				std::uint8_t* any = all.Row(up + y);
 				for (int i = std::max(0, -left); i < std::min(surface->w, width - left); ++i) {
 					auto cover = static_cast<std::uint8_t>(from[i] >> 24);
@@ -452,8 +475,8 @@ Picture TextBlock::Render(float density)
 	}
 	if (edge > 0)
 		all.Widened(edge).Colour(picture, lettering.edge);
-	for (auto& [color, stencil] : stencils)
-		stencil.Colour(picture, color);
+	for (Ink& ink : inks)
+		(ink.thicker > 0 ? ink.stencil.Widened(ink.thicker) : ink.stencil).Colour(picture, ink.color);
 	picture.Finish();
 
 	Vec2 units{width / density, height / density};

@@ -34,7 +34,7 @@ struct Lettering
 	Align align = Align::Center;
 	Stand stand = Stand::Middle;
 	bool wraps = true;
-	float lineSpacing = 1;
+	float lineSpacing = 1.1f;
 	// Above 0 the text shrinks down to this size to fit its box.
 	float smallest = 0;
 	// A soft edge around the letters.
@@ -82,7 +82,7 @@ private:
 	};
 	void Read();
 	// False if it does not fit, or a word had to be cut.
-	bool Arrange(float scale);
+	bool Arrange(float scale, float limit);
 	Picture Render(float density);
 
 	Lettering lettering;

@@ -8,6 +8,7 @@
 #include "engine/Log.h"
 #include "engine/Painter.h"
 #include "engine/Screen.h"
+#include "engine/Text.h"
 #include "engine/World.h"
 
 #include <algorithm>
@@ -22,9 +23,11 @@ enum class Role
 {
 	Other,
 	Graphic,
+	Text,
 	Canvas,
 	Group,
-	Mask
+	Mask,
+	Layout
 };
 
 // Asked for every component in every frame; a cast for each would cost more than all else here.
@@ -33,11 +36,13 @@ Role RoleOf(const Component* component)
 	static std::unordered_map<const Kind*, Role> roles;
 	auto [found, isNew] = roles.try_emplace(&component->GetKind(), Role::Other);
 	if (isNew)
-		found->second = dynamic_cast<const Graphic*>(component) ? Role::Graphic
-		    : dynamic_cast<const Canvas*>(component)            ? Role::Canvas
-		    : dynamic_cast<const CanvasGroup*>(component)       ? Role::Group
-		    : dynamic_cast<const Mask*>(component)              ? Role::Mask
-		                                                        : Role::Other;
+		found->second = dynamic_cast<const Text*>(component) ? Role::Text
+		    : dynamic_cast<const Graphic*>(component)        ? Role::Graphic
+		    : dynamic_cast<const Canvas*>(component)         ? Role::Canvas
+		    : dynamic_cast<const CanvasGroup*>(component)    ? Role::Group
+		    : dynamic_cast<const Mask*>(component)           ? Role::Mask
+		    : dynamic_cast<const Layout*>(component)         ? Role::Layout
+		                                                     : Role::Other;
 	return found->second;
 }
 
@@ -97,6 +102,7 @@ void SceneView::Visit(const Object& object, Surroundings around)
 	if (!object.IsActive())
 		return;
 	bool masks = false;
+	int graphics = 0;
 	for (Component* component : object.Components()) {
 		Role role = RoleOf(component);
 		if (role == Role::Canvas) {
@@ -113,26 +119,38 @@ void SceneView::Visit(const Object& object, Surroundings around)
 			around.touchable = around.touchable && group->takesTouches;
 		} else if (role == Role::Mask) {
 			masks = component->enabled;
+		} else if (role == Role::Layout) {
+			// Came here in this frame.
+			if (auto layout = static_cast<Layout*>(component); !layout->IsArranged())
+				layout->Arrange();
+		} else {
+			graphics |= 1 << static_cast<int>(role);
 		}
 	}
 	around.toWorld = around.toWorld * PlaceOf(object);
 	if (!around.inCanvas)
 		around.depth += object.position.z;
-	for (Component* component : object.Components())
-		if (RoleOf(component) == Role::Graphic && component->enabled) {
-			auto graphic = static_cast<Graphic*>(component);
-			int layer = !graphic->layer.empty() ? LayerNumber(graphic->layer)
-			    : around.inCanvas               ? around.layer
-			                                    : defaultLayer;
-			items.push_back({KeyOf(layer, around.order + graphic->order, around.depth), graphic, around.toWorld,
-			    around.alpha, around.clip, around.touchable && graphic->takesTouches});
-		}
+	// What an object writes stands on what it shows.
+	for (Role role : {Role::Graphic, Role::Text}) {
+		if (!(graphics & 1 << static_cast<int>(role)))
+			continue;
+		for (Component* component : object.Components())
+			if (component->enabled && RoleOf(component) == role)
+				Note(*static_cast<Graphic*>(component), around);
+	}
 	if (masks) {
 		clips.push_back({around.toWorld, Layout::BoxOf(object), around.clip});
 		around.clip = static_cast<int>(clips.size()) - 1;
 	}
 	for (const Object* child : object.Children())
 		Visit(*child, around);
+}
+
+void SceneView::Note(Graphic& graphic, const Surroundings& around)
+{
+	int layer = !graphic.layer.empty() ? LayerNumber(graphic.layer) : around.inCanvas ? around.layer : defaultLayer;
+	items.push_back({KeyOf(layer, around.order + graphic.order, around.depth), &graphic, around.toWorld, around.alpha,
+	    around.clip, around.touchable && graphic.takesTouches});
 }
 
 void SceneView::Draw(Painter& painter)

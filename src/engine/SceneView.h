@@ -50,6 +50,7 @@ private:
 	};
 	void Collect();
 	void Visit(const Object& object, Surroundings around);
+	void Note(Graphic& graphic, const Surroundings& around);
 
 	std::vector<Item> items;
 	std::vector<Clip> clips;

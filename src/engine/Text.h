@@ -17,7 +17,7 @@ public:
 	Lettering::Align align = Lettering::Align::Center;
 	Lettering::Stand stand = Lettering::Stand::Middle;
 	bool wraps = true;
-	float lineSpacing = 1;
+	float lineSpacing = 1.1f;
 	// Above 0 the text shrinks down to this size to fit its box.
 	float smallestSize = 0;
 	Color edgeColor = {0, 0, 0, 0};
