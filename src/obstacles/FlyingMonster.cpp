@@ -1,5 +1,130 @@
 #include "obstacles/FlyingMonster.h"
 
+#include "board/MainGamePlay.h"
 #include "engine/Describe.h"
+#include "engine/Random.h"
+#include "engine/SpriteRenderer.h"
+#include "engine/World.h"
+#include "obstacles/CollectItemController.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
 
-static const auto description = Describe<FlyingMonster>("FlyingMonster").Field("Neighbors", &FlyingMonster::neighbors);
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr float GuardTime = 0.4f;
+constexpr float WaitSpread = 5.5f;
+constexpr float FlightDepth = 0.5f;
+
+const auto description = Describe<FlyingMonster>("FlyingMonster")
+                             .Field("Neighbors", &FlyingMonster::neighbors)
+                             .Field("HitPoints", &FlyingMonster::HitPoints)
+                             .Field("MoveInterval", &FlyingMonster::MoveInterval)
+                             .Field("MoveSpeed", &FlyingMonster::moveSpeed)
+                             .Field("HitSprites", &FlyingMonster::HitSprites)
+                             .Field("Picture", &FlyingMonster::Picture)
+                             .Field("LooksLeft", &FlyingMonster::LooksLeft)
+                             .Field("HitSound", &FlyingMonster::HitSound)
+                             .Field("BreakSound", &FlyingMonster::BreakSound)
+                             .Field("BreakEffect", &FlyingMonster::BreakEffect);
+
+} // namespace
+
+// Not to the board's sides and top, and in another column and row: it crosses the board.
+std::optional<Cell> FlyingMonster::GetDestination() const
+{
+	const Level& level = *MainGamePlay::current->level;
+	std::vector<Cell> cells;
+	for (int c = 1; c <= level.Columns - 2; c++) {
+		for (int r = 0; r <= level.Rows - 2; r++) {
+			const CandyController* piece = level.GetJewel(c, r);
+			if (piece && !piece->IsDirt && !piece->IsFruit && c != column && r != row &&
+			    !level.GetGhostAtLocation(c, r))
+				cells.push_back({c, r});
+		}
+	}
+	if (cells.empty())
+		return {};
+	return cells[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(cells.size()), "monster's way"))];
+}
+
+bool FlyingMonster::IsTimeToAct(float step)
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	if (board.GameMode != GameModes::Play || !board.AllowMove)
+		return false;
+	NextMove -= step;
+	if (NextMove > 0 || !board.IsLanded || isMoving)
+		return false;
+	WaitAgain(MoveInterval, MoveInterval + WaitSpread);
+	return true;
+}
+
+void FlyingMonster::WaitAgain(float least, float most)
+{
+	NextMove = Random::Real(least, most);
+}
+
+void FlyingMonster::Face(float way)
+{
+	if (Picture && way != 0)
+		Picture->scale.x = std::abs(Picture->scale.x) * ((way < 0) == LooksLeft ? 1.0f : -1.0f);
+}
+
+Routine FlyingMonster::FlyTo(Cell cell)
+{
+	Level& level = *MainGamePlay::current->level;
+	const Cell from = {column, row};
+	column = cell.Column;
+	row = cell.Row;
+	level.SetGhostLocation(this, column, row);
+	level.SetGhostLocation(nullptr, from.Column, from.Row);
+
+	const Vec3 start = object->position;
+	const Vec3 end(static_cast<float>(column), static_cast<float>(row), FlightDepth);
+	Face(end.x - start.x);
+	for (float way = 0; way < 1;) {
+		way = std::min(1.0f, way + moveSpeed * Time::FixedStep);
+		const float eased = way * way * (3 - 2 * way);
+		object->position = {Mix(start.x, end.x, eased), Mix(start.y, end.y, eased), FlightDepth};
+		co_await NextFrame();
+	}
+}
+
+bool FlyingMonster::IsGuarded() const
+{
+	return object->IsDying() || (LastHitTime >= 0 && Time::Now() - LastHitTime < GuardTime);
+}
+
+void FlyingMonster::TakeHit()
+{
+	LastHitTime = Time::Now();
+	if (--HitPoints < 1) {
+		Explode();
+		return;
+	}
+	ShowHitPoints();
+	Effects::Sound(HitSound);
+}
+
+void FlyingMonster::ShowHitPoints()
+{
+	const auto picture = static_cast<std::size_t>(HitPoints - 1);
+	auto* renderer = Picture ? Picture->Get<SpriteRenderer>() : nullptr;
+	if (renderer && picture < HitSprites.size())
+		renderer->sprite = HitSprites[picture];
+}
+
+void FlyingMonster::Explode()
+{
+	Effects::Show(BreakEffect, object->WorldPosition());
+	Effects::Sound(BreakSound);
+	if (auto* marker = Get<CollectItemController>())
+		marker->IsHitDestroy = true;
+	Level& level = *MainGamePlay::current->level;
+	if (level.GetGhostAtLocation(column, row) == this)
+		level.SetGhostLocation(nullptr, column, row);
+	object->Destroy();
+}

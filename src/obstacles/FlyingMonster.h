@@ -1,9 +1,16 @@
 #pragma once
 
 // A monster that hovers over a cell. The piece under it is locked; a hit of the cell reaches both. The level knows
-// where each one is, and the monster moves its own entry when it flies on.
+// where each one is, and the monster moves its own entry when it flies on. Its clock runs only while the player may
+// play.
 
 #include "engine/Component.h"
+#include "engine/Sprite.h"
+#include "level/Level.h"
+
+#include <optional>
+#include <string>
+#include <vector>
 
 class FlyingMonster : public Component
 {
@@ -13,6 +20,15 @@ public:
 	bool neighbors = false;         // a match in the next cell hits it too
 	bool IsButterflyAttack = false; // something flies towards it
 
+	int HitPoints = 3;
+	float MoveInterval = 10;        // seconds between its actions, and up to 5.5 more by chance
+	float moveSpeed = 1;            // of a flight, which takes 1 / moveSpeed seconds
+	std::vector<Sprite> HitSprites; // entry n - 1: with n hit points
+	Ref<Object> Picture;            // turns round to where it flies
+	bool LooksLeft = false;         // as it is drawn
+	std::string HitSound, BreakSound;
+	std::string BreakEffect;
+
 	virtual void SetLocation(int newColumn, int newRow)
 	{
 		column = newColumn;
@@ -21,4 +37,25 @@ public:
 	virtual void OnHit(int /*powerup*/) {}
 	// Once after each counted move.
 	virtual void TakeTurn() {}
+	void Awake() override { ShowHitPoints(); }
+
+protected:
+	// A cell elsewhere on the board with a piece that it can hover over; none if there is none.
+	std::optional<Cell> GetDestination() const;
+	// True when its time has come, once; chance draws the next one.
+	bool IsTimeToAct(float step);
+	void WaitAgain(float least, float most);
+	// To another cell, which is its own from the first moment.
+	Routine FlyTo(Cell cell);
+	void Face(float way);
+
+	// Hits that follow each other too quickly are one.
+	bool IsGuarded() const;
+	void TakeHit();
+	virtual void Explode();
+	void ShowHitPoints();
+
+	bool isMoving = false;
+	float NextMove = 0;
+	float LastHitTime = -1;
 };

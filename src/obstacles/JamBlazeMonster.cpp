@@ -1,0 +1,83 @@
+#include "obstacles/JamBlazeMonster.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "engine/Random.h"
+#include "engine/Tween.h"
+#include "engine/World.h"
+#include "obstacles/JamMonster.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+constexpr float GrowTime = 2;
+constexpr float FlightTime = 0.25f;
+
+const auto description =
+    Describe<JamBlazeMonster, Ladybug>("JamBlazeMonster").Field("Fireball", &JamBlazeMonster::Fireball);
+
+} // namespace
+
+void JamBlazeMonster::Update()
+{
+	if (!IsTimeToAct(Time::FixedStep))
+		return;
+	if (Random::Whole(0, 2, "ghost") == 1) {
+		isMoving = isThrowingFlame = true;
+		Run(ThrowFlame(), "flame");
+	} else {
+		MoveAround();
+	}
+}
+
+Routine JamBlazeMonster::ThrowFlame()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	if (Fireball) {
+		ballPlace = Fireball->position;
+		Fireball->scale = {0.1f, 0.1f};
+		Fireball->SetActive(true);
+		if (Effects::Shown)
+			Tween(Fireball).ScaleTo(1, GrowTime).Ease(Ease::InOutQuad).And().TurnBy(-900, GrowTime).Ease(Ease::InQuad);
+	}
+	co_await Seconds(GrowTime);
+
+	const std::optional<Cell> cell = GetDestination();
+	const Ref<CandyController> target = cell ? board.level->GetJewel(cell->Column, cell->Row) : nullptr;
+	if (JamMonster::CanBurn(target)) {
+		if (Effects::Shown && Fireball)
+			Tween(Fireball)
+			    .MoveToWorld(Vec3(static_cast<float>(cell->Column), static_cast<float>(cell->Row)), FlightTime)
+			    .Ease(Ease::InQuad);
+		co_await Seconds(FlightTime);
+		if (JamMonster::CanBurn(target) && board.GameMode == GameModes::Play) {
+			JamMonster::Burn(FireKind::Fire, *target);
+			Effects::Sound("CreateFire0");
+			board.RecountFires();
+		}
+	}
+	StopFlame();
+}
+
+void JamBlazeMonster::StopFlame()
+{
+	if (Fireball) {
+		Tween::StopAll(Fireball);
+		Fireball->position = ballPlace;
+		Fireball->SetActive(false);
+	}
+	isMoving = isThrowingFlame = false;
+}
+
+void JamBlazeMonster::OnHit(int powerup)
+{
+	IsButterflyAttack = false;
+	if ((isMoving && !isThrowingFlame) || IsGuarded() || (powerup != 1 && powerup != 2))
+		return;
+	if (isThrowingFlame) {
+		StopRoutines("flame");
+		StopFlame();
+	}
+	TakeHit();
+}
