@@ -16,6 +16,5 @@ struct LevelFactory
 	static inline int MaxRandomLevel = 1;
 	static inline int MaxTopLevel = 1;        // how many of those were won
 	static inline int UnlockELevelffect = -1; // the level that was just completed, or -1
-	static inline int TotalLevels = 530;      // the highest number in a restored progress
-	static inline int version = 1098;         // for the analytics
+	static constexpr int TotalLevels = 1985;  // the last one of the map
 };
