@@ -56,7 +56,7 @@ Routine Boosters::Strike(int column, int row)
 	Effects::Show("hammer", Vec3(static_cast<float>(column), static_cast<float>(row)));
 	const Hold hold = board.holds.Take("a hammer", 1);
 	co_await Seconds(HammerFalls);
-	Effects::Sound("bomb-explosion");
+	Effects::Sound("BombExplosion");
 	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
 	if (FlyingMonster* monster = level.GetGhostAtLocation(column, row)) {
 		monster->OnHit(1);
@@ -178,7 +178,7 @@ Routine Boosters::Sweep()
 				piece->OnHit({});
 			}
 		}
-		Effects::Sound("bomb-explosion");
+		Effects::Sound("BombExplosion");
 		co_await NextFrame();
 		board.AllowMove = true;
 	}

@@ -50,7 +50,7 @@ void Ending::SetOff(CandyController& piece)
 
 Routine Ending::BonusShow()
 {
-	Effects::Sound("level-cleared");
+	Effects::Sound("LevelCleared");
 	co_await board.host->ShowCleared();
 	board.host->ShowQuickEnd(true);
 	co_await SpendMoves();
@@ -193,7 +193,7 @@ Routine Ending::OfferBombRescue()
 	last->IsDestroyed = true;
 	last->BombPref->ShowExplosion();
 	board.SetMode(GameModes::MissionFailed);
-	Effects::Sound("bomb-explosion");
+	Effects::Sound("BombExplosion");
 	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
 	co_await Seconds(1.5f);
 	co_await Leave();

@@ -4,7 +4,6 @@
 #include "board/MainGamePlay.h"
 #include "board/Turn.h"
 #include "level/Level.h"
-#include "obstacles/CollectItemController.h"
 #include "obstacles/DinosaurController.h"
 #include "obstacles/FlyingMonster.h"
 #include "obstacles/Frog.h"
@@ -78,8 +77,6 @@ void MainGamePlay::HitAdd(int column, int row, bool spreadsLeaves)
 	Block* block = level->GetBlockAtLocation(column, row);
 	if (!block || !block->TakesProjectiles())
 		return;
-	if (auto* marker = block->Get<CollectItemController>())
-		marker->IsHitDestroy = true;
 	OnHit(column, row, {.powerup = 1, .spreadsLeaves = spreadsLeaves});
 }
 

@@ -92,7 +92,7 @@ Routine Turn::SwapPieces(Piece piece, Piece other)
 			co_await PlayMatches(std::move(match), piece, other);
 			co_return;
 		}
-		Effects::Sound("wrong-move");
+		Effects::Sound("IncorrectMove");
 	}
 	board.Tell({.kind = PlayEvent::Swapped, .column = piece->Column(), .row = piece->Row(), .amount = 0});
 }
@@ -169,7 +169,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	co_await Seconds(board.PairBlastTime);
 
 	ValidSwipe();
-	Effects::Sound("line");
+	Effects::Sound("SilverExplosion");
 	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
 	if (leaves) {
 		for (const Cell& cell : cells)

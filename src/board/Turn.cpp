@@ -50,6 +50,7 @@ void Turn::Swap(CandyController& piece, CandyController& other)
 	board.IsLanded = false;
 	allowHint = false;
 	dealt = false;
+	CandyController::ComboHitCounter = 0;
 	piece.AllowMove = other.AllowMove = false;
 	const bool canSlide = !piece.IsFruit && !piece.IsLilipad && !other.IsFruit && !other.IsLilipad;
 	const bool bomb = piece.PowerUp == ColourBomb || other.PowerUp == ColourBomb;

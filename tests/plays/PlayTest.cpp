@@ -58,11 +58,12 @@ std::string ToCode(const std::string& word)
 {
 	if (word == "@")
 		return "4";
+	if (word == "!")
+		return "5";
 	const std::size_t colour = letters.find(word[0]);
 	if (word.size() != 2 || colour == letters.npos)
 		return word;
-	static const std::map<char, int> kinds = {
-	    {'-', 10013}, {'|', 10023}, {'*', 10053}, {'%', 2053}, {'+', 2153}, {'!', 2063}};
+	static const std::map<char, int> kinds = {{'-', 10013}, {'|', 10023}, {'*', 10053}, {'%', 2053}, {'+', 2153}};
 	const auto kind = kinds.find(word[1]);
 	return kind == kinds.end() ? word : std::to_string(kind->second + static_cast<int>(colour));
 }
@@ -94,7 +95,7 @@ std::vector<Play> ReadPlays()
 			} else {
 				std::string line(indent - 1, '\t');
 				for (const std::string& word : Split(text))
-					line += (indent > 2 ? ToCode(word) : word) + " ";
+					line += (indent > 1 ? ToCode(word) : word) + " ";
 				plays.back().level += line + "\n";
 			}
 		}
@@ -131,12 +132,12 @@ protected:
 	Script() : game(1)
 	{
 		Level level = ReadLevel(GetParam().level);
+		if (level.ObstacleName.empty())
+			level.ObstacleName = {"GiftBox", "1"};
 		game.board->Listen([this](const PlayEvent& event) { happened.push_back(ToText(event)); });
 		game.Start(std::move(level));
 		FindColours();
 		Random::DealBy([this](std::string_view what, int from, int to) { return Deal(what, from, to); });
-		game.UntilRest();
-		happened.clear();
 	}
 
 	// Chance draws a colour by its place in the level's own order.
@@ -154,11 +155,14 @@ protected:
 		const auto deal = deals.find(std::string(what));
 		if (deal == deals.end())
 			return {};
-		auto& [numbers, repeats, next] = deal->second;
+		auto& [numbers, next, repeats, free] = deal->second;
 		if (next == numbers.size() && repeats)
 			next = 0;
+		if (next == numbers.size() && free)
+			return {};
 		if (next == numbers.size()) {
 			ADD_FAILURE() << "chance is asked for more than was dealt: " << what;
+			deals.erase(deal);
 			return {};
 		}
 		return std::clamp(numbers[next++], from, to - 1);
@@ -172,6 +176,8 @@ protected:
 			const std::size_t letter = letters.find(word);
 			if (word == "...")
 				dealt.repeats = true;
+			else if (word == "?")
+				dealt.free = true;
 			else if (letter != letters.npos)
 				dealt.numbers.push_back(static_cast<int>(
 				    std::find(colours.begin(), colours.end(), Colors::Codes[letter]) - colours.begin()));
@@ -199,17 +205,19 @@ protected:
 		return picture;
 	}
 
-	std::vector<std::string> TakeEvents(const std::vector<std::string>& kindsOf)
+	// Compares the events of those kinds that are wanted; "no moves" wants none.
+	void Expect(std::vector<std::string> wanted)
 	{
+		const auto kindOf = [](const std::string& line) { return line.substr(0, line.find(' ')); };
 		std::set<std::string> kinds;
-		for (const std::string& line : kindsOf)
-			kinds.insert(line.substr(0, line.find(' ')));
+		for (const std::string& line : wanted)
+			kinds.insert(line.starts_with("no ") ? line.substr(3) : kindOf(line));
+		std::erase_if(wanted, [](const std::string& line) { return line.starts_with("no "); });
+		const std::vector<std::string> all = std::exchange(happened, {});
 		std::vector<std::string> found;
-		for (const std::string& line : happened)
-			if (kinds.contains(line.substr(0, line.find(' '))))
-				found.push_back(line);
-		happened.clear();
-		return found;
+		std::copy_if(all.begin(), all.end(), std::back_inserter(found),
+		    [&](const std::string& line) { return kinds.contains(kindOf(line)); });
+		EXPECT_EQ(found, wanted) << "of all that has happened: " << testing::PrintToString(all);
 	}
 
 	void Do(const Line& step, const std::vector<std::string>& block)
@@ -221,6 +229,12 @@ protected:
 			const std::size_t comma = words.at(1).find(',');
 			return Cell{std::stoi(words[1].substr(0, comma)), std::stoi(words[1].substr(comma + 1))};
 		};
+		static const std::set<std::string> waits = {"expect", "deal", "player"};
+		if (!begun && !waits.contains(word)) {
+			game.UntilRest();
+			happened.clear();
+		}
+		begun |= !waits.contains(word);
 		if (word == "swap") {
 			static const std::map<std::string, Actions> ways = {
 			    {"left", Actions::Left}, {"right", Actions::Right}, {"up", Actions::Up}, {"down", Actions::Down}};
@@ -244,7 +258,7 @@ protected:
 			ReadDeal(step.text.substr(5));
 		} else if (word == "expect") {
 			ASSERT_TRUE(game.UntilRest()) << "the board does not come to rest: " << board.WhyNotAtRest();
-			EXPECT_EQ(TakeEvents(block), block);
+			Expect(block);
 		} else if (word == "score") {
 			EXPECT_EQ(board.Score, std::stoi(words.at(1)));
 		} else if (word == "board") {
@@ -260,10 +274,12 @@ protected:
 	struct Dealt
 	{
 		std::vector<int> numbers;
-		bool repeats = false;
 		std::size_t next = 0;
+		bool repeats = false;
+		bool free = false; // what comes after the numbers
 	};
 	HeadlessGame game;
+	bool begun = false; // the player has done something
 	std::vector<std::string> happened;
 	std::vector<std::string> colours;
 	std::map<std::string, Dealt> deals;

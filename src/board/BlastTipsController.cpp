@@ -1,0 +1,65 @@
+#include "board/BlastTipsController.h"
+
+#include "board/MainGamePlay.h"
+#include "data/LocalizedText.h"
+#include "engine/Describe.h"
+#include "engine/Text.h"
+#include "level/Level.h"
+#include "pieces/Effects.h"
+
+#include <algorithm>
+
+static const auto description = Describe<BlastTipsController>("BlastTipsController")
+                                    .Field("messageObject", &BlastTipsController::messageObject)
+                                    .Field("Words", &BlastTipsController::Words)
+                                    .Field("Colors", &BlastTipsController::Colors)
+                                    .Operation("ShowMessage", &BlastTipsController::ShowMessage);
+
+void BlastTipsController::Start()
+{
+	if (!MainGamePlay::current)
+		return;
+	MainGamePlay::current->Listen([self = Ref<BlastTipsController>(this)](const PlayEvent& event) {
+		if (!self || !Effects::Shown)
+			return;
+		if (event.kind == PlayEvent::Combo)
+			self->ShowMessage(event.amount);
+		else if (event.kind == PlayEvent::Scored && !event.name.empty())
+			self->ShowPoints(event);
+	});
+}
+
+void BlastTipsController::ShowPoints(const PlayEvent& event)
+{
+	Object* score = Effects::Show("score", event.place, event.name);
+	if (!score)
+		return;
+	if (auto* number = score->GetInChildren<Text>())
+		number->text = std::to_string(event.amount);
+	// More points are larger, up to half as large again.
+	const float size = 1 + static_cast<float>(event.amount) / 200;
+	score->scale = {size, size};
+}
+
+void BlastTipsController::ShowMessage(int level)
+{
+	MessageLevel = level;
+	Run(ShowMessageWait(level));
+}
+
+Routine BlastTipsController::ShowMessageWait(int level)
+{
+	MainGamePlay* board = MainGamePlay::current;
+	co_await Until([board] { return board->IsLanded && board->AllowMove; });
+	if (level != MessageLevel || board->GameMode != GameModes::Play || !messageObject || !Words)
+		co_return;
+	const int degree = level >= 1 && level <= 6 ? level : 1;
+	Words->SetKey("IDS_COMMON_COMBO_" + std::to_string(degree));
+	if (auto* text = Words->Get<Text>(); text && degree <= static_cast<int>(Colors.size()))
+		text->color = Colors[static_cast<std::size_t>(degree - 1)];
+	object->position = {
+	    static_cast<float>(board->level->Columns - 1) / 2, static_cast<float>(board->level->Rows - 1) / 2};
+	messageObject->SetActive(false);
+	messageObject->SetActive(true);
+	Effects::Sound("Message" + std::to_string(degree - 1));
+}
