@@ -366,14 +366,17 @@ void Painter::Execute(const Command& command, const Area& area)
 	std::int64_t lowU = low(command.left), highU = high(command.right, width);
 	std::int64_t lowV = low(command.top), highV = high(command.bottom, height);
 	for (int y = area.top; y < area.bottom; ++y) {
-		Vec2 start = command.back({area.left + 0.5f, y + 0.5f});
+		// Counted from the command's own edge, every pixel comes out the same, whatever part is painted.
+		Vec2 start = command.back({command.area.left + 0.5f, y + 0.5f});
 		std::int64_t u = Fixed(start.x - 0.5f), v = Fixed(start.y - 0.5f);
-		int from = 0, to = area.right - area.left;
+		int from = area.left - command.area.left, to = area.right - command.area.left;
 		across.Limit(u, lowU, highU, from, to);
 		down.Limit(v, lowV, highV, from, to);
 		int inFrom = from, inTo = to;
 		across.Limit(u, 0, Fixed(width - 1.f), inFrom, inTo);
 		down.Limit(v, 0, Fixed(height - 1.f), inFrom, inTo);
+		if (inFrom >= inTo)
+			inFrom = inTo = to;
 		for (int i = from; i < to;) {
 			bool inside = i >= inFrom && i < inTo;
 			int end = std::min(inside ? inTo : i < inFrom ? inFrom : to, i + ChunkSize);
@@ -384,7 +387,7 @@ void Painter::Execute(const Command& command, const Area& area)
 				PixelRows::Sample(chunk, picture.Row(0), width, line, end - i);
 			else
 				PixelRows::SampleEdge(chunk, picture.Row(0), width, height, line, end - i, command.hardEdges);
-			Lay(command, area.left + i, y, chunk, end - i);
+			Lay(command, command.area.left + i, y, chunk, end - i);
 			i = end;
 		}
 	}

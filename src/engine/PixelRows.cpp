@@ -31,7 +31,7 @@ FOR_EACH_PROCESSOR
 void Over(Pixel* __restrict to, const Pixel* __restrict from, int count)
 {
 	for (int i = 0; i < count; ++i) {
-		Pixel top = from[i], alpha = top >> 24, left = 256 - alpha - (alpha >> 7);
+		Pixel top = from[i], alpha = top >> 24, left = 256 - alpha;
 		Pixel even = (to[i] & Even) * left >> 8 & Even;
 		Pixel odd = (to[i] >> 8 & Even) * left & ~Even;
 		to[i] = top + (even | odd);
@@ -53,10 +53,10 @@ FOR_EACH_PROCESSOR
 void Multiply(Pixel* to, const Pixel* from, int count, Tint tint)
 {
 	Pixel a = tint.a, r = tint.r, g = tint.g, b = tint.b;
+	auto part = [](Pixel channel, Pixel factor) { return ((channel & 255) * factor + 128) >> 8; };
 	for (int i = 0; i < count; ++i) {
 		Pixel p = from[i];
-		to[i] = ((p >> 24) * a >> 8) << 24 | ((p >> 16 & 255) * r & 0xff00) << 8 | ((p >> 8 & 255) * g & 0xff00) |
-		    (p & 255) * b >> 8;
+		to[i] = part(p >> 24, a) << 24 | part(p >> 16, r) << 16 | part(p >> 8, g) << 8 | part(p, b);
 	}
 }
 

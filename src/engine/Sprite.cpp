@@ -56,13 +56,14 @@ Sprite::Sprite(const std::string& name)
 	art = found->second;
 }
 
-Sprite::Sprite(Picture picture, float pixelsPerUnit)
+Sprite::Sprite(Picture picture, float pixelsPerUnit, Slice slice)
 {
 	picture.Finish();
 	Vec2 size{picture.Width() / pixelsPerUnit, picture.Height() / pixelsPerUnit};
 	art = std::make_shared<Art>(std::make_shared<const Picture>(std::move(picture)));
 	art->size = size;
 	art->pixelsPerUnit = pixelsPerUnit;
+	art->slice = slice;
 }
 
 Sprite Sprite::FromFile(const std::string& path)
