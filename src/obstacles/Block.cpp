@@ -1,11 +1,43 @@
 #include "obstacles/Block.h"
 
+#include "board/MainGamePlay.h"
 #include "engine/Describe.h"
+#include "engine/World.h"
+#include "level/Level.h"
+#include "pieces/Items.h"
 
 static const auto description = Describe<Block>("Block");
 
 void Block::SetIsButterflyAttack()
 {
 	IsButterflyAttack = true;
-	After(2, [this] { IsButterflyAttack = false; });
+	CancelCalls("attack");
+	After(
+	    2, [this] { IsButterflyAttack = false; }, "attack");
+}
+
+bool Block::IsNewHit(float guard)
+{
+	const float now = Time::Now();
+	if (lastHitTime >= 0 && now - lastHitTime < guard)
+		return false;
+	lastHitTime = now;
+	return true;
+}
+
+void Block::FreeCells(int column, int row, int columns, int rows, std::string_view replacement)
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const auto forEach = [&](auto&& visit) {
+		for (int r = row; r < row + rows; r++)
+			for (int c = column; c < column + columns; c++)
+				visit(c, r);
+	};
+	forEach([&](int c, int r) {
+		board.level->SetBlockLocation(nullptr, c, r);
+		board.level->SetLevelMapCodeAtLocation(1, c, r);
+	});
+	if (!replacement.empty())
+		forEach([&](int c, int r) { Items::Add(replacement, c, r); });
+	forEach([&](int c, int r) { board.CheckPenguin(c, r); });
 }

@@ -5,6 +5,8 @@
 
 #include "engine/Component.h"
 
+#include <string_view>
+
 class CandyController;
 
 struct BlockHit
@@ -37,4 +39,14 @@ public:
 	// Something flies towards it; others choose another target. Ends with the next hit, or after 2 seconds.
 	bool IsButterflyAttack = false;
 	void SetIsButterflyAttack();
+
+	// Makes plain cells of those that a block leaves, puts into each what is left of it, and wakes buried figures.
+	static void FreeCells(int column, int row, int columns, int rows, std::string_view replacement = {});
+
+protected:
+	// What hits a block several times in one blast hits it once: false if the last hit is not that many seconds ago.
+	bool IsNewHit(float guard);
+
+private:
+	float lastHitTime = -1;
 };

@@ -10,7 +10,6 @@
 #include "obstacles/IceCubeController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
-#include "pieces/Items.h"
 
 #include <algorithm>
 
@@ -147,28 +146,21 @@ Routine Frog::Wither()
 	board.OnJewelMove();
 }
 
-void Frog::LeaveCells()
+// What else stands in the cell stays.
+void Frog::Lift()
 {
-	Level& level = *MainGamePlay::current->level;
-	if (IsReinforce) {
-		level.SetBlockMapTopLocation(nullptr, column, row);
-		level.SetTopMapCodeAtLocation(0, column, row);
-		// What else stands here stays.
-		if (level.GetBlockAtLocation(column, row) || !level.HoldsPieces(column, row))
-			return;
-	} else {
-		level.SetBlockLocation(nullptr, column, row);
-	}
-	level.SetLevelMapCodeAtLocation(1, column, row);
+	MainGamePlay& board = *MainGamePlay::current;
+	board.level->SetBlockMapTopLocation(nullptr, column, row);
+	board.level->SetTopMapCodeAtLocation(0, column, row);
+	if (!board.level->GetBlockAtLocation(column, row) && board.level->HoldsPieces(column, row))
+		board.level->SetLevelMapCodeAtLocation(1, column, row);
+	board.CheckPenguin(column, row);
 }
 
 void Frog::DestroyThis()
 {
 	if (object->IsDying())
 		return;
-	const bool isLayer = Parent;
-	if (!isLayer)
-		LeaveCells();
 	Effects::Show(BreakEffect, object->WorldPosition());
 	Effects::Sound(CrackSound);
 	if (auto* marker = Get<CollectItemController>())
@@ -178,11 +170,11 @@ void Frog::DestroyThis()
 		return;
 	}
 	object->Destroy();
-	constexpr const char* leaves[] = {"Leaves", "BrownLeaves", "PileLeaves"};
-	if (LeavesLevel >= 1 && LeavesLevel <= 3)
-		Items::Add(leaves[LeavesLevel - 1], column, row);
-	else if (!isLayer)
-		MainGamePlay::current->CheckPenguin(column, row);
+	constexpr const char* leaves[] = {"", "Leaves", "BrownLeaves", "PileLeaves"};
+	if (IsReinforce)
+		Lift();
+	else if (!Parent)
+		FreeCells(column, row, 1, 1, leaves[std::clamp(LeavesLevel, 0, 3)]);
 }
 
 void Frog::AddChain()

@@ -60,7 +60,7 @@ private:
 	bool TakeColor(const BlockHit& hit);
 	Routine Wither();
 	void Lay(const Template& layer);
-	void LeaveCells();
+	void Lift();
 
 	Ref<ChocolateCandyBig> boulder;
 };

@@ -247,9 +247,6 @@ void Impact(const Aim& aim, bool followsPiece, bool spreadsLeaves)
 		piece->OnHit({.spreadsLeaves = spreadsLeaves});
 		return;
 	}
-	if (const Block* block = board.level->GetBlockAtLocation(column, row); block && block->TakesProjectiles())
-		if (auto* marker = block->Get<CollectItemController>())
-			marker->IsHitDestroy = true;
 	board.OnHit(column, row, {.powerup = 1, .spreadsLeaves = spreadsLeaves});
 }
 
