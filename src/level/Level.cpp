@@ -316,14 +316,6 @@ TorchBlock* Level::GetTorchByCode(int code) const
 	return nullptr;
 }
 
-void Level::TorchesTakeTurn()
-{
-	// A torch may go, or light another, while it takes its turn.
-	for (const Ref<TorchBlock>& torch : std::vector(torches))
-		if (torch && torch->IsOn)
-			torch->MoveSpread();
-}
-
 static std::vector<Cell> Around(const Level& level, int column, int row, const Cell* steps, std::size_t count)
 {
 	std::vector<Cell> cells;

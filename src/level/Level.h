@@ -241,7 +241,6 @@ public:
 	Transmit* GetTeleporterAtLocation(int column, int row) const;
 	CandyboyDownController* GetBananaAtLocation(int column, int row) const;
 	TorchBlock* GetTorchByCode(int code) const;
-	void TorchesTakeTurn();         // those that burn light their fires
 	bool TeleportersLanded() const; // no teleporter is about to move a piece
 	// A rope in this cell: a horizontal one closes its upper edge, a vertical one its right edge.
 	bool HasRope(int column, int row, bool horizontal) const;

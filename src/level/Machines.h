@@ -30,13 +30,14 @@ public:
 	virtual void Reveal() = 0;
 };
 
-// Lights fires after each move while it burns.
+// A machine that lights fires while it burns.
 class TorchBlock : public Frog
 {
 public:
 	int Code = 0;
 	bool IsOn = true;
-	virtual void MoveSpread() = 0;
+	virtual void TurnOn() = 0;
+	virtual void TurnOff() = 0;
 };
 
 // Puts out the torch whose code is one lower.

@@ -1,0 +1,25 @@
+#include "obstacles/Mailbox.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/ClipPlayer.h"
+#include "engine/Describe.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+constexpr float GuardTime = 0.1f;
+
+const auto description = Describe<Mailbox, Frog>("Mailbox");
+
+} // namespace
+
+void Mailbox::OnHit(const BlockHit& /*hit*/)
+{
+	IsButterflyAttack = false;
+	if (!IsNewHit(GuardTime))
+		return;
+	MainGamePlay::current->Collect(object, "Mail");
+	if (auto* clips = Get<ClipPlayer>())
+		clips->Play("Hit");
+	Effects::Sound(HitSound);
+}

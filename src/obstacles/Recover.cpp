@@ -1,0 +1,51 @@
+#include "obstacles/Recover.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "engine/World.h"
+#include "level/Match.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+constexpr float GuardTime = 0.2f;
+
+const auto description =
+    Describe<Recover, Frog>("Recover").Field("HealTime", &Recover::HealTime).Field("MaxLives", &Recover::MaxLives);
+
+} // namespace
+
+void Recover::OnHit(const BlockHit& hit)
+{
+	if (object->IsDying())
+		return;
+	if (Child) {
+		IsNewHit(0);
+		Child->Get<Frog>()->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
+		return;
+	}
+	if (!IsNewHit(GuardTime))
+		return;
+	IsButterflyAttack = false;
+	if (hit.powerup == ButterflyMatch || HitLives < 2) {
+		DestroyThis();
+		return;
+	}
+	--HitLives;
+	HealCounter = static_cast<float>(HealTime);
+	ShowLives();
+	Effects::Show(HitEffect, object->WorldPosition());
+	Effects::Sound(HitSound);
+}
+
+void Recover::Update()
+{
+	if (HealCounter <= 0 || HitLives >= MaxLives || !MainGamePlay::current->IsLanded)
+		return;
+	HealCounter -= Time::FixedStep;
+	if (HealCounter > 0)
+		return;
+	++HitLives;
+	ShowLives();
+	HealCounter = HitLives < MaxLives ? static_cast<float>(HealTime) : 0;
+}

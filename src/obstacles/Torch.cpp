@@ -1,0 +1,150 @@
+#include "obstacles/Torch.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "engine/Random.h"
+#include "engine/SpriteRenderer.h"
+#include "engine/Tween.h"
+#include "level/Level.h"
+#include "obstacles/JamMonster.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+constexpr float GuardTime = 0.1f;
+constexpr float SwitchStep = 0.03f;
+
+const auto torch = Describe<Torch, Frog>("Torch")
+                       .Field("FastSpread", &Torch::FastSpread)
+                       .Field("BigSpread", &Torch::BigSpread)
+                       .Field("SpreadDelay", &Torch::SpreadDelay)
+                       .Field("Flame", &Torch::TorchOverlay)
+                       .Field("Smoke", &Torch::Smoke);
+const auto torchSwitch = Describe<TorchSwitch, Frog>("TorchSwitch").Field("IsOn", &TorchSwitch::IsOn);
+
+} // namespace
+
+void Torch::OnHit(const BlockHit& hit)
+{
+	IsButterflyAttack = false;
+	if (hit.powerup <= 0 || object->IsDying() || !IsNewHit(GuardTime))
+		return;
+	if (HitLives > 1) {
+		--HitLives;
+		ShowLives();
+		Effects::Show(HitEffect, object->WorldPosition());
+		Effects::Sound(HitSound);
+		return;
+	}
+	Effects::Show(BreakEffect, object->WorldPosition());
+	Effects::Sound(CrackSound);
+	object->Destroy();
+	FreeCells(column, row, BigSpread ? 2 : 1, BigSpread ? 2 : 1);
+}
+
+void Torch::TakeTurn()
+{
+	if (IsOn)
+		Run(MoveSpread());
+}
+
+Routine Torch::MoveSpread()
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	co_await NextFrame();
+	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
+	if (!IsOn || ++counter < SpreadDelay)
+		co_return;
+	counter = 0;
+	const FireKind kind = FastSpread ? FireKind::Inferno : FireKind::Fire;
+	const MainGamePlay::FireTurn& turn = board.fires[static_cast<std::size_t>(kind)];
+	if (!turn.wasLit && (FastSpread || !turn.wasPutOut) && board.GameMode == GameModes::Play)
+		Spread();
+}
+
+void Torch::Spread()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const Level& level = *board.level;
+	if (Effects::Shown)
+		Tween(object).Shake(0.5f, 12, {0.04f, 0.02f});
+	std::vector<CandyController*> burning;
+	for (const Cell cell :
+	    BigSpread ? level.GetBigNeighborCells(column, row) : level.GetNeighborCells(column, row, false))
+		if (CandyController* piece = level.GetJewel(cell.Column, cell.Row); JamMonster::CanBurn(piece))
+			burning.push_back(piece);
+	if (burning.empty())
+		return;
+	if (!FastSpread)
+		burning = {burning[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(burning.size()), "fire"))]};
+	const FireKind kind = FastSpread ? FireKind::Inferno : FireKind::Fire;
+	board.fires[static_cast<std::size_t>(kind)].wasLit = true;
+	for (CandyController* piece : burning)
+		JamMonster::Burn(kind, *piece);
+	Effects::Sound(FastSpread ? "CreateFire1" : "CreateFire0");
+	board.RecountFires();
+}
+
+void Torch::TurnOn()
+{
+	IsOn = true;
+	if (TorchOverlay)
+		TorchOverlay->SetActive(true);
+	if (Smoke)
+		Smoke->SetActive(false);
+	Effects::Sound("CreateFire0");
+}
+
+void Torch::TurnOff()
+{
+	IsOn = false;
+	if (TorchOverlay)
+		TorchOverlay->SetActive(false);
+	if (Smoke)
+		Smoke->SetActive(true);
+	Effects::Sound("HitFire");
+}
+
+void TorchSwitch::Init()
+{
+	const int lock = MainGamePlay::current->level->SwitchLock;
+	if (lock == 1)
+		AddChain();
+	else if (lock == 2)
+		AddChainLock();
+}
+
+// Turned off, it stays so.
+void TorchSwitch::OnHit(const BlockHit& hit)
+{
+	IsButterflyAttack = false;
+	if (isSolved || MainGamePlay::current->GameMode != GameModes::Play)
+		return;
+	if (Child) {
+		Child->Get<Frog>()->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
+		return;
+	}
+	if (isSwitching)
+		return;
+	isSwitching = true;
+	IsOn = !IsOn;
+	isSolved = !IsOn;
+	Effects::Sound("SwitchTurn");
+	Run(Turn());
+}
+
+// HitSprites go from on to off.
+Routine TorchSwitch::Turn()
+{
+	const int frames = static_cast<int>(HitSprites.size());
+	for (int i = 0; i < frames; i++) {
+		if (spriteRenderer)
+			spriteRenderer->sprite = HitSprites[static_cast<std::size_t>(IsOn ? frames - 1 - i : i)];
+		co_await Seconds(SwitchStep);
+	}
+	isSwitching = false;
+	if (TargetTorch && IsOn)
+		TargetTorch->TurnOn();
+	else if (TargetTorch)
+		TargetTorch->TurnOff();
+}

@@ -1,0 +1,64 @@
+#include "obstacles/TortoiseMonster.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "engine/Random.h"
+#include "engine/SpriteRenderer.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+constexpr float GuardTime = 0.2f;
+
+const auto description = Describe<TortoiseMonster, Frog>("TortoiseMonster")
+                             .Field("Underground", &TortoiseMonster::Level0)
+                             .Field("UndergroundMax", &TortoiseMonster::UndergroundMax)
+                             .Field("UndergroundPre", &TortoiseMonster::UndergroundPre);
+
+} // namespace
+
+void TortoiseMonster::OnHit(const BlockHit& hit)
+{
+	IsButterflyAttack = false;
+	if (object->IsDying() || (hit.powerup != 1 && hit.powerup != 2) || CurType > 0)
+		return;
+	if (Child) {
+		IsNewHit(0);
+		Child->Get<Frog>()->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
+		return;
+	}
+	if (!IsNewHit(GuardTime))
+		return;
+	if (HitLives < 2) {
+		DestroyThis();
+		return;
+	}
+	--HitLives;
+	ShowLives();
+	Effects::Show(HitEffect, object->WorldPosition());
+	Effects::Sound(HitSound);
+}
+
+void TortoiseMonster::TakeTurn()
+{
+	Run(Move());
+}
+
+Routine TortoiseMonster::Move()
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	co_await NextFrame();
+	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
+	if (CurType == 0) {
+		if (Random::Whole(0, 100, "tortoise") > UndergroundPre)
+			co_return;
+		CurType = 1;
+		if (spriteRenderer)
+			spriteRenderer->sprite = Level0;
+	} else if (CurType <= UndergroundMax) {
+		++CurType;
+	} else {
+		CurType = 0;
+		ShowLives();
+	}
+}
