@@ -1,12 +1,13 @@
 #pragma once
 
 // Runs the game: opens the window, hands its events to Input, steps the World at the frame rate, draws and shows it.
-// Headless it executes the same frames, 1/60 s each, as fast as it can. With a script every frame counts 1/60 s in a
-// window too, so that both tell the same log.
+// Headless it executes the same frames as fast as it can. With a script every frame counts 1/60 s in a window too, so
+// that both tell the same log.
 
 #include "engine/Script.h"
 #include "engine/World.h"
 
+#include <chrono>
 #include <memory>
 #include <string>
 
@@ -22,9 +23,11 @@ public:
 		int width = 540;
 		int height = 960;
 		bool headless = false;
-		// One that plays the game; the game goes on after its end unless it says `quit`.
+		// Does not wait between frames.
+		bool hurries = false;
+		// A file that plays the game. It goes on after the script's end, unless that says `quit` or could not go on.
 		std::string script;
-		// Where the script's shots go, as PNG files.
+		// Where the script's pictures go, as PNG files.
 		std::string shots;
 	};
 
@@ -32,27 +35,29 @@ public:
 	explicit Runner(Options options);
 	~Runner();
 
-	// Until the player or the game quits, or for so many frames.
+	// Until the game is left, or for so many frames.
 	void Run(int frames = -1);
 	void Frame();
-	// Of what is shown now.
-	bool SaveShot(const std::string& path);
 
-	// Frames a second; 0 or less for as many as the screen shows.
+	// Frames a second; 0 or less for as many as the display shows.
 	static void SetFrameRate(int rate);
-	static int FrameRate();
 
 	World world;
 	Script script;
 
 private:
 	void TakeEvents();
-	void Draw();
-	void WaitForFrame();
+	void Hide(bool nowHidden);
+	void SaveShots();
+	void WaitForNextFrame();
 
+	using Clock = std::chrono::steady_clock;
 	Options options;
 	std::unique_ptr<Screen> screen;
 	std::unique_ptr<SceneView> view;
-	std::uint64_t lastFrame = 0;
+	std::vector<std::string> wantedShots;
+	Clock::time_point lastFrame;
+	Clock::time_point nextFrame;
 	bool hidden = false;
+	bool wasSilent = false;
 };

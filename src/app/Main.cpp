@@ -1,0 +1,113 @@
+// Starts the game in its first scene. Options are for tests and tools:
+//
+//	--scene Splash      the template under Scenes/ to begin with
+//	--size 540x960      of the window
+//	--script file       plays the game by itself (see engine/Script.h)
+//	--shots folder      where the script's pictures go
+//	--headless          without a window and as fast as it can
+//	--hurry             the same in a window
+//	--frames 600        ends after so many
+//	--seed 7            the same chance every time
+
+#include "engine/Camera.h"
+#include "engine/Canvas.h"
+#include "engine/Image.h"
+#include "engine/Layout.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/Runner.h"
+#include "engine/Template.h"
+
+#include <charconv>
+#include <cstdio>
+#include <random>
+
+namespace {
+
+struct Arguments
+{
+	Runner::Options runner;
+	std::string scene = "Splash";
+	int frames = -1;
+	std::uint64_t seed = std::random_device()();
+};
+
+template <class T>
+T Number(std::string_view text)
+{
+	T number{};
+	const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+	if (error != std::errc() || end != text.data() + text.size())
+		throw std::runtime_error("\"" + std::string(text) + "\" is not a number");
+	return number;
+}
+
+Arguments Read(int count, char** words)
+{
+	Arguments arguments;
+	for (int i = 1; i < count; i++) {
+		const std::string word = words[i];
+		const auto value = [&]() -> std::string {
+			if (++i >= count)
+				throw std::runtime_error(word + " wants something behind it");
+			return words[i];
+		};
+		if (word == "--scene") {
+			arguments.scene = value();
+		} else if (word == "--size") {
+			const std::string size = value();
+			const auto cross = std::min(size.find('x'), size.size());
+			arguments.runner.width = Number<int>(size.substr(0, cross));
+			arguments.runner.height = Number<int>(size.substr(std::min(cross + 1, size.size())));
+			if (arguments.runner.width < 1 || arguments.runner.height < 1)
+				throw std::runtime_error("A window of " + size + " cannot be seen");
+		} else if (word == "--script") {
+			arguments.runner.script = value();
+		} else if (word == "--shots") {
+			arguments.runner.shots = value();
+		} else if (word == "--headless") {
+			arguments.runner.headless = true;
+		} else if (word == "--hurry") {
+			arguments.runner.hurries = true;
+		} else if (word == "--frames") {
+			arguments.frames = Number<int>(value());
+		} else if (word == "--seed") {
+			arguments.seed = Number<std::uint64_t>(value());
+		} else {
+			throw std::runtime_error("There is no option " + word);
+		}
+	}
+	return arguments;
+}
+
+// Something to look at while the scene asked for is not there.
+void ShowBackground()
+{
+	Object::Make("Camera")->Add<Camera>();
+	Object* canvas = Object::Make("Canvas");
+	canvas->Add<Canvas>();
+	Object* ground = Object::Make("Background", canvas, false);
+	ground->Add<Layout>()->stretch = {1, 1};
+	ground->Add<Image>()->sprite = Sprite("backgrounds/meadow");
+	ground->SetActive(true);
+}
+
+} // namespace
+
+int main(int count, char** words)
+{
+	try {
+		const Arguments arguments = Read(count, words);
+		Random::Seed(arguments.seed);
+		Runner runner(arguments.runner);
+		if (Template("Scenes/" + arguments.scene).Exists())
+			runner.world.LoadScene(arguments.scene);
+		else
+			ShowBackground();
+		runner.Run(arguments.frames);
+		return runner.script.HasFailed() ? 1 : 0;
+	} catch (const std::exception& error) {
+		std::fprintf(stderr, "%s\n", error.what());
+		return 1;
+	}
+}
