@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 #include <stdexcept>
+#include <string_view>
+#include <utility>
 
 namespace {
 
@@ -9,22 +11,10 @@ Vec2 size{540, 960};
 
 }
 
-struct Screen::Window
+void Screen::Close::operator()(SDL_Window* open) const
 {
-	SDL_Window* window = nullptr;
-	SDL_Renderer* renderer = nullptr;
-	SDL_Texture* texture = nullptr;
-
-	~Window()
-	{
-		if (texture)
-			SDL_DestroyTexture(texture);
-		if (renderer)
-			SDL_DestroyRenderer(renderer);
-		if (window)
-			SDL_DestroyWindow(window);
-	}
-};
+	SDL_DestroyWindow(open);
+}
 
 Vec2 Screen::Size()
 {
@@ -36,19 +26,21 @@ void Screen::SetSize(int width, int height)
 	size = {static_cast<float>(width), static_cast<float>(height)};
 }
 
-Screen::Screen(const std::string& title, int width, int height) : window(std::make_unique<Window>())
+Screen::Screen(const std::string& title, int width, int height)
 {
 	auto need = [](bool done) {
 		if (!done)
 			throw std::runtime_error(std::string("The game cannot open a window: ") + SDL_GetError());
 	};
 	need(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
-	window->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-	    SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-	need(window->window);
-	SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-	window->renderer = SDL_CreateRenderer(window->window, -1, 0);
-	need(window->renderer);
+	window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+	    SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+	need(window.get());
+	// SDL would go through OpenGL, which costs 25 times as much where the processor has to play the graphics card.
+	// Other displays than X know no shorter way.
+	if (std::string_view(SDL_GetCurrentVideoDriver()) == "x11")
+		SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+	need(SDL_GetWindowSurface(window.get()));
 	SDL_DisableScreenSaver();
 	GetPainter();
 }
@@ -57,17 +49,10 @@ Screen::~Screen() = default;
 
 Painter& Screen::GetPainter()
 {
-	int width = 0, height = 0;
-	SDL_GetRendererOutputSize(window->renderer, &width, &height);
-	width = std::max(width, 1);
-	height = std::max(height, 1);
+	const SDL_Surface* surface = SDL_GetWindowSurface(window.get());
+	const int width = surface ? std::max(surface->w, 1) : 1, height = surface ? std::max(surface->h, 1) : 1;
 	if (!painter || painter->Width() != width || painter->Height() != height) {
 		painter = std::make_unique<Painter>(width, height);
-		if (window->texture)
-			SDL_DestroyTexture(window->texture);
-		window->texture =
-		    SDL_CreateTexture(window->renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, width, height);
-		SDL_SetTextureBlendMode(window->texture, SDL_BLENDMODE_NONE);
 		SetSize(width, height);
 		stale = true;
 	}
@@ -76,15 +61,23 @@ Painter& Screen::GetPainter()
 
 void Screen::Present()
 {
+	const std::vector<Area>& changes = painter->Finish();
 	const Picture& frame = painter->Frame();
-	const auto& changes = painter->Finish();
-	if (changes.empty() && !stale)
+	const SDL_Surface* surface = SDL_GetWindowSurface(window.get());
+	// The window may have got another size meanwhile; the next frame has it too.
+	if (!surface || surface->w != frame.Width() || surface->h != frame.Height())
 		return;
-	for (const Area& area : changes) {
-		SDL_Rect part{area.left, area.top, area.right - area.left, area.bottom - area.top};
-		SDL_UpdateTexture(window->texture, &part, frame.Row(area.top) + area.left, frame.Width() * 4);
-	}
-	SDL_RenderCopy(window->renderer, window->texture, nullptr, nullptr);
-	SDL_RenderPresent(window->renderer);
-	stale = false;
+	std::vector<SDL_Rect> parts;
+	for (const Area& area : changes)
+		parts.push_back({area.left, area.top, area.right - area.left, area.bottom - area.top});
+	if (std::exchange(stale, false))
+		parts.assign(1, {0, 0, frame.Width(), frame.Height()});
+	if (parts.empty())
+		return;
+	for (const SDL_Rect& part : parts)
+		SDL_ConvertPixels(part.w, part.h, SDL_PIXELFORMAT_ARGB8888, frame.Row(part.y) + part.x, frame.Width() * 4,
+		    surface->format->format,
+		    static_cast<char*>(surface->pixels) + part.y * surface->pitch + part.x * surface->format->BytesPerPixel,
+		    surface->pitch);
+	SDL_UpdateWindowSurfaceRects(window.get(), parts.data(), static_cast<int>(parts.size()));
 }

@@ -1,12 +1,14 @@
 #pragma once
 
-// What the player looks at: a window, or just its size when nothing is shown. The scene is painted in memory and handed
-// to the window, which a graphics card, if there is one, brings to the window's size.
+// What the player looks at: a window, or just its size when nothing is shown. The scene is painted in memory, and what
+// has changed is copied into the window. No graphics card is needed, and none would be quicker.
 
 #include "engine/Painter.h"
 
 #include <memory>
 #include <string>
+
+struct SDL_Window;
 
 class Screen
 {
@@ -27,8 +29,11 @@ public:
 	void Refresh() { stale = true; }
 
 private:
-	struct Window;
-	std::unique_ptr<Window> window;
+	struct Close
+	{
+		void operator()(SDL_Window* window) const;
+	};
+	std::unique_ptr<SDL_Window, Close> window;
 	std::unique_ptr<Painter> painter;
 	bool stale = true;
 };
