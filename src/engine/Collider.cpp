@@ -81,10 +81,15 @@ Box Collider::GetBox() const
 	return {box.from + offset, box.to + offset};
 }
 
-bool Collider::Contains(Vec2 place) const
+bool Collider::IsFlat() const
 {
 	const Vec2 scale = object->WorldScale();
-	if (scale.x == 0 || scale.y == 0)
+	return scale.x == 0 || scale.y == 0;
+}
+
+bool Collider::Contains(Vec2 place) const
+{
+	if (IsFlat())
 		return false;
 	const Vec2 local = object->ToLocal(place).Flat();
 	return radius > 0 ? (local - offset).Length() < radius : GetBox().Contains(local);
@@ -108,6 +113,8 @@ std::vector<Vec2> Collider::Outline() const
 
 bool Collider::Touches(const Collider& other) const
 {
+	if (IsFlat() || other.IsFlat())
+		return false;
 	const std::vector<Vec2> a = Outline();
 	const std::vector<Vec2> b = other.Outline();
 	return !HasGap(a, b) && !HasGap(b, a);

@@ -30,6 +30,8 @@ protected:
 	static std::vector<Collider*>& Shown();
 
 private:
+	// Without width or height there is nothing to touch.
+	bool IsFlat() const;
 	Box GetBox() const;
 	// In the world. Circles have corners too, just many.
 	std::vector<Vec2> Outline() const;

@@ -100,9 +100,9 @@ private:
 	{
 		if (!dragged || finger.moved == Vec2())
 			return;
-		if (dragging) {
-			Tell(dragged, "OnDrag", [&] { dragged->OnDrag(place); });
-		} else if ((finger.position - start).Length() > Screen::Size().x * DragShare) {
+		if (!dragging) {
+			if ((finger.position - start).Length() <= Screen::Size().x * DragShare)
+				return;
 			dragging = true;
 			if (tapped != dragged) {
 				const Ref<Widget> off = std::exchange(tapped, nullptr);
@@ -110,6 +110,7 @@ private:
 			}
 			Tell(dragged, "OnBeginDrag", [&] { dragged->OnBeginDrag(place); });
 		}
+		Tell(dragged, "OnDrag", [&] { dragged->OnDrag(place); });
 	}
 
 	void End(Vec2 place, bool lifted)

@@ -1,0 +1,475 @@
+// What a finger does to the things on a canvas.
+
+#include "engine/Audio.h"
+#include "engine/AudioSource.h"
+#include "engine/Button.h"
+#include "engine/ButtonController.h"
+#include "engine/Camera.h"
+#include "engine/Canvas.h"
+#include "engine/Collider.h"
+#include "engine/Image.h"
+#include "engine/Input.h"
+#include "engine/InputField.h"
+#include "engine/Layout.h"
+#include "engine/Log.h"
+#include "engine/Pager.h"
+#include "engine/Screen.h"
+#include "engine/Script.h"
+#include "engine/ScrollList.h"
+#include "engine/Slider.h"
+#include "engine/Text.h"
+#include "engine/Toggle.h"
+#include "engine/World.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+// A place of the canvas, counted from its middle, in pixels.
+Vec2 Pixel(float x, float y)
+{
+	return Vec2{270, 480} + Vec2{x, y} * 0.5f;
+}
+
+struct WidgetTest : testing::Test
+{
+	WidgetTest()
+	{
+		Screen::SetSize(540, 960);
+		Object::Make("Camera")->Add<Camera>();
+		canvas = Object::Make("Canvas");
+		canvas->Add<Canvas>();
+	}
+
+	static Object* Field(const std::string& name, Object* parent, Vec2 size, Vec2 place = {})
+	{
+		Object* made = Object::Make(name, parent, false);
+		made->position = place;
+		made->Add<Layout>()->size = size;
+		made->Add<Image>();
+		made->SetActive(true);
+		return made;
+	}
+
+	Button* MakeButton(const std::string& name, Object* parent, Vec2 size, Vec2 place = {})
+	{
+		auto* button = Field(name, parent, size, place)->Add<Button>();
+		button->OnClick.Listen([this, name](const Argument&) { said.push_back(name); });
+		return button;
+	}
+
+	void Frames(int count)
+	{
+		for (int i = 0; i < count; i++)
+			world.Frame();
+	}
+
+	void Tap(Vec2 pixel)
+	{
+		Input::Press(pixel);
+		Input::Release(pixel);
+		Frames(3);
+	}
+
+	// Ends with the finger down, at rest.
+	void Draw(Vec2 from, Vec2 to, int frames = 10)
+	{
+		Input::Press(from);
+		world.Frame();
+		for (int i = 1; i <= frames; i++) {
+			Input::Move(Mix(from, to, static_cast<float>(i) / static_cast<float>(frames)));
+			world.Frame();
+		}
+	}
+
+	World world;
+	Object* canvas;
+	std::vector<std::string> said;
+};
+
+class Row : public Component, public ScrollCell
+{
+public:
+	int index = -1;
+	void ScrollCellIndex(int shown) override { index = shown; }
+	void ScrollCellReturn() override { index = -1; }
+};
+const auto row = Describe<Row>("TestRow");
+
+// Makes rows with a button in each and remembers those that it gets back.
+class Rows : public Component, public ScrollSource
+{
+public:
+	Object* GetObject(int) override
+	{
+		if (!pool.empty()) {
+			Object* used = pool.back();
+			pool.pop_back();
+			used->SetActive(true);
+			return used;
+		}
+		made++;
+		Object* cell = WidgetTest::Field("Row", nullptr, {1000, 100});
+		cell->Add<Row>();
+		WidgetTest::Field("Go", cell, {300, 80})->Add<Button>()->OnClick.Listen([this, cell](const Argument&) {
+			tapped.push_back(cell->Get<Row>()->index);
+		});
+		return cell;
+	}
+	void ReturnObject(Object* cell) override
+	{
+		SendCellReturn(*cell);
+		cell->SetActive(false);
+		pool.push_back(cell);
+	}
+
+	int made = 0;
+	std::vector<Object*> pool;
+	std::vector<int> tapped;
+};
+const auto rows = Describe<Rows>("TestRows");
+
+} // namespace
+
+TEST_F(WidgetTest, TheTopmostThingTakesTheTouch)
+{
+	MakeButton("below", canvas, {400, 200});
+	Object* window = Field("Window", canvas, {1080, 1920});
+	auto* ok = MakeButton("ok", window, {200, 100}, {0, 400});
+	Field("Label", ok->object, {150, 50});
+
+	Tap(Pixel(0, 0)); // the window's ground swallows it
+	EXPECT_TRUE(Input::Count() == 0);
+	Tap(Pixel(0, 400)); // on the label: its button is meant
+	EXPECT_THAT(said, ElementsAre("ok"));
+
+	// Let go elsewhere, or switched off, it is no click.
+	Draw(Pixel(0, 400), Pixel(0, 100));
+	Input::Release(Pixel(0, 100));
+	Frames(2);
+	ok->interactable = false;
+	Tap(Pixel(0, 400));
+	ok->interactable = true;
+	window->Add<CanvasGroup>()->interactable = false;
+	Tap(Pixel(0, 400));
+	EXPECT_THAT(said, ElementsAre("ok"));
+
+	window->Get<Image>()->takesTouches = false;
+	Tap(Pixel(0, 0));
+	EXPECT_THAT(said, ElementsAre("ok", "below"));
+	Frames(20);
+	EXPECT_EQ(ok->object->scale, (Vec2{1, 1}));
+}
+
+TEST_F(WidgetTest, AButtonMayEndItsOwnWindow)
+{
+	MakeButton("below", canvas, {400, 200});
+	const Ref<Object> window = Field("Window", canvas, {1080, 1920});
+	auto* close = MakeButton("close", window, {200, 100});
+	close->OnClick.Listen([window](const Argument&) { window->Destroy(); });
+	close->OnClick.Listen([this](const Argument&) { said.emplace_back("and more"); });
+	Tap(Pixel(0, 0));
+	EXPECT_FALSE(window);
+	Tap(Pixel(0, 0));
+	EXPECT_THAT(said, ElementsAre("close", "and more", "below"));
+
+	// Also while the finger is still on it.
+	const Ref<Object> second = MakeButton("second", canvas, {400, 200})->object;
+	Input::Press(Pixel(0, 0));
+	world.Frame();
+	second->Destroy();
+	Frames(2);
+	Input::Release(Pixel(0, 0));
+	Frames(2);
+	EXPECT_EQ(said.size(), 3u);
+}
+
+TEST_F(WidgetTest, AFingerIsSeenInEveryPhase)
+{
+	Input::Press({100, 100}, 5);
+	Input::Move({150, 100}, 5);
+	Input::Move({200, 100}, 5);
+	Input::Release({200, 100}, 5);
+	std::vector<Input::Phase> phases;
+	for (int i = 0; i < 5; i++) {
+		world.Frame();
+		phases.push_back(Input::First().phase);
+		if (i == 1) {
+			EXPECT_EQ(Input::First().moved, (Vec2{100, 0}));
+		}
+	}
+	using Input::Phase;
+	EXPECT_THAT(phases, ElementsAre(Phase::Began, Phase::Moved, Phase::Ended, Phase::None, Phase::None));
+
+	// Others only count, and one that is left over is nobody's touch.
+	Input::Press({100, 100}, 1);
+	Input::Press({300, 300}, 2);
+	world.Frame();
+	EXPECT_EQ(Input::Count(), 2);
+	EXPECT_EQ(Input::First().id, 1);
+	Input::Release({100, 100}, 1);
+	Frames(2);
+	EXPECT_EQ(Input::Count(), 0);
+	Input::Release({300, 300}, 2);
+	Input::Press({10, 10}, 3);
+	world.Frame();
+	EXPECT_EQ(Input::Count(), 1);
+	EXPECT_TRUE(Input::Began());
+}
+
+TEST_F(WidgetTest, OneOfAGroupIsOn)
+{
+	Object* bar = Object::Make("Bar", canvas);
+	auto* group = bar->Add<ToggleGroup>();
+	std::vector<Toggle*> toggles;
+	for (int i = 0; i < 3; i++) {
+		Object* made = Field("T" + std::to_string(i), bar, {100, 100}, {static_cast<float>(i) * 200 - 200, 0});
+		made->SetActive(false);
+		auto* toggle = made->Add<Toggle>();
+		toggle->group = group;
+		toggle->mark = Field("Mark", made, {50, 50});
+		toggle->isOn = i == 0;
+		toggle->OnChange.Listen(
+		    [this, i](const Argument& on) { said.push_back(std::to_string(i) + (on.As<bool>() ? "+" : "-")); });
+		made->SetActive(true);
+		toggles.push_back(toggle);
+	}
+	Tap(Pixel(200, 0));
+	EXPECT_THAT(said, ElementsAre("0-", "2+"));
+	EXPECT_FALSE(toggles[0]->mark->IsActive());
+	EXPECT_TRUE(toggles[2]->mark->IsActive());
+	Tap(Pixel(200, 0)); // one must be on
+	toggles[2]->Set(true);
+	EXPECT_EQ(said.size(), 2u);
+	toggles[1]->Set(true);
+	EXPECT_EQ(group->Current(), toggles[1]);
+	EXPECT_THAT(said, ElementsAre("0-", "2+", "2-", "1+"));
+}
+
+TEST_F(WidgetTest, OnlyTheRowsInViewExist)
+{
+	Object* holder = Field("List", canvas, {1000, 950});
+	holder->Add<Mask>();
+	auto* source = holder->Add<Rows>();
+	auto* list = holder->Add<ScrollList>();
+	list->totalCount = 2000;
+	list->RefillCells();
+	world.Frame();
+	EXPECT_EQ(list->ShownCount(), 10);
+
+	// A tap on a row's button is the button's; drawn by the same button, the list moves and the button stays still.
+	Tap(Pixel(0, 325));
+	EXPECT_THAT(source->tapped, ElementsAre(1));
+	Draw(Pixel(0, -200), Pixel(0, 400), 20);
+	const float offset = list->Offset().y;
+	EXPECT_NEAR(offset, 600, 50);
+	for (int i = 0; i < list->ShownCount(); i++) {
+		const int index = list->FirstShown() + i;
+		ASSERT_TRUE(list->CellOf(index));
+		EXPECT_EQ(list->CellOf(index)->Get<Row>()->index, index);
+		// Where it belongs: the first row lay below the view's upper edge.
+		const Vec2 place = canvas->ToLocal(list->CellOf(index)->WorldPosition()).Flat();
+		EXPECT_NEAR(place.y, 475 - 50 - static_cast<float>(index) * 100 + offset, 0.1f);
+	}
+	EXPECT_LE(list->ShownCount(), 11);
+	Input::Release(Pixel(0, 400));
+	Frames(120);
+	EXPECT_GT(list->Offset().y, offset + 100) << "it glides on";
+	EXPECT_THAT(source->tapped, ElementsAre(1));
+	EXPECT_LE(source->made, 12);
+
+	list->ScrollToCell(1999, 0.3f);
+	Frames(20);
+	EXPECT_TRUE(list->CellOf(1999));
+	EXPECT_FLOAT_EQ(list->NormalizedPosition().y, 0);
+	// Beyond its end it gives way, and comes back.
+	Draw(Pixel(0, -400), Pixel(0, 400));
+	EXPECT_GT(list->Offset().y, list->Range().y + 100);
+	EXPECT_LT(list->Offset().y, list->Range().y + 700);
+	Input::Release(Pixel(0, 400));
+	Frames(90);
+	EXPECT_FLOAT_EQ(list->Offset().y, list->Range().y);
+	EXPECT_LE(source->made, 13);
+
+	// Fewer rows than before; moved by somebody else; not by the player.
+	list->totalCount = 30;
+	list->RefillCells(5);
+	EXPECT_EQ(list->FirstShown(), 5);
+	list->content->position.y += 250;
+	world.Frame();
+	EXPECT_EQ(list->FirstShown(), 7);
+	list->playerMoves = false;
+	Draw(Pixel(0, -200), Pixel(0, 200));
+	EXPECT_EQ(list->FirstShown(), 7);
+}
+
+TEST_F(WidgetTest, ASecondFingerHoldsTheListStill)
+{
+	Object* holder = Field("Area", canvas, {1000, 1000});
+	auto* area = holder->Add<ScrollArea>();
+	area->content = Field("Content", holder, {1000, 5000});
+	area->SetNormalizedPosition({0, 0.5f});
+	const float before = area->Offset().y;
+	EXPECT_FLOAT_EQ(before, 2000);
+	Draw(Pixel(0, 0), Pixel(0, 100));
+	const float moved = area->Offset().y;
+	EXPECT_GT(moved, before + 50);
+	Input::Press({10, 10}, 7);
+	Input::Move(Pixel(0, 300));
+	Frames(2);
+	EXPECT_EQ(area->Offset().y, moved);
+	Input::Release({10, 10}, 7);
+	Input::Move(Pixel(0, 310));
+	Frames(2);
+	EXPECT_EQ(area->Offset().y, moved) << "no jump to the finger";
+	Input::Move(Pixel(0, 350));
+	Frames(2);
+	EXPECT_NEAR(area->Offset().y, moved + 40, 0.1f);
+}
+
+TEST_F(WidgetTest, PagesSnapIntoPlace)
+{
+	Object* holder = Field("Pager", canvas, {1000, 800});
+	auto* pager = holder->Add<Pager>();
+	pager->content = Object::Make("Content", holder);
+	for (int i = 0; i < 3; i++)
+		Field("Page", pager->content, {900, 700});
+	std::vector<int> shown;
+	pager->OnPageChanged.Listen([&shown](const Argument& page) { shown.push_back(page.As<int>()); });
+	world.Frame();
+	EXPECT_FLOAT_EQ(pager->NormalizedPosition().x, 0.5f);
+	Draw(Pixel(300, 0), Pixel(-350, 0));
+	Input::Release(Pixel(-350, 0));
+	Frames(20);
+	EXPECT_FLOAT_EQ(pager->NormalizedPosition().x, 1);
+	EXPECT_NEAR(canvas->ToLocal(pager->content->Children()[2]->WorldPosition()).x, 0, 0.1f);
+	pager->PageTo(3);
+	EXPECT_THAT(shown, ElementsAre(1, 2));
+}
+
+TEST_F(WidgetTest, ALineIsWrittenAndEnded)
+{
+	Object* holder = Field("Name", canvas, {600, 100});
+	auto* field = holder->Add<InputField>();
+	field->label = Object::Make("Label", holder)->Add<Text>();
+	field->limit = 4;
+	field->OnEndEdit.Listen([this](const Argument& text) { said.push_back(text.As<std::string>()); });
+	Input::Type("nobody listens");
+	world.Frame();
+	Tap(Pixel(0, 0));
+	ASSERT_TRUE(field->IsEditing());
+	Input::Type("aß🎈x"); // the last does not fit: a balloon counts as two
+	world.Frame();
+	EXPECT_EQ(field->text, "aß🎈");
+	Input::Type("\b\bя");
+	world.Frame();
+	Input::Back(); // puts the keyboard away, and is nobody else's
+	world.Frame();
+	EXPECT_FALSE(Input::BackPressed());
+	EXPECT_FALSE(field->IsEditing());
+	EXPECT_EQ(field->label->text, "aя");
+	Tap(Pixel(0, 0));
+	Tap(Pixel(0, 500));
+	EXPECT_THAT(said, ElementsAre("aя", "aя"));
+	Input::Back();
+	world.Frame();
+	EXPECT_TRUE(Input::BackPressed());
+}
+
+TEST_F(WidgetTest, ASliderFollowsTheFinger)
+{
+	Object* bar = Field("Bar", canvas, {800, 60});
+	auto* slider = bar->Add<Slider>();
+	slider->to = 10;
+	slider->wholeNumbers = true;
+	slider->filled = Field("Filled", bar, {800, 60})->Get<Image>();
+	slider->OnChange.Listen([this](const Argument& value) { said.push_back(value.As<std::string>()); });
+	Tap(Pixel(0, 0));
+	Draw(Pixel(0, 0), Pixel(900, 300), 1);
+	Input::Release(Pixel(900, 300));
+	Frames(2);
+	EXPECT_THAT(said, ElementsAre("5", "10"));
+	EXPECT_EQ(slider->filled->fill, 1);
+}
+
+TEST_F(WidgetTest, TheNearestColliderIsFound)
+{
+	const auto make = [](const std::string& name, Vec3 place, Object* parent = nullptr) {
+		Object* made = Object::Make(name, parent, false);
+		made->position = place;
+		made->Add<Collider>()->size = {2, 2};
+		made->SetActive(true);
+		return made;
+	};
+	Object* far = make("far", {0, 0, 1});
+	make("near", {0, 0, 0});
+	Object* top = make("top", {1, 0, 0});
+	top->Get<Collider>()->radius = 0.5f;
+	EXPECT_EQ(Collider::At({0.7f, 0})->object->Name(), "top");
+	EXPECT_EQ(Collider::At({0.7f, 0.6f})->object->Name(), "near");
+	top->scale = {1, 0};
+	far->position.z = -1;
+	EXPECT_EQ(Collider::At({0.7f, 0})->object->Name(), "far");
+	EXPECT_EQ(Collider::At({9, 9}), nullptr);
+	far->rotation = 45;
+	EXPECT_EQ(Collider::At({0, 1.3f}), far->Get<Collider>());
+
+	auto* sweep = Object::Make("sweep")->Add<Trigger>();
+	sweep->size = {0.2f, 0.2f};
+	sweep->object->position = {-5, 0, 0};
+	sweep->onEnter = [this](Collider& other) { said.push_back("+" + other.object->Name()); };
+	sweep->onLeave = [this](Collider& other) { said.push_back("-" + other.object->Name()); };
+	for (int i = 0; i < 100; i++) {
+		sweep->object->position.x += 0.1f;
+		world.Frame();
+	}
+	EXPECT_THAT(said, ElementsAre("+far", "+near", "-near", "-far"));
+}
+
+TEST_F(WidgetTest, AButtonKeepsItsSizeHoweverOftenItSwings)
+{
+	auto* swing = Field("Button", canvas, {100, 100})->Add<ButtonController>();
+	for (int i = 0; i < 3; i++) {
+		swing->ShowClickEffect();
+		Frames(60);
+	}
+	EXPECT_EQ(swing->object->scale, (Vec2{1, 1}));
+	swing->ShowClickEffect2();
+	Frames(8);
+	EXPECT_NEAR(swing->object->scale.x, 1.4f, 1e-4f);
+	swing->object->SetActive(false);
+	EXPECT_EQ(swing->object->scale, (Vec2{1, 1}));
+}
+
+TEST_F(WidgetTest, SilenceTakesAsLongAsTheSound)
+{
+	std::vector<std::string> heard;
+	Audio::Listen([&heard](const std::string& name, float volume) {
+		heard.push_back(name + " " + std::to_string(static_cast<int>(volume * 100)));
+	});
+	auto* source = Object::Make("Source")->Add<AudioSource>();
+	source->Play(); // nothing to play
+	EXPECT_FALSE(source->IsPlaying());
+	source->clip = Sound("ButtonClick");
+	source->Play();
+	EXPECT_TRUE(source->IsPlaying());
+	Audio::Pause(true);
+	Frames(200);
+	EXPECT_TRUE(source->IsPlaying());
+	Audio::Pause(false);
+	Frames(200);
+	EXPECT_FALSE(source->IsPlaying());
+	Audio::SetMasterVolume(0.5f);
+	Audio::PlayOnce(source->clip, 0.5f);
+	source->ignoresMasterVolume = source->loop = true;
+	source->Play();
+	Frames(200);
+	EXPECT_TRUE(source->IsPlaying());
+	source->object->SetActive(false);
+	EXPECT_FALSE(source->IsPlaying());
+	Audio::SetMasterVolume(1);
+	Audio::Listen(nullptr);
+	EXPECT_THAT(heard, ElementsAre("ButtonClick 100", "ButtonClick 25", "ButtonClick 100"));
+}
