@@ -1,0 +1,111 @@
+// A scene with a little of everything is played by a script, without a window and in one, and must tell the same story
+// and look the same.
+
+#include "engine/Log.h"
+#include "engine/Runner.h"
+#include "engine/ScrollList.h"
+#include "engine/Template.h"
+#include "engine/Text.h"
+
+#include <filesystem>
+#include <fstream>
+#include <gmock/gmock.h>
+#include <sstream>
+
+using testing::ElementsAre;
+using testing::EndsWith;
+
+namespace {
+
+void Tell(const std::string& text)
+{
+	Log::Info(std::to_string(Time::Frame()) + ": " + text);
+}
+
+class Host : public Component
+{
+public:
+	void Say(const std::string& text) { Tell(text); }
+	void Open(const std::string& window) { Template(window).Make(object); }
+	void Leave()
+	{
+		Tell("the window goes");
+		object->Destroy();
+	}
+	void OnDestroy() override { Tell(object->Name() + " has gone"); }
+};
+
+class NumberedRow : public Component, public ScrollCell
+{
+public:
+	void ScrollCellIndex(int shown) override
+	{
+		index = shown;
+		object->Child("Number")->Get<Text>()->text = "Row " + std::to_string(index);
+	}
+	void Go() { Tell("row " + std::to_string(index)); }
+	int index = 0;
+};
+
+const auto host =
+    Describe<Host>("Host").Operation("Say", &Host::Say).Operation("Open", &Host::Open).Operation("Leave", &Host::Leave);
+const auto row = Describe<NumberedRow>("NumberedRow").Operation("Go", &NumberedRow::Go);
+
+struct Story
+{
+	std::vector<std::string> log;
+	std::vector<std::string> pictures;
+	std::size_t rows = 0;
+};
+
+std::string ReadAll(const std::filesystem::path& path)
+{
+	std::ostringstream text;
+	text << std::ifstream(path, std::ios::binary).rdbuf();
+	return text.str();
+}
+
+Story Play(bool headless)
+{
+	const std::string folder = SOURCE_DIR "/tests/scenes";
+	const auto shots =
+	    std::filesystem::temp_directory_path() / ("scene" + std::to_string(getpid()) + (headless ? "-headless" : ""));
+	Template::SetFolder(folder + "/templates");
+	Story story;
+	Log::Listen([&story](char, const std::string& text) { story.log.push_back(text); });
+	{
+		Runner runner({.headless = headless, .hurries = true, .script = folder + "/play.txt", .shots = shots.string()});
+		runner.world.LoadScene("Playground");
+		runner.Run(3000);
+		if (const Object* rows = Object::Find("Rows"))
+			story.rows = rows->Get<ScrollList>()->content->Children().size();
+	}
+	Log::Listen(nullptr);
+	Template::SetFolder("");
+	for (const char* name : {"start", "scrolled", "window"})
+		story.pictures.push_back(ReadAll(shots / (std::string(name) + ".png")));
+	if (!std::getenv("KEEP_SHOTS"))
+		std::filesystem::remove_all(shots);
+	return story;
+}
+
+} // namespace
+
+TEST(Scene, PlaysTheSameWithAndWithoutAWindow)
+{
+	const Story story = Play(true);
+	EXPECT_THAT(story.log,
+	    ElementsAre(EndsWith("the star has popped"), EndsWith("row 0"), EndsWith("the window goes"),
+	        EndsWith("Greeting(Clone) has gone"), EndsWith("row 12"), "done", EndsWith("Canvas has gone"),
+	        EndsWith("Star has gone")));
+	EXPECT_LE(story.rows, 9u) << "of 2000";
+	for (const std::string& picture : story.pictures)
+		EXPECT_GT(picture.size(), 50000u);
+
+	if (!std::getenv("DISPLAY"))
+		GTEST_SKIP() << "there is no display to open a window on";
+	const Story seen = Play(false);
+	EXPECT_EQ(seen.log, story.log);
+	EXPECT_EQ(seen.rows, story.rows);
+	EXPECT_TRUE(seen.pictures == story.pictures);
+}
