@@ -41,6 +41,8 @@ std::string ToText(const PlayEvent& event)
 		return "swap " + cell + (event.amount ? "" : " back");
 	case PlayEvent::PieceHit:
 		return "hit " + cell + " " + name;
+	case PlayEvent::PieceGone:
+		return "gone " + name;
 	case PlayEvent::SpecialMade:
 		return "special " + cell + " " + name + " " + NameOfSpecial(event.amount);
 	case PlayEvent::BlockHit:

@@ -17,6 +17,7 @@ struct PlayEvent
 		ModeChanged, // amount: the new GameModes
 		Swapped,     // column, row: the touched piece; amount 1: it made something, 0: it went back
 		PieceHit,    // name: colour
+		PieceGone,   // it has left the board; name: its colour, "butterfly" or "bomb"
 		SpecialMade, // name: colour; amount: power-up code
 		BlockHit,
 		Scored,       // amount: points; total: the level's score; name: colour of the number to show, empty = none

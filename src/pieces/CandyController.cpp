@@ -426,16 +426,10 @@ void CandyController::ShowFace()
 			Face->sprite = sprites[static_cast<std::size_t>(index)];
 	};
 	pick(ColorFaces, Colors::Index(Colors::Pictures, color));
-	if (IsLilipad) {
-		SpriteRenderer* shown = Wrap ? Wrap : Face;
-		const int most = static_cast<int>(LilipadRes.size());
-		if (shown && most > 0)
-			shown->sprite = LilipadRes[static_cast<std::size_t>(std::clamp(LilipadHitPoints, 1, most) - 1)];
-	} else if (PowerUp == LinePiece) {
-		pick(Faces, Horizontal ? 1 : 2);
-	} else {
-		pick(Faces, PowerUp == AreaBomb ? 3 : 0);
-	}
+	pick(Faces, PowerUp == LinePiece ? (Horizontal ? 1 : 2) : PowerUp == AreaBomb ? 3 : 0);
+	const int most = static_cast<int>(LilipadRes.size());
+	if (SpriteRenderer* shown = Wrap ? Wrap : Face; shown && most > 0)
+		shown->sprite = LilipadRes[static_cast<std::size_t>(std::clamp(LilipadHitPoints, 1, most) - 1)];
 }
 
 void CandyController::ResetPicture()

@@ -337,18 +337,25 @@ void MakeItem(const Item& item, int code, int column, int row)
 
 // ---- Pieces ----
 
+// A colour that makes neither a line of three nor a square with the pieces to the left and below.
 std::string_view ChooseColor(int column, int row, bool avoidMatches)
 {
-	const auto pair = [](int columnA, int rowA, int columnB, int rowB) -> std::string_view {
-		const PlayPoolFactory& pool = *PlayPoolFactory::current;
-		const CandyController* a = pool.GetJewelAtCoordination(columnA, rowA);
-		const CandyController* b = pool.GetJewelAtCoordination(columnB, rowB);
-		return a && b && a->color == b->color ? std::string_view(a->color) : std::string_view();
+	const PlayPoolFactory& pool = *PlayPoolFactory::current;
+	const int types = TheLevel().JewelTypes;
+	if (!avoidMatches && Random::Whole(0, 100, "careless deal") < CarelessDeals)
+		return pool.GetRandomColor({}, types);
+	const auto colorAt = [&](int left, int down) -> std::string_view {
+		const CandyController* piece = pool.GetJewelAtCoordination(column - left, row - down);
+		return piece ? std::string_view(piece->color) : std::string_view();
 	};
-	const std::array ignore = {pair(column, row - 1, column, row - 2), pair(column - 1, row, column - 2, row)};
-	const bool careless = !avoidMatches && Random::Whole(0, 100, "careless deal") < CarelessDeals;
-	return PlayPoolFactory::current->GetRandomColor(
-	    careless ? std::span<const std::string_view>() : std::span(ignore), TheLevel().JewelTypes);
+	const auto same = [](std::string_view one, std::string_view other) {
+		return one == other ? one : std::string_view();
+	};
+	const std::array ignore = {same(colorAt(0, 1), colorAt(0, 2)), same(colorAt(1, 0), colorAt(2, 0)),
+	    same(same(colorAt(0, 1), colorAt(1, 0)), colorAt(1, 1))};
+	const std::string_view color = pool.GetRandomColor(ignore, types);
+	// With few colours there may be none left.
+	return color.empty() ? pool.GetRandomColor({}, types) : color;
 }
 
 CandyController* TakePiece(const CellRecord& cell, std::string_view color)
@@ -405,8 +412,8 @@ void PlacePiece(const CellRecord& cell, int column, int row, bool first, bool av
 	}
 	for (const std::string& layer : cell.layers)
 		Items::Add(layer, column, row);
-	const std::string_view chosen = ChooseColor(column, row, avoidMatches);
-	CandyController* piece = TakePiece(cell, cell.colors.empty() ? chosen : std::string_view(cell.colors[0]));
+	CandyController* piece = TakePiece(
+	    cell, cell.colors.empty() ? ChooseColor(column, row, avoidMatches) : std::string_view(cell.colors[0]));
 	if (first)
 		level.SetLevelMapCodeAtLocation(cell.after, column, row);
 	piece->PlaceAt(column, row);

@@ -128,6 +128,7 @@ Routine CandyController::HitEffect(PieceHit hit, bool hitsCell)
 	if (timeBonus > 0 && board.IsTimed() && board.GameMode == GameModes::Play) {
 		board.AddTime(TimeBonusSeconds);
 		Effects::Sound("TimeBonus");
+		Effects::Show("time-bonus", object->position);
 	}
 	if (PowerUp != PlainPiece)
 		TakeLock();
@@ -288,6 +289,8 @@ void CandyController::Destroy(int energy, bool collect, int comesBackAs, bool co
 	object->position = place;
 	if (std::exchange(isAddLaserEnergy, true))
 		board.Tell({.kind = PlayEvent::EnergyGained, .amount = energy, .name = color, .place = place});
+	const std::string_view what = flies ? "butterfly" : IsBomb ? "bomb" : std::string_view(color);
+	board.Tell({.kind = PlayEvent::PieceGone, .column = column, .row = row, .name = what, .place = place});
 	if (const std::string_view goal = GoalName(); (collect || IsRandom) && !goal.empty())
 		board.Collect(object, goal);
 	if (flies)
