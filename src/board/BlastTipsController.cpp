@@ -19,6 +19,7 @@ void BlastTipsController::Start()
 {
 	if (!MainGamePlay::current)
 		return;
+	Effects::Prepare();
 	MainGamePlay::current->Listen([self = Ref<BlastTipsController>(this)](const PlayEvent& event) {
 		if (!self || !Effects::Shown)
 			return;

@@ -100,9 +100,11 @@ void Goals::Count(Object* item, Vec3 place, std::string_view goal, int count)
 		const Slot slot = At(i);
 		if (slot.name.empty() || slot.name != goal || goal == "LeavesSpread")
 			continue;
-		slot.left -= count;
 		const float seconds = FlightOf(goal);
-		board.holds.TakeFor("a goal", seconds);
+		// More than the goal asks for changes nothing.
+		if (slot.left > 0)
+			board.holds.TakeFor("a goal", seconds);
+		slot.left -= count;
 		board.turn->Changed();
 		board.Tell({.kind = PlayEvent::GoalCounted,
 		    .amount = count,

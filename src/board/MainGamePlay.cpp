@@ -219,7 +219,7 @@ void MainGamePlay::OnSwipe(Actions action)
 
 void MainGamePlay::Touch(int column, int row, Actions action)
 {
-	if (!IsLanded || (GameMode == GameModes::Play && level->GoalsMet()))
+	if (!IsLanded || IsDecided())
 		return;
 	const std::string booster(host->ActiveBooster());
 	CandyController* piece = level->GetJewel(column, row);
@@ -249,7 +249,7 @@ void MainGamePlay::Touch(int column, int row, Actions action)
 
 bool MainGamePlay::SwipeJewels(CandyController* target, CandyController* destination)
 {
-	if (!target || !destination || !introOver || !host->AllowsSwap(*target, *destination))
+	if (!target || !destination || !introOver || IsDecided() || !host->AllowsSwap(*target, *destination))
 		return false;
 	if (!target->IsLanded || !destination->IsLanded || !IsLanded || !PlayPoolFactory::current->AllJewelsLanded() ||
 	    !IsMoveValid(target, destination, true))
@@ -284,6 +284,12 @@ bool MainGamePlay::IsMoveValid(const CandyController* target, const CandyControl
 		return false;
 	}
 	return true;
+}
+
+// The verdict only waits for something that still flies.
+bool MainGamePlay::IsDecided() const
+{
+	return GameMode == GameModes::Play && (level->GoalsMet() || (!IsTimed() && MovesLeft <= 0) || BombsRunOut() > 0);
 }
 
 void MainGamePlay::OnJewelMove()

@@ -220,6 +220,7 @@ private:
 	// Once a frame, after the pieces have moved.
 	void AfterPieces();
 	void TakeTurns();
+	bool IsDecided() const;
 	void FitCamera();
 
 	std::unique_ptr<Refill> refill;

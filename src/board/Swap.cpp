@@ -131,8 +131,7 @@ Routine Turn::PairBlast(Piece piece, Piece other)
 	}
 	board.Tell({.kind = PlayEvent::Swapped, .column = piece->Column(), .row = piece->Row(), .amount = 1});
 	ValidSwipe();
-	Effects::Show(
-	    lines ? "pair-lines" : "pair-bombs", (piece->object->position + other->object->position) * 0.5f, piece->color);
+	Effects::ShowPair("pair", *piece, *other);
 	co_await Seconds(board.PairBlastTime);
 
 	bool spreads = false;
@@ -160,7 +159,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	    level.GetLeavesSpreadAtLocation(column, row) || level.GetLeavesSpreadAtLocation(other->Column(), other->Row());
 	const Cell cells[] = {{column, row}, {other->Column(), other->Row()}};
 	board.Tell({.kind = PlayEvent::Swapped, .column = column, .row = row, .amount = 1});
-	Effects::Show("pair-cross", (piece->object->position + other->object->position) * 0.5f, piece->color);
+	Effects::ShowPair("pair", *piece, *other);
 	piece->TakeLock();
 	piece->SetPowerUp(PlainPiece, piece->Horizontal);
 	other->SetPowerUp(PlainPiece, other->Horizontal);

@@ -71,10 +71,9 @@ std::string PlayThrough(int number, std::uint64_t seed)
 	MainGamePlay& board = *game.board;
 	std::deque<std::string> last;
 	float changed = 0;
-	bool rested = false;
+	int restsFor = 0; // frames
 	board.Listen([&](const PlayEvent& event) {
 		changed = Time::Now();
-		rested |= event.kind == PlayEvent::Rested;
 		last.push_back(std::to_string(Time::Frame()) + " " + ToText(event));
 		if (last.size() > 40)
 			last.pop_front();
@@ -85,7 +84,9 @@ std::string PlayThrough(int number, std::uint64_t seed)
 	std::string fault;
 	while (!game.host.isOver && fault.empty()) {
 		game.world.Frame();
-		if (std::exchange(rested, false) && !board.WhyNotAtRest())
+		// What has just changed shows in the next frame.
+		restsFor = board.GameMode == GameModes::Play && !board.WhyNotAtRest() ? restsFor + 1 : 0;
+		if (restsFor == 3)
 			fault = FaultAtRest(board);
 		if (Time::Now() > changed + LongestQuiet)
 			fault =
