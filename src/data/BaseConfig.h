@@ -26,6 +26,8 @@ public:
 
 	void Awake() override;
 	void Update() override { CountDoubleBuff(); }
+	// Pictures that only the last scene showed.
+	void OnSceneLoaded(const std::string&) override { Sprite::ReleaseUnused(); }
 	void OnApplicationPause(bool paused) override;
 	void OnApplicationQuit() override;
 };

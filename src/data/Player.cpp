@@ -116,6 +116,12 @@ bool Player::Grant(int item, int count)
 	return true;
 }
 
+void Player::SaveOpendedLevel(int level)
+{
+	Save(&Profile::openedLevel, level);
+	UpdateFriendList();
+}
+
 void Player::SaveFirstPay()
 {
 	Save(&Profile::firstPay, 1);

@@ -102,7 +102,7 @@ public:
 	void SavePlayerCoin(int coins);
 
 	void SaveFirstLoading(int number) { Save(&Profile::firstLoading, number); }
-	void SaveOpendedLevel(int level) { Save(&Profile::openedLevel, level); }
+	void SaveOpendedLevel(int level);
 	void SaveStartAwardId(int id) { Save(&Profile::startAwardId, id); }
 	void SaveFirstPay();
 	void SaveZhuCoin(int coins);

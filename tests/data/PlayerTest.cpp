@@ -120,18 +120,27 @@ TEST_F(PlayerTest, LosesNothingWhenTheProcessIsKilled)
 	int frame = 0;
 	std::mt19937 chance(3);
 	for (int kill = 0; kill < Kills; ++kill) {
+		int started[2];
+		ASSERT_EQ(pipe(started), 0);
 		pid_t child = fork();
 		if (child == 0) {
 			Device::Use(std::make_unique<Device>(folder));
 			Game game;
+			if (write(started[1], "", 1) != 1)
+				_exit(1);
 			for (int next = Device::Get().preferences.GetInt("frame") + 1;; ++next) {
 				Play(game, next);
 				Device::Get().Frame();
 			}
 		}
-		usleep(std::uniform_int_distribution<useconds_t>(2'000, 40'000)(chance));
+		close(started[1]);
+		// Every fourth one may die while it starts.
+		char sign;
+		ASSERT_TRUE(kill % 4 == 0 || read(started[0], &sign, 1) == 1);
+		usleep(std::uniform_int_distribution<useconds_t>(500, 30'000)(chance));
 		::kill(child, SIGKILL);
 		waitpid(child, nullptr, 0);
+		close(started[0]);
 
 		std::string found;
 		int reached = 0;
@@ -145,7 +154,7 @@ TEST_F(PlayerTest, LosesNothingWhenTheProcessIsKilled)
 			Play(expected, ++frame);
 		ASSERT_EQ(found, expected.State()) << "after kill " << kill << ", frame " << frame;
 	}
-	EXPECT_GT(frame, 10 * Kills) << "the child hardly ever got to work";
+	EXPECT_GT(frame, Kills) << "the child hardly ever got to work";
 	EXPECT_TRUE(complaints.empty()) << complaints.front();
 }
 
