@@ -120,15 +120,8 @@ Routine CandyController::ShootBoard(PieceHit hit, Ref<CandyController> partner)
 	const Level& level = *board.level;
 	const Cell centres[] = {{column, row}, partner ? Cell{partner->column, partner->row} : Cell{column, row}};
 	Effects::Sound("OrbExplosion");
-	if (Effects::Shown) {
-		const Vec3 middle((static_cast<float>(centres[0].Column + centres[1].Column)) / 2,
-		    (static_cast<float>(centres[0].Row + centres[1].Row)) / 2);
-		Effects::Show("pair-colour-bombs", middle);
-		Effects::Shake(board.JewelForwardOrbShakeTime, 100, 0.1f, 0.1f);
-		Picture->SetActive(false);
-		if (partner)
-			partner->Picture->SetActive(false);
-	}
+	Effects::ShowPair("pair-colour-bombs", *this, partner ? *partner : *this);
+	Effects::Shake(board.JewelForwardOrbShakeTime, 100, 0.1f, 0.1f);
 	co_await Seconds(board.JewelForwardOrbShakeTime);
 
 	const auto ringOf = [&centres](int c, int r) {

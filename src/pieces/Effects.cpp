@@ -3,6 +3,7 @@
 #include "board/MainGamePlay.h"
 #include "engine/Audio.h"
 #include "engine/Camera.h"
+#include "engine/Particles.h"
 #include "engine/SpriteRenderer.h"
 #include "engine/Template.h"
 #include "engine/World.h"
@@ -104,6 +105,25 @@ Object* Effects::ShowPair(std::string_view name, const CandyController& first, c
 		if (piece->Picture)
 			piece->Picture->SetActive(false);
 	return effect;
+}
+
+void Effects::Prepare()
+{
+	if (!Shown)
+		return;
+	for (const std::string& path : Template::AllPaths()) {
+		if (!path.starts_with("Effects/"))
+			continue;
+		if (const Object* effect = Idle(path.substr(path.find('/') + 1), {})) {
+			effect->ForEach<SpriteRenderer>([](SpriteRenderer* picture) { picture->sprite.Pixels(); }, true);
+			effect->ForEach<Particles>(
+			    [](Particles* bits) {
+				    for (const Sprite& sprite : bits->Sprites)
+					    sprite.Pixels();
+			    },
+			    true);
+		}
+	}
 }
 
 void Effects::Shake(float seconds, int times, float x, float y)

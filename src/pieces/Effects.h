@@ -22,6 +22,9 @@ Object* Show(std::string_view name, Vec3 place, std::string_view color = {}, flo
 // Two pieces become one picture, in which they whirl around each other; their own pictures are hidden.
 Object* ShowPair(std::string_view name, const CandyController& first, const CandyController& second);
 
+// Reads everything that an effect needs, so that the first one of a kind comes without a hitch.
+void Prepare();
+
 // Shakes the board's camera; at most once in half a second.
 void Shake(float seconds, int times, float x, float y);
 
