@@ -30,9 +30,9 @@ void IceCubeController::OnHit(CandyController* /*jewel*/, int /*powerup*/)
 {
 	if (object->IsDying())
 		return;
-	Effects::Show("BreakLeaves", object->WorldPosition());
-	Effects::Sound("LeafDestroy");
 	MainGamePlay& board = *MainGamePlay::current;
+	Effects::Show(board.level->IsLevelType("Penguin") ? "BreakSnow" : "BreakLeaves", object->WorldPosition());
+	Effects::Sound("LeafDestroy");
 	if (--HitLives > 0) {
 		ShowLayers();
 		board.level->Touch();

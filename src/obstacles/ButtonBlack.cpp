@@ -1,0 +1,87 @@
+#include "obstacles/ButtonBlack.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "level/Level.h"
+#include "obstacles/CollectItemController.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+constexpr float GuardTime = 0.2f;
+constexpr Cell Ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {1, 1}, {1, -1}, {-1, -1}, {-1, 1}};
+
+const auto description = Describe<ButtonBlack, Frog>("ButtonBlack")
+                             .Field("Threads", &ButtonBlack::ConnectPic)
+                             .Field("ExplodeTime", &ButtonBlack::explodeTime);
+
+// Codes of buttons begin with their group; 0 for other cells.
+int GroupOf(int column, int row)
+{
+	const int code = MainGamePlay::current->level->GetLevelMapCodeAtLocation(column, row);
+	return code >= 500 && code < 600 ? code / 10 : 0;
+}
+
+} // namespace
+
+void ButtonBlack::SetLives(int lives, int /*leaves*/)
+{
+	HitLives = lives;
+	ShowLives();
+	SetConnect();
+}
+
+// A thread runs straight where it can, and across a corner only where nothing lies between.
+void ButtonBlack::SetConnect()
+{
+	const int group = GroupOf(column, row);
+	for (std::size_t i = 0; i < 8; i++) {
+		Connect[i] = group != 0 && GroupOf(column + Ways[i].Column, row + Ways[i].Row) == group;
+		if (i >= 4)
+			Connect[i] = Connect[i] && !Connect[i - 4] && !Connect[(i - 3) % 4];
+		if (ConnectPic[i])
+			ConnectPic[i]->SetActive(Connect[i]);
+	}
+}
+
+void ButtonBlack::OnHit(const BlockHit& hit)
+{
+	if (isTorn || !IsNewHit(GuardTime))
+		return;
+	IsButterflyAttack = false;
+	if (hit.powerup == ButterflyMatch || --HitLives < 1) {
+		Tear();
+		return;
+	}
+	ShowLives();
+	Effects::Show(HitEffect, object->WorldPosition());
+	Effects::Sound(HitSound);
+}
+
+void ButtonBlack::Tear()
+{
+	isTorn = true;
+	Effects::Show(BreakEffect, object->WorldPosition());
+	Effects::Sound(CrackSound);
+	Run(PullThreads());
+}
+
+Routine ButtonBlack::PullThreads()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const Hold hold = board.holds.Take("a thread", explodeTime + 1);
+	co_await Seconds(explodeTime);
+	for (std::size_t i = 0; i < 8; i++) {
+		if (!Connect[i])
+			continue;
+		auto* next =
+		    dynamic_cast<ButtonBlack*>(board.level->GetBlockAtLocation(column + Ways[i].Column, row + Ways[i].Row));
+		if (next && !next->isTorn)
+			next->Tear();
+	}
+	if (auto* marker = Get<CollectItemController>())
+		marker->IsHitDestroy = true;
+	object->Destroy();
+	constexpr const char* leaves[] = {"", "Leaves", "BrownLeaves", "PileLeaves"};
+	FreeCells(column, row, 1, 1, leaves[LeavesLevel]);
+}

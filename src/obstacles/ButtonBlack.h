@@ -1,0 +1,25 @@
+#pragma once
+
+// A button that is sewn to those of its group around it: when one tears off, the thread takes them along one by one.
+
+#include "obstacles/Frog.h"
+
+#include <array>
+
+class ButtonBlack : public Frog
+{
+public:
+	// From it: up, right, down, left, then the corners from the upper right one on.
+	std::array<Ref<Object>, 8> ConnectPic;
+	float explodeTime = 0.1f;
+
+	void OnHit(const BlockHit& hit) override;
+	void SetLives(int lives, int leaves) override;
+
+private:
+	void SetConnect();
+	void Tear();
+	Routine PullThreads();
+	std::array<bool, 8> Connect{};
+	bool isTorn = false;
+};

@@ -1,0 +1,137 @@
+#include "obstacles/SplicingMonster.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "engine/SpriteRenderer.h"
+#include "engine/Tween.h"
+#include "level/Level.h"
+#include "pieces/Effects.h"
+
+#include <array>
+
+namespace {
+
+constexpr float TurnTime = 0.5f;
+constexpr int QuarterTurn = 90;
+
+const auto description = Describe<SplicingMonster, Block>("SplicingMonster")
+                             .Field("Picture", &SplicingMonster::spriteRenderer)
+                             .Field("Scrambled", &SplicingMonster::Scrambled)
+                             .Field("Solved", &SplicingMonster::Solved)
+                             .Field("Badge", &SplicingMonster::PuzzleType)
+                             .Field("Badges", &SplicingMonster::Res)
+                             .Field("Replacement", &SplicingMonster::Replacement);
+
+const Sprite* PictureOf(const std::vector<Sprite>& pictures, int index)
+{
+	if (pictures.size() == 1)
+		return pictures.data();
+	const auto place = static_cast<std::size_t>(index);
+	return place < pictures.size() ? &pictures[place] : nullptr;
+}
+
+} // namespace
+
+void SplicingMonster::SetIndex(int newIndex, int puzzle)
+{
+	index = newIndex;
+	if (const Sprite* picture = PictureOf(Scrambled, index); picture && spriteRenderer) {
+		spriteRenderer->sprite = *picture;
+		spriteRenderer->object->rotation = static_cast<float>(degree);
+	}
+	if (const auto badge = static_cast<std::size_t>(puzzle); PuzzleType && badge < Res.size())
+		PuzzleType->sprite = Res[badge];
+}
+
+void SplicingMonster::Lay(const Template& layer)
+{
+	Child = layer.Make(object);
+	for (Object* at = Child; at;) {
+		auto* chain = at->Get<Frog>();
+		if (!chain)
+			break;
+		chain->Parent = at->Parent();
+		chain->AllowNeighborHit = true;
+		at = chain->Child;
+	}
+}
+
+void SplicingMonster::OnHit(const BlockHit& hit)
+{
+	IsButterflyAttack = false;
+	if (Child) {
+		if (auto* chain = Child->Get<Frog>())
+			chain->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
+	} else if (!IsResolved() && !IsRotating) {
+		IsRotating = true;
+		Run(Rotate());
+	}
+}
+
+Routine SplicingMonster::Rotate()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const Hold hold = board.holds.Take("a puzzle tile", TurnTime + 1);
+	Effects::Sound("PuzzleTurn");
+	if (spriteRenderer && Effects::Shown)
+		Tween(spriteRenderer->object).TurnBy(QuarterTurn, TurnTime).Ease(Ease::OutBack);
+	co_await Seconds(TurnTime);
+	degree = (degree + QuarterTurn) % 360;
+	IsRotating = false;
+	if (!IsResolved())
+		co_return;
+	ShowSolved();
+	Effects::Show("star", object->WorldPosition());
+	Effects::Sound("PuzzleReveal");
+	board.PuzzleChanged(object);
+	board.OnPuzzleResolve();
+}
+
+void SplicingMonster::ShowSolved()
+{
+	if (const Sprite* picture = PictureOf(Solved, index); picture && spriteRenderer)
+		spriteRenderer->sprite = *picture;
+}
+
+// What hides behind the tiles of a solved puzzle: a switch, or something else behind each of them.
+void SplicingMonster::Reveal()
+{
+	ShowSolved();
+	if (Replacement.empty() || object->IsDying())
+		return;
+	static constexpr std::array<const char*, 10> mystery = {"Mystery", "Crate", "HardRock3", "HardRockChainLock",
+	    "SoftRock2", "Octopus", "BlackGhost", "WanderingSpider", "PurpleGhostInferno", "WanderingSpider"};
+	static constexpr std::array<const char*, 4> mystery2 = {"AngryWall", "AngryRock", "Eye", "Leaves"};
+	std::string name = Replacement;
+	const auto place = static_cast<std::size_t>(index);
+	if (name == "SwitchSmall")
+		name = index > 5 ? "Switch" : "Mystery";
+	if (name == "Mystery" && place < mystery.size())
+		name = mystery[place];
+	else if (name == "Mystery2" && place < mystery2.size())
+		name = mystery2[place];
+	const bool isSwitch = name == "Switch" && (index == 4 || Scrambled.size() == 1);
+	if (name == "Switch")
+		name = isSwitch ? "" : "Crate";
+	object->Destroy();
+	FreeCells(column, row, 1, 1, name);
+	if (isSwitch)
+		PlaceSwitch();
+}
+
+void SplicingMonster::PlaceSwitch()
+{
+	constexpr int codeOfLarge = 81;
+	Level& level = *MainGamePlay::current->level;
+	const Vec3 place(static_cast<float>(column), static_cast<float>(row));
+	auto* made = SwitchPrefab.Make<TorchSwitchBlock>(place, object->Parent());
+	if (!made)
+		return;
+	made->SetLocation(column, row);
+	made->Code = Scrambled.size() == 1 ? index * 2 + 69 : codeOfLarge;
+	made->Init();
+	made->TargetTorch = level.GetTorchByCode(made->Code - 1);
+	level.SetLevelMapCodeAtLocation(made->Code, column, row);
+	level.SetBlockLocation(made, column, row);
+	level.AddTorchSwitch(made);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+// A curtain over a rectangle of cells. What lies below can be neither moved nor hit, until enough of what it asks for
+// was collected elsewhere: then it opens.
+
+#include "board/Holds.h"
+#include "engine/Text.h"
+#include "level/Machines.h"
+
+class SpriteRenderer;
+
+class SugarPaper : public Collector
+{
+public:
+	int CurtainWidth = 1;
+	int CurtainHeight = 1;
+	Ref<SpriteRenderer> CurtainPic; // what it asks for
+	Ref<Text> TargetText;           // and how many
+
+	void OnHit(const BlockHit& /*hit*/) override {}
+	// A colour's first letter will do.
+	void SetInfo(std::string_view target, int count, int direction) override;
+	bool IsFull() const override { return TargetNum < 1; }
+	void UpdateNum() override;
+	void UpdateShowNum() override;
+
+private:
+	Routine PlayFull();
+	template <class Visit>
+	void ForCells(Visit&& visit) const;
+	int TargetNum = 0; // still to be collected
+	int ShowNum = 0;   // still to arrive
+	Hold opening;
+};

@@ -1,0 +1,68 @@
+#include "obstacles/SugarStrandMonster.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "engine/Tween.h"
+#include "level/Level.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+constexpr float GuardTime = 0.1f;
+constexpr float FarewellTime = 0.8f;
+// Ten rows on three cells.
+constexpr float StonesTop = 2.35f;
+constexpr float StoneHeight = 0.3f;
+
+const auto snake = Describe<SugarStrandMonster, Block>("SugarStrandMonster")
+                       .Field("Bits", &SugarStrandMonster::Bits)
+                       .Field("HitSound", &SugarStrandMonster::HitSound);
+const auto rescue = Describe<FriendRescue, Block>("FriendRescue")
+                        .Field("Stones", &FriendRescue::Stones)
+                        .Field("Friend", &FriendRescue::Friend)
+                        .Field("HitSound", &FriendRescue::HitSound);
+
+} // namespace
+
+void SugarStrandMonster::OnHit(const BlockHit& /*hit*/)
+{
+	constexpr int parts = 6;
+	IsButterflyAttack = false;
+	if (HitPoints >= 2 * parts || !IsNewHit(GuardTime))
+		return;
+	Object* bit =
+	    static_cast<std::size_t>(HitPoints) < Bits.size() ? Bits[static_cast<std::size_t>(HitPoints)].Get() : nullptr;
+	++HitPoints;
+	Effects::Sound(HitSound);
+	if (bit) {
+		Effects::Show("BreakEgg", bit->WorldPosition());
+		bit->SetActive(false);
+	}
+	if (HitPoints % 2 == 1)
+		return;
+	MainGamePlay::current->Collect(bit ? bit : object, "Snake");
+	const int part = HitPoints / 2 - 1;
+	if (part == parts - 1)
+		object->Destroy();
+	FreeCells(column + 1 - part % 2, row + 2 - part / 2, 1, 1);
+}
+
+void FriendRescue::OnHit(const BlockHit& /*hit*/)
+{
+	const auto stone = static_cast<std::size_t>(HitPoints);
+	if (stone >= Stones.size() || !IsNewHit(GuardTime))
+		return;
+	++HitPoints;
+	Effects::Sound(HitSound);
+	if (Stones[stone]) {
+		const float height = StonesTop - StoneHeight * static_cast<float>(stone);
+		Effects::Show("BreakStone", object->WorldPosition() + Vec3(0.5f, height));
+		Stones[stone]->SetActive(false);
+	}
+	if (stone + 1 < Stones.size())
+		return;
+	if (Friend && Effects::Shown)
+		Tween(Friend).JumpTo(Friend->position + Vec3(0, 0.4f), 0.6f, FarewellTime).And().FadeTo(0, FarewellTime);
+	object->DestroyAfter(FarewellTime);
+	FreeCells(column, row, 2, 3);
+}

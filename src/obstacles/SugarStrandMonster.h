@@ -1,0 +1,34 @@
+#pragma once
+
+// A snake on two by three cells, in six parts under a crust. The first hit of a part breaks its crust, the second sends
+// it flying, which counts and frees its cell: from the top down.
+
+#include "obstacles/Block.h"
+
+#include <string>
+#include <vector>
+
+class SugarStrandMonster : public Block
+{
+public:
+	std::vector<Ref<Object>> Bits; // crust and part in turn
+	std::string HitSound;
+	int HitPoints = 0; // hits that it has taken
+
+	void OnHit(const BlockHit& hit) override;
+	bool TakesProjectiles() const override { return true; }
+};
+
+// A friend behind ten rows of stones: each hit takes one away, the last one frees all six cells.
+class FriendRescue : public Block
+{
+public:
+	std::vector<Ref<Object>> Stones;
+	Ref<Object> Friend;
+	std::string HitSound;
+
+	void OnHit(const BlockHit& hit) override;
+
+private:
+	int HitPoints = 0;
+};
