@@ -11,8 +11,7 @@
 
 #include <algorithm>
 
-// Here stands what needs nothing but the level's own grids and lists. What asks the pieces is in
-// src/pieces/LevelPieces.cpp, so that a level can be read and checked without any.
+// Here stands what needs nothing but the level's own grids and lists. What asks the pieces is in LevelPieces.cpp.
 
 namespace {
 

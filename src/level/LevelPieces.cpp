@@ -12,7 +12,7 @@
 #include <algorithm>
 #include <array>
 
-// What a level answers by looking at the pieces on it. The rest of Level stands in src/level and needs no piece.
+// What a level answers by looking at the pieces on it. The rest is in Level.cpp.
 
 using Pieces = std::vector<CandyController*>;
 
