@@ -2,14 +2,12 @@
 
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
-#include "engine/Image.h"
 #include "engine/Layout.h"
 #include "engine/Log.h"
 #include "engine/Painter.h"
 #include "engine/SceneView.h"
 #include "engine/Screen.h"
 #include "engine/Template.h"
-#include "engine/Text.h"
 #include "engine/World.h"
 
 #include <algorithm>
@@ -18,34 +16,56 @@
 
 namespace {
 
+// The smallest box in the world around all that the object shows.
+Box BoundsOf(const Object& object)
+{
+	Box bounds{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+	object.ForEach<Graphic>([&](Graphic* graphic) {
+		const Box box = graphic->GetBox();
+		for (const Vec2 corner : {box.from, box.to, Vec2{box.from.x, box.to.y}, Vec2{box.to.x, box.from.y}}) {
+			const Vec3 at = graphic->object->ToWorld(corner);
+			bounds.from = {std::min(bounds.from.x, at.x), std::min(bounds.from.y, at.y)};
+			bounds.to = {std::max(bounds.to.x, at.x), std::max(bounds.to.y, at.y)};
+		}
+	});
+	return bounds;
+}
+
+// Nothing in the world is larger than some cells, and nothing on a canvas is that small.
 bool IsInterface(const Object& object)
 {
-	return object.GetInChildren<Layout>(true) || object.GetInChildren<Image>(true) || object.GetInChildren<Text>(true);
+	return object.Get<Layout>() || BoundsOf(object).Size().Length() > 40;
 }
 
 // As large as what it shows, and never less than three cells of the board.
 void LookAt(const Object& object, Camera& camera)
 {
-	Vec2 from{-1.5f, -1.5f}, to{1.5f, 1.5f};
-	object.ForEach<Graphic>([&](Graphic* graphic) {
-		const Box box = graphic->GetBox();
-		for (const Vec2 corner : {box.from, box.to, Vec2{box.from.x, box.to.y}, Vec2{box.to.x, box.from.y}}) {
-			const Vec3 at = graphic->object->ToWorld(corner);
-			from = {std::min(from.x, at.x), std::min(from.y, at.y)};
-			to = {std::max(to.x, at.x), std::max(to.y, at.y)};
-		}
-	});
+	const Box bounds = BoundsOf(object);
+	const Vec2 from{std::min(bounds.from.x, -1.5f), std::min(bounds.from.y, -1.5f)};
+	const Vec2 to{std::max(bounds.to.x, 1.5f), std::max(bounds.to.y, 1.5f)};
 	camera.object->position = Vec3((from + to) * 0.5f);
 	camera.size = (to.y - from.y) * 0.5f;
 	camera.width = to.x - from.x;
+}
+
+// "Play(rise)", on the first component that knows it.
+void Call(Object& object, const std::string& call)
+{
+	const auto bracket = call.find('(');
+	const std::string argument = call.substr(bracket + 1, call.size() - bracket - 2);
+	if (!CallOperation(object, call.substr(0, bracket), argument))
+		Log::Error("Nothing in " + object.Name() + " can " + call);
 }
 
 } // namespace
 
 int main(int argc, char** argv)
 {
+	std::vector<std::string> calls;
+	while (argc > 3 && std::string(argv[argc - 1]).ends_with(')'))
+		calls.insert(calls.begin(), argv[--argc]);
 	if (argc < 3) {
-		std::fprintf(stderr, "usage: show <template> <out.png> [<width> <height>] [<frame>[,<frame>...]]\n");
+		std::fprintf(stderr, "usage: show <template> <out.png> [<width> <height>] [<frame>,...] [<call>...]\n");
 		return 2;
 	}
 	const std::string path = argv[1];
@@ -68,12 +88,15 @@ int main(int argc, char** argv)
 		canvas->Add<Canvas>();
 		Object::Make("CanvasH")->Add<Canvas>()->order = 100;
 		shown = Template(path).Make();
-		if (shown && IsInterface(*shown))
-			shown->SetParent(canvas);
-		else if (shown)
-			LookAt(*shown, *camera);
-		if (shown)
+		if (shown) {
 			shown->SetActive(true);
+			for (const std::string& call : calls)
+				Call(*shown, call);
+			if (IsInterface(*shown))
+				shown->SetParent(canvas);
+			else
+				LookAt(*shown, *camera);
+		}
 	}
 
 	// Several moments stand side by side.

@@ -4,6 +4,9 @@
 #include "engine/Describe.h"
 #include "engine/Image.h"
 #include "engine/Template.h"
+#include "engine/Text.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -36,9 +39,13 @@ Vec2 Layout::Size() const
 	Vec2 actual = size;
 	if (stretch != Vec2() && object->Parent())
 		actual += BoxOf(*object->Parent()).Size() * stretch;
-	if (size == Vec2() && stretch == Vec2())
-		if (auto image = object->Get<Image>())
+	if (stretch == Vec2() && size.y == 0) {
+		if (auto image = object->Get<Image>(); image && size.x == 0)
 			actual = image->sprite.Size();
+		// A text of a given width takes the height that its lines need.
+		if (auto text = object->Get<Text>(); text && actual.y == 0)
+			actual = {std::max(size.x, text->Measure(size.x).x), text->Measure(size.x).y};
+	}
 	return actual;
 }
 

@@ -10,7 +10,8 @@
 class Layout : public Component
 {
 public:
-	// In canvas units. 0 is the natural size of what the object shows.
+	// In canvas units. [0, 0] is the natural size of what the object shows; a text may have a width and find its
+	// height.
 	Vec2 size;
 	// The part of the parent's width and height that is added to the size: [1, 0] with the size [-40, 90] makes a bar
 	// of 90 units that leaves 20 free on each side.

@@ -52,7 +52,13 @@ Lettering Text::Wanted() const
 
 Vec2 Text::Measure(float width) const
 {
-	return TextBlock(Wanted(), {width, 0}).Size();
+	Lettering wanted = Wanted();
+	if (width != measuredWidth || wanted != measured) {
+		measuredSize = TextBlock(wanted, {width, 0}).Size();
+		measuredWidth = width;
+		measured = std::move(wanted);
+	}
+	return measuredSize;
 }
 
 Box Text::GetBox() const

@@ -34,4 +34,8 @@ private:
 	std::unique_ptr<TextBlock> block;
 	Lettering written;
 	Vec2 room;
+	// The last answer of Measure: layouts ask the same all the time.
+	mutable Lettering measured;
+	mutable float measuredWidth = -1;
+	mutable Vec2 measuredSize;
 };
