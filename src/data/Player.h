@@ -59,6 +59,8 @@ public:
 	static std::string PrepareDataBaseInit();
 	// Uploads everything. Members of the node that are not part of the text above are brought up to date, never erased.
 	void UploadAll();
+	// The packed profile alone, after every won level.
+	void UploadGameInfo() const;
 	// Applies a downloaded node. If it belongs to another account than what is on the device, that is wiped first.
 	// Empty if the text was refused, and then nothing has changed.
 	std::string SaveDataBase(std::string_view json, bool otherAccount);

@@ -156,7 +156,7 @@ std::string Player::SaveDataBase(std::string_view json, bool otherAccount)
 		SaveDataBaseToFirebase(Keys::file_version, FileVersion);
 	if (!old)
 		return std::string(json);
-	SaveDataBaseToFirebase(Keys::game_info, GameInfoDataString());
+	UploadGameInfo();
 	return PrepareDataBase(false);
 }
 
@@ -244,6 +244,12 @@ std::string Player::PrepareDataBaseInit()
 		if (field.number && field.number != &Profile::openedLevel)
 			nothing.*field.number = 0;
 	return WholeSave(nothing, PackedProfile(nothing, ScoreManager(), {}), true);
+}
+
+void Player::UploadGameInfo() const
+{
+	if (!UserId.empty())
+		SaveDataBaseToFirebase(Keys::game_info, GameInfoDataString());
 }
 
 void Player::UploadAll()
