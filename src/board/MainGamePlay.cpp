@@ -47,6 +47,11 @@ const auto description = Describe<MainGamePlay>("MainGamePlay")
 
 } // namespace
 
+LevelStart PlayHost::Start()
+{
+	return {.level = LevelFactory::CurrentLevel};
+}
+
 MainGamePlay::MainGamePlay() : host(&nobody) {}
 MainGamePlay::~MainGamePlay() = default;
 

@@ -68,7 +68,7 @@ void Runner::Frame()
 {
 	if (screen)
 		TakeEvents();
-	if (!screen || !options.script.empty()) {
+	if (!screen || options.hurries || !options.script.empty()) {
 		world.Frame(ScriptedFrame);
 	} else {
 		const Clock::time_point now = Clock::now();

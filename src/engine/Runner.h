@@ -23,7 +23,7 @@ public:
 		int width = 540;
 		int height = 960;
 		bool headless = false;
-		// Does not wait between frames.
+		// Does not wait between frames, which count 1/60 s each.
 		bool hurries = false;
 		// A file that plays the game. It goes on after the script's end, unless that says `quit` or could not go on.
 		std::string script;
