@@ -1,0 +1,67 @@
+#include "app/BgMusicController.h"
+
+#include "data/BaseConfig.h"
+#include "engine/Describe.h"
+#include "engine/Tween.h"
+#include "platform/Device.h"
+
+static const auto description = Describe<BgMusicController>("BgMusicController")
+                                    .Field("FadeInTime", &BgMusicController::FadeInTime)
+                                    .Field("FadeOutTime", &BgMusicController::FadeOutTime)
+                                    .Field("Clips", &BgMusicController::Clips);
+
+// A little below the loudest, which the switch gives.
+static constexpr float Loudness = 0.9f;
+static constexpr int LevelsPerClip = 5;
+
+static bool IsMusicOn()
+{
+	return Device::Get().preferences.GetInt(Keys::music_on, 1) == 1;
+}
+
+void BgMusicController::Awake()
+{
+	source = Get<AudioSource>();
+	if (!source)
+		return;
+	source->ignoresMasterVolume = true;
+	source->loop = true;
+	source->volume = 0;
+	if (!Clips.empty())
+		source->clip = Clips[static_cast<std::size_t>(BaseConfig::Instance()->level / LevelsPerClip) % Clips.size()];
+}
+
+void BgMusicController::OnEnable()
+{
+	if (!source)
+		return;
+	source->Play();
+	FadeIn();
+}
+
+void BgMusicController::FadeIn()
+{
+	if (IsMusicOn())
+		Fade(0, Loudness, FadeInTime);
+}
+
+void BgMusicController::FadeOut()
+{
+	if (IsMusicOn())
+		Fade(Loudness, 0, FadeOutTime);
+}
+
+void BgMusicController::Fade(float from, float to, float seconds)
+{
+	Tween::StopAll(object);
+	Tween(object)
+	    .Each(seconds, [this, from, to](float part) { source->volume = from + (to - from) * part; })
+	    .Ease(Ease::Linear);
+}
+
+void BgMusicController::SetOn(bool on)
+{
+	Tween::StopAll(object);
+	if (source)
+		source->volume = on ? 1.0f : 0.0f;
+}

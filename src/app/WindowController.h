@@ -1,0 +1,55 @@
+#pragma once
+
+// A window: a template that opens over a screen, dims what lies behind it, and closes again. Windows know nothing of
+// each other; whoever must not open a second one looks whether one is open.
+//
+//	WindowController::Open("UI/Shop/ShopWin", "Canvas");
+//	if (!WindowController::IsOpen("ShopWin")) ...
+
+#include "engine/Component.h"
+#include "engine/Tween.h"
+
+#include <string>
+#include <string_view>
+
+class WindowController : public Component
+{
+public:
+	Color backgroundColor = {10 / 255.0f, 10 / 255.0f, 10 / 255.0f, 0.6f};
+	// Its animator's states are this with "Open" and "Close" behind. "Open" alone grows the window from nothing and has
+	// no way back; "UseOther" leaves its looks to somebody else.
+	std::string ActiveName;
+	float CloseTime = 0.2f;
+	bool OpenFadeIn = false;
+	float OpenFadeInTime = 1;
+	bool CloseFadeOut = false;
+	float CloseFadeOutTime = 1; // also that of the ground behind the window
+	std::string ParentCanvasName = "Canvas";
+	Ref<Object> m_background;
+
+	// Makes the window of a template and opens it, also while the loading screen is up. None without such a template.
+	static WindowController* Open(const std::string& path, const std::string& canvas, bool withoutBackground = false);
+	// A window of this template is shown.
+	static bool IsOpen(std::string_view name);
+
+	// For a window that has just been put on its canvas.
+	void Open(bool withoutBackground, const std::string& canvas);
+	// It is gone after CloseTime.
+	void Close();
+	// Out of sight at once; its background stays.
+	void Hide();
+
+	void ButtonClickAudio();
+	void ButtonClickBuyItemAudio();
+	void ButtonClickGiftItemAudio();
+	void MenuOpenClickAudio();
+	void MenuCloseClickAudio();
+
+	void OnDestroy() override;
+
+private:
+	void AddBackground();
+	void PlayClose();
+	void Fade(bool in, float seconds);
+	Routine RunPopupDestroy();
+};
