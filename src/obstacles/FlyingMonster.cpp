@@ -73,7 +73,7 @@ void FlyingMonster::Face(float way)
 		Picture->scale.x = std::abs(Picture->scale.x) * ((way < 0) == LooksLeft ? 1.0f : -1.0f);
 }
 
-Routine FlyingMonster::FlyTo(Cell cell)
+void FlyingMonster::TakeCell(Cell cell)
 {
 	Level& level = *MainGamePlay::current->level;
 	const Cell from = {column, row};
@@ -81,7 +81,10 @@ Routine FlyingMonster::FlyTo(Cell cell)
 	row = cell.Row;
 	level.SetGhostLocation(this, column, row);
 	level.SetGhostLocation(nullptr, from.Column, from.Row);
+}
 
+Routine FlyingMonster::FlyToCell()
+{
 	const Vec3 start = object->position;
 	const Vec3 end(static_cast<float>(column), static_cast<float>(row), FlightDepth);
 	Face(end.x - start.x);

@@ -45,8 +45,9 @@ protected:
 	// True when its time has come, once; chance draws the next one.
 	bool IsTimeToAct(float step);
 	void WaitAgain(float least, float most);
-	// To another cell, which is its own from the first moment.
-	Routine FlyTo(Cell cell);
+	// Another cell is its own from the first moment; then it flies there.
+	void TakeCell(Cell cell);
+	Routine FlyToCell();
 	void Face(float way);
 
 	// Hits that follow each other too quickly are one.

@@ -31,7 +31,8 @@ void IceCubeController::OnHit(CandyController* /*jewel*/, int /*powerup*/)
 	if (object->IsDying())
 		return;
 	MainGamePlay& board = *MainGamePlay::current;
-	Effects::Show(board.level->IsLevelType("Penguin") ? "BreakSnow" : "BreakLeaves", object->WorldPosition());
+	const bool isSnow = board.level->IsLevelType("Penguin");
+	Effects::Show(isSnow ? "BreakSnow" : "BreakLeaves", object->WorldPosition());
 	Effects::Sound("LeafDestroy");
 	if (--HitLives > 0) {
 		ShowLayers();

@@ -72,8 +72,10 @@ void Ladybug::MoveAround()
 
 Routine Ladybug::Wander()
 {
-	if (const std::optional<Cell> cell = GetDestination())
-		co_await FlyTo(*cell);
+	if (const std::optional<Cell> cell = GetDestination()) {
+		TakeCell(*cell);
+		co_await FlyToCell();
+	}
 	isMoving = false;
 }
 

@@ -43,7 +43,8 @@ Routine LadybugBomb::Trip()
 	const std::optional<Cell> cell = GetDestination();
 	co_await NextFrame();
 	if (cell) {
-		co_await FlyTo(*cell);
+		TakeCell(*cell);
+		co_await FlyToCell();
 		CandyController* victim = BatBomb && BatBomb->IsActive() ? GetVictim() : nullptr;
 		if (victim)
 			Drop(*victim);

@@ -36,9 +36,9 @@ Routine WalkingMonster::Walk(int steps)
 		if (!next)
 			break;
 		lastCell = {column, row};
-		Running step = Run(FlyTo(*next));
+		TakeCell(*next);
 		LeaveCell(lastCell);
-		co_await step;
+		co_await FlyToCell();
 	}
 	co_await NextFrame();
 	isMoving = false;
