@@ -15,25 +15,53 @@
 #include <array>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
+#include <functional>
+#include <numeric>
 #include <vector>
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
-
-double Since(Clock::time_point start)
+// Seconds that this thread has worked: other programs do not count.
+double Worked()
 {
-	return std::chrono::duration<double>(Clock::now() - start).count();
+	timespec time;
+	clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+	return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+constexpr std::array typicalLevels = {3, 5, 8, 12, 21, 34, 48, 60, 77, 90};
+
+// Plays some levels; gives game seconds for each second of work.
+double PlayByItself(const std::function<void(World&)>& prepare = {})
+{
+	double played = 0;
+	double worked = 0;
+	for (std::uint64_t seed = 1; seed <= 5; seed++) {
+		for (const int number : typicalLevels) {
+			HeadlessGame game(seed);
+			game.board->testMode = true;
+			game.Start(LevelFactory::GetLevel(number), {.level = number});
+			if (prepare)
+				prepare(game.world);
+			const double start = Worked();
+			while (!game.host.isOver && Time::Now() < 1800)
+				game.world.Frame();
+			worked += Worked() - start;
+			played += Time::Now();
+		}
+	}
+	return played / worked;
 }
 
 // The parts of a frame, in their order. A part ends where the next marker stands.
 constexpr std::array parts = {"touch_and_waits", "refill_and_hints", "pieces_and_verdict", "motion", "routines"};
 std::array<double, parts.size()> spent;
-Clock::time_point lastMark;
+std::chrono::steady_clock::time_point lastMark;
 
 void Mark(std::size_t ended)
 {
-	const Clock::time_point now = Clock::now();
+	const auto now = std::chrono::steady_clock::now();
 	spent[ended] += std::chrono::duration<double>(now - lastMark).count();
 	lastMark = now;
 }
@@ -55,40 +83,24 @@ const auto beforeBoard = Describe<BeforeBoard>("BeforeBoard").Rank(-11);
 const auto behindBoard = Describe<BehindBoard>("BehindBoard").Rank(-9);
 const auto behindPieces = Describe<BehindPieces>("BehindPieces").Rank(11);
 
-constexpr std::array typicalLevels = {3, 5, 8, 12, 21, 34, 48, 60, 77, 90};
-
-void PlayByItself()
+void ShareFrames()
 {
-	double played = 0;
-	double took = 0;
-	for (std::uint64_t seed = 1; seed <= 5; seed++) {
-		for (const int number : typicalLevels) {
-			HeadlessGame game(seed);
-			game.board->testMode = true;
-			game.Start(LevelFactory::GetLevel(number), {.level = number});
-			Object* markers = Object::Make("markers");
-			markers->Add<BeforeBoard>();
-			markers->Add<BehindBoard>();
-			markers->Add<BehindPieces>();
-			game.world.At(World::Phase::Motion, [] { Mark(3); });
-			game.world.At(World::Phase::Draw, [] { Mark(4); });
-			const Clock::time_point start = lastMark = Clock::now();
-			while (!game.host.isOver && Time::Now() < 1800)
-				game.world.Frame();
-			took += Since(start);
-			played += Time::Now();
-		}
-	}
-	std::printf("realtime_factor %.0f\n", played / took);
-	double all = 0;
-	for (const double seconds : spent)
-		all += seconds;
+	PlayByItself([](World& world) {
+		Object* markers = Object::Make("markers");
+		markers->Add<BeforeBoard>();
+		markers->Add<BehindBoard>();
+		markers->Add<BehindPieces>();
+		world.At(World::Phase::Motion, [] { Mark(3); });
+		world.At(World::Phase::Draw, [] { Mark(4); });
+		lastMark = std::chrono::steady_clock::now();
+	});
+	const double all = std::accumulate(spent.begin(), spent.end(), 0.0);
 	for (std::size_t i = 0; i < parts.size(); i++)
 		std::printf("frame_share_%s %.2f\n", parts[i], spent[i] / all);
 }
 
 // Eight area bombs go off on a full board.
-void DrawCascade()
+double DrawCascade()
 {
 	constexpr int width = 540;
 	constexpr int height = 960;
@@ -106,22 +118,25 @@ void DrawCascade()
 	});
 	SceneView view;
 	Painter painter(width, height);
-	constexpr int frames = 120;
+	constexpr int frames = 45;
 	double took = 0;
 	for (int frame = 0; frame < frames; frame++) {
 		game.world.Frame();
-		const Clock::time_point start = Clock::now();
+		const double start = Worked();
 		view.Draw(painter);
 		painter.Finish();
-		took += Since(start);
+		took += Worked() - start;
 	}
-	std::printf("cascade_frame_ms %.2f\n", took * 1000 / frames);
+	return took * 1000 / frames;
 }
 
 } // namespace
 
 int main()
 {
-	PlayByItself();
+	std::printf("realtime_factor %.0f\n", PlayByItself());
+	ShareFrames();
+	// The first time reads the pictures.
 	DrawCascade();
+	std::printf("cascade_frame_ms %.2f\n", DrawCascade());
 }
