@@ -11,6 +11,7 @@ const auto description = Describe<Button, Widget>("Button")
                              .Field("Interactable", &Button::interactable)
                              .Field("PressedScale", &Button::pressedScale)
                              .Field("DisabledSprite", &Button::disabledSprite)
+                             .Field("Delay", &Button::delay)
                              .Field("OnClick", &Button::OnClick)
                              .Operation("Click", &Button::Click)
                              .Operation("SetInteractable", &Button::SetInteractable);

@@ -17,6 +17,7 @@
 #include "engine/Script.h"
 #include "engine/ScrollList.h"
 #include "engine/Slider.h"
+#include "engine/Stack.h"
 #include "engine/Text.h"
 #include "engine/Toggle.h"
 #include "engine/World.h"
@@ -376,6 +377,31 @@ TEST_F(WidgetTest, ALineIsWrittenAndEnded)
 	Input::Back();
 	world.Frame();
 	EXPECT_TRUE(Input::BackPressed());
+}
+
+TEST_F(WidgetTest, AStackMakesRoomForWhatItShows)
+{
+	Object* holder = Object::Make("Stack", canvas, false);
+	auto* layout = holder->Add<Layout>();
+	layout->pivot = {0, 1};
+	auto* stack = holder->Add<Stack>();
+	stack->columns = 2;
+	stack->gap = {10, 20};
+	stack->padding = {5, 5};
+	std::vector<Object*> items;
+	for (int i = 0; i < 4; i++)
+		items.push_back(Field("Item", holder, {i == 1 ? 200.0f : 100.0f, 50}));
+	holder->SetActive(true);
+	Frames(2);
+	EXPECT_EQ(layout->size, (Vec2{420, 130}));
+	EXPECT_EQ(items[0]->position.Flat(), (Vec2{105, -30}));
+	EXPECT_EQ(items[3]->position.Flat(), (Vec2{315, -100}));
+	items[3]->SetActive(false);
+	items[1]->SetActive(false);
+	items[2]->scale = {0, 0}; // it pops up
+	Frames(2);
+	EXPECT_EQ(layout->size, (Vec2{220, 60}));
+	EXPECT_EQ(items[2]->position.Flat(), (Vec2{165, -30}));
 }
 
 TEST_F(WidgetTest, ASliderFollowsTheFinger)
