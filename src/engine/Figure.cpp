@@ -95,9 +95,13 @@ void Figure::Wear(const std::string& skin)
 	if (found == Skins.end())
 		return;
 	Skin = skin;
-	for (const auto& [part, sprite] : found->second)
-		if (const Object* child = object->Child(part))
-			SetSprite(*child, sprite);
+	for (const auto& [part, sprite] : found->second) {
+		Object* child = object->Child(part);
+		if (!child)
+			continue;
+		SetSprite(*child, sprite);
+		child->SetActive(!sprite.IsEmpty());
+	}
 }
 
 void Figure::OnEnable()

@@ -11,7 +11,8 @@ class Figure : public Component
 {
 public:
 	std::map<std::string, Clip> Clips;
-	// Skin -> part -> the picture that it wears: "pf1": { "Body/Hat": "figures/hat-red" }.
+	// Skin -> part -> the picture that it wears: "pf1": { "Body/Hat": "figures/hat-red" }. Without a picture the part is
+	// taken off.
 	std::map<std::string, std::map<std::string, Sprite>> Skins;
 	std::string Skin;
 	// Runs on track 0 from the first show on, over and over.
