@@ -72,9 +72,12 @@ void Refill::Step()
 	const bool free = PlayPoolFactory::current->Locks() == 0 || board.GameMode == GameModes::ShowTime;
 	if (!board.AllowMove || !free)
 		return;
-	// As long as nothing has moved, there is no more room than the last time.
+	// As long as nothing has moved, there is no more room than the last time. A new piece is such a move: another entry
+	// of its column may still be empty.
 	if (tried && triedVersion == level.Version())
 		return;
+	tried = true;
+	triedVersion = level.Version();
 
 	for (int column = 0; column < level.Columns; column++) {
 		const std::optional<int> row = Entry(column);
@@ -97,8 +100,6 @@ void Refill::Step()
 		if (piece)
 			Place(*piece, column, *row);
 	}
-	tried = true;
-	triedVersion = level.Version();
 }
 
 void Refill::Place(CandyController& piece, int column, int row)
