@@ -205,7 +205,7 @@ const char* MainGamePlay::WhyNotAtRest()
 	case Unrest::Portal:
 		return "a portal moves a piece";
 	}
-	return IsLanded ? holds.First() : "the board has not settled";
+	return turn->HasSettled() ? holds.First() : "the board has not settled";
 }
 
 // ---- Moves ----
@@ -256,7 +256,7 @@ bool MainGamePlay::SwipeJewels(CandyController* target, CandyController* destina
 {
 	if (!target || !destination || !introOver || IsDecided() || !host->AllowsSwap(*target, *destination))
 		return false;
-	if (!target->IsLanded || !destination->IsLanded || !IsLanded || !PlayPoolFactory::current->AllJewelsLanded() ||
+	if (!target->IsLanded || !destination->IsLanded || !turn->HasSettled() || !PlayPoolFactory::current->AllJewelsLanded() ||
 	    !IsMoveValid(target, destination, true))
 		return false;
 	ComboCount = 0;

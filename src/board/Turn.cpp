@@ -90,7 +90,7 @@ void Turn::Settle()
 		return;
 	// Whatever changes a resting board, such as an obstacle that breaks late, may let pieces fall or match.
 	const bool rested = board.IsLanded;
-	if (rested && level.Version() == restedVersion)
+	if (HasSettled())
 		return;
 	board.IsLanded = false;
 	if (!PlayPoolFactory::current->AllJewelsLanded()) {
@@ -101,6 +101,11 @@ void Turn::Settle()
 	if (!rested)
 		++board.ComboCount;
 	board.Run(PlayMatches(level.FindBestMatch(), nullptr, nullptr), "matches");
+}
+
+bool Turn::HasSettled() const
+{
+	return board.IsLanded && board.level->Version() == restedVersion;
 }
 
 void Turn::Unstick()

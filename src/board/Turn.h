@@ -27,6 +27,8 @@ public:
 	// The next match is played without its pieces gathering: nobody has swapped for it.
 	void AfterDeal() { dealt = true; }
 	bool IsPlaying() const { return playing > 0; }
+	// Nothing has changed since the board came to rest.
+	bool HasSettled() const;
 	// For the idle hint.
 	bool allowHint = false;
 
