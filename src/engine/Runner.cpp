@@ -87,7 +87,9 @@ void Runner::TakeEvents()
 	SDL_Event event;
 	// A game that nobody sees stands still, unless it plays by itself.
 	while (hidden && options.script.empty() ? SDL_WaitEvent(&event) : SDL_PollEvent(&event)) {
-		Input::Take(event);
+		// While a script plays, whoever sits there only watches.
+		if (script.IsOver())
+			Input::Take(event);
 		if (event.type == SDL_QUIT)
 			world.Quit();
 		else if (event.type == SDL_APP_DIDENTERBACKGROUND)

@@ -1,6 +1,7 @@
 // A scene with a little of everything is played by a script, without a window and in one, and must tell the same story
 // and look the same.
 
+#include "engine/Audio.h"
 #include "engine/Log.h"
 #include "engine/Runner.h"
 #include "engine/ScrollList.h"
@@ -10,6 +11,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
+#include <SDL.h>
 #include <sstream>
 
 // The desktop's message bus keeps its connection for good.
@@ -39,6 +41,11 @@ public:
 		object->Destroy();
 	}
 	void OnDestroy() override { Tell(object->Name() + " has gone"); }
+	void OnApplicationPause(bool paused) override
+	{
+		if (object->Name() == "Canvas")
+			Tell(std::string(paused ? "hidden" : "seen") + (Audio::IsPaused() ? ", silent" : ""));
+	}
 };
 
 class NumberedRow : public Component, public ScrollCell
@@ -114,4 +121,42 @@ TEST(Scene, PlaysTheSameWithAndWithoutAWindow)
 	EXPECT_EQ(seen.log, story.log);
 	EXPECT_EQ(seen.rows, story.rows);
 	EXPECT_TRUE(seen.pictures == story.pictures);
+}
+
+TEST(Scene, AWindowHandsOnTheMouseAndRestsWhileHidden)
+{
+	if (!std::getenv("DISPLAY"))
+		GTEST_SKIP() << "there is no display to open a window on";
+	Template::SetFolder(SOURCE_DIR "/tests/scenes/templates");
+	Runner runner({.hurries = true});
+	runner.world.LoadScene("Playground");
+	runner.Run(3);
+	std::uint32_t window = 1;
+	while (!SDL_GetWindowFromID(window))
+		window++;
+
+	SDL_Event event{.type = SDL_MOUSEBUTTONDOWN};
+	event.button.windowID = window;
+	event.button.button = SDL_BUTTON_LEFT;
+	event.button.x = 270;
+	event.button.y = 390; // from the top
+	SDL_PushEvent(&event);
+	runner.Run(2);
+	event.type = SDL_MOUSEBUTTONUP;
+	SDL_PushEvent(&event);
+	runner.Run(2);
+	EXPECT_TRUE(Object::Find("Greeting(Clone)"));
+
+	std::vector<std::string> log;
+	Log::Listen([&log](char, const std::string& text) { log.push_back(text.substr(text.find(' ') + 1)); });
+	for (const auto change : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+		event = {.type = SDL_WINDOWEVENT};
+		event.window.windowID = window;
+		event.window.event = static_cast<std::uint8_t>(change);
+		SDL_PushEvent(&event);
+	}
+	runner.Run(1);
+	Log::Listen(nullptr);
+	Template::SetFolder("");
+	EXPECT_THAT(log, ElementsAre("hidden, silent", "seen"));
 }
