@@ -51,7 +51,10 @@ void Ending::SetOff(CandyController& piece)
 Routine Ending::BonusShow()
 {
 	Effects::Sound("LevelCleared");
-	co_await board.host->ShowCleared();
+	if (board.testPass)
+		board.QuickEnd();
+	else
+		co_await board.host->ShowCleared();
 	board.host->ShowQuickEnd(true);
 	co_await SpendMoves();
 	co_await SpendSeconds();

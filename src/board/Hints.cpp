@@ -32,6 +32,11 @@ void Hints::Show()
 {
 	if (!board.IsLanded)
 		return;
+	if (board.testPass) {
+		board.OnMove();
+		board.StormSweep();
+		return;
+	}
 	const Level& level = *board.level;
 	if (!shown || version != level.Version()) {
 		version = level.Version();

@@ -161,6 +161,7 @@ public:
 	bool HintHandShowBoo = false;                          // a lesson keeps the idle hint away until the next swap
 	bool IsFirstLevel() const { return start.firstLevel; } // hints come sooner
 	bool testMode = false;                                 // the board plays by itself
+	bool testPass = false;                                 // sweeps the whole board instead of swapping
 	float testModeHintDelay = 0.1f;
 
 	// ---- The end ----

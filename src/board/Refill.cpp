@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr float EntryTime = 0.12f; // while a new piece appears above the board
+
 // Codes whose colour is fixed, in runs of six.
 std::string_view ColorOfCode(int code)
 {
@@ -110,6 +112,7 @@ void Refill::Place(CandyController& piece, int column, int row)
 	piece.PlaceAt(column, row);
 	piece.object->position = Vec3(static_cast<float>(column), static_cast<float>(row + 1));
 	piece.object->SetActive(true);
+	piece.ShowGrow(EntryTime);
 	if (piece.IsBomb) {
 		// Falls in step with the pieces below it.
 		piece.velocity.y = level.GetJewelVelocity(column, row - 1);
