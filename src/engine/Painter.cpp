@@ -11,6 +11,8 @@ namespace {
 constexpr int TileSize = 32;
 constexpr int ChunkSize = 512;
 
+bool exists = false;
+
 void Mix(std::uint64_t& hash, std::uint64_t value)
 {
 	hash = (std::rotl(hash, 23) ^ value) * 0x9e3779b97f4a7c15;
@@ -113,7 +115,14 @@ bool Painter::Command::Covers(const Area& other) const
 
 Painter::Painter(int width, int height)
     : frame(width, height), tileColumns((width + TileSize - 1) / TileSize), tileRows((height + TileSize - 1) / TileSize)
-{}
+{
+	exists = true;
+}
+
+bool Painter::Exists()
+{
+	return exists;
+}
 
 void Painter::Begin(Color color)
 {

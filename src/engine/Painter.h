@@ -51,6 +51,8 @@ class Painter
 {
 public:
 	Painter(int width, int height);
+	// Whether anything has been drawn, or will be, since the program started.
+	static bool Exists();
 	int Width() const { return frame.Width(); }
 	int Height() const { return frame.Height(); }
 

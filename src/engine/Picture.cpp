@@ -1,6 +1,7 @@
 #include "engine/Picture.h"
 
 #include <algorithm>
+#include <atomic>
 #include <SDL_image.h>
 
 namespace {
@@ -11,29 +12,15 @@ struct SurfaceEnd
 };
 using Surface = std::unique_ptr<SDL_Surface, SurfaceEnd>;
 
-std::unique_ptr<Picture> Take(Surface surface)
+// The same colour, multiplied by its alpha.
+Picture::Pixel Multiplied(std::uint32_t pixel)
 {
-	if (!surface)
-		return nullptr;
-	if (surface->format->format != SDL_PIXELFORMAT_ARGB8888)
-		surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_ARGB8888, 0));
-	if (!surface)
-		return nullptr;
-	auto picture = std::make_unique<Picture>(surface->w, surface->h);
-	for (int y = 0; y < surface->h; ++y) {
-		auto from = reinterpret_cast<const std::uint32_t*>(static_cast<char*>(surface->pixels) + y * surface->pitch);
-		Picture::Pixel* to = picture->Row(y);
-		for (int x = 0; x < surface->w; ++x) {
-			std::uint32_t alpha = from[x] >> 24;
-			std::uint32_t redBlue = (from[x] & 0xff00ff) * alpha + 0x800080;
-			std::uint32_t green = (from[x] >> 8 & 0xff) * alpha + 0x80;
-			redBlue = (redBlue + (redBlue >> 8 & 0xff00ff)) >> 8 & 0xff00ff;
-			green = (green + (green >> 8)) & 0xff00;
-			to[x] = alpha << 24 | redBlue | green;
-		}
-	}
-	picture->Finish();
-	return picture;
+	std::uint32_t alpha = pixel >> 24;
+	std::uint32_t redBlue = (pixel & 0xff00ff) * alpha + 0x800080;
+	std::uint32_t green = (pixel >> 8 & 0xff) * alpha + 0x80;
+	redBlue = (redBlue + (redBlue >> 8 & 0xff00ff)) >> 8 & 0xff00ff;
+	green = (green + (green >> 8)) & 0xff00;
+	return alpha << 24 | redBlue | green;
 }
 
 // How much each old column (or row) adds to each new one.
@@ -79,14 +66,45 @@ Picture::Picture(int width, int height, Color color)
       pixels(static_cast<std::size_t>(this->width) * this->height, Pack(color))
 {}
 
+Picture::Picture(int width, int height, Unwritten)
+    : width(std::max(width, 1)),
+      height(std::max(height, 1)),
+      pixels(static_cast<std::size_t>(this->width) * this->height)
+{}
+
+std::unique_ptr<Picture> Picture::Take(SDL_Surface* loaded)
+{
+	Surface surface(loaded);
+	if (!surface)
+		return nullptr;
+	bool plain = surface->format->format == SDL_PIXELFORMAT_RGB24;
+	if (!plain && surface->format->format != SDL_PIXELFORMAT_ARGB8888)
+		surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_ARGB8888, 0));
+	if (!surface)
+		return nullptr;
+	std::unique_ptr<Picture> picture(new Picture(surface->w, surface->h, Unwritten()));
+	for (int y = 0; y < surface->h; ++y) {
+		auto bytes = static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch;
+		Pixel* to = picture->Row(y);
+		if (plain)
+			for (int x = 0; x < surface->w; ++x, bytes += 3)
+				to[x] = 0xff000000u | bytes[0] << 16 | bytes[1] << 8 | bytes[2];
+		else
+			std::transform(reinterpret_cast<const std::uint32_t*>(bytes),
+			    reinterpret_cast<const std::uint32_t*>(bytes) + surface->w, to, Multiplied);
+	}
+	picture->Finish();
+	return picture;
+}
+
 std::unique_ptr<Picture> Picture::Load(const std::string& path)
 {
-	return Take(Surface(IMG_Load(path.c_str())));
+	return Take(IMG_Load(path.c_str()));
 }
 
 std::unique_ptr<Picture> Picture::Decode(std::string_view bytes)
 {
-	return Take(Surface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1)));
+	return Take(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
 }
 
 bool Picture::SavePng(const std::string& path) const
@@ -130,7 +148,7 @@ void Picture::Set(int x, int y, Color color)
 
 Picture Picture::Resized(int newWidth, int newHeight, float left, float top, float right, float bottom) const
 {
-	Picture result(newWidth, newHeight);
+	Picture result(newWidth, newHeight, Unwritten());
 	auto columns = Shares(width, result.width, left, right);
 	auto rows = Shares(height, result.height, top, bottom);
 
@@ -179,7 +197,7 @@ Picture Picture::Circle() const
 
 void Picture::Finish()
 {
-	static std::uint64_t last = 0;
+	static std::atomic<std::uint64_t> last = 0;
 	serial = ++last;
 	spans.assign(height, {});
 	solid = true;

@@ -11,6 +11,8 @@
 #include <string_view>
 #include <vector>
 
+struct SDL_Surface;
+
 class Picture
 {
 public:
@@ -57,9 +59,26 @@ public:
 	static Pixel Pack(Color color);
 
 private:
+	// Leaves new pixels as the memory was: each will be written anyway, and large pictures are made while the game
+	// runs.
+	struct Memory : std::allocator<Pixel>
+	{
+		template <class T>
+		struct rebind
+		{
+			using other = Memory;
+		};
+		void construct(Pixel* pixel) { ::new (pixel) Pixel; }
+		void construct(Pixel* pixel, Pixel value) { ::new (pixel) Pixel(value); }
+	};
+	struct Unwritten
+	{};
+	Picture(int width, int height, Unwritten);
+	static std::unique_ptr<Picture> Take(SDL_Surface* surface);
+
 	int width;
 	int height;
-	std::vector<Pixel> pixels;
+	std::vector<Pixel, Memory> pixels;
 	std::vector<Span> spans;
 	std::uint64_t serial = 0;
 	bool solid = false;

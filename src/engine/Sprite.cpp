@@ -6,6 +6,7 @@
 
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <SDL_image.h>
 #include <unordered_map>
 
 namespace {
@@ -16,6 +17,7 @@ struct Store
 
 	Store()
 	{
+		IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // before several threads read pictures
 		std::ifstream file(Assets::Path("art/index.json"));
 		auto index = nlohmann::json::parse(file, nullptr, false);
 		if (!index.is_object()) {
@@ -88,8 +90,7 @@ bool Sprite::Exists(const std::string& name)
 void Sprite::ReleaseUnused()
 {
 	for (auto& [name, art] : Store::Get().art)
-		if (art.use_count() == 1)
-			art->Release();
+		art->ReleaseIfUnseen();
 }
 
 Sprite::operator bool() const
@@ -112,6 +113,12 @@ const Sprite::Slice& Sprite::Borders() const
 {
 	static const Slice none;
 	return art ? art->slice : none;
+}
+
+void Sprite::Prepare() const
+{
+	if (art)
+		art->Prepare();
 }
 
 const Picture* Sprite::Pixels() const

@@ -31,7 +31,7 @@ public:
 	static Sprite FromBytes(std::string_view pngOrJpeg);
 	static bool Exists(const std::string& name);
 
-	// Frees the pictures that nobody refers to any more.
+	// Frees the memory of pictures that are not on the screen.
 	static void ReleaseUnused();
 
 	// None was named, which is not the same as a missing one.
@@ -43,6 +43,8 @@ public:
 	// In its own units: 256 are one cell of a board, one is one unit of a canvas.
 	Vec2 Size() const;
 	const Slice& Borders() const;
+	// It will be drawn soon: large pictures are read meanwhile.
+	void Prepare() const;
 	// The pixels as they were read; none if there are none.
 	const Picture* Pixels() const;
 

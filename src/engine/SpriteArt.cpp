@@ -1,6 +1,7 @@
 #include "engine/SpriteArt.h"
 
 #include "engine/Log.h"
+#include "engine/Painter.h"
 
 #include <algorithm>
 #include <unordered_set>
@@ -8,6 +9,8 @@
 namespace {
 
 constexpr std::size_t MostCopiedPixels = 24'000'000;
+// Smaller ones are read in less than a millisecond or two.
+constexpr float LargePicture = 200'000;
 
 std::uint32_t frame = 1;
 std::size_t copiedPixels = 0;
@@ -32,13 +35,22 @@ Sprite::Art::~Art()
 
 const Sprite::Art::Shared& Sprite::Art::Master()
 {
+	lastSeen = frame;
 	if (!master && !tried && !file.empty()) {
 		tried = true;
-		master = Picture::Load(file);
+		master = coming.valid() ? coming.get() : Picture::Load(file);
 		if (!master)
 			Log::Error("The picture " + file + " cannot be read");
 	}
 	return master;
+}
+
+void Sprite::Art::Prepare()
+{
+	if (master || tried || file.empty() || coming.valid() || !Painter::Exists())
+		return;
+	if (size.x * size.y * pixelsPerUnit * pixelsPerUnit >= LargePicture)
+		coming = std::async(std::launch::async, [path = file] { return Picture::Load(path); });
 }
 
 Sprite::Art::Shared Sprite::Art::Near(float width, float height)
@@ -149,8 +161,10 @@ void Sprite::Art::DropOldCopies(std::uint32_t before)
 		ArtWithCopies().erase(this);
 }
 
-void Sprite::Art::Release()
+void Sprite::Art::ReleaseIfUnseen()
 {
+	if (!master || file.empty() || frame - lastSeen < 60)
+		return;
 	DropOldCopies(frame + 1);
 	halves.clear();
 	master.reset();

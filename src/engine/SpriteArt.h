@@ -6,6 +6,7 @@
 #include "engine/Sprite.h"
 
 #include <cstdint>
+#include <future>
 #include <vector>
 
 class Sprite::Art
@@ -26,6 +27,8 @@ public:
 
 	// The picture as it was read, at the first call; none if that fails.
 	const Shared& Master();
+	// Begins to read a large picture on another thread, if anything is drawn at all.
+	void Prepare();
 	// The smallest of the master's halved versions that is at least that large.
 	Shared Near(float width, float height);
 	// A copy of width x height pixels for something that is shown `exact` large and rests at that size. What grows or
@@ -35,8 +38,8 @@ public:
 	// whole gets an older copy of another density.
 	Shared Panel(Vec2 units, float density);
 
-	// Frees all pixels; they are read again if somebody needs them.
-	void Release();
+	// Frees all pixels if nobody saw them in the last second; they are read again when they are needed.
+	void ReleaseIfUnseen();
 	// Tells resting sizes from passing ones, and keeps the memory for copies within bounds.
 	static void NextFrame();
 
@@ -58,5 +61,7 @@ private:
 	Shared master;
 	std::vector<Shared> halves;
 	std::vector<Fitting> fittings;
+	std::future<std::unique_ptr<Picture>> coming;
+	std::uint32_t lastSeen = 0;
 	bool tried = false;
 };

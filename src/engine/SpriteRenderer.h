@@ -17,6 +17,7 @@ public:
 	bool fillReversed = false;
 	bool glows = false;
 
+	void OnEnable() override { sprite.Prepare(); }
 	void Draw(Painter& painter, const Affine& toPixels, float alpha) override;
 	Box GetBox() const override;
 };
