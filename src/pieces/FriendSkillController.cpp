@@ -1,0 +1,40 @@
+#include "pieces/FriendSkillController.h"
+
+#include "engine/Describe.h"
+#include "engine/Figure.h"
+#include "engine/Template.h"
+#include "pieces/Effects.h"
+
+static const auto description = Describe<FriendSkillController>("FriendSkillController")
+                                    .Operation("FriendClick", &FriendSkillController::FriendClick)
+                                    .Operation("ChangeSkin", &FriendSkillController::ChangeSkin);
+
+void FriendSkillController::Show(int companion, int dress)
+{
+	if (figure)
+		figure->object->Destroy();
+	voice = companion;
+	figure = Template("UI/Play/Top/SpineFriend" + std::to_string(dress)).Make<Figure>({}, object);
+}
+
+void FriendSkillController::FriendClick()
+{
+	if (!figure)
+		return;
+	figure->Play(1, "jump", false);
+	Effects::Sound("FriendClick" + std::to_string(voice));
+}
+
+void FriendSkillController::FriendSkill()
+{
+	if (!figure)
+		return;
+	figure->Play(1, "skill", false);
+	Effects::Sound("FriendSkill" + std::to_string(voice));
+}
+
+void FriendSkillController::ChangeSkin()
+{
+	if (figure)
+		figure->Wear(figure->Skin == "pf1" ? "default" : "pf1");
+}
