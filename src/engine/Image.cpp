@@ -11,6 +11,7 @@ namespace {
 const auto description = Describe<Image, Graphic>("Image")
                              .Field("Sprite", &Image::sprite)
                              .Field("KeepsShape", &Image::keepsShape)
+                             .Field("Covers", &Image::covers)
                              .Field("FillWay", &Image::fillWay)
                              .Field("Fill", &Image::fill)
                              .Field("FillReversed", &Image::fillReversed)
@@ -45,8 +46,10 @@ void Image::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 		return;
 	}
 	Vec2 natural = sprite.Size();
-	if (keepsShape && natural.x > 0 && natural.y > 0)
-		box = Box::Around(box.Center(), natural * std::min(box.Size().x / natural.x, box.Size().y / natural.y));
+	if ((keepsShape || covers) && natural.x > 0 && natural.y > 0) {
+		Vec2 part{box.Size().x / natural.x, box.Size().y / natural.y};
+		box = Box::Around(box.Center(), natural * (covers ? std::max(part.x, part.y) : std::min(part.x, part.y)));
+	}
 	painter.Draw(sprite, toPixels, box, paint);
 }
 

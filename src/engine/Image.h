@@ -13,6 +13,8 @@ public:
 	Sprite sprite;
 	// Lies in the middle of its box instead of filling it out of shape.
 	bool keepsShape = false;
+	// Keeps its shape too, and is so large that nothing of the box stays free.
+	bool covers = false;
 	Paint::Fill fillWay = Paint::Fill::Whole;
 	float fill = 1;
 	bool fillReversed = false;
