@@ -227,7 +227,6 @@ TEST_F(Drawing, CanvasFitsTallAndWideScreens)
 	all->Get<Layout>()->stretch = {1, 1};
 	Object* corner = Field(Blue, {-50, -50}, {100, 100});
 	corner->Get<Layout>()->anchor = {1, 1};
-	corner->Get<Layout>()->Arrange();
 	for (const auto& [width, height] : {std::pair(108, 192), {108, 240}, {160, 120}}) {
 		Screen::SetSize(width, height);
 		world.Frame();
