@@ -1,6 +1,7 @@
 #include "app/BgMusicController.h"
 
-#include "data/BaseConfig.h"
+#include "catalogue/LevelFactory.h"
+#include "data/Keys.h"
 #include "engine/Describe.h"
 #include "engine/Tween.h"
 #include "platform/Device.h"
@@ -28,7 +29,7 @@ void BgMusicController::Awake()
 	source->loop = true;
 	source->volume = 0;
 	if (!Clips.empty())
-		source->clip = Clips[static_cast<std::size_t>(BaseConfig::Instance()->level / LevelsPerClip) % Clips.size()];
+		source->clip = Clips[static_cast<std::size_t>(LevelFactory::CurrentLevel / LevelsPerClip) % Clips.size()];
 }
 
 void BgMusicController::OnEnable()

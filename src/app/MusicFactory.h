@@ -1,7 +1,8 @@
 #pragma once
 
-// The sounds of the screens: buttons, coins, stars, windows. What happens on the board is heard through Effects::Sound;
-// the switch in the settings silences both. resources/sounds/README.md lists all sounds.
+// Every sound of the game goes through this one service, except for the music (BgMusicController). Sounds are named as
+// their recipes; resources/sounds/README.md lists them. What is heard seldom plays by itself. What the board makes
+// again and again shares four sources, and the pops of pieces one, so that a long cascade never becomes a noise.
 
 #include "engine/AudioSource.h"
 
@@ -14,39 +15,63 @@ public:
 	// There in every scene, made at the first request. None while the game quits.
 	static MusicFactory* Current();
 
-	int SoundVolume = 100;
+	// The switches of the settings.
+	bool IsOpenMusic = false;
+	bool IsOpenSound = false;
+	void UpdateMusicOn();
+	void UpdateSoundOn();
 
-	// Once, by itself.
+	int SoundVolume = 100;
+	// For one kind of sound each: landing pieces, popping pieces, the lucky wheel.
+	Ref<AudioSource> TockSound;
+	Ref<AudioSource> JewelPopSound;
+	Ref<AudioSource> WheelRotateSound;
+	std::vector<Ref<AudioSource>> audioSources;
+
+	// In the way that suits this sound. Everything below comes here.
+	void Play(const std::string& sound);
 	void PlaySound(const std::string& sound);
-	// Of the same kind of sound only one at a time: a new one cuts the last short.
+	// A source that has the sound already begins it anew. With all four busy it is left out.
 	void PlayOnAudioSource(const std::string& sound);
 	void PlayMusic(const std::string& jingle) { PlaySound(jingle); }
 
-	void ButtonClickAudio() { PlaySound("ButtonClick"); }
-	void ButtonClickBuyItemAudio() { PlaySound("BuyItem"); }
-	void ButtonClickChooseItemAudio() { PlaySound("ChooseItem"); }
-	void PlayGameClickSound() { PlaySound("GameClick"); }
-	void MenuOpenClickAudio() { PlaySound("MenuOpen"); }
-	void MenuCloseClickAudio() { PlaySound("MenuClose"); }
-	void CoinPayAudio() { PlaySound("CoinPay"); }
-	void CoinAddAudio() { PlaySound("CoinAdd"); }
-	void GiftGetAudio() { PlaySound("GiftGet"); }
-	void PlayReadyGoSound() { PlaySound("ReadyGo"); }
-	void PlayLaserFlySound() { PlaySound("LaserFly"); }
-	void PlayStarSound(int star) { PlaySound("Star" + std::to_string(star)); }
-	void PlayStarSound2(int star) { PlaySound("StarFly" + std::to_string(star)); }
-	void TargetBombAudio() { PlayOnAudioSource("TargetBomb"); }
-	void CollectTargetAudio() { PlayOnAudioSource("CollectTarget"); }
-	void KongLongSoundPlay() { PlayOnAudioSource("Figure"); }
+	void ButtonClickAudio() { Play("ButtonClick"); }
+	void PlayClickSound() { Play("ButtonClick"); }
+	void ButtonClickBuyItemAudio() { Play("BuyItem"); }
+	void ButtonClickChooseItemAudio() { Play("ChooseItem"); }
+	void PlayGameClickSound() { Play("GameClick"); }
+	void PingJiaClickAudio() { Play("RateClick"); }
+	void MenuOpenClickAudio() { Play("MenuOpen"); }
+	void MenuCloseClickAudio() { Play("MenuClose"); }
+	void CoinPayAudio() { Play("CoinPay"); }
+	void CoinAddAudio() { Play("CoinAdd"); }
+	void GiftGetAudio() { Play("GiftGet"); }
+	void PlayReadyGoSound() { Play("ReadyGo"); }
+	void PlayBoardMoveSound() { Play("BoardMove"); }
+	void PlayLaserFlySound() { Play("LaserFly"); }
+	void PlayCandyDown() { Play("JewelLand"); }
+	void PlayWheelRotateSound() { Play("WheelTick"); }
+	void PlayStarSound(int star) { Play("Star" + std::to_string(star)); }
+	void PlayStarSound2(int star) { Play("StarFly" + std::to_string(star)); }
+	void TargetBombAudio() { Play("TargetBomb"); }
+	void CollectTargetAudio() { Play("CollectTarget"); }
+	void KongLongSoundPlay() { Play("Figure"); }
 	// Companions are heard by their skill, whatever they wear.
-	void PlayFriendClickSound(int companion) { PlayOnAudioSource("FriendClick" + std::to_string(companion % 10)); }
-	void PlayFriendSkillSound(int companion) { PlayOnAudioSource("FriendSkill" + std::to_string(companion % 10)); }
-
-	// The switch was turned.
-	void UpdateSoundOn();
+	void PlayFriendClickSound(int companion) { Play("FriendClick" + std::to_string(companion % 10)); }
+	void PlayFriendSkillSound(int companion) { Play("FriendSkill" + std::to_string(companion % 10)); }
 
 	void Awake() override;
+	void OnDestroy() override;
 
 private:
-	std::vector<Ref<AudioSource>> audioSources;
+	void PlayOn(AudioSource& source, const Sound& sound) const;
+	float Volume() const { return static_cast<float>(SoundVolume) / 100; }
+};
+
+// Beside a button: what a tap sounds like.
+class ClickSound : public Component
+{
+public:
+	std::string Sound = "ButtonClick";
+	void Awake() override;
 };

@@ -6,6 +6,7 @@
 #include "engine/Particles.h"
 #include "engine/SpriteRenderer.h"
 #include "engine/Template.h"
+#include "engine/Text.h"
 #include "engine/World.h"
 #include "pieces/AddParticle.h"
 #include "pieces/CandyController.h"
@@ -115,11 +116,12 @@ void Effects::Prepare()
 		if (!path.starts_with("Effects/"))
 			continue;
 		if (const Object* effect = Idle(path.substr(path.find('/') + 1), {})) {
-			effect->ForEach<SpriteRenderer>([](SpriteRenderer* picture) { picture->sprite.Pixels(); }, true);
+			effect->ForEach<SpriteRenderer>([](SpriteRenderer* picture) { picture->sprite.Prepare(); }, true);
+			effect->ForEach<Text>([](Text* text) { text->Measure(0); }, true);
 			effect->ForEach<Particles>(
 			    [](Particles* bits) {
 				    for (const Sprite& sprite : bits->Sprites)
-					    sprite.Pixels();
+					    sprite.Prepare();
 			    },
 			    true);
 		}
@@ -150,5 +152,8 @@ void Effects::Sound(std::string_view name)
 	if (last->second <= Time::RealNow() && Time::RealNow() < last->second + together)
 		return;
 	last->second = Time::RealNow();
-	Audio::PlayOnce(::Sound(std::string(name)));
+	if (Ears)
+		Ears(std::string(name));
+	else
+		Audio::PlayOnce(::Sound(std::string(name)));
 }

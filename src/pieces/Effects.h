@@ -6,6 +6,8 @@
 
 #include "engine/Object.h"
 
+#include <functional>
+#include <string>
 #include <string_view>
 
 class CandyController;
@@ -30,5 +32,7 @@ void Shake(float seconds, int times, float x, float y);
 
 // A piece of the play scene's sound, by the name of its recipe.
 void Sound(std::string_view name);
+// Whoever plays the sounds; without anybody each plays by itself.
+inline std::function<void(const std::string& name)> Ears;
 
 } // namespace Effects
