@@ -93,12 +93,10 @@ Routine CandyBox::Throw(Ref<CandyController> target)
 		target->IsButterflyAttack = false;
 	if (there && (there->PowerUp != PlainPiece || there->IsFruit || there->IsDestroyed || there->IsLocked()))
 		co_return;
-	if (there) {
-		there->changeJewel = true;
-		there->object->SetActive(false);
-	} else if (!level.IsCellEmpty(c, r)) {
+	if (!there && !level.IsCellEmpty(c, r))
 		co_return;
-	}
+	if (there)
+		there->object->SetActive(false);
 	CandyController* piece = MakePiece(color);
 	piece->PlaceAt(c, r);
 	piece->object->SetActive(true);

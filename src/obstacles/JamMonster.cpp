@@ -123,8 +123,9 @@ Routine JamMonster::RunOn()
 	}
 }
 
-void JamMonster::OnDisable()
+void JamMonster::OnHit(const BlockHit& hit)
 {
-	if (MainGamePlay::current)
+	Frog::OnHit(hit);
+	if (object->IsDying())
 		TurnOf(Kind).wasPutOut = true;
 }

@@ -22,7 +22,7 @@ public:
 	int SpreadDelay = 5;
 
 	void TakeTurn() override;
-	void OnDisable() override;
+	void OnHit(const BlockHit& hit) override;
 
 	// A new fire of that kind takes the place of a piece.
 	static void Burn(FireKind kind, CandyController& piece);

@@ -90,12 +90,8 @@ void LadybugBomb::Drop(CandyController& victim)
 {
 	const int c = victim.Column();
 	const int r = victim.Row();
-	victim.changeJewel = true;
-	victim.object->SetActive(false);
 	CandyController* bomb = PlayPoolFactory::current->GetPooledBomb(BatBomb->tag);
-	bomb->PlaceAt(c, r);
-	bomb->object->SetActive(true);
-	bomb->IsLanded = true;
+	victim.GiveWayTo(*bomb);
 	bomb->BombPref->CountDown();
 	MainGamePlay::current->level->SetLevelMapCodeAtLocation(1, c, r);
 	BatBomb->SetActive(false);

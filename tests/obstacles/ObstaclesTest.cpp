@@ -62,6 +62,12 @@ protected:
 		game.world.Frame();
 	}
 
+	void Wait(float seconds)
+	{
+		for (const float end = Time::Now() + seconds; Time::Now() < end;)
+			game.world.Frame();
+	}
+
 	Block* At(int column, int row) const { return game.board->level->GetBlockAtLocation(column, row); }
 
 	HeadlessGame game;
@@ -160,6 +166,98 @@ TEST_F(Obstacles, AGratingFreesItsPieceAndLeavesWhatLiesBelow)
 	EXPECT_TRUE(level.GetJewel(1, 1)->IsLocked()) << "the chain is still there";
 	Hit('S');
 	EXPECT_FALSE(level.GetJewel(1, 1)->IsLocked());
+}
+
+TEST_F(Obstacles, CagesLetTheirGemsOutAndFreeFourCells)
+{
+	Start("CageBox 8", "r g b p/g 1053 1053 r/b 1052 1053 g/g p r b");
+	for (int i = 0; i < 8; i++) {
+		EXPECT_TRUE(At(2, 2));
+		// One match touches it in two cells.
+		At(1, 1)->OnHit({.neighbor = true});
+		Hit('b');
+		Wait(0.2f);
+	}
+	EXPECT_EQ(counted.size(), 8);
+	EXPECT_FALSE(At(1, 1) || At(2, 2) || At(1, 2) || At(2, 1));
+}
+
+TEST_F(Obstacles, FireSpreadsWhenLeftAloneButNotInAMoveThatPutsOneOut)
+{
+	// A way off, so that no match puts them out by the way.
+	Start("Fire 0 Crate 1", "r g b p y/y r g b p/. . . . ./r 30 b 30 y");
+	const auto fires = [this] {
+		int count = 0;
+		for (int cell = 0; cell < 20; cell++)
+			count += At(cell % 5, cell / 5) != nullptr;
+		return count;
+	};
+	const auto move = [this] {
+		game.board->OnMove();
+		Wait(0.2f);
+	};
+	for (int i = 0; i < 4; i++)
+		move();
+	EXPECT_EQ(fires(), 2);
+	game.board->OnMove();
+	At(1, 0)->OnHit({.powerup = 1});
+	Wait(0.2f);
+	EXPECT_EQ(fires(), 1);
+	for (int i = 0; i < 5; i++)
+		move();
+	EXPECT_EQ(fires(), 2);
+}
+
+TEST_F(Obstacles, ACurtainOpensWhenItHasWhatItAsksFor)
+{
+	Start("Crate 1", "r g b p y/r 1 1 1 g/b 1 20 1 w/g 1 1 1 y/g p r b w", "place Curtain33:r:2 1,1\n");
+	const Level& level = *game.board->level;
+	game.board->OnHit(2, 2, {.powerup = 1});
+	EXPECT_TRUE(level.GetJewel(1, 1)->IsLocked());
+	game.board->Collect(nullptr, "blue");
+	game.board->Collect(nullptr, "red");
+	game.board->Collect(nullptr, "red");
+	EXPECT_TRUE(game.board->WhyNotAtRest()) << "no verdict before it has opened";
+	Wait(3);
+	EXPECT_FALSE(level.GetJewel(1, 1)->IsLocked());
+	EXPECT_THAT(counted, IsEmpty());
+	game.board->OnHit(2, 2, {.powerup = 1});
+	game.UntilRest();
+	EXPECT_THAT(counted, ElementsAre("Crate"));
+}
+
+TEST_F(Obstacles, AGunFiresOnceAndLeavesAPlainCell)
+{
+	Start("Crate 2", "r 20 b p/g 20 y r/b 633 p g/g p r b", "gun 1,1 RG_B blue 2 up\n");
+	At(1, 1)->OnHit({.powerup = ButterflyMatch});
+	game.board->Collect(nullptr, "blue");
+	Wait(1);
+	EXPECT_TRUE(At(1, 1) && At(1, 2));
+	game.board->Collect(nullptr, "blue");
+	game.UntilRest();
+	EXPECT_THAT(counted, ElementsAre("Crate", "Crate"));
+	EXPECT_TRUE(game.board->level->GetJewel(1, 1));
+}
+
+TEST_F(Obstacles, APuzzleTurnsUprightAndShowsWhatItHides)
+{
+	Start("SoftRock 1", "r g b/b 94 g/g p r", "puzzles 10\npuzzle-locks 1\n");
+	for (int i = 0; i < 4; i++) {
+		Hit('b'); // the chain first
+		Wait(0.6f);
+	}
+	game.board->OnHit(1, 1, {.powerup = ButterflyMatch});
+	Wait(0.1f);
+	EXPECT_THAT(counted, ElementsAre("SoftRock"));
+}
+
+TEST_F(Obstacles, AThreadTakesAllButtonsOfItsGroupAlong)
+{
+	Start("Crate 1", "r 523 b p/g y 513 r/501 502 504 g/g p 511 b");
+	At(0, 1)->OnHit({});
+	Wait(0.6f);
+	EXPECT_FALSE(At(0, 1) || At(1, 1) || At(2, 1));
+	EXPECT_TRUE(At(2, 0) && At(2, 2) && At(1, 3));
 }
 
 TEST_F(Obstacles, CountNothingWhenTheSceneGoes)
