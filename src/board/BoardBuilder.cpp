@@ -374,13 +374,7 @@ bool BoardBuilder::LayMove()
 	Level& level = *board.level;
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
 	const auto recolor = [&](int column, int row, std::string_view color) {
-		CandyController* old = level.GetJewel(column, row);
-		old->changeJewel = true;
-		old->object->SetActive(false);
-		CandyController* piece = pool.GetPooledJewel(color);
-		piece->PlaceAt(column, row);
-		piece->object->SetActive(true);
-		piece->IsLanded = true;
+		level.GetJewel(column, row)->GiveWayTo(*pool.GetPooledJewel(color));
 	};
 	constexpr Cell ways[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
 	for (int column = 0; column < level.Columns; column++) {

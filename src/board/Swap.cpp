@@ -97,15 +97,15 @@ Routine Turn::SwapPieces(Piece piece, Piece other)
 	board.Tell({.kind = PlayEvent::Swapped, .column = piece->Column(), .row = piece->Row(), .amount = 0});
 }
 
-// The pieces only seem to change places: the bomb takes its partner with it, wherever both stand.
+// The two only touch: each goes off in its own cell.
 Routine Turn::SwapColourBomb(Piece piece, Piece other)
 {
 	Grip grip(piece, other);
 	board.Tell({.kind = PlayEvent::Swapped, .column = other->Column(), .row = other->Row(), .amount = 1});
 	ValidSwipe();
 	const float seconds = SlideSteps * Time::FixedStep;
-	piece->ShowSwap(other->object->position, seconds, true);
-	other->ShowSwap(piece->object->position, seconds, false);
+	piece->ShowMeeting(other->object->position, seconds);
+	other->ShowMeeting(piece->object->position, seconds);
 	for (int i = 0; i < SlideSteps; i++)
 		co_await NextFixedStep();
 	if (!Stands(piece) || !Stands(other))

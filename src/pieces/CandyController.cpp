@@ -64,7 +64,7 @@ void CandyController::OnEnable()
 	object->BeginNewLife();
 	IsActive = true;
 	AllowMove = true;
-	IsLanded = IsDestroyed = IsButterflyAttack = OrbShooting = changeJewel = false;
+	IsLanded = IsDestroyed = IsButterflyAttack = OrbShooting = false;
 	IsBomb = BombPref;
 	ButterflyLevel = 0;
 	PowerUp = color == "orb" ? ColourBomb : PlainPiece;
@@ -169,8 +169,14 @@ CandyController* CandyController::ReplaceBy(CandyController& piece)
 	piece.object->SetActive(true);
 	piece.IsLanded = landed;
 	Chosen::Replace(*this, piece);
-	changeJewel = IsDestroyed = true;
+	IsDestroyed = true;
 	return &piece;
+}
+
+void CandyController::GiveWayTo(CandyController& piece)
+{
+	ReplaceBy(piece);
+	object->SetActive(false);
 }
 
 CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool addsEnergy, bool spreadsLeaves)
@@ -489,6 +495,14 @@ void CandyController::ShowSwap(Vec3 to, float seconds, bool inFront)
 	Picture->position.z = inFront ? -1.0f : 0.0f;
 	Tween(Picture).MoveTo({way.x, way.y, Picture->position.z}, seconds).Ease(inFront ? Ease::OutBack : Ease::OutQuint);
 	Tween(Picture).ScaleTo(inFront ? 1.12f : 0.9f, seconds * 0.5f).ScaleTo(1, seconds * 0.5f);
+}
+
+void CandyController::ShowMeeting(Vec3 with, float seconds)
+{
+	if (!Effects::Shown)
+		return;
+	const Vec3 way = (with - object->position) * 0.45f;
+	Tween(Picture).MoveTo(way, seconds / 2).Ease(Ease::InQuad).MoveTo({}, seconds / 2);
 }
 
 void CandyController::ShowShrink(float seconds)

@@ -84,7 +84,6 @@ public:
 	bool IsButterflyAttack = false; // something flies towards it
 	bool OrbShooting = false;       // a colour bomb has chosen it: lines and blasts pass over it
 	bool isAddLaserEnergy = true;
-	bool changeJewel = false; // another piece takes its place: its going is no landing
 	Vec3 velocity;
 
 	int Column() const { return column; }
@@ -104,6 +103,8 @@ public:
 	// Turns it into a special piece (PowerUpCode), or back into a plain one. Colour bombs and butterflies are other
 	// objects and take its place; so does a plain piece that takes the place of a bomb. Returns what stands there now.
 	CandyController* SetPowerUp(int code, bool horizontal, bool addsEnergy = true, bool spreadsLeaves = false);
+	// Another piece takes its place, and it is gone without any ado.
+	void GiveWayTo(CandyController& piece);
 	// Empty: a random-colour piece draws a new colour once the board rests.
 	void SetRandomColor(std::string_view name);
 	// Lily pads and gift boxes.
@@ -147,6 +148,7 @@ public:
 	void ShowGather();                      // swells before it slides onto a new special piece
 	void ShowSlide(Vec3 to, float seconds); // its picture goes there, and comes back when the piece is shown again
 	void ShowSwap(Vec3 to, float seconds, bool inFront);
+	void ShowMeeting(Vec3 with, float seconds); // touches its neighbour and comes back
 	void ShowShrink(float seconds);
 	void ShowGrow(float seconds);
 	void ShowArrival(); // it has become something better
@@ -191,7 +193,7 @@ private:
 	int ChooseGift() const;
 	void LaunchFlight(int pattern);
 	void ShowRay(Vec3 to);
-	// Another piece stands where this one stood.
+	// The same, but it is still there until Destroy.
 	CandyController* ReplaceBy(CandyController& piece);
 	void Land();
 	void ShowLanding(float strength);
