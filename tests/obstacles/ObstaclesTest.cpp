@@ -264,7 +264,7 @@ TEST_F(Obstacles, CountNothingWhenTheSceneGoes)
 {
 	Start("Crate 1", "r g b/b 20 g/g p r");
 	At(1, 1)->OnHit({.powerup = 1});
-	game.world.LoadScene("PlayNew");
+	game.world.LoadScene("Board");
 	game.world.Frame();
 	EXPECT_THAT(counted, IsEmpty());
 }

@@ -53,7 +53,7 @@ public:
 	{
 		Effects::Shown = watched;
 		Random::Seed(seed);
-		Template("Scenes/PlayNew").Make();
+		Template("Scenes/Board").Make();
 		board = MainGamePlay::current;
 		if (!board)
 			throw std::runtime_error("the play scene has no board");

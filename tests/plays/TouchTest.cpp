@@ -32,7 +32,7 @@ std::vector<std::string> PlayByTouch(int level, bool watched)
 	LevelFactory::CurrentLevel = level;
 	Runner runner({.headless = !watched, .hurries = true});
 	Random::Seed(5);
-	runner.world.LoadScene("PlayNew");
+	runner.world.LoadScene("Board");
 	runner.Frame();
 	MainGamePlay& board = *MainGamePlay::current;
 	board.host = &host;
