@@ -69,8 +69,6 @@ void CandyController::OnHit(const PieceHit& given)
 		IsLanded = IsButterflyAttack = false;
 		board.OnHit(column, row, {.jewel = this, .powerup = ButterflyMatch});
 	}
-	if (IsBomb || IsButterfly)
-		AddShatterEffect();
 	if (auto* marker = Get<CollectItemController>())
 		marker->IsHitDestroy = true;
 	const int hits = ++ComboHitCounter;
@@ -157,7 +155,7 @@ Routine CandyController::Pop(PieceHit hit, bool hitsCell)
 {
 	MainGamePlay& board = Board();
 	if (hit.playSound)
-		Effects::Sound("JewelPop" + std::to_string(ComboHitCounter % 6));
+		Effects::Sound("JewelPop" + std::to_string(board.ComboCount % 6));
 	if (hitsCell)
 		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect});
 	if (hit.showCrush) {
