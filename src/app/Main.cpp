@@ -1,5 +1,6 @@
 // Starts the game in its first scene. Options are for tests and tools:
 //
+//	--home folder       where the player's state is kept; a game that plays by itself keeps none without it
 //	--scene Splash      the template under Scenes/ to begin with
 //	--size 540x960      of the window
 //	--script file       plays the game by itself (see engine/Script.h)
@@ -9,14 +10,9 @@
 //	--frames 600        ends after so many
 //	--seed 7            the same chance every time
 
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/Image.h"
-#include "engine/Layout.h"
-#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Runner.h"
-#include "engine/Template.h"
+#include "platform/Device.h"
 
 #include <charconv>
 #include <cstdio>
@@ -27,6 +23,7 @@ namespace {
 struct Arguments
 {
 	Runner::Options runner;
+	std::string home;
 	std::string scene = "Splash";
 	int frames = -1;
 	std::uint64_t seed = std::random_device()();
@@ -52,7 +49,9 @@ Arguments Read(int count, char** words)
 				throw std::runtime_error(word + " wants something behind it");
 			return words[i];
 		};
-		if (word == "--scene") {
+		if (word == "--home") {
+			arguments.home = value();
+		} else if (word == "--scene") {
 			arguments.scene = value();
 		} else if (word == "--size") {
 			const std::string size = value();
@@ -80,16 +79,12 @@ Arguments Read(int count, char** words)
 	return arguments;
 }
 
-// Something to look at while the scene asked for is not there.
-void ShowBackground()
+std::unique_ptr<Device> Home(const Arguments& arguments)
 {
-	Object::Make("Camera")->Add<Camera>();
-	Object* canvas = Object::Make("Canvas");
-	canvas->Add<Canvas>();
-	Object* ground = Object::Make("Background", canvas, false);
-	ground->Add<Layout>()->stretch = {1, 1};
-	ground->Add<Image>()->sprite = Sprite("backgrounds/meadow");
-	ground->SetActive(true);
+	const bool playsByItself = arguments.runner.headless || !arguments.runner.script.empty();
+	if (!arguments.home.empty() || playsByItself)
+		return std::make_unique<Device>(arguments.home);
+	return Device::OfThisMachine();
 }
 
 } // namespace
@@ -99,13 +94,19 @@ int main(int count, char** words)
 	try {
 		const Arguments arguments = Read(count, words);
 		Random::Seed(arguments.seed);
-		Runner runner(arguments.runner);
-		if (Template("Scenes/" + arguments.scene).Exists())
+		Device::Use(Home(arguments));
+		bool failed = false;
+		{
+			Runner runner(arguments.runner);
+			runner.world.At(World::Phase::Input, [] { Device::Get().Frame(); });
 			runner.world.LoadScene(arguments.scene);
-		else
-			ShowBackground();
-		runner.Run(arguments.frames);
-		return runner.script.HasFailed() ? 1 : 0;
+			runner.Run(arguments.frames);
+			// Left in whatever way, the game ends in good order.
+			runner.world.Quit();
+			failed = runner.script.HasFailed();
+		}
+		Device::Get().preferences.Flush();
+		return failed ? 1 : 0;
 	} catch (const std::exception& error) {
 		std::fprintf(stderr, "%s\n", error.what());
 		return 1;

@@ -15,6 +15,7 @@ static const auto description = Describe<WindowController>("WindowController")
                                     .Field("OpenFadeInTime", &WindowController::OpenFadeInTime)
                                     .Field("CloseFadeOut", &WindowController::CloseFadeOut)
                                     .Field("CloseFadeOutTime", &WindowController::CloseFadeOutTime)
+                                    .Operation("Open", &WindowController::OpenOn)
                                     .Operation("Close", &WindowController::Close)
                                     .Operation("Hide", &WindowController::Hide)
                                     .Operation("ButtonClickAudio", &WindowController::ButtonClickAudio)
@@ -27,7 +28,7 @@ WindowController* WindowController::Open(const std::string& path, const std::str
 {
 	auto* window = Template(path).Make<WindowController>({}, Object::Find(canvas));
 	if (window)
-		window->Open(withoutBackground, canvas);
+		window->Appear(canvas, withoutBackground);
 	return window;
 }
 
@@ -36,7 +37,7 @@ bool WindowController::IsOpen(std::string_view name)
 	return Object::Find(std::string(name) + "(Clone)");
 }
 
-void WindowController::Open(bool withoutBackground, const std::string& canvas)
+void WindowController::Appear(const std::string& canvas, bool withoutBackground)
 {
 	ParentCanvasName = canvas;
 	if (OpenFadeIn)

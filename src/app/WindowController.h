@@ -32,8 +32,8 @@ public:
 	// A window of this template is shown.
 	static bool IsOpen(std::string_view name);
 
-	// For a window that has just been put on its canvas.
-	void Open(bool withoutBackground, const std::string& canvas);
+	// For a window that was made by other means and stands on its canvas. Operation "Open".
+	void OpenOn(const std::string& canvas) { Appear(canvas, false); }
 	// It is gone after CloseTime.
 	void Close();
 	// Out of sight at once; its background stays.
@@ -48,6 +48,7 @@ public:
 	void OnDestroy() override;
 
 private:
+	void Appear(const std::string& canvas, bool withoutBackground);
 	void AddBackground();
 	void PlayClose();
 	void Fade(bool in, float seconds);

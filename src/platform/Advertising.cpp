@@ -9,7 +9,7 @@ void LocalAdvertising::Start(std::function<void()> done)
 void LocalAdvertising::Load(AdKind kind, std::string_view unitId, Listener listener)
 {
 	requests.push_back({kind, std::string(unitId)});
-	Script::Step step = loads.Take();
+	Reactions::Step step = loads.Take();
 	if (step.reaction == Reaction::Silent)
 		return;
 	answers.Post(
@@ -33,7 +33,7 @@ void LocalAdvertising::Show(AdKind kind)
 		return;
 	}
 	ad.ready = false;
-	Script::Step step = shows.Take();
+	Reactions::Step step = shows.Take();
 	Listener listener = ad.listener;
 	if (step.reaction == Reaction::Failed) {
 		answers.Post([listener] { listener({AdEvent::ShowFailed, "the ad does not open"}); }, step.frames);

@@ -73,8 +73,8 @@ public:
 
 	// Loads end as Done or Failed. Shows end as Done (a video earns its reward), Cancelled (closed too early), Failed
 	// (never opens) or Silent (never closes).
-	Script loads;
-	Script shows;
+	Reactions loads;
+	Reactions shows;
 	struct Request
 	{
 		AdKind kind;

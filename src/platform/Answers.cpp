@@ -34,7 +34,7 @@ void Answers::Run()
 	}
 }
 
-Script::Step Script::Take()
+Reactions::Step Reactions::Take()
 {
 	if (next.empty())
 		return usual;

@@ -39,7 +39,7 @@ enum class Reaction
 	Silent, // no answer ever comes
 };
 
-struct Script
+struct Reactions
 {
 	struct Step
 	{

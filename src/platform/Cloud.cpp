@@ -53,7 +53,7 @@ LocalCloud::~LocalCloud() = default;
 
 void LocalCloud::CheckDependencies(std::function<void(std::string)> done)
 {
-	Script::Step step = dependencies.Take();
+	Reactions::Step step = dependencies.Take();
 	if (step.reaction != Reaction::Silent) {
 		const char* status = step.reaction == Reaction::Done ? "Available" : "UnavailableOther";
 		answers.Post([done = std::move(done), status] { done(status); }, step.frames);
@@ -62,7 +62,7 @@ void LocalCloud::CheckDependencies(std::function<void(std::string)> done)
 
 void LocalCloud::SignIn(std::string_view socialToken, std::function<void(SignInResult, Account)> done)
 {
-	Script::Step step = signIns.Take();
+	Reactions::Step step = signIns.Take();
 	if (step.reaction == Reaction::Silent)
 		return;
 	SignInResult result = step.reaction == Reaction::Cancelled     ? SignInResult::Cancelled
@@ -74,7 +74,7 @@ void LocalCloud::SignIn(std::string_view socialToken, std::function<void(SignInR
 
 void LocalCloud::Read(std::string_view path, std::function<void(Node)> done)
 {
-	Script::Step step = reads.Take();
+	Reactions::Step step = reads.Take();
 	if (step.reaction == Reaction::Silent)
 		return;
 	Node node{.failed = step.reaction != Reaction::Done};

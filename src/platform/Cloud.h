@@ -73,10 +73,10 @@ public:
 	std::string At(std::string_view path) const;
 
 	Account account{"cloud-player", "Player"};
-	Script dependencies;
-	Script signIns;
-	Script reads;
-	Script writes;
+	Reactions dependencies;
+	Reactions signIns;
+	Reactions reads;
+	Reactions writes;
 	// Every write that was tried, also those that the script let fail. Only the latest few hundred are kept.
 	std::vector<Entry> log;
 

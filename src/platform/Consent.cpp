@@ -1,8 +1,8 @@
 #include "platform/Consent.h"
 
-void LocalConsent::Answer(Script& script, Done done)
+void LocalConsent::Answer(Reactions& script, Done done)
 {
-	Script::Step step = script.Take();
+	Reactions::Step step = script.Take();
 	if (step.reaction == Reaction::Silent)
 		return;
 	std::string error = step.reaction == Reaction::Done ? "" : "the consent service cannot be reached";

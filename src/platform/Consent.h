@@ -27,10 +27,10 @@ public:
 	bool CanRequestAds() const override { return given; }
 
 	bool given = true;
-	Script requests;
-	Script forms;
+	Reactions requests;
+	Reactions forms;
 
 private:
-	void Answer(Script& script, Done done);
+	void Answer(Reactions& script, Done done);
 	Answers& answers;
 };

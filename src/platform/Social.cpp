@@ -2,14 +2,14 @@
 
 void LocalSocial::Start(std::function<void()> done)
 {
-	Script::Step step = starts.Take();
+	Reactions::Step step = starts.Take();
 	if (step.reaction != Reaction::Silent)
 		answers.Post(std::move(done), step.frames);
 }
 
 void LocalSocial::LogIn(std::function<void(bool)> done)
 {
-	Script::Step step = logIns.Take();
+	Reactions::Step step = logIns.Take();
 	if (step.reaction == Reaction::Silent)
 		return;
 	answers.Post(

@@ -40,8 +40,8 @@ public:
 	std::string player = "local-player";
 	bool signedIn = false;
 	int activations = 0;
-	Script starts;
-	Script logIns;
+	Reactions starts;
+	Reactions logIns;
 
 private:
 	Answers& answers;

@@ -1,0 +1,16 @@
+#include "app/LoadBgController.h"
+
+#include "catalogue/LevelFactory.h"
+#include "data/DataBase.h"
+#include "engine/Clip.h"
+
+static const auto description =
+    Describe<LoadBgController>("LoadBgController").Field("Pictures", &LoadBgController::Pictures);
+
+void LoadBgController::Awake()
+{
+	const int level = LevelFactory::CurrentLevel;
+	const auto found = Pictures.find(DataBase::GetBackgroundInfo(level));
+	if (found != Pictures.end() && !found->second.empty())
+		SetSprite(*object, found->second[static_cast<std::size_t>(level / 100) % found->second.size()]);
+}
