@@ -25,6 +25,23 @@ std::vector<Chosen*>& AllChosen()
 	return all;
 }
 
+// The second of two colour bombs: no hit sets it off on its own, as long as the first one lives.
+class Partner
+{
+public:
+	explicit Partner(Ref<CandyController> bomb) : bomb(bomb) { Hold(true); }
+	~Partner() { Hold(false); }
+	Partner(const Partner&) = delete;
+
+private:
+	void Hold(bool held) const
+	{
+		if (bomb)
+			bomb->IsDestroyed = held;
+	}
+	Ref<CandyController> bomb;
+};
+
 MainGamePlay& Board()
 {
 	return *MainGamePlay::current;
@@ -119,6 +136,7 @@ Routine CandyController::ShootBoard(PieceHit hit, Ref<CandyController> partner)
 	MainGamePlay& board = Board();
 	const Level& level = *board.level;
 	const Cell centres[] = {{column, row}, partner ? Cell{partner->column, partner->row} : Cell{column, row}};
+	const Partner held(partner);
 	Effects::Sound("OrbExplosion");
 	Effects::ShowPair("pair-colour-bombs", *this, partner ? *partner : *this);
 	Effects::Shake(board.JewelForwardOrbShakeTime, 100, 0.1f, 0.1f);
