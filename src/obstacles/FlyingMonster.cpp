@@ -4,6 +4,7 @@
 #include "engine/Describe.h"
 #include "engine/Random.h"
 #include "engine/SpriteRenderer.h"
+#include "engine/Tween.h"
 #include "engine/World.h"
 #include "obstacles/CollectItemController.h"
 #include "pieces/CandyController.h"
@@ -28,6 +29,7 @@ const auto description = Describe<FlyingMonster>("FlyingMonster")
                              .Field("LooksLeft", &FlyingMonster::LooksLeft)
                              .Field("HitSound", &FlyingMonster::HitSound)
                              .Field("BreakSound", &FlyingMonster::BreakSound)
+                             .Field("HitEffect", &FlyingMonster::HitEffect)
                              .Field("BreakEffect", &FlyingMonster::BreakEffect);
 
 } // namespace
@@ -109,7 +111,10 @@ void FlyingMonster::TakeHit()
 		return;
 	}
 	ShowHitPoints();
+	Effects::Show(HitEffect, object->WorldPosition());
 	Effects::Sound(HitSound);
+	if (Picture && Effects::Shown)
+		Tween(Picture).Shake(0.3f, 6, {0.08f, 0.03f});
 }
 
 void FlyingMonster::ShowHitPoints()

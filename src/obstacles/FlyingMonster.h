@@ -27,7 +27,7 @@ public:
 	Ref<Object> Picture;            // turns round to where it flies
 	bool LooksLeft = false;         // as it is drawn
 	std::string HitSound, BreakSound;
-	std::string BreakEffect;
+	std::string HitEffect, BreakEffect;
 
 	virtual void SetLocation(int newColumn, int newRow)
 	{

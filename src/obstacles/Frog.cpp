@@ -74,7 +74,8 @@ void Frog::OnHit(const BlockHit& hit)
 		return;
 	}
 	if (Child) {
-		if (hit.jewel)
+		// The piece under the chain rests again. One that matches beside it may still be falling.
+		if (hit.jewel && !hit.neighbor)
 			hit.jewel->IsLanded = true;
 		if (auto* layer = Child->Get<Frog>())
 			layer->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
