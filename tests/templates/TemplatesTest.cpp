@@ -5,12 +5,17 @@
 #include "engine/World.h"
 
 #include <gtest/gtest.h>
+#include <set>
+#include <string>
 
 TEST(Templates, EveryOneCanBeMade)
 {
 	World world;
-	std::string faults;
-	Log::Listen([&](char severity, const std::string& text) { faults += severity == 'E' ? "\n" + text : ""; });
+	std::set<std::string> faults; // one in a base is told for each that builds on it
+	Log::Listen([&](char severity, const std::string& text) {
+		if (severity == 'E')
+			faults.insert(text);
+	});
 	// Under a hidden parent nothing wakes, so that only the template itself is tried.
 	Object* cupboard = Object::Make("cupboard", nullptr, false);
 	const auto paths = Template::AllPaths();
@@ -20,6 +25,7 @@ TEST(Templates, EveryOneCanBeMade)
 		world.Frame();
 	}
 	Log::Listen(nullptr);
-	EXPECT_EQ(faults, "");
+	for (const std::string& fault : faults)
+		ADD_FAILURE() << fault;
 	EXPECT_GT(paths.size(), 10u);
 }
