@@ -1,21 +1,30 @@
-// Lets the automatic player loose on all levels, and looks at the board whenever it rests. `tools/soak 20` plays every
-// level twenty times; the short run that belongs to the tests plays some of them.
+// Lets the automatic player loose on all levels, and looks at the board whenever it rests. In every second game pieces
+// are hit out of the blue, as by a projectile that lands at the worst moment. `tools/soak 20` plays every level twenty
+// times.
 
+#include "catalogue/Catalogue.h"
 #include "catalogue/LevelFactory.h"
+#include "engine/Assets.h"
 #include "HeadlessGame.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
 
+#include <climits>
 #include <cstdlib>
 #include <deque>
 #include <gtest/gtest.h>
+#include <random>
 #include <set>
 
 namespace {
 
-constexpr int LastLevel = 1985;
 constexpr int Shares = 16; // tests that run side by side
 constexpr float LongestQuiet = 20;
+#ifdef __SANITIZE_ADDRESS__
+constexpr int Games = 1; // the sanitizers take their time
+#else
+constexpr int Games = 20;
+#endif
 
 int Setting(const char* name, int otherwise)
 {
@@ -64,6 +73,15 @@ std::string FaultAtRest(const MainGamePlay& board)
 	return fault;
 }
 
+void HitSomething(const MainGamePlay& board, std::minstd_rand& chance)
+{
+	const Level& level = *board.level;
+	const int column = static_cast<int>(chance() % static_cast<unsigned>(level.Columns));
+	const int row = static_cast<int>(chance() % static_cast<unsigned>(level.Rows));
+	if (CandyController* piece = level.GetJewel(column, row))
+		piece->OnHit({});
+}
+
 // Empty if the game came to its end and the board was sound at every rest.
 std::string PlayThrough(int number, std::uint64_t seed)
 {
@@ -79,11 +97,14 @@ std::string PlayThrough(int number, std::uint64_t seed)
 			last.pop_front();
 	});
 	board.testMode = true;
-	game.Start(LevelFactory::GetLevel(number), {.level = number});
+	game.Start(LevelFactory::GetLevel(number), {.level = number, .failures = static_cast<int>(seed) % 7});
+	std::minstd_rand chance(static_cast<unsigned>(seed));
 
 	std::string fault;
 	while (!game.host.isOver && fault.empty()) {
 		game.world.Frame();
+		if (seed % 2 == 0 && board.GameMode == GameModes::Play && chance() % 40 == 0)
+			HitSomething(board, chance);
 		// What has just changed shows in the next frame.
 		restsFor = board.GameMode == GameModes::Play && !board.WhyNotAtRest() ? restsFor + 1 : 0;
 		if (restsFor == 3)
@@ -103,15 +124,27 @@ std::string PlayThrough(int number, std::uint64_t seed)
 class Soak : public testing::TestWithParam<int>
 {};
 
+// Those whose board is laid out. All others play a default design, and so does a number that has no level.
+std::vector<int> PlayableLevels()
+{
+	const Catalogue catalogue(Assets::Path("levels"));
+	std::vector<int> numbers = {0};
+	for (const WrittenLevel& written : catalogue.Levels())
+		if (written.finished)
+			numbers.push_back(written.level.LevelNumber);
+	return numbers;
+}
+
 TEST_P(Soak, EveryBoardRestsSoundly)
 {
-	const int seeds = Setting("SOAK_SEEDS", 1);
-	const int first = Setting("SOAK_FIRST", 1);
-	const int last = Setting("SOAK_LAST", LastLevel);
+	const int first = Setting("SOAK_FIRST", 0);
+	const int last = Setting("SOAK_LAST", INT_MAX);
+	const int games = Setting("SOAK_GAMES", Games);
+	const std::vector<int> numbers = PlayableLevels();
 	int faults = 0;
-	for (int number = first + GetParam(); number <= last && faults < 5; number += Shares) {
-		for (int seed = 1; seed <= seeds; seed++) {
-			const std::string fault = PlayThrough(number, static_cast<std::uint64_t>(seed));
+	for (std::size_t i = static_cast<std::size_t>(GetParam()); i < numbers.size() && faults < 5; i += Shares) {
+		for (int seed = 1; seed <= games && numbers[i] >= first && numbers[i] <= last; seed++) {
+			const std::string fault = PlayThrough(numbers[i], static_cast<std::uint64_t>(seed));
 			EXPECT_EQ(fault, "");
 			faults += fault.empty() ? 0 : 1;
 		}
