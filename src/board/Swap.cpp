@@ -59,6 +59,7 @@ void ExchangeCells(CandyController& piece, CandyController& other)
 Routine Turn::SwapPieces(Piece piece, Piece other)
 {
 	Grip grip(piece, other);
+	Effects::Sound("BoardMove");
 	for (const bool back : {false, true}) {
 		piece->ShowSwap(other->object->position, board.changeJewelTime, !back);
 		other->ShowSwap(piece->object->position, board.changeJewelTime, back);

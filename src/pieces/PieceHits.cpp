@@ -154,7 +154,7 @@ Routine CandyController::HitEffect(PieceHit hit, bool hitsCell)
 Routine CandyController::Pop(PieceHit hit, bool hitsCell)
 {
 	MainGamePlay& board = Board();
-	if (hit.playSound)
+	if (hit.playSound && board.GameMode != GameModes::ShowTime)
 		Effects::Sound("JewelPop" + std::to_string(board.ComboCount % 6));
 	if (hitsCell)
 		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect});
