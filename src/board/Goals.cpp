@@ -107,6 +107,7 @@ void Goals::Count(Object* item, Vec3 place, std::string_view goal, int count)
 		slot.left -= count;
 		board.turn->Changed();
 		board.Tell({.kind = PlayEvent::GoalCounted,
+		    .column = i,
 		    .amount = count,
 		    .total = slot.left,
 		    .name = slot.name,

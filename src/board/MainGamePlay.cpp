@@ -47,7 +47,7 @@ const auto description = Describe<MainGamePlay>("MainGamePlay")
 
 } // namespace
 
-LevelStart PlayHost::Start()
+LevelStart PlayHost::LevelToStart()
 {
 	return {.level = LevelFactory::CurrentLevel};
 }
@@ -71,7 +71,7 @@ void MainGamePlay::Start()
 {
 	if (level)
 		return;
-	const LevelStart asked = host->Start();
+	const LevelStart asked = host->LevelToStart();
 	StartGame(std::make_unique<Level>(LevelFactory::GetLevel(asked.level)), asked);
 }
 

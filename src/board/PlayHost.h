@@ -43,7 +43,7 @@ class PlayHost
 public:
 	virtual ~PlayHost() = default;
 
-	virtual LevelStart Start(); // the level that was chosen last
+	virtual LevelStart LevelToStart(); // the level that was chosen last
 
 	// ---- The start ----
 	// The HUD slides in, with the goals known.

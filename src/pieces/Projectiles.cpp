@@ -371,8 +371,7 @@ void Projectiles::EnergyBalls(Vec3 from, int companion)
 {
 	if (companion != 1 && companion != 2)
 		return;
-	const Vec3 start(from.x - 2, from.y + 1.5f);
 	for (CandyController* piece : Board().level->GetRandomNonePowerUpJewelList(companion == 1 ? 2 : 1))
 		if (piece)
-			Board().Run(EnergyBall(start, piece, companion, companion == 1 ? LinePiece : AreaBomb), "energy ball");
+			Board().Run(EnergyBall(from, piece, companion, companion == 1 ? LinePiece : AreaBomb), "energy ball");
 }

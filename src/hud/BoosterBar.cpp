@@ -1,0 +1,214 @@
+#include "hud/BoosterBar.h"
+
+#include "app/WindowController.h"
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "data/BaseConfig.h"
+#include "data/DataBase.h"
+#include "data/LocalizedText.h"
+#include "engine/ButtonController.h"
+#include "engine/Describe.h"
+#include "engine/Image.h"
+#include "engine/Input.h"
+#include "engine/Text.h"
+#include "hud/Flights.h"
+#include "hud/LevelSteps.h"
+#include "level/Level.h"
+#include "pieces/Effects.h"
+#include "pieces/PlayPoolFactory.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr int FiveMoves = 4;
+
+const auto buttonDescription = Describe<BoosterButton>("BoosterButton")
+                                   .Field("Booster", &BoosterButton::Booster)
+                                   .Field("Icon", &BoosterButton::Icon)
+                                   .Field("Lock", &BoosterButton::Lock)
+                                   .Field("Digits", &BoosterButton::Digits)
+                                   .Field("Amount", &BoosterButton::Amount)
+                                   .Field("Add", &BoosterButton::Add)
+                                   .Field("Chosen", &BoosterButton::ChooseBg)
+                                   .Field("Pulse", &BoosterButton::Pulse);
+const auto description = Describe<BoosterBar>("BoosterBar")
+                             .Field("Boosters", &BoosterBar::Boosters)
+                             .Field("Mask", &BoosterBar::MaskBgObj)
+                             .Field("Info", &BoosterBar::Info)
+                             .Field("InfoText", &BoosterBar::ItemInfo)
+                             .Field("InfoIcon", &BoosterBar::ItemIcon)
+                             .Field("HiddenByInfo", &BoosterBar::HiddenByInfo)
+                             .Operation("ActivateBooster", &BoosterBar::ActivateBooster)
+                             .Operation("CancelBoosters", &BoosterBar::CancelBoosters)
+                             .Operation("BoosterJustUpdate", &BoosterBar::BoosterJustUpdate);
+
+void Show(const Ref<Object>& object, bool shown)
+{
+	if (object)
+		object->SetActive(shown);
+}
+
+} // namespace
+
+bool BoosterButton::IsLocked() const
+{
+	return Lock && Lock->IsActive();
+}
+
+void BoosterButton::SetLocked(bool locked) const
+{
+	Show(Lock, locked);
+	if (Icon)
+		Icon->alpha = locked ? 0.35f : 1;
+	if (locked) {
+		Show(Digits, false);
+		Show(Add, false);
+	}
+}
+
+void BoosterButton::ShowStock(int stock) const
+{
+	if (IsLocked())
+		return;
+	Show(Digits, stock > 0);
+	Show(Add, stock < 1);
+	if (Amount)
+		Amount->text = std::to_string(stock);
+}
+
+void BoosterButton::SetChosen(bool chosen) const
+{
+	Show(ChooseBg, chosen);
+	if (Pulse)
+		Pulse->Pulse = chosen;
+}
+
+int BoosterBar::GetBoosterIndex(std::string_view boosterName)
+{
+	constexpr std::pair<std::string_view, int> places[] = {{"Lightening", 0}, {"SilverBooster", 1}, {"GoldBooster", 2},
+	    {"OrbBooster", 3}, {"Storm", 3}, {"FiveMoves", FiveMoves}};
+	for (const auto& [name, index] : places)
+		if (name == boosterName)
+			return index;
+	return -1;
+}
+
+int BoosterBar::Stock(std::size_t index)
+{
+	return DataBase::Instance()->Stock(static_cast<int>(index));
+}
+
+void BoosterBar::SetUp()
+{
+	const int opened = DataBase::Instance()->openedLevel;
+	for (std::size_t i = 0; i < Boosters.size() && i < Count; i++)
+		Boosters[i]->SetLocked(opened < UnlockLevels[i] && LevelFactory::CurrentLevel < UnlockLevels[i]);
+	BoosterJustUpdate();
+	CancelBoosters();
+}
+
+void BoosterBar::BoosterJustUpdate()
+{
+	for (std::size_t i = 0; i < Boosters.size() && i < Count; i++)
+		Boosters[i]->ShowStock(Stock(i));
+}
+
+// Not while pieces move: what would the booster meet?
+bool BoosterBar::CanUse() const
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	return (board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint) && board.IsLanded &&
+	    PlayPoolFactory::current->AllJewelsLanded();
+}
+
+void BoosterBar::ActivateBooster(std::string boosterName)
+{
+	const int index = GetBoosterIndex(boosterName);
+	const auto place = static_cast<std::size_t>(index);
+	if (index < 0 || place >= Boosters.size() || Boosters[place]->IsLocked() || !CanUse())
+		return;
+	MainGamePlay& board = *MainGamePlay::current;
+	Effects::Sound("ChooseItem");
+	const bool again = boosterName == ActiveBooster;
+	CancelBoosters();
+	if (again)
+		return;
+	const bool lesson = board.GameMode == GameModes::Hint;
+	if (Stock(place) < 1 && !lesson) {
+		OpenShop(index);
+		return;
+	}
+	if (boosterName == "Storm") {
+		board.UpdateAllJewel();
+		return;
+	}
+	if (boosterName == "FiveMoves") {
+		UseFiveMoves();
+		return;
+	}
+	ActiveBooster = boosterName;
+	Boosters[place]->SetChosen(true);
+	Show(MaskBgObj, !lesson);
+	Show(Info, true);
+	Show(HiddenByInfo, false);
+	if (ItemInfo)
+		ItemInfo->SetKey("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(index));
+	if (ItemIcon && Boosters[place]->Icon)
+		ItemIcon->sprite = Boosters[place]->Icon->sprite;
+}
+
+void BoosterBar::OpenShop(int item)
+{
+	if (WindowController::IsOpen("ShopProp") || !Template(BaseConfig::ShopProp).Exists())
+		return;
+	if (const WindowController* shop = WindowController::Open(BaseConfig::ShopProp, "Canvas"))
+		CallOperation(*shop->object, "UpdateItemIcon", item);
+}
+
+void BoosterBar::UseFiveMoves()
+{
+	if (!LevelSteps::current || LevelSteps::current->IsAddMoving())
+		return;
+	const BoosterButton& button = *Boosters[FiveMoves];
+	if (Flights::current && button.Icon)
+		Flights::current->Fly({.picture = button.Icon->sprite,
+		    .from = button.Icon->object->WorldPosition(),
+		    .to = LevelSteps::current->MovesNumber->object,
+		    .seconds = 0.6f});
+	MainGamePlay::current->AddFiveMoves();
+}
+
+void BoosterBar::CancelBoosters()
+{
+	ActiveBooster.clear();
+	for (const Ref<BoosterButton>& button : Boosters)
+		if (button)
+			button->SetChosen(false);
+	Show(MaskBgObj, false);
+	Show(Info, false);
+	Show(HiddenByInfo, true);
+}
+
+void BoosterBar::SpendBooster(std::string_view boosterName)
+{
+	const int index = GetBoosterIndex(boosterName);
+	const auto place = static_cast<std::size_t>(index);
+	if (index < 0 || Stock(place) < 1)
+		return;
+	DataBase::Instance()->SaveStock(index, Stock(place) - 1);
+	++UseItemNum[place];
+	BoosterJustUpdate();
+}
+
+// A tap beside the board gives the booster back.
+void BoosterBar::Update()
+{
+	if (ActiveBooster.empty() || !Input::Began() || Input::First().overWidget)
+		return;
+	const Vec2 place = Input::ToWorld(Input::First().position);
+	const int column = static_cast<int>(std::floor(place.x + 0.5f));
+	const int row = static_cast<int>(std::floor(place.y + 0.5f));
+	if (MainGamePlay::current->level->IsNullCell(column, row))
+		CancelBoosters();
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+// The five boosters under the board. A tap chooses one, and the next tap on the board uses it; five moves work at once.
+// An empty one leads to the shop, and some open only at a certain level. Stocks belong to the player (DataBase).
+
+#include "engine/Component.h"
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class ButtonController;
+class Image;
+class LocalizedText;
+class Text;
+
+// One place of the bar.
+class BoosterButton : public Component
+{
+public:
+	std::string Booster; // "Lightening", "SilverBooster", "GoldBooster", "OrbBooster", "Storm" or "FiveMoves"
+	Ref<Image> Icon;
+	Ref<Object> Lock;
+	Ref<Object> Digits; // how many the player has
+	Ref<Text> Amount;
+	Ref<Object> Add; // instead of them, when there is none
+	Ref<Object> ChooseBg;
+	Ref<ButtonController> Pulse;
+
+	bool IsLocked() const;
+	void SetLocked(bool locked) const;
+	void ShowStock(int stock) const;
+	void SetChosen(bool chosen) const;
+};
+
+class BoosterBar : public Component
+{
+public:
+	static constexpr std::size_t Count = 5;
+	static constexpr std::array<int, Count> UnlockLevels = {5, 10, 15, 20, 18};
+
+	std::string ActiveBooster; // chosen, and waits for a tap on the board
+	std::array<int, Count> UseItemNum{};
+
+	void ActivateBooster(std::string boosterName);
+	void CancelBoosters();
+	// One was used.
+	void SpendBooster(std::string_view boosterName);
+	// After every grant.
+	void BoosterJustUpdate();
+	static int GetBoosterIndex(std::string_view boosterName);
+
+	std::vector<Ref<BoosterButton>> Boosters;
+	Ref<Object> MaskBgObj; // darkens what lies behind the board
+	Ref<Object> Info;      // what the chosen one does
+	Ref<LocalizedText> ItemInfo;
+	Ref<Image> ItemIcon;
+	Ref<Object> HiddenByInfo;
+
+	// With the level known.
+	void SetUp();
+	void Update() override;
+
+private:
+	static int Stock(std::size_t index);
+	static void OpenShop(int item);
+	void UseFiveMoves();
+	bool CanUse() const;
+};

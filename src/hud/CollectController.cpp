@@ -1,0 +1,58 @@
+#include "hud/CollectController.h"
+
+#include "data/BaseConfig.h"
+#include "engine/Animator.h"
+#include "engine/Describe.h"
+#include "engine/Image.h"
+#include "engine/Text.h"
+
+#include <algorithm>
+
+static const auto description = Describe<CollectController>("CollectController")
+                                    .Field("Icon", &CollectController::Icon)
+                                    .Field("TargetNumber", &CollectController::TargetNumber)
+                                    .Field("TargetOk", &CollectController::TargetOk)
+                                    .Field("TargetFail", &CollectController::TargetFail)
+                                    .Field("DropEffect", &CollectController::DropEffect)
+                                    .Field("PlayAddEffect", &CollectController::PlayAddEffect);
+
+static void Show(const Ref<Object>& object, bool shown)
+{
+	if (object)
+		object->SetActive(shown);
+}
+
+void CollectController::SetObstacleName(std::string_view goal)
+{
+	if (Icon)
+		Icon->sprite = BaseConfig::Instance()->GetTargetRes(goal);
+}
+
+void CollectController::SetCount(int left)
+{
+	Count = left;
+	const bool met = left < 1;
+	if (TargetNumber)
+		TargetNumber->text = met ? "" : std::to_string(left);
+	Show(TargetOk, met);
+	Show(TargetFail, false);
+}
+
+void CollectController::SetResult(int left, int most)
+{
+	Count = left;
+	if (TargetNumber)
+		TargetNumber->text = std::to_string(std::clamp(most - left, 0, most)) + "/" + std::to_string(most);
+	Show(TargetOk, left < 1);
+	Show(TargetFail, left >= 1);
+}
+
+void CollectController::ShowArrival()
+{
+	if (PlayAddEffect)
+		PlayAddEffect->Play("TargetBigEffect");
+	if (DropEffect) {
+		DropEffect->SetActive(false);
+		DropEffect->SetActive(true);
+	}
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+// One goal: its picture, how many are still to come, and a tick when it is met. While playing it counts down; the
+// windows at the end of a level show the same as "7/10". UI/Play/Top/Goal is one, UI/Play/Top/Goals is a row of them.
+
+#include "engine/Component.h"
+
+#include <string_view>
+
+class Animator;
+class Image;
+class Text;
+
+class CollectController : public Component
+{
+public:
+	int Count = 0;
+
+	// Gives it the picture of a goal.
+	void SetObstacleName(std::string_view goal);
+	// Below 1 the goal is met.
+	void SetCount(int left);
+	void SetResult(int left, int most);
+	// Something has arrived here.
+	void ShowArrival();
+
+	Ref<Image> Icon;
+	Ref<Text> TargetNumber;
+	Ref<Object> TargetOk;
+	Ref<Object> TargetFail; // of a level's end
+	Ref<Object> DropEffect; // at every arrival; hides itself
+	Ref<Animator> PlayAddEffect;
+};

@@ -1,0 +1,92 @@
+#include "hud/EnergyBar.h"
+
+#include "board/MainGamePlay.h"
+#include "data/DataBase.h"
+#include "engine/ClipPlayer.h"
+#include "engine/Describe.h"
+#include "engine/Image.h"
+#include "engine/Tween.h"
+#include "level/Level.h"
+#include "pieces/Effects.h"
+#include "pieces/FriendSkillController.h"
+#include "pieces/Projectiles.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float FillTime = 0.3f;
+// Longer than any cascade.
+constexpr float LongestWait = 60;
+
+const auto description = Describe<EnergyBar>("EnergyBar")
+                             .Field("Bar", &EnergyBar::LaserProgess)
+                             .Field("Companion", &EnergyBar::EnergyBallBtn)
+                             .Field("Full", &EnergyBar::Full);
+
+} // namespace
+
+void EnergyBar::OnEnable()
+{
+	DataBase& data = *DataBase::Instance();
+	LaserProgess->fill = curProgress;
+	if (EnergyBallBtn)
+		EnergyBallBtn->Show(
+		    data.EnergyBallChoose, data.FriendSpineId != 0 ? data.FriendSpineId : data.EnergyBallChoose);
+	MainGamePlay* board = MainGamePlay::current;
+	if (!board || std::exchange(listens, true))
+		return;
+	board->Listen([self = Ref<EnergyBar>(this)](const PlayEvent& event) {
+		if (self && event.kind == PlayEvent::EnergyGained)
+			self->SetLaserProgess(event.amount);
+	});
+}
+
+void EnergyBar::SetLaserProgess(int powerup)
+{
+	const DataBase& data = *DataBase::Instance();
+	const MainGamePlay& board = *MainGamePlay::current;
+	const bool plays = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint;
+	if (!IsShown() || !data.IsOpenLaser() || IsEnergyBallFull || !plays || data.LaserEnergyMax < 1)
+		return;
+	const int energies[] = {data.LaserEnergy0, data.LaserEnergy1, data.LaserEnergy2, data.LaserEnergy3};
+	const int energy = powerup >= 0 && powerup < 4 ? energies[powerup] : 0;
+	curProgress += board.level->LaserRatio * static_cast<float>(energy) / static_cast<float>(data.LaserEnergyMax);
+	Tween::StopAll(LaserProgess->object);
+	Tween(LaserProgess).FillTo(std::min(curProgress, 1.0f), FillTime);
+	if (curProgress >= 1)
+		Run(EnergyBallShootingWait(), "energy");
+}
+
+Routine EnergyBar::EnergyBallShootingWait()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	IsEnergyBallFull = true;
+	if (Full)
+		Full->Play();
+	const Hold hold = board.holds.Take("the companion", LongestWait);
+	co_await Until([&board] { return board.IsLanded; });
+	IsEnergyBallFull = false;
+	curProgress = 0;
+	Tween::StopAll(LaserProgess->object);
+	Tween(LaserProgess).FillTo(0, FillTime);
+	EnergyBallShow();
+	// What has been launched holds the board from its next step on.
+	co_await NextFrame();
+}
+
+void EnergyBar::EnergyBallShow()
+{
+	const int companion = DataBase::Instance()->EnergyBallChoose;
+	const Vec3 place = (EnergyBallBtn ? EnergyBallBtn->object : LaserProgess->object)->WorldPosition();
+	Effects::Sound("LaserFly");
+	if (companion == 1 || companion == 2)
+		Projectiles::EnergyBalls(place, companion);
+	else
+		Projectiles::Launch({.from = place,
+		    .picture = companion == 3 ? "energy-ball-2" : "energy-ball-1",
+		    .wait = 1,
+		    .pattern = companion == 3 ? Projectiles::Blast : Projectiles::HitOnly});
+	if (EnergyBallBtn)
+		EnergyBallBtn->FriendSkill();
+}

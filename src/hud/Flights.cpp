@@ -1,0 +1,80 @@
+#include "hud/Flights.h"
+
+#include "engine/Describe.h"
+#include "engine/Image.h"
+#include "engine/Layout.h"
+#include "engine/Tween.h"
+
+#include <algorithm>
+
+static const auto description =
+    Describe<Flights>("Flights").Field("Icon", &Flights::Icon).Field("Bend", &Flights::Bend);
+
+void Flights::OnDestroy()
+{
+	if (current == this)
+		current = nullptr;
+}
+
+Object* Flights::Take()
+{
+	const auto idle =
+	    std::find_if(icons.begin(), icons.end(), [](const Ref<Object>& icon) { return icon && !icon->IsActive(); });
+	if (idle != icons.end()) {
+		(*idle)->SetActive(true);
+		return *idle;
+	}
+	Object* icon = Icon.Make(object);
+	icons.emplace_back(icon);
+	return icon;
+}
+
+void Flights::Fly(const Flight& flight)
+{
+	Object* icon = IsShown() ? Take() : nullptr;
+	auto* image = icon ? icon->Get<Image>() : nullptr;
+	if (!image || !flight.to)
+		return;
+	image->sprite = flight.picture;
+	if (const Object* shadow = icon->Child("Shadow"))
+		shadow->Get<Image>()->sprite = flight.picture;
+
+	// A cell's width in the units of this canvas, and the picture's place there.
+	const float cell = 1 / object->WorldScale().x;
+	const Vec2 natural = flight.picture.Size();
+	const Vec2 startSize = flight.size == Vec2() ? natural * (cell / 256) : flight.size * cell;
+	const float startScale = natural.x > 0 ? startSize.x / natural.x : 1;
+	icon->SetWorldPosition(flight.from);
+	icon->position.z = 0;
+	icon->scale = {startScale, startScale};
+	icon->SetSiblingIndex(static_cast<int>(object->Children().size()) - 1);
+
+	// To the left and to the right in turn, so that things that leave one place together fan out.
+	const float side = flown++ % 2 == 0 ? Bend : -Bend;
+	const Vec2 from = icon->position.Flat();
+	const auto fly = [icon = Ref<Object>(icon), to = flight.to, from, side, startScale, natural](float part) {
+		if (!to || !icon->Parent())
+			return;
+		const Vec2 goal = icon->Parent()->ToLocal(to->WorldPosition()).Flat();
+		const Vec2 way = goal - from;
+		const Vec2 bend = from + way * 0.4f + Vec2{-way.y, way.x} * side;
+		icon->position = Vec3(Mix(Mix(from, bend, part), Mix(bend, goal, part), part));
+		const Vec2 room = Layout::BoxOf(*to).Size() * (to->WorldScale().x / icon->Parent()->WorldScale().x);
+		const float longest = std::max(natural.x, natural.y);
+		const float fits = longest > 0 && room.x > 0 ? std::min(room.x, room.y) / longest : startScale;
+		const float endScale = std::min(startScale, fits);
+		const float swell = 1 + 0.25f * std::sin(part * 3.1416f);
+		icon->scale = Vec2{1, 1} * (Mix(startScale, endScale, part) * swell);
+	};
+	const float wait = std::min(flight.wait, flight.seconds);
+	Tween(icon)
+	    .Wait(wait)
+	    .Each(flight.seconds - wait, fly)
+	    .Ease(Ease::InOutSine)
+	    .Then([icon = Ref<Object>(icon), arrived = flight.arrived] {
+		    if (icon)
+			    icon->SetActive(false);
+		    if (arrived)
+			    arrived();
+	    });
+}

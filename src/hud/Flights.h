@@ -1,0 +1,43 @@
+#pragma once
+
+// What flies over the screen in an arc: collected things to their goal, stars to the score, boosters to where they
+// work. It only shows them; the rules know by themselves when something arrives.
+
+#include "engine/Component.h"
+#include "engine/Sprite.h"
+#include "engine/Template.h"
+
+#include <functional>
+#include <vector>
+
+struct Flight
+{
+	Sprite picture;
+	Vec3 from;      // in the world
+	Vec2 size;      // at the start, in cells of the board; the picture's own if 0
+	Ref<Object> to; // it shrinks to the size of what that shows
+	float seconds = 1;
+	std::function<void()> arrived = {};
+	float wait = 0; // stands still before it sets out
+};
+
+class Flights : public Component
+{
+public:
+	static inline Flights* current = nullptr;
+
+	void Fly(const Flight& flight);
+
+	// What flies: an Image with a child "Shadow" that shows the same.
+	Template Icon;
+	// How far an arc leaves the straight way, as a part of its length.
+	float Bend = 0.28f;
+
+	void Awake() override { current = this; }
+	void OnDestroy() override;
+
+private:
+	Object* Take();
+	std::vector<Ref<Object>> icons;
+	int flown = 0;
+};

@@ -1,0 +1,162 @@
+#include "hud/GoalBar.h"
+
+#include "board/MainGamePlay.h"
+#include "data/BaseConfig.h"
+#include "engine/Describe.h"
+#include "engine/Image.h"
+#include "engine/SpriteRenderer.h"
+#include "hud/CollectController.h"
+#include "hud/Flights.h"
+#include "level/Level.h"
+#include "pieces/Effects.h"
+
+template <>
+struct EnumNames<GoalBar::Mode>
+{
+	static const std::map<std::string, GoalBar::Mode>& Names()
+	{
+		static const std::map<std::string, GoalBar::Mode> names = {
+		    {"counting", GoalBar::Mode::Counting}, {"asked", GoalBar::Mode::Asked}, {"result", GoalBar::Mode::Result}};
+		return names;
+	}
+};
+
+static const auto description = Describe<GoalBar>("GoalBar")
+                                    .Field("Shows", &GoalBar::Shows)
+                                    .Field("Counters", &GoalBar::Counters)
+                                    .Operation("Refresh", &GoalBar::Refresh);
+
+namespace {
+
+struct Goal
+{
+	std::string_view name;
+	int left;
+	int most;
+};
+
+Goal GoalAt(const Level& level, std::size_t slot)
+{
+	const std::string* names[] = {&level.ObstacleName1, &level.ObstacleName2, &level.ObstacleName3};
+	const int left[] = {level.ObstacleNum, level.ObstacleNum2, level.ObstacleNum3};
+	const int most[] = {level.ObstacleNumMax, level.ObstacleNum2Max, level.ObstacleNum3Max};
+	if (*names[slot] == "LeavesSpread")
+		return {*names[slot], most[slot] - level.LeavesSpreadNum, most[slot]};
+	return {*names[slot], left[slot], most[slot]};
+}
+
+// Two levels ask for one crowned penguin each, and show it.
+Sprite IconOf(const Level& level, std::string_view goal)
+{
+	const BaseConfig& config = *BaseConfig::Instance();
+	const std::size_t crowned = level.LevelNumber == 9 ? 22 : level.LevelNumber == 19 ? 23 : config.targetRes.size();
+	return crowned < config.targetRes.size() ? config.targetRes[crowned] : config.GetTargetRes(goal);
+}
+
+// These fly themselves; of everything else a picture of the goal does.
+bool FliesItself(std::string_view goal)
+{
+	return goal == "Penguin" || goal == "Banana" || goal == "CageBox" || goal == "Puzzle";
+}
+
+} // namespace
+
+void GoalBar::OnEnable()
+{
+	MainGamePlay* board = MainGamePlay::current;
+	if (!board || !board->level)
+		return;
+	Refresh();
+	if (Shows != Mode::Counting || listens)
+		return;
+	listens = true;
+	board->Listen([self = Ref<GoalBar>(this)](const PlayEvent& event) {
+		if (self)
+			self->Hear(event);
+	});
+}
+
+void GoalBar::Refresh()
+{
+	const Level& level = *MainGamePlay::current->level;
+	for (std::size_t slot = 0; slot < Fruit; slot++) {
+		const Goal goal = GoalAt(level, slot);
+		if (Counters[slot] && !goal.name.empty() && Counters[slot]->Icon)
+			Counters[slot]->Icon->sprite = IconOf(level, goal.name);
+		Show(slot, goal.left, goal.name.empty() ? -1 : goal.most);
+	}
+	Show(Fruit, level.BananaLeftAll, level.BananaTargetOpen ? level.BananaCount : -1);
+	Show(Puzzle, level.PuzzleLeft, level.PuzzleTargetOpen ? level.PuzzleLeft : -1);
+}
+
+// A goal that the level does not have asks for -1. How many tiles a puzzle had is not kept, so its result is what is
+// left.
+void GoalBar::Show(std::size_t counter, int left, int most)
+{
+	CollectController* shown = Counters[counter];
+	if (!shown)
+		return;
+	shown->object->SetActive(most >= 0);
+	if (Shows == Mode::Result && counter != Puzzle)
+		shown->SetResult(left, most);
+	else
+		shown->SetCount(left + flying[counter]);
+}
+
+void GoalBar::Hear(const PlayEvent& event)
+{
+	if (event.kind == PlayEvent::GoalsChanged)
+		Recount();
+	else if (event.kind == PlayEvent::GoalCounted)
+		Collect(event);
+	else if (event.kind == PlayEvent::IconFlies && Flights::current)
+		Flights::current->Fly({.picture = BaseConfig::Instance()->GetTargetRes(event.name),
+		    .from = event.place,
+		    .to = event.item,
+		    .seconds = event.seconds});
+}
+
+// Fires and spreading leaves: their number on the board is what counts.
+void GoalBar::Recount()
+{
+	std::array<int, 5> before;
+	for (std::size_t i = 0; i < Counters.size(); i++)
+		before[i] = Counters[i] ? Counters[i]->Count : 0;
+	Refresh();
+	for (std::size_t i = 0; i < Counters.size(); i++)
+		if (Counters[i] && Counters[i]->Count != before[i])
+			Counters[i]->ShowArrival();
+}
+
+void GoalBar::Collect(const PlayEvent& event)
+{
+	const std::size_t counter = event.name == "Banana" ? Fruit
+	    : event.name == "Puzzle"                       ? Puzzle
+	                                                   : static_cast<std::size_t>(event.column);
+	if (counter >= Counters.size() || !Counters[counter])
+		return;
+	flying[counter] += event.amount;
+
+	Flight flight{.picture = Counters[counter]->Icon->sprite,
+	    .from = event.place,
+	    .to = Counters[counter]->Icon->object,
+	    .seconds = event.seconds};
+	SpriteRenderer* own =
+	    event.item && FliesItself(event.name) ? event.item->GetInChildren<SpriteRenderer>(true) : nullptr;
+	if (own && own->sprite) {
+		flight.picture = own->sprite;
+		flight.size = own->sprite.Size() * (own->object->WorldScale().x / 256);
+		own->enabled = event.name != "Penguin";
+	}
+	if (Flights::current)
+		Flights::current->Fly(flight);
+	After(event.seconds, [this, counter, count = event.amount] { Arrive(counter, count); });
+}
+
+void GoalBar::Arrive(std::size_t counter, int count)
+{
+	flying[counter] -= count;
+	Effects::Sound("CollectTarget");
+	Refresh();
+	Counters[counter]->ShowArrival();
+}

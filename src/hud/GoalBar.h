@@ -1,0 +1,43 @@
+#pragma once
+
+// The goals of the level in play, side by side: up to three named ones, the fruit and the puzzle. On top of the screen
+// it counts down as collected things arrive; in the window before a level it shows what is asked for; at a level's end,
+// what was reached.
+
+#include "engine/Component.h"
+
+#include <array>
+
+class CollectController;
+struct PlayEvent;
+
+class GoalBar : public Component
+{
+public:
+	enum class Mode
+	{
+		Counting,
+		Asked,
+		Result
+	};
+	Mode Shows = Mode::Counting;
+	// Three named goals, fruit, puzzle.
+	std::array<Ref<CollectController>, 5> Counters;
+
+	void Refresh();
+
+	void OnEnable() override;
+
+private:
+	static constexpr std::size_t Fruit = 3;
+	static constexpr std::size_t Puzzle = 4;
+	void Hear(const PlayEvent& event);
+	void Recount();
+	void Collect(const PlayEvent& event);
+	void Arrive(std::size_t counter, int count);
+	void Show(std::size_t counter, int left, int most);
+
+	// Counted, but still in the air.
+	std::array<int, 5> flying{};
+	bool listens = false;
+};

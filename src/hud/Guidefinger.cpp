@@ -1,0 +1,105 @@
+#include "hud/Guidefinger.h"
+
+#include "app/Transition.h"
+#include "app/WindowController.h"
+#include "catalogue/LevelFactory.h"
+#include "data/BaseConfig.h"
+#include "data/DataBase.h"
+#include "engine/Clip.h"
+#include "engine/Describe.h"
+#include "pieces/CandyController.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr float ShownFor = 2.5f;
+
+const auto description = Describe<Guidefinger>("Guidefinger")
+                             .Field("Hand", &Guidefinger::HandSprite)
+                             .Field("Arrow", &Guidefinger::ArrowSprite)
+                             .Field("ArrowHandSprite", &Guidefinger::ArrowHandSprite);
+const auto mapDescription = Describe<GuideFingerController>("GuideFingerController")
+                                .Operation("HandObjMapClick", &GuideFingerController::HandObjMapClick);
+
+void Show(const Ref<Object>& object, bool shown)
+{
+	if (object)
+		object->SetActive(shown);
+}
+
+} // namespace
+
+void Guidefinger::OnDestroy()
+{
+	if (current == this)
+		current = nullptr;
+}
+
+void Guidefinger::ShowHint(const Match& hint, bool hides, bool repeats)
+{
+	// Of two special pieces both move; else the partner only makes room.
+	for (std::size_t i = 0; i < hint.jewels.size(); i++)
+		if (hint.jewels[i] && (i != 1 || hint.jewels.size() == 2))
+			hint.jewels[i]->SetJewelTipsAni();
+	Show(HandSprite, false);
+	Show(ArrowSprite, false);
+	if (PointsWithHand)
+		Point(hint);
+	CancelCalls("Destroy");
+	if (hides)
+		After(
+		    ShownFor, [this] { object->SetActive(false); }, "Destroy");
+	if (repeats)
+		Run(LoopShowHint(hint, hides), "LoopShowHint");
+}
+
+Routine Guidefinger::LoopShowHint(Match hint, bool hides)
+{
+	co_await Seconds(ShownFor);
+	ShowHint(hint, hides, true);
+}
+
+// The hand lies on the piece and slides towards the other one: its clip goes to the right.
+void Guidefinger::Point(const Match& hint)
+{
+	if (hint.jewels.size() < 2 || !hint.jewels[0] || !hint.jewels[1])
+		return;
+	const Vec2 from = hint.jewels[0]->object->WorldPosition().Flat();
+	const Vec2 way = hint.jewels[1]->object->WorldPosition().Flat() - from;
+	Place(from, std::atan2(way.y, way.x) * 57.29578f, true);
+	// The hand itself stays upright.
+	if (HandSprite && !HandSprite->Children().empty())
+		HandSprite->Children().front()->rotation = -object->rotation;
+}
+
+void Guidefinger::Place(Vec2 place, float rotation, bool hand)
+{
+	object->SetActive(true);
+	object->SetWorldPosition(Vec3(place));
+	object->rotation = rotation;
+	Show(HandSprite, hand);
+	Show(ArrowSprite, !hand);
+}
+
+void Guidefinger::ShowTap(Vec2 place, float rotation, bool otherPicture)
+{
+	Place(place, rotation, false);
+	if (otherPicture && ArrowSprite)
+		SetSprite(*ArrowSprite, ArrowHandSprite);
+}
+
+void Guidefinger::ShowHand(Vec2 place)
+{
+	Place(place, 0, true);
+}
+
+void GuideFingerController::HandObjMapClick()
+{
+	if (LevelFactory::CurrentLevel == 1 && DataBase::Instance()->openedLevel == 1) {
+		Transition::LoadLevel("PlayNew");
+		return;
+	}
+	LevelFactory::CurrentLevel = BaseConfig::Instance()->level;
+	WindowController::Open(BaseConfig::ObjectivesNew, "Canvas");
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+// Points out a move: its pieces pulse, and while a lesson runs a hand shows how to swap them, or an arrow where to tap.
+
+#include "engine/Component.h"
+#include "engine/Sprite.h"
+#include "level/Match.h"
+
+class Guidefinger : public Component
+{
+public:
+	static inline Guidefinger* current = nullptr;
+
+	// A lesson runs: hints come with the hand.
+	bool PointsWithHand = false;
+
+	// hides: it goes by itself after a while. repeats: again and again until it is hidden or told to stop.
+	void ShowHint(const Match& hint, bool hides, bool repeats);
+	void StopLoopShowHint() { StopRoutines("LoopShowHint"); }
+	// The arrow at a place of the world; otherPicture: its second one.
+	void ShowTap(Vec2 place, float rotation, bool otherPicture);
+	void ShowHand(Vec2 place);
+
+	Ref<Object> HandSprite;
+	Ref<Object> ArrowSprite;
+	Sprite ArrowHandSprite;
+
+	void Awake() override { current = this; }
+	void OnDestroy() override;
+
+private:
+	void Point(const Match& hint);
+	void Place(Vec2 place, float rotation, bool hand);
+	Routine LoopShowHint(Match hint, bool hides);
+};
+
+// The hand on the map that asks a new player to begin.
+class GuideFingerController : public Component
+{
+public:
+	void HandObjMapClick();
+};

@@ -1,0 +1,405 @@
+#include "hud/Header.h"
+
+#include "app/WindowController.h"
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "data/BaseConfig.h"
+#include "data/DataBase.h"
+#include "data/LocalizedText.h"
+#include "data/Reports.h"
+#include "engine/Camera.h"
+#include "engine/Canvas.h"
+#include "engine/ClipPlayer.h"
+#include "engine/Describe.h"
+#include "engine/Input.h"
+#include "engine/Layout.h"
+#include "engine/Runner.h"
+#include "engine/World.h"
+#include "hud/BoosterBar.h"
+#include "hud/Flights.h"
+#include "hud/Guidefinger.h"
+#include "level/Level.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float PauseDelay = 0.2f;
+constexpr float GoalsAppear = 0.8f;
+constexpr float MessageTime = 1.5f;
+constexpr float GiftsStand = 0.6f;
+constexpr float GiftsFly = 0.8f;
+constexpr float TestSpeed = 100;
+
+// How far an ordinary board reaches from the middle of the screen, in cells, with its rim.
+constexpr float UsualTop = 5.4f;
+constexpr float UsualBottom = -4.2f;
+constexpr float Rim = 0.3f;
+constexpr float EdgeOfScreen = 12;
+constexpr float BannerHeight = 160;
+// On wider screens a banner would cover the boosters.
+constexpr float BannerShape = 1.6f;
+
+const auto description = Describe<Header>("Header")
+                             .Field("TopView", &Header::TopView)
+                             .Field("DownView", &Header::DownView)
+                             .Field("MovesObj", &Header::MovesObj)
+                             .Field("TimeObj", &Header::TimeObj)
+                             .Field("LevelNumber", &Header::LevelNumber)
+                             .Field("TargetObj", &Header::TargetObj)
+                             .Field("Cleared", &Header::LevelClearedMessageObj)
+                             .Field("Message", &Header::Message)
+                             .Field("MessageText", &Header::MessageText)
+                             .Field("QuickEnd", &Header::quickEnd)
+                             .Field("Energy", &Header::Energy)
+                             .Field("Finger", &Header::HintHandObj)
+                             .Operation("ShowPauseMenu", &Header::ShowPauseMenu)
+                             .Operation("QuickEndFun", &Header::QuickEndFun);
+
+void Show(const Ref<Object>& object, bool shown)
+{
+	if (object)
+		object->SetActive(shown);
+}
+
+// From its first picture on, even if it was still to be seen.
+void ShowAgain(const Ref<Object>& object)
+{
+	Show(object, false);
+	Show(object, true);
+}
+
+// Into the middle of a strip of the screen, smaller if there is not enough room.
+void Fit(Object* view, float from, float to)
+{
+	auto* layout = view ? view->Get<Layout>() : nullptr;
+	if (!layout)
+		return;
+	const float size = std::clamp((to - from) / layout->Size().y, 0.1f, 1.0f);
+	layout->SetPlace({layout->Place().x, (from + to) / 2});
+	view->scale = {size, size};
+}
+
+const char* PictureOf(std::string_view gift)
+{
+	if (gift == "line")
+		return "items/line";
+	if (gift == "bomb")
+		return "items/area-bomb";
+	if (gift == "colour-bomb")
+		return "items/pinwheel";
+	return "items/moves-3";
+}
+
+} // namespace
+
+void Header::Awake()
+{
+	current = this;
+	const BaseConfig& config = *BaseConfig::Instance();
+	DataBase::Instance()->CurrentSence = "PlayNew";
+	Time::SetScale(config.AutoRunLevel ? TestSpeed : config.speed_multiple);
+	Runner::SetFrameRate(config.frame_number != 0 ? config.frame_number : 60);
+	MainGamePlay* board = MainGamePlay::current;
+	if (!board)
+		return;
+	board->host = this;
+	board->testMode = config.AutoRunLevel || config.AutoRunLevelTestPass;
+	board->testPass = config.AutoRunLevelTestPass;
+	board->Listen([self = Ref<Header>(this)](const PlayEvent& event) {
+		if (self)
+			self->Hear(event);
+	});
+}
+
+void Header::OnDestroy()
+{
+	if (current == this)
+		current = nullptr;
+}
+
+BoosterBar& Header::Bar() const
+{
+	return *Get<BoosterBar>();
+}
+
+LevelStart Header::LevelToStart()
+{
+	const BaseConfig& config = *BaseConfig::Instance();
+	const DataBase& data = *DataBase::Instance();
+	const int level = LevelFactory::MaxRandomLevel > 100 ? LevelFactory::MaxRandomLevel : LevelFactory::CurrentLevel;
+	return {
+	    .level = level,
+	    .failures = config.OneLevelFailId == LevelFactory::CurrentLevel ? config.OneLevelFailCur : 0,
+	    .lastLevel = config.maxLevel,
+	    .newest = level == data.openedLevel,
+	    .firstLevel = data.openedLevel == 1,
+	    .twoLines = data.beginChooseOne == 1,
+	    .threeMoves = data.beginChooseTwo == 1,
+	    .areaBomb = data.beginChooseThree == 1,
+	    .videoReward = data.beginChooseAds == 1,
+	};
+}
+
+void Header::SlideIn()
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	Show(MovesObj, !board.IsTimed());
+	Show(TimeObj, board.IsTimed());
+	Show(TopView, true);
+	Show(DownView, true);
+	Show(Energy, DataBase::Instance()->IsOpenLaser());
+	if (LevelNumber && LevelFactory::MaxRandomLevel > 100)
+		LevelNumber->Show("IDS_COMMON_HUD_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
+	else if (LevelNumber)
+		LevelNumber->Show("IDS_COMMON_HUD_LEVEL", {std::to_string(LevelFactory::CurrentLevel)});
+	Bar().SetUp();
+	ShowBanner();
+	Arrange();
+	SendDataAnalytics("StartLevel");
+}
+
+void Header::ShowBanner()
+{
+	Advertising& ads = *Device::Get().advertising;
+	if (DataBase::Instance()->AdMobIsHide() || !ads.CanShow(AdKind::Banner))
+		return;
+	if (1 / Camera::Aspect() >= BannerShape)
+		ads.Show(AdKind::Banner);
+	else
+		ads.HideBanner();
+}
+
+// Both bars keep clear of the board, whatever the shape of the screen and of the level.
+void Header::Arrange()
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	const auto* canvas = object->GetInParents<Canvas>();
+	const Camera* camera = board.GameCamera;
+	if (!canvas || !camera || !board.level)
+		return;
+	const Vec2 screen = canvas->Units();
+	const float cell = screen.y / (2 * camera->size);
+	const float above = static_cast<float>(board.level->Rows) - 0.5f + Rim - camera->object->position.y;
+	const float edge = screen.y / 2 - EdgeOfScreen;
+	const float banner = Device::Get().advertising->IsBannerVisible() ? BannerHeight : 0;
+	Fit(TopView, std::max(UsualTop, above) * cell, edge);
+	Fit(DownView, -edge + banner, UsualBottom * cell);
+}
+
+void Header::Update()
+{
+	const MainGamePlay* board = MainGamePlay::current;
+	if (!board || !board->level)
+		return;
+	Arrange();
+	if (!Input::BackPressed() || board->GameMode == GameModes::Paused || (TargetObj && TargetObj->IsActive()))
+		return;
+	if (quickEnd && quickEnd->IsActive())
+		QuickEndFun();
+	else
+		ShowPauseMenu();
+}
+
+void Header::Hear(const PlayEvent& event)
+{
+	DataBase& data = *DataBase::Instance();
+	switch (event.kind) {
+	case PlayEvent::ModeChanged:
+		if (HasEnded(static_cast<GameModes>(event.amount)))
+			CancelBoosters();
+		break;
+	case PlayEvent::FewMoves:
+		ShowMessage("IDS_COMMON_HUD_LOW_MOVES");
+		break;
+	case PlayEvent::Dealt:
+		if (event.amount == 1)
+			ShowMessage("IDS_COMMON_HUD_NO_MOVES");
+		break;
+	case PlayEvent::PieceGone:
+		if (event.name == "red")
+			data.AddRedCandyNum(1);
+		else if (event.name == "butterfly")
+			data.AddButterflyNum(1);
+		break;
+	default:
+		break;
+	}
+}
+
+void Header::ShowMessage(const std::string& key)
+{
+	if (MessageText)
+		MessageText->SetKey(key);
+	ShowAgain(Message);
+}
+
+// ---- Pause ----
+
+// The first touch only gives a chosen booster back.
+void Header::ShowPauseMenu()
+{
+	if (!Bar().ActiveBooster.empty())
+		CancelBoosters();
+	else if (pausing.IsOver())
+		pausing = Run(OpenPause(), "pause");
+}
+
+Routine Header::OpenPause()
+{
+	co_await Seconds(PauseDelay);
+	MainGamePlay& board = *MainGamePlay::current;
+	if (board.GameMode != GameModes::Play || board.level->GoalsMet() || WindowController::IsOpen("pause"))
+		co_return;
+	CancelBoosters();
+	WindowController::Open(BaseConfig::Pause, "Canvas");
+	board.OnGamePause(true);
+}
+
+// ---- The start ----
+
+Routine Header::ShowGoals()
+{
+	if (!TargetObj || MainGamePlay::current->testMode)
+		co_return;
+	TargetObj->SetActive(true);
+	const float sound = Time::Now() + GoalsAppear;
+	const float end = sound + MainGamePlay::current->TargetWaitTime;
+	// Who has seen enough taps.
+	const auto isOver = [](float when) {
+		return Time::Now() >= when || Input::First().phase == Input::Phase::Ended || Input::BackPressed();
+	};
+	co_await Until([=] { return isOver(sound); });
+	Effects::Sound("ReadyGo");
+	co_await Until([=] { return isOver(end); });
+	if (auto* clips = TargetObj->Get<ClipPlayer>())
+		clips->Play("close");
+	else
+		TargetObj->SetActive(false);
+}
+
+Routine Header::ShowGifts(std::vector<Gift> gifts)
+{
+	if (!Flights::current || gifts.empty())
+		co_return;
+	const float step = 1.8f;
+	float x = -step * static_cast<float>(gifts.size() - 1) / 2;
+	const Vec3 middle = Flights::current->object->WorldPosition();
+	for (const Gift& gift : gifts) {
+		Flights::current->Fly({.picture = Sprite(PictureOf(gift.icon)),
+		    .from = middle + Vec3(x, 0),
+		    .size = {1.5f, 1.5f},
+		    .to = gift.piece ? gift.piece->object : MovesObj.Get(),
+		    .seconds = GiftsStand + GiftsFly,
+		    .wait = GiftsStand});
+		x += step;
+	}
+	co_await Seconds(GiftsStand + GiftsFly);
+}
+
+void Header::StartBoosterUsed(int which)
+{
+	DataBase& data = *DataBase::Instance();
+	int* const chosen[] = {&data.beginChooseOne, &data.beginChooseTwo, &data.beginChooseThree, &data.beginChooseAds};
+	if (which < 1 || which > 4)
+		return;
+	*chosen[which - 1] = 0;
+	const int item = ItemId::Item7 + which - 1;
+	if (which < 4 && data.Stock(item) > 0)
+		data.SaveStock(item, data.Stock(item) - 1);
+}
+
+// ---- While playing ----
+
+void Header::ShowHint(const Match& hint)
+{
+	if (!HintHandObj)
+		return;
+	HintHandObj->object->SetActive(true);
+	HintHandObj->ShowHint(hint, true, false);
+}
+
+void Header::HideHint()
+{
+	if (HintHandObj)
+		HintHandObj->object->SetActive(false);
+}
+
+std::string_view Header::ActiveBooster() const
+{
+	return Bar().ActiveBooster;
+}
+
+void Header::CancelBoosters()
+{
+	Bar().CancelBoosters();
+}
+
+void Header::SpendBooster(std::string_view booster)
+{
+	Bar().SpendBooster(booster);
+}
+
+// ---- Windows, and the end ----
+
+// Until the player has closed it, and any shop that was opened from it.
+Routine Header::WaitForWindow(std::string path)
+{
+	if (!Template(path).Exists() || !WindowController::Open(path, "Canvas"))
+		co_return;
+	co_await NextFrame();
+	const std::string name = path.substr(path.rfind('/') + 1);
+	const std::string* window = &name;
+	co_await Until([window] {
+		return !WindowController::IsOpen(*window) && !WindowController::IsOpen("ShopWin") &&
+		    !WindowController::IsOpen("ShopProp");
+	});
+}
+
+Routine Header::OfferMoves()
+{
+	co_await WaitForWindow(BaseConfig::LoadingBoard);
+}
+
+Routine Header::OfferBombRescue()
+{
+	co_await WaitForWindow(BaseConfig::LoadingBomb);
+}
+
+Routine Header::ShowTimeOver()
+{
+	ShowMessage("IDS_COMMON_HUD_TIMEUP");
+	co_await Seconds(MessageTime);
+}
+
+Routine Header::ShowCleared()
+{
+	Show(DownView, false);
+	ShowAgain(LevelClearedMessageObj);
+	co_await Seconds(MessageTime);
+}
+
+void Header::ShowQuickEnd(bool shown)
+{
+	Show(quickEnd, shown);
+}
+
+void Header::QuickEndFun()
+{
+	Show(quickEnd, false);
+	MainGamePlay::current->QuickEnd();
+}
+
+void Header::SlideOut()
+{
+	Show(DownView, false);
+	Device::Get().advertising->HideBanner();
+}
+
+void Header::OpenLevelEnd()
+{
+	WindowController::Open("UI/Play/LevelEndWindow/LevelEndWindow", "CanvasH");
+}

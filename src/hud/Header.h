@@ -1,0 +1,71 @@
+#pragma once
+
+// The frame of the play scene: goals, moves and score above the board, boosters below it, and the windows of a level.
+// The board asks it for everything that is not on the board (PlayHost). Other screens find it by the name "Header".
+
+#include "board/PlayHost.h"
+#include "engine/Component.h"
+
+#include <string>
+
+class BoosterBar;
+class Guidefinger;
+class LocalizedText;
+struct PlayEvent;
+
+class Header : public Component, public PlayHost
+{
+public:
+	static inline Header* current = nullptr;
+
+	void ShowPauseMenu();
+	// Ends the show after a won level.
+	void QuickEndFun();
+	// Words across the screen that go by themselves.
+	void ShowMessage(const std::string& key);
+
+	Ref<Object> TopView;
+	Ref<Object> DownView;
+	Ref<Object> MovesObj; // one of these two
+	Ref<Object> TimeObj;
+	Ref<LocalizedText> LevelNumber;
+	Ref<Object> TargetObj;              // the goals, before a level begins
+	Ref<Object> LevelClearedMessageObj; // these hide themselves
+	Ref<Object> Message;
+	Ref<LocalizedText> MessageText;
+	Ref<Object> quickEnd;
+	Ref<Object> Energy; // from the level on at which the companion helps
+	Ref<Guidefinger> HintHandObj;
+
+	// ---- What the board asks ----
+	LevelStart LevelToStart() override;
+	void SlideIn() override;
+	Routine ShowGoals() override;
+	Routine ShowGifts(std::vector<Gift> gifts) override;
+	void StartBoosterUsed(int which) override;
+	void ShowHint(const Match& hint) override;
+	void HideHint() override;
+	std::string_view ActiveBooster() const override;
+	void CancelBoosters() override;
+	void SpendBooster(std::string_view booster) override;
+	Routine OfferMoves() override;
+	Routine OfferBombRescue() override;
+	Routine ShowTimeOver() override;
+	Routine ShowCleared() override;
+	void ShowQuickEnd(bool shown) override;
+	void SlideOut() override;
+	void OpenLevelEnd() override;
+
+	void Awake() override;
+	void Update() override;
+	void OnDestroy() override;
+
+private:
+	void Hear(const PlayEvent& event);
+	void Arrange();
+	static void ShowBanner();
+	Routine OpenPause();
+	Routine WaitForWindow(std::string path);
+	BoosterBar& Bar() const;
+	Running pausing;
+};

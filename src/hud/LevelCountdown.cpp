@@ -1,0 +1,39 @@
+#include "hud/LevelCountdown.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Animator.h"
+#include "engine/Describe.h"
+#include "engine/Text.h"
+
+#include <algorithm>
+
+static const auto description = Describe<LevelCountdown>("LevelCountdown")
+                                    .Field("TimerNumber", &LevelCountdown::TimerNumber)
+                                    .Field("Clock", &LevelCountdown::_anim)
+                                    .Field("HaveTime", &LevelCountdown::haveTime);
+
+std::string LevelCountdown::ToText(int seconds)
+{
+	seconds = std::clamp(seconds, 0, 599);
+	const int rest = seconds % 60;
+	return std::to_string(seconds / 60) + (rest < 10 ? ":0" : ":") + std::to_string(rest);
+}
+
+void LevelCountdown::OnEnable()
+{
+	shown = -1;
+	if (_anim)
+		_anim->Speed = 0;
+}
+
+void LevelCountdown::Update()
+{
+	const int seconds = static_cast<int>(MainGamePlay::current->SecondsLeft);
+	if (seconds == shown)
+		return;
+	shown = seconds;
+	TimerNumber->text = ToText(seconds);
+	// It goes on when a bonus brings time.
+	if (_anim && seconds <= haveTime)
+		_anim->Speed = 1;
+}

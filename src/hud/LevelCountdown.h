@@ -1,0 +1,27 @@
+#pragma once
+
+// The seconds that are left of a timed level, as 1:05. Near the end its clock begins to shake.
+
+#include "engine/Component.h"
+
+#include <string>
+
+class Animator;
+class Text;
+
+class LevelCountdown : public Component
+{
+public:
+	// 599 seconds are the most that it can show.
+	static std::string ToText(int seconds);
+
+	Ref<Text> TimerNumber;
+	Ref<Animator> _anim; // stands still until then
+	int haveTime = 30;
+
+	void OnEnable() override;
+	void Update() override;
+
+private:
+	int shown = -1;
+};

@@ -1,0 +1,59 @@
+#include "hud/LevelSteps.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/ClipPlayer.h"
+#include "engine/Describe.h"
+#include "engine/Text.h"
+#include "engine/World.h"
+
+namespace {
+
+constexpr float CountTime = 0.1f;
+constexpr int Few = 5;
+
+const auto description = Describe<LevelSteps>("LevelSteps")
+                             .Field("MovesNumber", &LevelSteps::MovesNumber)
+                             .Field("Jump", &LevelSteps::Jump)
+                             .Field("FewColor", &LevelSteps::FewColor);
+
+} // namespace
+
+void LevelSteps::OnEnable()
+{
+	usual = MovesNumber->color;
+	Show(MainGamePlay::current ? MainGamePlay::current->MovesLeft : 0);
+}
+
+void LevelSteps::OnDestroy()
+{
+	if (current == this)
+		current = nullptr;
+}
+
+bool LevelSteps::IsAddMoving() const
+{
+	return MoveCount < MainGamePlay::current->MovesLeft;
+}
+
+void LevelSteps::Update()
+{
+	const int left = MainGamePlay::current->MovesLeft;
+	if (left == MoveCount)
+		return;
+	if (left > MoveCount) {
+		waited += Time::Delta();
+		if (waited < CountTime)
+			return;
+		waited = 0;
+	}
+	Show(left > MoveCount ? MoveCount + 1 : left);
+	if (Jump)
+		Jump->Play();
+}
+
+void LevelSteps::Show(int moves)
+{
+	MoveCount = moves;
+	MovesNumber->text = std::to_string(moves);
+	MovesNumber->color = moves <= Few ? FewColor : usual;
+}

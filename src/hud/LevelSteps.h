@@ -1,0 +1,32 @@
+#pragma once
+
+// The moves that are left. Moves that are won or bought are counted up one by one.
+
+#include "engine/Component.h"
+
+class ClipPlayer;
+class Text;
+
+class LevelSteps : public Component
+{
+public:
+	static inline LevelSteps* current = nullptr;
+
+	int MoveCount = 0; // as shown
+	// Still counting up.
+	bool IsAddMoving() const;
+
+	Ref<Text> MovesNumber;
+	Ref<ClipPlayer> Jump;
+	Color FewColor = {0.86f, 0.2f, 0.16f, 1};
+
+	void Awake() override { current = this; }
+	void OnEnable() override;
+	void Update() override;
+	void OnDestroy() override;
+
+private:
+	void Show(int moves);
+	float waited = 0;
+	Color usual;
+};

@@ -1,0 +1,109 @@
+#include "hud/LevelTitleScore.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Describe.h"
+#include "engine/Image.h"
+#include "engine/Text.h"
+#include "engine/Tween.h"
+#include "hud/Flights.h"
+#include "level/Level.h"
+#include "pieces/Effects.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float StarFlight = 0.7f;
+
+const auto description = Describe<LevelTitleScore>("LevelTitleScore")
+                             .Field("ScoreNumber", &LevelTitleScore::ScoreNumber)
+                             .Field("Bar", &LevelTitleScore::progess)
+                             .Field("Stars", &LevelTitleScore::Stars)
+                             .Field("Places", &LevelTitleScore::progress)
+                             .Field("Duration", &LevelTitleScore::duration);
+
+} // namespace
+
+void LevelTitleScore::OnEnable()
+{
+	MainGamePlay* board = MainGamePlay::current;
+	if (!board || !board->level)
+		return;
+	const Level& level = *board->level;
+	stars = {level.TargetScore > 0 ? level.TargetScore : level.Score2Star / 2, level.Score2Star, level.Score3Star};
+	CurStarNum = 0;
+	displayScore = 0;
+	ScoreNumber->text = "0";
+	progess->fill = 0;
+	if (std::exchange(listens, true))
+		return;
+	board->Listen([self = Ref<LevelTitleScore>(this)](const PlayEvent& event) {
+		if (self && event.kind == PlayEvent::Scored)
+			self->UpdateProgressBar(event.total, event.name.empty() ? self->object->WorldPosition() : event.place);
+	});
+}
+
+void LevelTitleScore::OnDestroy()
+{
+	if (current == this)
+		current = nullptr;
+}
+
+// Straight from star to star. Two stars at one score leave no way between them, and without any star the bar is full.
+float LevelTitleScore::ProgressOf(int score) const
+{
+	int from = 0;
+	float start = 0;
+	for (std::size_t i = 0; i < stars.size(); i++) {
+		if (score < stars[i])
+			return start +
+			    static_cast<float>(score - from) / static_cast<float>(stars[i] - from) * (progress[i] - start);
+		from = stars[i];
+		start = progress[i];
+	}
+	if (stars[0] < 1)
+		return 1;
+	return std::min(
+	    1.0f, start + static_cast<float>(score - from) / (static_cast<float>(stars[0]) * 0.5f) * (1 - start));
+}
+
+void LevelTitleScore::UpdateProgressBar(int score, Vec3 place)
+{
+	if (!IsShown())
+		return;
+	Tween::StopAll(progess->object);
+	Tween(progess).FillTo(ProgressOf(score), duration).Ease(Ease::OutQuad);
+	const auto passed = std::count_if(stars.begin(), stars.end(), [score](int star) { return score >= star; });
+	if (CurStarNum < passed)
+		LightStar(static_cast<std::size_t>(CurStarNum++), place);
+}
+
+void LevelTitleScore::LightStar(std::size_t star, Vec3 from)
+{
+	if (star >= Stars.size() || !Stars[star])
+		return;
+	const auto light = [mark = Stars[star], star] {
+		if (!mark)
+			return;
+		mark->SetActive(true);
+		Effects::Sound("StarFly" + std::to_string(star));
+	};
+	if (!Flights::current) {
+		light();
+		return;
+	}
+	Flights::current->Fly({.picture = Sprite("interface/star"),
+	    .from = from,
+	    .to = Stars[star],
+	    .seconds = StarFlight,
+	    .arrived = light});
+}
+
+void LevelTitleScore::Update()
+{
+	const int score = MainGamePlay::current->Score;
+	if (displayScore == score)
+		return;
+	displayScore = std::min(score, displayScore + 1 + (score - displayScore) / 20);
+	ScoreNumber->text = std::to_string(displayScore);
+}

@@ -1,0 +1,73 @@
+#include "hud/PauseControl.h"
+
+#include "app/Transition.h"
+#include "app/WindowController.h"
+#include "board/MainGamePlay.h"
+#include "data/DataBase.h"
+#include "data/Reports.h"
+#include "engine/Describe.h"
+#include "engine/Input.h"
+
+static const auto description = Describe<PauseControl>("PauseControl")
+                                    .Operation("GameContinue", &PauseControl::GameContinue)
+                                    .Operation("GameQuit", &PauseControl::GameQuit);
+
+void PauseControl::OnEnable()
+{
+	MainGamePlay* board = MainGamePlay::current;
+	if (!board)
+		return;
+	oldModes = board->GameMode;
+	board->SetMode(GameModes::Paused);
+}
+
+// However the window closes, the game goes on.
+void PauseControl::OnDisable()
+{
+	Resume();
+}
+
+// Only what was stopped here: by a second tap the level may have been won already, or left.
+void PauseControl::Resume() const
+{
+	MainGamePlay* board = MainGamePlay::current;
+	if (board && board->GameMode == GameModes::Paused)
+		board->SetMode(oldModes);
+}
+
+void PauseControl::Update()
+{
+	if (Input::BackPressed())
+		GameContinue();
+}
+
+void PauseControl::GameContinue()
+{
+	const MainGamePlay* board = MainGamePlay::current;
+	if (board && board->GameMode != GameModes::Paused)
+		return;
+	Resume();
+	if (auto* window = Get<WindowController>())
+		window->Close();
+}
+
+void PauseControl::GameQuit()
+{
+	MainGamePlay* board = MainGamePlay::current;
+	if (DataBase::WaitLoading() || (board && board->GameMode == GameModes::Quit))
+		return;
+	LogEventStringWithLevel("GameQuit");
+	if (board)
+		board->SetMode(GameModes::Quit);
+	Run(Leave());
+}
+
+Routine PauseControl::Leave()
+{
+	co_await NextFrame();
+	// What has been collected arrives.
+	co_await Until([] { return !MainGamePlay::current || !MainGamePlay::current->holds.Any(); });
+	DataBase* data = DataBase::Instance();
+	data->ResetNum();
+	Transition::LoadLevel(data->GetMapName(data->ChooseMap));
+}
