@@ -90,6 +90,7 @@ public:
 			CheckLists();
 			CheckPlacements();
 			CheckDroppersAndGuns();
+			CheckFeeding();
 			CheckGoals();
 			CheckNeeds();
 		}
@@ -344,6 +345,41 @@ private:
 		}
 	}
 
+	// Every cell for pieces must get new ones: from the top, an entry, a dropper or a teleporter, or from a cell above
+	// it or beside that one. Obstacles are gone one day and let them through.
+	void CheckFeeding()
+	{
+		Grid<char> fed(level.Columns, level.Rows);
+		auto isFed = [&](int column, int row) { return fed.Has(column, row) && fed(column, row); };
+		auto comesIn = [&](int column, int row, int code) {
+			auto here = [&](const auto& cell) { return cell.column == column && cell.row == row; };
+			if (std::any_of(level.DropLocations.begin(), level.DropLocations.end(), here) ||
+			    std::any_of(level.DropperLocations.begin(), level.DropperLocations.end(), here))
+				return true;
+			if (!IsTeleporter(code))
+				return row == level.Rows - 1;
+			bool teleported = false;
+			if (code % 2 == 0)
+				ForCells([&](int c, int r, int other) { teleported |= other == code - 1 && fed(c, r); });
+			return teleported;
+		};
+		for (bool more = true; more;) {
+			more = false;
+			for (int row = level.Rows - 1; row >= 0; row--)
+				for (int column = 0; column < level.Columns; column++) {
+					if (fed(column, row) || IsHole(column, row))
+						continue;
+					fed(column, row) = isFed(column, row + 1) || isFed(column - 1, row + 1) ||
+					    isFed(column + 1, row + 1) || comesIn(column, row, level.Map(column, row));
+					more |= fed(column, row);
+				}
+		}
+		ForCells([&](int column, int row, int code) {
+			if (level.HoldsPieces(column, row) && code != -1 && !fed(column, row))
+				Fault("feeding", "no new piece ever comes to " + Place(column, row));
+		});
+	}
+
 	int CountLeaves() const
 	{
 		Grid<int> leaves(level.Columns, level.Rows);
@@ -422,8 +458,11 @@ private:
 		auto colour = std::find(std::begin(ColourNames), std::end(ColourNames), goal);
 		if (colour != std::end(ColourNames)) {
 			int trophy = FirstTrophy + static_cast<int>(colour - std::begin(ColourNames));
-			if (!IsDrawn(goal) && (goal == "white" || !Count(trophy, trophy)))
+			const bool trophies = goal != "white" && Count(trophy, trophy);
+			if (!IsDrawn(goal) && !trophies)
 				Fault("goal", "no " + goal + " piece ever comes");
+			if (IsDrawn(goal) && trophies)
+				Fault("goal", "the trophies and the pieces are both " + goal);
 			return;
 		}
 		if (goal == "random" || goal == "Mail") {

@@ -73,6 +73,7 @@ TEST(LevelCheck, NamesTheRuleThatIsBroken)
 	    {{"entry"}, level([](Level& l) {
 		     l.DropLocations.push_back({2, 4});
 	     })},
+	    {{"feeding"}, level([](Level& l) { l.Map(0, 6) = l.Map(1, 6) = 0; })},
 	    {{"off-board"}, level([](Level& l) {
 		     l.VerticalRopes.push_back({2, 7});
 	     })},
