@@ -1,6 +1,6 @@
 // Lets the automatic player loose on all levels, and looks at the board whenever it rests. In every second game pieces
-// are hit out of the blue, as by a projectile that lands at the worst moment. `tools/soak 20` plays every level twenty
-// times.
+// are hit out of the blue, as by a projectile that lands at the worst moment; every fifth game is left in the middle.
+// `tools/soak 1000` plays every level a thousand times.
 
 #include "catalogue/Catalogue.h"
 #include "catalogue/LevelFactory.h"
@@ -99,11 +99,14 @@ std::string PlayThrough(int number, std::uint64_t seed)
 	board.testMode = true;
 	game.Start(LevelFactory::GetLevel(number), {.level = number, .failures = static_cast<int>(seed) % 7});
 	std::minstd_rand chance(static_cast<unsigned>(seed));
+	const std::uint64_t kind = seed + static_cast<unsigned>(number);
 
 	std::string fault;
 	while (!game.host.isOver && fault.empty()) {
 		game.world.Frame();
-		if (seed % 2 == 0 && board.GameMode == GameModes::Play && chance() % 40 == 0)
+		if (kind % 5 == 0 && Time::Frame() > 300 + seed % 200)
+			break;
+		if (kind % 2 == 0 && board.GameMode == GameModes::Play && chance() % 40 == 0)
 			HitSomething(board, chance);
 		// What has just changed shows in the next frame.
 		restsFor = board.GameMode == GameModes::Play && !board.WhyNotAtRest() ? restsFor + 1 : 0;
