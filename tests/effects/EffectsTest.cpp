@@ -11,7 +11,6 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
-#include <regex>
 #include <set>
 
 namespace {
@@ -32,13 +31,14 @@ void CollectNames(const std::string& source, const std::string& call, std::set<s
 			if (source[i] == '"') {
 				const auto end = source.find('"', i + 1);
 				const auto next = source.find_first_not_of(' ', end + 1);
-				names.insert(source.substr(i + 1, end - i - 1) + (source[next] == '+' ? "*" : ""));
+				if (end > i + 1)
+					names.insert(source.substr(i + 1, end - i - 1) + (source[next] == '+' ? "*" : ""));
 				i = end;
 			} else if (source[i] == '(') {
 				depth++;
 			} else if (source[i] == ')') {
 				depth--;
-			} else if ((source[i] == ',' || source[i] == ';') && depth == 0) {
+			} else if ((source[i] == ',' || source[i] == ';' || source[i] == '}') && depth == 0) {
 				break;
 			}
 		}
@@ -66,13 +66,13 @@ TEST(Effects, WhateverIsAskedForExists)
 		CollectNames(source, "Effects::ShowPair(", effects);
 		CollectNames(source, "Effects::Sound(", sounds);
 	}
-	const std::regex named(R"x("(\w*Effect|HitSound|CrackSound)": "([^"]+)")x");
 	for (const auto& entry : std::filesystem::recursive_directory_iterator(root / "resources/templates")) {
 		if (entry.path().extension() != ".json")
 			continue;
 		const std::string json = ReadFile(entry.path());
-		for (std::sregex_iterator found(json.begin(), json.end(), named), end; found != end; ++found)
-			((*found)[1].str().ends_with("Effect") ? effects : sounds).insert((*found)[2]);
+		CollectNames(json, "Effect\":", effects);
+		CollectNames(json, "HitSound\":", sounds);
+		CollectNames(json, "CrackSound\":", sounds);
 	}
 	EXPECT_GT(effects.size(), 20u);
 	EXPECT_GT(sounds.size(), 10u);
