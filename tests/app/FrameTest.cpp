@@ -1,0 +1,219 @@
+// Windows, the change of scenes, sounds and the start of the game: what every screen stands on.
+
+#include "app/BgMusicController.h"
+#include "app/MusicFactory.h"
+#include "app/SettingSwitch.h"
+#include "app/Transition.h"
+#include "app/WindowController.h"
+#include "app/WindowObject.h"
+#include "catalogue/LevelFactory.h"
+#include "data/BaseConfig.h"
+#include "data/DataBase.h"
+#include "engine/Audio.h"
+#include "engine/Describe.h"
+#include "engine/Image.h"
+#include "engine/Log.h"
+#include "engine/World.h"
+#include "platform/Device.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+struct FrameTest : testing::Test
+{
+	TestDevice device;
+	std::unique_ptr<World> world = std::make_unique<World>();
+	std::vector<std::string> heard;
+	int errors = Log::ErrorCount();
+
+	FrameTest()
+	{
+		LevelFactory::CurrentLevel = 1;
+		Audio::Listen([this](const std::string& name, float volume) {
+			if (volume > 0)
+				heard.push_back(name);
+		});
+	}
+	~FrameTest() override
+	{
+		Audio::Listen(nullptr);
+		EXPECT_EQ(Log::ErrorCount(), errors);
+	}
+	void Play(float seconds)
+	{
+		for (; seconds > 0; seconds -= 1.0f / 60)
+			world->Frame();
+	}
+	// The program ends and is started again.
+	void Restart()
+	{
+		world.reset();
+		world = std::make_unique<World>();
+	}
+	void StartGame()
+	{
+		world->LoadScene("Splash");
+		world->Frame();
+	}
+	// False if that never happens.
+	template <class Test>
+	bool Until(Test test)
+	{
+		for (int frame = 0; frame < 600 && !test(); frame++)
+			world->Frame();
+		return test();
+	}
+};
+
+int CountOf(std::string_view name)
+{
+	int count = 0;
+	for (const Object* canvas : World::Current().Roots())
+		for (const Object* child : canvas->Children())
+			count += child->Name() == name;
+	return count;
+}
+
+TEST_F(FrameTest, EveryWindowHasItsOwnGroundAndBothGo)
+{
+	Object* canvas = Object::Make("Canvas");
+	WindowController* first = WindowController::Open("UI/Out/QuiteGame", "Canvas");
+	WindowController* second = WindowController::Open("UI/LogIn/ErrorWin", "Canvas");
+	ASSERT_TRUE(first && second);
+	// Each ground lies right beneath its window, so it takes the touches that miss that one.
+	const std::vector<Object*> order{first->m_background, first->object, second->m_background, second->object};
+	EXPECT_EQ(canvas->Children(), order);
+	EXPECT_TRUE(WindowController::IsOpen("QuiteGame"));
+	Play(0.5f);
+	first->Close();
+	first->Close();
+	Play(0.3f);
+	EXPECT_FALSE(WindowController::IsOpen("QuiteGame"));
+	EXPECT_EQ(canvas->Children().size(), 2u);
+	second->Hide();
+	second->Close();
+	Play(0.1f);
+	EXPECT_TRUE(canvas->Children().empty());
+}
+
+TEST_F(FrameTest, WindowsStayShutWhileTheSceneChanges)
+{
+	StartGame();
+	Transition::LoadLevel("PlayNew");
+	auto* holder = Object::Make("holder")->Add<WindowObject>();
+	holder->object->KeepAcrossScenes();
+	holder->popupPrefab = Template("UI/Out/QuiteGame");
+	EXPECT_TRUE(DataBase::WaitLoading());
+	EXPECT_FALSE(holder->OpenPopup(false, "Canvas"));
+	ASSERT_TRUE(Until([&] { return world->Scene() == "PlayNew"; }));
+	EXPECT_FALSE(holder->OpenPopup(false, "Canvas")) << "the loading screen is still fading";
+	ASSERT_TRUE(Until([] { return !DataBase::WaitLoading(); }));
+	EXPECT_TRUE(holder->OpenPopup(false, "Canvas"));
+	EXPECT_TRUE(holder->popup);
+
+	// The next change has another picture on the same screen.
+	Transition::LoadLevel("Splash");
+	EXPECT_FALSE(DataBase::WaitLoading()) << "the start scene has a bar of its own";
+	ASSERT_TRUE(Until([&] { return world->Scene() == "Splash"; }));
+	Transition::LoadLevel("PlayNew");
+	world->Frame();
+	EXPECT_EQ(CountOf("LoadingChangeBg(Clone)"), 1);
+	EXPECT_EQ(Object::Find("LoadingChangeBg(Clone)/Ground/Picture")->Children().size(), 1u);
+}
+
+TEST_F(FrameTest, SoundsShareTheirVoicesAndObeyTheSwitch)
+{
+	BaseConfig::Instance();
+	MusicFactory& service = *MusicFactory::Current();
+	for (const char* sound : {"HitFire", "CreateGold", "LeafDestroy", "HitFire", "PuzzleTurn", "CreateSilver", "Eat"})
+		service.Play(sound);
+	EXPECT_THAT(heard, ElementsAre("HitFire", "CreateGold", "LeafDestroy", "HitFire", "PuzzleTurn", "Eat"))
+	    << "the fifth kind finds no free voice, and single sounds need none";
+
+	heard.clear();
+	auto* control = Object::Make("switch")->Add<SoundSetController>();
+	control->Toggle();
+	service.Play("HitFire");
+	service.ButtonClickAudio();
+	Audio::PlayOnce(Sound("Mumble0"));
+	EXPECT_THAT(heard, ElementsAre());
+
+	Restart();
+	BaseConfig::Instance();
+	MusicFactory::Current()->ButtonClickAudio();
+	Audio::PlayOnce(Sound("Mumble0"));
+	EXPECT_THAT(heard, ElementsAre()) << "the switch is forgotten";
+	control = Object::Make("switch")->Add<SoundSetController>();
+	control->Toggle();
+	MusicFactory::Current()->ButtonClickAudio();
+	EXPECT_THAT(heard, ElementsAre("ButtonClick"));
+}
+
+TEST_F(FrameTest, MusicThatIsSwitchedOffStaysOff)
+{
+	BaseConfig::Instance();
+	const auto begin = [] {
+		Object* music = Template("Logic/Sound/BgMusic").Make();
+		music->SetName("BgMusic");
+		return music->Get<AudioSource>();
+	};
+	AudioSource* source = begin();
+	Play(1);
+	EXPECT_GT(source->volume, 0.2f);
+	EXPECT_LT(source->volume, 0.8f);
+	auto* control = Object::Make("switch")->Add<MusicSetController>();
+	control->Toggle();
+	Play(2);
+	EXPECT_EQ(source->volume, 0) << "the fade went on";
+	source->object->Destroy();
+	source = begin();
+	Play(3);
+	EXPECT_EQ(source->volume, 0);
+	control->Toggle();
+	EXPECT_EQ(source->volume, 1);
+}
+
+TEST_F(FrameTest, ANewcomerGoesStraightIntoTheFirstLevel)
+{
+	StartGame();
+	Play(0.4f);
+	EXPECT_FALSE(DataBase::WaitLoading());
+	ASSERT_TRUE(Until([&] { return world->Scene() == "PlayNew"; }));
+	EXPECT_FALSE(Object::Find("Canvas/Start"));
+
+	Restart();
+	StartGame();
+	ASSERT_TRUE(Until([] { return Object::Find("Canvas/Start"); })) << "the panel for those who come back";
+	EXPECT_FALSE(Object::Find("Canvas/Loading"));
+	Play(1);
+	EXPECT_EQ(world->Scene(), "Splash");
+	EXPECT_TRUE(Object::Find("BgMusic"));
+}
+
+TEST_F(FrameTest, PlayLeadsToALevelThatExists)
+{
+	struct
+	{
+		int opened;
+		bool passed;
+		int then;
+	} cases[] = {{7, true, 8}, {7, false, 7}, {1985, true, 1985}, {2100, false, 1985}};
+	for (const auto& [opened, passed, then] : cases) {
+		DataBase& data = *DataBase::Instance();
+		data.SaveFirstLoading(1);
+		data.SaveOpendedLevel(opened);
+		if (passed)
+			data.SaveLevelStatistics(opened, 1000, 2, false, true);
+		StartGame();
+		ASSERT_TRUE(Until([] { return Object::Find("Canvas/Start"); }));
+		CallOperation(*Object::Find("Canvas"), "OnClickLeve", true);
+		EXPECT_EQ(data.openedLevel, then);
+		device->preferences.DeleteAll();
+		Restart();
+	}
+}
+
+} // namespace
