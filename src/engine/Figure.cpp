@@ -9,6 +9,7 @@ static const auto description = Describe<Figure>("Figure")
                                     .Field("Default", &Figure::Default)
                                     .Field("Speed", &Figure::Speed)
                                     .Field("OnEnd", &Figure::OnEnd)
+                                    .Operation("Act", &Figure::Act)
                                     .Operation("Wear", &Figure::Wear)
                                     .Operation("ClearTracks", &Figure::ClearTracks);
 

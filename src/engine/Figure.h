@@ -23,6 +23,8 @@ public:
 
 	// An unknown name does nothing.
 	void Play(int track, const std::string& clip, bool loops);
+	// Once, over what it does all the time.
+	void Act(const std::string& clip) { Play(1, clip, false); }
 	// Everything stands still as it is.
 	void ClearTracks();
 	// What plays on a track; empty if nothing does.
