@@ -8,6 +8,11 @@
 
 static const auto description = Describe<Block>("Block");
 
+Cell Block::Aim() const
+{
+	return {column, row};
+}
+
 void Block::SetIsButterflyAttack()
 {
 	IsButterflyAttack = true;

@@ -8,6 +8,7 @@
 #include <string_view>
 
 class CandyController;
+struct Cell;
 
 struct BlockHit
 {
@@ -28,6 +29,8 @@ public:
 	virtual bool TakesTurnFirst() const { return false; }
 	// A projectile that lands in its cell hits it.
 	virtual bool TakesProjectiles() const { return false; }
+	// Which of its cells a projectile flies to.
+	virtual Cell Aim() const;
 	virtual void SetLocation(int newColumn, int newRow)
 	{
 		column = newColumn;

@@ -24,6 +24,11 @@ const auto rescue = Describe<FriendRescue, Block>("FriendRescue")
 
 } // namespace
 
+Cell SugarStrandMonster::Aim() const
+{
+	return {column + (HitPoints / 2 % 2 == 0 ? 1 : 0), row + 2 - HitPoints / 4};
+}
+
 void SugarStrandMonster::OnHit(const BlockHit& /*hit*/)
 {
 	constexpr int parts = 6;

@@ -17,6 +17,7 @@ public:
 
 	void OnHit(const BlockHit& hit) override;
 	bool TakesProjectiles() const override { return true; }
+	Cell Aim() const override; // the part that the next hit reaches
 };
 
 // A friend behind ten rows of stones: each hit takes one away, the last one frees all six cells.

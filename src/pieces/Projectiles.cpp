@@ -200,7 +200,7 @@ Aim AimAt(Object& target)
 	}
 	if (auto* block = target.Get<Block>()) {
 		block->SetIsButterflyAttack();
-		return {{block->column, block->row}, nullptr, block};
+		return {block->Aim(), nullptr, block};
 	}
 	if (auto* monster = target.Get<FlyingMonster>()) {
 		monster->IsButterflyAttack = true;
