@@ -13,6 +13,9 @@ static const auto description = Describe<BombController>("BombController")
                                     .Field("Sparkle", &BombController::Sparkle)
                                     .Field("TimeText", &BombController::TimeText);
 
+// The number turns red.
+static constexpr int Urgent = 3;
+
 void BombController::OnEnable()
 {
 	explosionDelay = MainGamePlay::current->level->BombPhase;
@@ -29,8 +32,10 @@ void BombController::CountDown()
 
 void BombController::ShowNumber()
 {
-	if (TimeText)
-		TimeText->text = std::to_string(explosionDelay);
+	if (!TimeText)
+		return;
+	TimeText->text = std::to_string(explosionDelay);
+	TimeText->color = explosionDelay <= Urgent ? Color{0.85f, 0.1f, 0.08f} : Color{0.26f, 0.15f, 0.1f};
 }
 
 void BombController::ShowExplosion()
