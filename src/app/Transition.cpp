@@ -56,7 +56,7 @@ Routine Transition::RunFade(std::string scene, std::string openWindow)
 		if (openWindow == "ShopLife")
 			Run(OpenOnMap("LifeButtonClick"));
 	} else {
-		HideLoading();
+		co_await HideLoading();
 	}
 }
 
@@ -69,7 +69,7 @@ Routine Transition::WaitLoadingMapOk()
 			DataBase::Instance()->LoadingMapOk = true;
 		co_await NextFrame();
 	}
-	HideLoading();
+	co_await HideLoading();
 }
 
 // The map's windows open only once the loading screen has gone.
@@ -92,8 +92,11 @@ void Transition::ShowLoading()
 	loadingImage->ShowPicture(Random::Whole(0, PictureCount));
 }
 
-void Transition::HideLoading()
+Routine Transition::HideLoading()
 {
+	// A scene's first picture takes a moment, over which the fade would jump.
+	co_await NextFrame();
+	co_await NextFrame();
 	if (loadingImage)
 		loadingImage->OutFade();
 }

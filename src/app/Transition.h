@@ -19,7 +19,7 @@ private:
 	Routine WaitLoadingMapOk();
 	Routine OpenOnMap(std::string operation);
 	void ShowLoading();
-	void HideLoading();
+	Routine HideLoading();
 
 	Ref<LoadLoadingBgController> loadingImage;
 };
