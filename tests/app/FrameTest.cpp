@@ -2,6 +2,7 @@
 
 #include "app/BgMusicController.h"
 #include "app/MusicFactory.h"
+#include "app/NotificationCenter.h"
 #include "app/SettingSwitch.h"
 #include "app/Transition.h"
 #include "app/WindowController.h"
@@ -174,6 +175,20 @@ TEST_F(FrameTest, MusicThatIsSwitchedOffStaysOff)
 	EXPECT_EQ(source->volume, 0);
 	control->Toggle();
 	EXPECT_EQ(source->volume, 1);
+}
+
+TEST(NotificationCenter, OneListenerHearsAWordAndMayLeaveWhileItDoes)
+{
+	NotificationCenter& center = NotificationCenter::Get();
+	std::string heard;
+	center.AddEventListener("tide", [&](const Notification& tide) {
+		heard += std::any_cast<const char*>(tide.param);
+		center.RemoveEventListener("tide");
+		center.DispatchEvent("tide", "none");
+	});
+	center.AddEventListener("tide", [&](const Notification&) { heard += "second"; });
+	center.DispatchEvent("tide", "high");
+	EXPECT_EQ(heard, "high");
 }
 
 TEST_F(FrameTest, ANewcomerGoesStraightIntoTheFirstLevel)
