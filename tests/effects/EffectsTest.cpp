@@ -38,7 +38,7 @@ void CollectNames(const std::string& source, const std::string& call, std::set<s
 				depth++;
 			} else if (source[i] == ')') {
 				depth--;
-			} else if ((source[i] == ',' || source[i] == ';' || source[i] == '}') && depth == 0) {
+			} else if (depth == 0 && std::string_view(",;{}").find(source[i]) != std::string_view::npos) {
 				break;
 			}
 		}
@@ -70,7 +70,8 @@ TEST(Effects, WhateverIsAskedForExists)
 		if (entry.path().extension() != ".json")
 			continue;
 		const std::string json = ReadFile(entry.path());
-		CollectNames(json, "Effect\":", effects);
+		CollectNames(json, "\"HitEffect\":", effects);
+		CollectNames(json, "\"BreakEffect\":", effects);
 		CollectNames(json, "HitSound\":", sounds);
 		CollectNames(json, "CrackSound\":", sounds);
 	}
