@@ -2,6 +2,7 @@
 //
 //	--home folder       where the player's state is kept; a game that plays by itself keeps none without it
 //	--scene Splash      the template under Scenes/ to begin with
+//	--level 3           straight into that level
 //	--size 540x960      of the window
 //	--script file       plays the game by itself (see engine/Script.h)
 //	--shots folder      where the script's pictures go
@@ -10,6 +11,7 @@
 //	--frames 600        ends after so many
 //	--seed 7            the same chance every time
 
+#include "catalogue/LevelFactory.h"
 #include "engine/Random.h"
 #include "engine/Runner.h"
 #include "platform/Device.h"
@@ -53,6 +55,9 @@ Arguments Read(int count, char** words)
 			arguments.home = value();
 		} else if (word == "--scene") {
 			arguments.scene = value();
+		} else if (word == "--level") {
+			arguments.scene = "PlayNew";
+			LevelFactory::CurrentLevel = Number<int>(value());
 		} else if (word == "--size") {
 			const std::string size = value();
 			const auto cross = std::min(size.find('x'), size.size());
