@@ -155,7 +155,7 @@ Routine Boosters::BeginLevel(LevelStart start)
 		for (const Piece piece : level.GetRandomNonePowerUpJewelList(2)) {
 			if (!piece)
 				continue;
-			const int code = Random::Whole(LinePiece, ColourBomb + 1);
+			const int code = Random::Whole(LinePiece, ColourBomb + 1, "video reward");
 			Effects::Show("reward", piece->object->position);
 			piece->SetPowerUp(code, board.NextSilver());
 		}

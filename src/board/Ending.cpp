@@ -39,7 +39,8 @@ CandyController* Ending::Pick(bool special) const
 				found.push_back(piece);
 		}
 	}
-	return found.empty() ? nullptr : found[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(found.size())))];
+	return found.empty() ? nullptr
+	                     : found[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(found.size()), "piece"))];
 }
 
 void Ending::SetOff(CandyController& piece)

@@ -256,8 +256,8 @@ bool MainGamePlay::SwipeJewels(CandyController* target, CandyController* destina
 {
 	if (!target || !destination || !introOver || IsDecided() || !host->AllowsSwap(*target, *destination))
 		return false;
-	if (!target->IsLanded || !destination->IsLanded || !turn->HasSettled() || !PlayPoolFactory::current->AllJewelsLanded() ||
-	    !IsMoveValid(target, destination, true))
+	if (!target->IsLanded || !destination->IsLanded || !turn->HasSettled() ||
+	    !PlayPoolFactory::current->AllJewelsLanded() || !IsMoveValid(target, destination, true))
 		return false;
 	ComboCount = 0;
 	if (!testMode)
@@ -473,6 +473,6 @@ void MainGamePlay::QuickEnd()
 {
 	const int moves = MovesLeft;
 	SetMoves(0);
-	AddScore(moves * 500 + Random::Whole(10, 100) * 10, false);
+	AddScore(moves * 500 + Random::Whole(10, 100, "quick end") * 10, false);
 	IsQuickEnd = true;
 }

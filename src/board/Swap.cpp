@@ -32,7 +32,7 @@ public:
 	void Release()
 	{
 		for (Piece& piece : pieces) {
-			if (piece && piece->IsActive) {
+			if (Stands(piece)) {
 				piece->PlaceAt(piece->Column(), piece->Row());
 				piece->AllowMove = piece->IsLanded = true;
 			}

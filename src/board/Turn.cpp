@@ -76,7 +76,7 @@ Routine Turn::FeedCrocodile()
 		if (crocodile && crocodile->HasJewel())
 			hungry.push_back(crocodile);
 	if (!hungry.empty())
-		hungry[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(hungry.size())))]->OnMove();
+		hungry[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(hungry.size()), "crocodile"))]->OnMove();
 }
 
 void Turn::Settle()
@@ -145,7 +145,7 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 
 		const bool makesSpecial = match.powerUp > 0 && match.powerUpJewel && board.GameMode != GameModes::LevelCleared;
 		if (makesSpecial) {
-			const bool gathers = !IsSpecialByMatch(*match.powerUpJewel) && !(dealtNow);
+			const bool gathers = !IsSpecialByMatch(*match.powerUpJewel) && !dealtNow;
 			if (gathers) {
 				for (const Piece& jewel : match.jewels)
 					if (jewel && !jewel->IsLocked())
@@ -219,7 +219,7 @@ void Turn::PlaySpecial(const Match& match, CandyController& special, bool gather
 
 void Turn::Judge()
 {
-	if (board.GameMode != GameModes::Play || !board.IsLanded || playing > 0 || board.holds.Any())
+	if (board.GameMode != GameModes::Play || !board.introOver || !board.IsLanded || playing > 0 || board.holds.Any())
 		return;
 	const Level& level = *board.level;
 	if (judged && judgedVersion == level.Version() && judgedChanges == changes)
