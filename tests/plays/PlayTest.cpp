@@ -31,6 +31,7 @@ struct Play
 	std::string file;
 	std::string name;
 	std::string level;
+	int failures = 0; // of that level before
 	std::vector<Line> steps;
 };
 
@@ -86,12 +87,14 @@ std::vector<Play> ReadPlays()
 				continue;
 			text.erase(0, indent);
 			if (indent == 0) {
-				plays.push_back({path.stem(), text.substr(text.find(' ') + 1), {}, {}});
+				plays.push_back({.file = path.stem(), .name = text.substr(text.find(' ') + 1)});
 				started = false;
 			} else if (!started && text == "start") {
 				started = true;
 			} else if (started) {
 				plays.back().steps.push_back({number, indent - 1, text});
+			} else if (text.starts_with("after-failures ")) {
+				plays.back().failures = std::stoi(text.substr(15));
 			} else {
 				std::string line(indent - 1, '\t');
 				for (const std::string& word : Split(text))
@@ -135,7 +138,7 @@ protected:
 		if (level.ObstacleName.empty())
 			level.ObstacleName = {"GiftBox", "1"};
 		game.board->Listen([this](const PlayEvent& event) { happened.push_back(ToText(event)); });
-		game.Start(std::move(level));
+		game.Start(std::move(level), {.failures = GetParam().failures});
 		FindColours();
 		Random::DealBy([this](std::string_view what, int from, int to) { return Deal(what, from, to); });
 	}
