@@ -135,6 +135,9 @@ void GoalBar::Collect(const PlayEvent& event)
 	                                                   : static_cast<std::size_t>(event.column);
 	if (counter >= Counters.size() || !Counters[counter])
 		return;
+	// Once a goal is met, only what cannot stay where it is still comes.
+	if (event.total + event.amount <= 0 && !FliesItself(event.name))
+		return;
 	flying[counter] += event.amount;
 
 	Flight flight{.picture = Counters[counter]->Icon->sprite,

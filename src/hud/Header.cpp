@@ -38,6 +38,7 @@ constexpr float TestSpeed = 100;
 constexpr float UsualTop = 5.4f;
 constexpr float UsualBottom = -4.2f;
 constexpr float Rim = 0.3f;
+constexpr float ExitArrow = 0.7f; // below the board, where fruit leaves
 constexpr float EdgeOfScreen = 12;
 constexpr float BannerHeight = 160;
 // On wider screens a banner would cover the boosters.
@@ -99,8 +100,15 @@ const char* PictureOf(std::string_view gift)
 void Header::Awake()
 {
 	current = this;
-	const BaseConfig& config = *BaseConfig::Instance();
-	DataBase::Instance()->CurrentSence = "PlayNew";
+	BaseConfig& config = *BaseConfig::Instance();
+	DataBase& data = *DataBase::Instance();
+	data.CurrentSence = "PlayNew";
+	// Nothing that the last level has brought comes home from this one.
+	data.PassLevelAddStarNum = 0;
+	data.IsPassMaxLevel = false;
+	data.ResetNum();
+	config.BuyMoveTimesCur = 0;
+	config.AddMoveTimes = 0;
 	Time::SetScale(config.AutoRunLevel ? TestSpeed : config.speed_multiple);
 	Runner::SetFrameRate(config.frame_number != 0 ? config.frame_number : 60);
 	MainGamePlay* board = MainGamePlay::current;
@@ -187,7 +195,8 @@ void Header::Arrange()
 	const float edge = screen.y / 2 - EdgeOfScreen;
 	const float banner = Device::Get().advertising->IsBannerVisible() ? BannerHeight : 0;
 	Fit(TopView, std::max(UsualTop, above) * cell, edge);
-	Fit(DownView, -edge + banner, UsualBottom * cell);
+	const float below = UsualBottom - (board.level->ArrowEffects.empty() ? 0 : ExitArrow);
+	Fit(DownView, -edge + banner, below * cell);
 }
 
 void Header::Update()
@@ -371,8 +380,9 @@ Routine Header::OfferBombRescue()
 
 Routine Header::ShowTimeOver()
 {
-	ShowMessage("IDS_COMMON_HUD_TIMEUP");
-	co_await Seconds(MessageTime);
+	CancelBoosters();
+	const Ref<Object> banner = Template(BaseConfig::Timeover).Make(object);
+	co_await Until([banner] { return !banner; });
 }
 
 Routine Header::ShowCleared()
