@@ -60,8 +60,8 @@ public:
 
 	// ---- What it is; the first ones are set by its template ----
 	Kind kind = Plain;
-	std::string
-	    color; // "blue" ... or "orb", "random", "lilipad", "banana"; change it with SetColor. Also the object's tag
+	// "blue" ... or "orb", "random", "lilipad", "banana"; change it with SetColor. It is the object's tag too.
+	std::string color;
 	int PowerUp = PlainPiece;
 	bool Horizontal = true; // of a line piece: clears its row
 	bool IsBomb = false;
@@ -114,7 +114,6 @@ public:
 	// Off the board, with everything that its kind does then. energy: the code that the energy bar counts; collect: it
 	// counts for the goals.
 	void Destroy(int energy = 0, bool collect = true, int comesBackAs = 0, bool comesBackHorizontal = false);
-	void DestroySelf() { Destroy(); }
 	// What it counts as among the goals of a level; empty for what no goal counts here.
 	std::string_view GoalName() const;
 	// A butterfly's flight to its target.

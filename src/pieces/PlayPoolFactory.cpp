@@ -136,12 +136,6 @@ CandyController* PlayPoolFactory::GetJewelAtLocation(int x, int y) const
 	return nullptr;
 }
 
-CandyController* PlayPoolFactory::GetJewelAtPosition(Vec3 point) const
-{
-	return GetJewelAtCoordination(
-	    static_cast<int>(std::floor(point.x + 0.5f)), static_cast<int>(std::floor(point.y + 0.5f)));
-}
-
 // ---- Rest ----
 
 Unrest PlayPoolFactory::WhyNotLanded() const

@@ -49,8 +49,6 @@ public:
 	bool IsTaken(int column, int row) const;
 	// By where it is drawn: a plain piece that falls is found in the cell it is leaving, other kinds only at rest.
 	CandyController* GetJewelAtLocation(int x, int y) const;
-	// Under a point of the board.
-	CandyController* GetJewelAtPosition(Vec3 point) const;
 	// Calls visit(CandyController&) for each piece on the board, in the order of the registry.
 	template <class Visit>
 	void ForEach(Visit&& visit) const
