@@ -25,6 +25,7 @@
 namespace {
 
 constexpr float ShrinkTime = 0.4f;
+constexpr float AppearTime = 0.2f;
 constexpr int TriesByChance = 3;
 
 Vec3 At(int column, int row, float depth = 0)
@@ -58,13 +59,22 @@ bool IsDealt(const CandyController& piece)
 
 } // namespace
 
-// Diagonal by diagonal, from the lower left corner up.
-void BoardBuilder::Sweep(const std::function<void(int, int)>& visit) const
+int BoardBuilder::Diagonals() const
+{
+	return board.level->Columns + board.level->Rows - 1;
+}
+
+void BoardBuilder::VisitDiagonal(int diagonal, const std::function<void(int, int)>& visit) const
 {
 	const Level& level = *board.level;
-	for (int sum = 0; sum <= level.Columns + level.Rows - 2; sum++)
-		for (int column = std::max(0, sum - level.Rows + 1); column <= std::min(sum, level.Columns - 1); column++)
-			visit(column, sum - column);
+	for (int column = std::max(0, diagonal - level.Rows + 1); column <= std::min(diagonal, level.Columns - 1); column++)
+		visit(column, diagonal - column);
+}
+
+void BoardBuilder::Sweep(const std::function<void(int, int)>& visit) const
+{
+	for (int diagonal = 0; diagonal < Diagonals(); diagonal++)
+		VisitDiagonal(diagonal, visit);
 }
 
 void BoardBuilder::Build()
@@ -361,8 +371,16 @@ Routine BoardBuilder::Deal(bool noMove)
 			piece->object->SetActive(false);
 	co_await Seconds(0.1f);
 
+	// The new pieces come in as a wave.
 	const Grid<int> codes = level.Map;
-	Sweep([&](int column, int row) { Items::Create(codes(column, row), column, row, false, noMove); });
+	for (int diagonal = 0; diagonal < Diagonals(); diagonal++) {
+		VisitDiagonal(
+		    diagonal, [&](int column, int row) { Items::Create(codes(column, row), column, row, false, noMove); });
+		co_await NextFrame();
+	}
+	co_await Seconds(AppearTime);
+	// A player who has paused meanwhile comes back to this mode first.
+	co_await Until([this] { return board.GameMode == GameModes::Spawn; });
 	board.turn->AfterDeal();
 	board.AllowMove = true;
 	board.SetMode(before);

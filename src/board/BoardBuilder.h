@@ -30,7 +30,10 @@ private:
 	void DecodeLayers(int column, int row);
 	void AddExit(int column, int row, int arrowRow);
 	void Mirror(int column, int row);
+	// Diagonal by diagonal, from the lower left corner up.
 	void Sweep(const std::function<void(int, int)>& visit) const;
+	void VisitDiagonal(int diagonal, const std::function<void(int, int)>& visit) const;
+	int Diagonals() const;
 	Routine Deal(bool noMove);
 	bool LayMove();
 	bool HasTile(int column, int row) const;

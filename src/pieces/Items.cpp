@@ -29,7 +29,7 @@ using Names = std::vector<std::string>;
 
 // What a gun collects if its level does not say how much, and where it shoots.
 constexpr int GunCount = 12;
-constexpr float GrowTime = 0.4f;
+constexpr float GrowTime = 0.25f;
 // Pieces that are dealt anew avoid lines of three only now and then: so many times out of 100 they don't.
 constexpr int CarelessDeals = 69;
 

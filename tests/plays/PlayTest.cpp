@@ -254,6 +254,12 @@ protected:
 		} else if (word == "frames") {
 			for (int frames = std::stoi(words.at(1)); frames > 0; frames--)
 				game.world.Frame();
+		} else if (word == "pause") {
+			const GameModes before = board.GameMode;
+			board.SetMode(GameModes::Paused);
+			for (int frames = std::stoi(words.at(1)); frames > 0; frames--)
+				game.world.Frame();
+			board.SetMode(before);
 		} else if (word == "player") {
 			game.host.buysMoves = words.at(1) == "buys-moves" ? std::stoi(words.at(2)) : game.host.buysMoves;
 			game.host.rescuesFromBombs |= words[1] == "rescues-from-bombs";
