@@ -1,4 +1,7 @@
 #include "app/AutoTestFactory.h"
+#include "engine/InputField.h"
+#include "engine/Template.h"
+#include "engine/World.h"
 #include "level/Matching.h"
 #include "platform/Device.h"
 
@@ -23,4 +26,21 @@ TEST(AutoTest, TheReportIsOneMailWhateverTheLogSays)
 	EXPECT_EQ(AutoTestFactory::ReportLink(), "");
 	device->files.Write(AutoTestFactory::LogFile, "level 3&cc=x\n");
 	EXPECT_TRUE(AutoTestFactory::ReportLink().ends_with("&body=level%203%26cc%3Dx%0A"));
+}
+
+TEST(AutoTest, TheWindowShowsTheSettingsAndSavesWhatIsTyped)
+{
+	TestDevice device;
+	World world;
+	AutoTestFactory::WriteString(AutoTestFactory::Levels[1], "25");
+	Object* window = Template("Logic/Ai/LevelAuto").Make();
+	world.Frame();
+	EXPECT_EQ(window->Child("Last")->Get<InputField>()->text, "25");
+
+	auto* chance = window->Child("Chance6")->Get<InputField>();
+	chance->BeginEdit();
+	chance->SetText("5");
+	chance->EndEdit();
+	EXPECT_EQ(moveSettings.find[5], 5);
+	moveSettings = {};
 }
