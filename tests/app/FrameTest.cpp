@@ -125,6 +125,24 @@ TEST_F(FrameTest, WindowsStayShutWhileTheSceneChanges)
 	EXPECT_EQ(Object::Find("LoadingChangeBg(Clone)/Ground/Picture")->Children().size(), 1u);
 }
 
+TEST_F(FrameTest, ScenesLeaveNothingBehind)
+{
+	DataBase::Instance()->SaveFirstLoading(1);
+	StartGame();
+	Play(1);
+	std::size_t objects = 0;
+	for (int round = 0; round < 4; round++) {
+		for (const char* scene : {"PlayNew", "Splash"}) {
+			Transition::LoadLevel(scene);
+			Play(2);
+			ASSERT_EQ(world->Scene(), scene);
+		}
+		if (round == 0)
+			objects = world->ObjectCount();
+	}
+	EXPECT_EQ(world->ObjectCount(), objects);
+}
+
 TEST_F(FrameTest, SoundsShareTheirVoicesAndObeyTheSwitch)
 {
 	BaseConfig::Instance();
