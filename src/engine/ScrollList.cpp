@@ -14,6 +14,8 @@ const auto description = Describe<ScrollList, ScrollArea>("ScrollList")
                              .Field("Cell", &ScrollList::cell)
                              .Field("TotalCount", &ScrollList::totalCount)
                              .Field("Gap", &ScrollList::gap)
+                             .Field("RoomBefore", &ScrollList::roomBefore)
+                             .Field("RoomBehind", &ScrollList::roomBehind)
                              .Operation("RefillCells", &ScrollList::RefillCells)
                              .Operation("RefreshCells", &ScrollList::RefreshCells);
 
@@ -67,27 +69,26 @@ void ScrollList::RefillCells(int from)
 		cells.pop_back();
 	}
 	filled = true;
+	step = 0; // rows may have another size now
 	if (totalCount == 0)
 		return;
 	if (totalCount > 0)
 		from = std::clamp(from, 0, totalCount - 1);
 	first = from;
 	Prepare();
+	Object* made = Take(from);
+	if (!made)
+		return;
+	const Vec2 size = Layout::BoxOf(*made).Size() * made->scale;
+	step = (vertical ? size.y : size.x) + gap;
 	if (step <= 0) {
-		Object* made = Take(from);
-		if (!made)
-			return;
-		const Vec2 size = Layout::BoxOf(*made).Size() * made->scale;
-		step = (vertical ? size.y : size.x) + gap;
-		if (step <= 0) {
-			Log::Error("The rows of " + object->Path() + " have no size");
-			GiveBack(made);
-			return;
-		}
-		cells.emplace_back(made);
-		Place(*made, from);
-		Prepare();
+		Log::Error("The rows of " + object->Path() + " have no size");
+		GiveBack(made);
+		return;
 	}
+	cells.emplace_back(made);
+	Place(*made, from);
+	Prepare();
 	const float distance = static_cast<float>(from) * step;
 	SetOffset(Along(totalCount > 0 ? std::min(distance, Distance(Range())) : distance));
 	Arrange();
@@ -237,12 +238,12 @@ void ScrollList::Update()
 
 Vec2 ScrollList::Range() const
 {
-	return totalCount < 0 ? Along(std::numeric_limits<float>::max()) : ScrollArea::Range();
+	return totalCount < 0 ? Along(std::numeric_limits<float>::max()) : ScrollArea::Range() + Along(roomBehind);
 }
 
 Vec2 ScrollList::Lowest() const
 {
-	return totalCount < 0 ? Along(std::numeric_limits<float>::lowest()) : Vec2();
+	return Along(totalCount < 0 ? std::numeric_limits<float>::lowest() : -roomBefore);
 }
 
 Vec2 ScrollList::Along(float distance) const

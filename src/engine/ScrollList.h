@@ -48,6 +48,9 @@ public:
 	int totalCount = 0;
 	// Between two rows.
 	float gap = 0;
+	// How far the view goes beyond the first and the last row, for what the rows at the ends carry there.
+	float roomBefore = 0;
+	float roomBehind = 0;
 
 	// Makes the rows anew, beginning with that item.
 	void RefillCells(int from = 0);

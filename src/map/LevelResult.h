@@ -1,0 +1,47 @@
+#pragma once
+
+// What a won level brings. `ResultOf` tells it from how things stood and how the level was played, and changes nothing.
+// `RecordWin` writes it all down in one go, before anything of it is shown: nobody loses a win by leaving early.
+
+#include <vector>
+
+struct Standing
+{
+	int openedLevel = 1;
+	int lastLevel = 1985;      // of the map
+	int oldStars = 0;          // of the level that was played
+	int piggyCoinsPerStar = 0; // while it is open and not full
+};
+
+struct PlayedLevel
+{
+	int level = 1;
+	int score = 0;
+	int twoStars = 1500; // what they ask for
+	int threeStars = 3000;
+};
+
+struct LevelResult
+{
+	struct Gift
+	{
+		int item;
+		int count;
+		bool operator==(const Gift&) const = default;
+	};
+
+	int stars = 1;
+	int newStars = 0; // more than ever before: they fly to the map's counter
+	// The player's newest level: the next one opens.
+	bool firstPass = false;
+	int openedLevel = 1;
+	// For the first three stars of a level.
+	int coins = 0;
+	int piggyCoins = 0;
+	std::vector<Gift> gifts;
+};
+
+LevelResult ResultOf(const Standing& before, const PlayedLevel& played);
+
+// For the player of the running game.
+LevelResult RecordWin(const PlayedLevel& played);
