@@ -150,7 +150,7 @@ void MainGamePlay::Update()
 		return;
 	if (GameMode == GameModes::Paused)
 		return;
-	if (GameMode == GameModes::Play && IsTimed() && SecondsLeft > 0) {
+	if (GameMode == GameModes::Play && introOver && IsTimed() && SecondsLeft > 0) {
 		const int before = static_cast<int>(SecondsLeft);
 		SecondsLeft = std::max(0.0f, SecondsLeft - Time::FixedStep);
 		if (static_cast<int>(SecondsLeft) != before)

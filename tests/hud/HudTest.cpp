@@ -1,0 +1,383 @@
+// The play scene as a player sees and touches it.
+
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "catalogue/LevelText.h"
+#include "data/BaseConfig.h"
+#include "data/DataBase.h"
+#include "engine/Button.h"
+#include "engine/Camera.h"
+#include "engine/Image.h"
+#include "engine/Input.h"
+#include "engine/Layout.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/Screen.h"
+#include "engine/Script.h"
+#include "engine/Template.h"
+#include "engine/Text.h"
+#include "engine/World.h"
+#include "hud/BoosterBar.h"
+#include "hud/CollectController.h"
+#include "hud/EnergyBar.h"
+#include "hud/Header.h"
+#include "hud/LevelCountdown.h"
+#include "hud/LevelSteps.h"
+#include "hud/LevelTitleScore.h"
+#include "level/Level.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+#include "pieces/PlayPoolFactory.h"
+#include "platform/Device.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+class Hud : public testing::Test
+{
+protected:
+	Hud()
+	{
+		Screen::SetSize(540, 960);
+		Effects::Shown = true;
+		Random::Seed(3);
+		LevelFactory::CurrentLevel = 1;
+		DataBase::Instance()->openedLevel = 30;
+		Log::Listen([this](char severity, const std::string& text) { errors += severity == 'E' ? text + "\n" : ""; });
+	}
+	~Hud() override
+	{
+		Log::Listen(nullptr);
+		EXPECT_EQ(errors, "");
+	}
+
+	void OpenScene()
+	{
+		Template("Scenes/PlayNew").Make();
+		board = MainGamePlay::current;
+		board->Listen([this](const PlayEvent& event) {
+			if (event.kind == PlayEvent::ModeChanged && event.amount >= static_cast<int>(GameModes::Paused))
+				modes.push_back(static_cast<GameModes>(event.amount));
+		});
+	}
+
+	// A board as text, up to its first rest.
+	void Play(const std::string& level)
+	{
+		OpenScene();
+		board->StartGame(std::make_unique<Level>(ReadLevel(level)), {});
+		UntilRest();
+		Frames(20);
+		modes.clear();
+	}
+
+	template <class Test>
+	bool Until(Test&& test, int frames = 1200)
+	{
+		while (!test() && frames-- > 0)
+			world.Frame();
+		return frames >= 0;
+	}
+	void UntilRest()
+	{
+		world.Frame();
+		ASSERT_TRUE(Until([this] { return !board->WhyNotAtRest(); })) << board->WhyNotAtRest();
+	}
+	void Frames(int count)
+	{
+		for (int i = 0; i < count; i++)
+			world.Frame();
+	}
+
+	void Do(const std::string& steps)
+	{
+		finger = Script();
+		finger.Add(steps).Play();
+		ASSERT_TRUE(Until([this] { return finger.IsOver(); }));
+		world.Frame();
+		EXPECT_FALSE(finger.HasFailed()) << steps;
+	}
+
+	static std::string Shown(const std::string& label)
+	{
+		const Object* found = Object::Find(label);
+		return found ? found->Get<Text>()->text : "hidden";
+	}
+	static CollectController* Goal(int slot)
+	{
+		return Object::Find("TopView/Goals/Row")->Children()[static_cast<std::size_t>(slot)]->Get<CollectController>();
+	}
+
+	TestDevice device;
+	World world;
+	MainGamePlay* board = nullptr;
+	std::vector<GameModes> modes; // but for Play, and dealing anew
+	Script finger;
+	std::string errors;
+};
+
+const std::string small = R"(
+moves 9
+colours 6
+goals red 3 red 5
+map
+	b y g w p
+	r r b r y
+	g w y p b
+)";
+
+TEST_F(Hud, AFingerPlaysLevelOneToItsEnd)
+{
+	world.LoadScene("PlayNew");
+	Frames(2);
+	board = MainGamePlay::current;
+	const auto swipeGoodMove = [this] {
+		const Match move = board->level->GetHintList();
+		if (!finger.IsOver() || board->GameMode != GameModes::Play || board->WhyNotAtRest() || !move)
+			return;
+		const auto pixelOf = [](const CandyController& piece) { return Input::ToPixel(piece.object->position.Flat()); };
+		finger = Script();
+		finger.Swipe(pixelOf(*move.jewels[0]), pixelOf(*move.jewels[1]), 5).Wait(2).Play();
+	};
+	EXPECT_EQ(Goal(0)->Count, 6);
+	ASSERT_TRUE(Until(
+	    [&] {
+		    swipeGoodMove();
+		    return board->GameMode == GameModes::LevelCleared;
+	    },
+	    6000));
+	// Every penguin has arrived when the level counts as won.
+	EXPECT_EQ(Goal(0)->Count, 0);
+	EXPECT_TRUE(Goal(0)->TargetOk->IsShown());
+	EXPECT_TRUE(Until([] { return Object::Find("CanvasH/LevelEndWindow(Clone)"); }, 3000));
+}
+
+// Two goals of one name: both count, each sees its own icons come, and the last landing decides.
+TEST_F(Hud, CountersFollowWhatFliesToThem)
+{
+	Play(small);
+	Do("swipe world 3 1 2 1");
+	ASSERT_TRUE(Until([this] { return board->level->ObstacleNum == 0; }));
+	EXPECT_EQ(board->level->ObstacleNum2, 2);
+	EXPECT_EQ(Goal(0)->Count, 3);
+	EXPECT_EQ(Goal(1)->Count, 5);
+	ASSERT_TRUE(Until([] { return Goal(0)->Count == 0; }));
+	EXPECT_EQ(Goal(1)->Count, 2);
+	EXPECT_TRUE(Goal(0)->TargetOk->IsShown());
+	EXPECT_FALSE(Goal(1)->TargetOk->IsShown());
+}
+
+TEST_F(Hud, TheWinWaitsForTheLastLanding)
+{
+	std::string level = small;
+	Play(level.replace(level.find(" red 5"), 6, ""));
+	Do("swipe world 3 1 2 1");
+	ASSERT_TRUE(Until([this] { return board->level->GoalsMet(); }));
+	EXPECT_EQ(board->GameMode, GameModes::Play);
+	ASSERT_TRUE(Until([this] { return board->GameMode != GameModes::Play; }));
+	EXPECT_EQ(board->GameMode, GameModes::LevelCleared);
+	EXPECT_EQ(Goal(0)->Count, 0);
+}
+
+TEST_F(Hud, TheClockRunsOut)
+{
+	std::string level = small;
+	Play(level.replace(level.find("moves 9"), 7, "moves 0\nseconds 32"));
+	EXPECT_EQ(Object::Find("TopView/Moves"), nullptr);
+	EXPECT_EQ(Shown("TopView/Time/Number"), "0:31") << "it stands still while the goals are shown";
+	board->SecondsLeft = 0.5f;
+	Frames(2);
+	EXPECT_EQ(Shown("TopView/Time/Number"), "0:00");
+	ASSERT_TRUE(Until([] { return Object::Find("Timeover(Clone)"); }));
+	ASSERT_TRUE(Until([] { return !Object::Find("Timeover(Clone)"); }));
+	Frames(2);
+	EXPECT_THAT(modes, ElementsAre(GameModes::Paused, GameModes::TimeUp));
+
+	EXPECT_EQ(LevelCountdown::ToText(65), "1:05");
+	EXPECT_EQ(LevelCountdown::ToText(100000), "9:59");
+}
+
+TEST_F(Hud, ThePlayerChoosesAndGivesBackBoosters)
+{
+	DataBase& data = *DataBase::Instance();
+	data.SaveRowBreaker(1);
+	Play(small);
+	auto& bar = *Header::current->Get<BoosterBar>();
+	EXPECT_EQ(Shown("DownView/Line/Digits/Amount"), "1");
+
+	Do("tap DownView/Line");
+	EXPECT_EQ(bar.ActiveBooster, "SilverBooster");
+	EXPECT_TRUE(Object::Find("DownView/Info"));
+	Do("tap DownView/Line");
+	EXPECT_EQ(bar.ActiveBooster, "");
+	Do("tap DownView/Line\nkey back\nwait 30");
+	EXPECT_EQ(bar.ActiveBooster, "");
+	EXPECT_EQ(board->GameMode, GameModes::Play) << "the first step back only gives the booster back";
+	Do("tap DownView/Line\ntap 20 700");
+	EXPECT_EQ(bar.ActiveBooster, "") << "a tap beside the board";
+
+	Do("tap DownView/Line\ntap world 0 0");
+	EXPECT_EQ(board->level->GetJewel(0, 0)->PowerUp, LinePiece);
+	EXPECT_EQ(data.GetRowBreaker(), 0);
+	EXPECT_EQ(bar.UseItemNum[1], 1);
+	EXPECT_TRUE(Object::Find("DownView/Line/Add"));
+	EXPECT_EQ(Object::Find("DownView/Info"), nullptr);
+	Do("tap DownView/Line");
+	EXPECT_EQ(bar.ActiveBooster, "") << "there is none left";
+
+	data.ItemsUpdate(ItemId::Item2, 3);
+	EXPECT_EQ(Shown("DownView/Line/Digits/Amount"), "3");
+}
+
+TEST_F(Hud, FiveMovesAreCountedUp)
+{
+	DataBase::Instance()->SaveFiveMoves(2);
+	Play(small);
+	Do("tap DownView/Moves\ntap DownView/Moves");
+	ASSERT_TRUE(Until([] { return !LevelSteps::current->IsAddMoving(); }));
+	EXPECT_EQ(Shown("TopView/Moves/Number"), "14") << "not twice while the moves are still being counted";
+	EXPECT_EQ(DataBase::Instance()->GetFiveMoves(), 1);
+}
+
+TEST_F(Hud, BoostersOpenAtTheirLevel)
+{
+	struct Case
+	{
+		int opened;
+		int played;
+		std::string locked;
+	};
+	// Hammer 5, line 10, bomb 15, pinwheel 20, moves 18; whichever level is further on counts.
+	for (const Case& at : {Case{1, 1, "11111"}, {9, 12, "00111"}, {18, 2, "00010"}, {20, 20, "00000"}}) {
+		DataBase::Instance()->openedLevel = at.opened;
+		LevelFactory::CurrentLevel = at.played;
+		OpenScene();
+		world.Frame();
+		std::string locked;
+		for (const auto& button : Header::current->Get<BoosterBar>()->Boosters)
+			locked += button->IsLocked() ? '1' : '0';
+		EXPECT_EQ(locked, at.locked) << "opened " << at.opened << ", playing " << at.played;
+		Object::Find("PlayNew(Clone)")->Destroy();
+		world.Frame();
+	}
+}
+
+TEST_F(Hud, PauseStopsACascadeAndGoesOn)
+{
+	Play(small);
+	Do("swipe world 3 1 2 1\ntap DownView/Pause");
+	ASSERT_TRUE(Until([] { return Object::Find("Canvas/pause(Clone)"); }));
+	EXPECT_EQ(board->GameMode, GameModes::Paused);
+	Frames(120);
+	EXPECT_EQ(board->GameMode, GameModes::Paused);
+	Do("key back");
+	EXPECT_EQ(board->GameMode, GameModes::Play);
+	Frames(30);
+	EXPECT_EQ(Object::Find("pause(Clone)"), nullptr);
+	UntilRest();
+	EXPECT_EQ(Goal(1)->Count, 2);
+	EXPECT_THAT(modes, ElementsAre(GameModes::Paused));
+}
+
+TEST_F(Hud, LeavingWaitsForWhatStillFlies)
+{
+	Play(small);
+	Do("swipe world 3 1 2 1");
+	ASSERT_TRUE(Until([this] { return board->level->ObstacleNum2 == 2; }));
+	Do("tap DownView/Pause");
+	Do("tap pause(Clone)/QuitBtn");
+	EXPECT_EQ(board->GameMode, GameModes::Quit);
+	Do("tap pause(Clone)/ContinueBtn");
+	EXPECT_EQ(board->GameMode, GameModes::Quit) << "who leaves has left";
+	ASSERT_TRUE(Until([] { return DataBase::WaitLoading(); }));
+	EXPECT_EQ(Goal(1)->Count, 2);
+}
+
+TEST_F(Hud, TheCompanionActsOnceTheBarIsFull)
+{
+	Play(small);
+	auto* energy = Object::Find("DownView/Above/Energy")->Get<EnergyBar>();
+	const int pieces = board->Score;
+	energy->curProgress = 0.95f;
+	board->IsLanded = false;
+	energy->SetLaserProgess(ColourBomb);
+	EXPECT_TRUE(energy->IsEnergyBallFull) << "it waits for the board";
+	Frames(60);
+	EXPECT_FALSE(energy->IsEnergyBallFull);
+	EXPECT_EQ(energy->curProgress, 0) << "what was too much is lost";
+	EXPECT_NE(board->holds.First(), nullptr) << "its shot is on the way";
+	UntilRest();
+	EXPECT_GT(board->Score, pieces) << "and has hit something";
+}
+
+TEST_F(Hud, TheScoreFillsTheBarFromStarToStar)
+{
+	Play(small);
+	LevelTitleScore& score = *LevelTitleScore::current;
+	score.stars = {500, 1000, 2000};
+	score.progress = {0.2f, 0.5f, 0.8f};
+	const std::pair<int, float> places[] = {
+	    {0, 0}, {250, 0.1f}, {500, 0.2f}, {750, 0.35f}, {1500, 0.65f}, {2125, 0.9f}, {9999, 1}};
+	for (const auto& [points, fill] : places)
+		EXPECT_NEAR(score.ProgressOf(points), fill, 1e-5f) << points;
+
+	// A score that passes two stars at once lights one, the next one comes with the next points.
+	score.CurStarNum = 0;
+	score.UpdateProgressBar(1200, {});
+	EXPECT_EQ(score.CurStarNum, 1);
+	score.UpdateProgressBar(1210, {});
+	score.UpdateProgressBar(1220, {});
+	EXPECT_EQ(score.CurStarNum, 2);
+
+	// Stars that ask for the same, and a level without any.
+	score.stars = {1000, 1000, 2000};
+	EXPECT_NEAR(score.ProgressOf(1000), 0.5f, 1e-5f);
+	score.stars = {};
+	EXPECT_EQ(score.ProgressOf(0), 1);
+}
+
+// On every kind of screen, whatever the level: the bars keep off the board, and nothing is cut off.
+TEST_F(Hud, NothingCoversTheBoard)
+{
+	for (const Vec2 screen : {Vec2{540, 960}, {450, 1000}, {768, 1024}}) {
+		Screen::SetSize(static_cast<int>(screen.x), static_cast<int>(screen.y));
+		// Ten rows, fruit that leaves at the bottom, a small board, a moved one.
+		for (const int level : {1183, 96, 1, 3}) {
+			LevelFactory::CurrentLevel = level;
+			OpenScene();
+			Frames(2);
+			float top = 0;
+			float bottom = 99;
+			const Level& record = *board->level;
+			for (int column = 0; column < record.Columns; column++) {
+				for (int row = 0; row < record.Rows; row++) {
+					if (record.IsNullCell(column, row))
+						continue;
+					top = std::max(top, static_cast<float>(row) + 0.5f);
+					bottom = std::min(bottom, static_cast<float>(row) - 0.5f);
+				}
+			}
+			const Box view = Camera::Main()->View();
+			const auto boxOf = [](const char* name) {
+				const Object* bar = Object::Find(name);
+				const Box box = Layout::BoxOf(*bar);
+				return Box{bar->ToWorld(box.from).Flat(), bar->ToWorld(box.to).Flat()};
+			};
+			SCOPED_TRACE("level " + std::to_string(level) + " on " + std::to_string(screen.x) + " x " +
+			    std::to_string(screen.y));
+			EXPECT_GE(boxOf("TopView").from.y, top);
+			EXPECT_LE(boxOf("DownView").to.y, bottom);
+			for (const char* name : {"TopView", "DownView"}) {
+				EXPECT_TRUE(view.Contains(boxOf(name).from));
+				EXPECT_TRUE(view.Contains(boxOf(name).to));
+			}
+			Object::Find("PlayNew(Clone)")->Destroy();
+			world.Frame();
+		}
+	}
+}
+
+} // namespace
