@@ -1,0 +1,179 @@
+// The road that a player walks every day: the map, the start window, the level, its end, and the map again.
+
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "data/BaseConfig.h"
+#include "data/DataBase.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/ScrollList.h"
+#include "engine/Text.h"
+#include "engine/World.h"
+#include "map/LevelBtnController.h"
+#include "map/MapController.h"
+#include "map/MapList.h"
+#include "platform/Device.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct RoadTest : testing::Test
+{
+	TestDevice device;
+	World world;
+	int errors = Log::ErrorCount();
+
+	RoadTest()
+	{
+		Random::Seed(1);
+		LevelFactory::MaxRandomLevel = 0;
+		DataBase::Instance()->SaveFirstLoading(1);
+	}
+	~RoadTest() override { EXPECT_EQ(Log::ErrorCount(), errors); }
+
+	void Play(float seconds)
+	{
+		for (; seconds > 0; seconds -= 1.0f / 60)
+			world.Frame();
+	}
+	void OpenMap(int openedLevel)
+	{
+		DataBase::Instance()->SaveOpendedLevel(openedLevel);
+		world.LoadScene("LevelMap");
+		Play(0.1f);
+	}
+	void WaitFor(const std::string& name)
+	{
+		for (int frame = 0; frame < 3600 && !Object::Find(name); frame++)
+			world.Frame();
+		ASSERT_TRUE(Object::Find(name)) << name;
+		Play(1);
+	}
+	static void Do(const std::string& object, std::string_view operation)
+	{
+		Object* found = Object::Find(object);
+		ASSERT_TRUE(found) << object;
+		EXPECT_TRUE(CallOperation(*found, operation)) << operation;
+	}
+	// From the start window to the window at the end.
+	void PlayLevel(bool won)
+	{
+		WaitFor("LevelStartWin(Clone)");
+		Do("LevelStartWin(Clone)", "PlayGameClick");
+		WaitFor("Header");
+		if (won)
+			MainGamePlay::current->LevelWin();
+		else
+			MainGamePlay::current->LevelLose();
+		if (won)
+			MainGamePlay::current->QuickEnd();
+		WaitFor("LevelEndWindow(Clone)");
+		Play(2);
+	}
+	static LevelBtnController* ButtonOf(int level)
+	{
+		LevelBtnController* found = nullptr;
+		Object::Find("Canvas")->ForEach<LevelBtnController>([&](LevelBtnController* button) {
+			if (button->level == level)
+				found = button;
+		});
+		return found;
+	}
+};
+
+TEST_F(RoadTest, TheMapOpensAtThePlayersLevelWithFewPages)
+{
+	for (const int level : {1, 7, 8, 900, 1985}) {
+		SCOPED_TRACE(level);
+		OpenMap(level);
+		const LevelBtnController* button = ButtonOf(level);
+		ASSERT_TRUE(button);
+		EXPECT_EQ(button->status, LevelBtnController::Current);
+		EXPECT_EQ(button->LevelText->text, std::to_string(level));
+		// In sight, and not under the large button: the camera sees 8 cells up and down.
+		EXPECT_LT(std::abs(button->object->WorldPosition().y), 5);
+		EXPECT_TRUE(MapController::instance->HeaderIcon->IsShown());
+		EXPECT_LE(Object::Find("Canvas/Map")->Get<ScrollList>()->ShownCount(), 4);
+	}
+}
+
+TEST_F(RoadTest, AWonLevelComesHomeAndTheNextOneOpens)
+{
+	OpenMap(30);
+	Do("PlayBtn", "PlayGameBtn");
+	PlayLevel(true);
+	EXPECT_EQ(DataBase::Instance()->openedLevel, 31);
+	const int stars = DataBase::Instance()->GetLevelStar(30);
+	Do("LevelEndWindow(Clone)", "LevelEndWindowClickMap");
+	WaitFor("MapScene");
+	// The stars are on their way.
+	EXPECT_GE(stars, 1);
+	WaitFor("LevelStartWin(Clone)");
+	EXPECT_EQ(LevelFactory::CurrentLevel, 31);
+	EXPECT_EQ(MapController::instance->starText->text, std::to_string(DataBase::Instance()->GetAllStars()));
+	EXPECT_EQ(MapController::instance->HeaderIcon->Parent(), ButtonOf(31)->object);
+}
+
+TEST_F(RoadTest, TheFirstLevelsFollowEachOtherWithoutTheMap)
+{
+	LevelFactory::CurrentLevel = 1;
+	world.LoadScene("PlayNew");
+	for (const int next : {2, 3}) {
+		WaitFor("Header");
+		MainGamePlay::current->LevelWin();
+		MainGamePlay::current->QuickEnd();
+		WaitFor("LevelEndWindow(Clone)");
+		Play(2);
+		Do("LevelEndWindow(Clone)", "NextLevel");
+		Play(2);
+		EXPECT_EQ(world.Scene(), "PlayNew");
+		EXPECT_EQ(LevelFactory::CurrentLevel, next);
+	}
+}
+
+// Started, won, lost and tried again, left: afterwards there is as much as before.
+TEST_F(RoadTest, NothingStaysBehind)
+{
+	std::size_t before = 0;
+	for (int round = 0; round < 6; round++) {
+		OpenMap(40);
+		Play(1);
+		// Some things come once and stay, such as the loading screen.
+		if (round <= 1)
+			before = world.ObjectCount();
+		EXPECT_EQ(world.ObjectCount(), before);
+
+		Do("PlayBtn", "PlayGameBtn");
+		PlayLevel(round % 2 == 0);
+		if (round % 2 == 1) {
+			Do("LevelEndWindow(Clone)/Lost", "PlayAgain");
+			PlayLevel(true);
+		}
+		Do("LevelEndWindow(Clone)", "LevelEndWindowClickMap");
+		WaitFor("MapScene");
+		DataBase::Instance()->PassLevelAddStarNum = 0;
+	}
+}
+
+// Past the end of the map, the last level brings others; a tap on an old level still means that one.
+TEST_F(RoadTest, WhoHasWonEverythingGetsEarlierLevelsAgain)
+{
+	OpenMap(1985);
+	DataBase::Instance()->SaveLevelStatistics(1985, 5000, 3, false, true);
+	Random::DealBy([](std::string_view what, int from, int) -> std::optional<int> {
+		return what == "level" ? std::optional(from + 400) : std::nullopt;
+	});
+	Do("PlayBtn", "PlayGameBtn");
+	WaitFor("LevelStartWin(Clone)");
+	EXPECT_EQ(LevelFactory::MaxRandomLevel, 501);
+	Do("LevelStartWin(Clone)", "CloseWithFun");
+	Play(1);
+	EXPECT_FALSE(Object::Find("LevelStartWin(Clone)"));
+	LevelFactory::CurrentLevel = 12;
+	MapController::instance->ObjectivesButtonClick();
+	WaitFor("LevelStartWin(Clone)");
+	EXPECT_EQ(LevelFactory::MaxRandomLevel, 0);
+}
+
+} // namespace
