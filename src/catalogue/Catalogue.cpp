@@ -4,7 +4,9 @@
 #include <filesystem>
 #include <fstream>
 
-Catalogue::Catalogue(const std::string& folder)
+// Calls visit(std::vector<WrittenLevel>) for each file, in the order of their names.
+template <class Visit>
+static void ForFiles(const std::string& folder, Visit&& visit)
 {
 	std::error_code error;
 	std::vector<std::filesystem::path> files;
@@ -14,44 +16,63 @@ Catalogue::Catalogue(const std::string& folder)
 	if (files.empty())
 		throw LevelTextError("no levels in " + folder);
 	std::sort(files.begin(), files.end());
-
-	levels.reserve(2000);
 	for (const std::filesystem::path& file : files) {
 		std::string text(std::filesystem::file_size(file), '\0');
 		std::ifstream(file, std::ios::binary).read(text.data(), static_cast<std::streamsize>(text.size()));
-		for (WrittenLevel& written : ReadLevels(text, file.string()))
-			(written.to ? defaults : levels).push_back(std::move(written));
+		visit(ReadLevels(text, file.string()));
 	}
+}
+
+Catalogue::Catalogue(const std::string& folder)
+{
+	struct Range
+	{
+		int from;
+		int to;
+		std::size_t level;
+	};
+	std::vector<Range> defaults;
+	std::vector<std::size_t> boards;
+	ForFiles(folder, [&](std::vector<WrittenLevel> file) {
+		for (WrittenLevel& written : file) {
+			if (written.to)
+				defaults.push_back({written.from, written.to, levels.size()});
+			else if (written.finished)
+				boards.push_back(levels.size());
+			else
+				continue;
+			levels.push_back(std::move(written.level));
+		}
+	});
 	if (defaults.empty())
 		throw LevelTextError("no default level in " + folder);
 
-	std::sort(levels.begin(), levels.end(),
-	    [](const WrittenLevel& a, const WrittenLevel& b) { return a.level.LevelNumber < b.level.LevelNumber; });
-	for (const WrittenLevel& written : defaults) {
-		if (written.from < 1 || written.to > 10000)
-			throw LevelTextError(written.file + ":" + std::to_string(written.line) + ": default levels are 1 to 10000");
-		byNumber.resize(std::max(byNumber.size(), written.to + std::size_t{1}), &defaults[0]);
-		std::fill(byNumber.begin() + written.from, byNumber.begin() + written.to + 1, &written);
-	}
-	const WrittenLevel* last = nullptr;
-	for (const WrittenLevel& written : levels) {
-		std::string place =
-		    written.file + ":" + std::to_string(written.line) + ": level " + std::to_string(written.level.LevelNumber);
-		if (written.level.LevelNumber < 1 || written.level.LevelNumber >= static_cast<int>(byNumber.size()))
-			throw LevelTextError(place + " lies outside the default levels");
-		if (last && last->level.LevelNumber == written.level.LevelNumber)
-			throw LevelTextError(place + " was written before, in " + last->file + ":" + std::to_string(last->line));
-		last = &written;
-		if (written.finished)
-			byNumber[written.level.LevelNumber] = &written;
-	}
+	byNumber.push_back(defaults[0].level);
+	const auto set = [this](int number, std::size_t level) {
+		const auto place = static_cast<std::size_t>(number);
+		byNumber.resize(std::max(byNumber.size(), place + 1), byNumber[0]);
+		byNumber[place] = level;
+	};
+	for (const Range& range : defaults)
+		for (int number = range.from; number <= range.to; number++)
+			set(number, range.level);
+	for (const std::size_t level : boards)
+		set(levels[level].LevelNumber, level);
 }
 
 Level Catalogue::Get(int number) const
 {
-	bool known = number >= 1 && number < static_cast<int>(byNumber.size());
-	Level level = (known ? byNumber[number] : &defaults[0])->level;
+	const bool known = number >= 1 && number < static_cast<int>(byNumber.size());
+	Level level = levels[byNumber[known ? static_cast<std::size_t>(number) : 0]];
 	level.LevelNumber = number;
 	level.MakeLayers();
 	return level;
+}
+
+std::vector<WrittenLevel> ReadLevelFolder(const std::string& folder)
+{
+	std::vector<WrittenLevel> all;
+	ForFiles(
+	    folder, [&](std::vector<WrittenLevel> file) { std::move(file.begin(), file.end(), std::back_inserter(all)); });
+	return all;
 }

@@ -13,13 +13,13 @@ public:
 	// Reads every .txt file of the folder.
 	explicit Catalogue(const std::string& folder);
 
+	// A level without a board, or without anything, gets the default design for its number.
 	Level Get(int number) const;
 
-	const std::vector<WrittenLevel>& Levels() const { return levels; } // by number
-	const std::vector<WrittenLevel>& Defaults() const { return defaults; }
-
 private:
-	std::vector<WrittenLevel> levels;
-	std::vector<WrittenLevel> defaults;
-	std::vector<const WrittenLevel*> byNumber; // what to hand out for each number
+	std::vector<Level> levels;
+	std::vector<std::size_t> byNumber; // which of them
 };
+
+// Everything that is written there, also what no board was laid out for yet.
+std::vector<WrittenLevel> ReadLevelFolder(const std::string& folder);

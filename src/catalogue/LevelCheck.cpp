@@ -598,8 +598,13 @@ std::vector<LevelFault> CheckLevels(const std::vector<WrittenLevel>& levels, con
 {
 	std::vector<LevelFault> faults;
 	std::vector<const WrittenLevel*> finished;
+	std::set<int> numbers;
 	for (const WrittenLevel& written : levels) {
+		if (written.to)
+			continue;
 		Check check(written, vocabulary);
+		if (!numbers.insert(written.level.LevelNumber).second)
+			check.Fault("number", "was written before");
 		if (written.finished) {
 			for (const WrittenLevel* other : finished)
 				if ((other->level.Map == written.level.Map) != (MapOwner(*other) == MapOwner(written)))

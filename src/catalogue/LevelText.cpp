@@ -411,11 +411,17 @@ std::vector<WrittenLevel> ReadLevels(std::string_view text, const std::string& f
 				draft.emplace(levels.emplace_back());
 				draft->written.file = file;
 				draft->written.line = number;
+				const auto levelNumber = [&words](const char* what) {
+					const int written = words.Number(what);
+					if (written < 1 || written > 9999)
+						throw LevelTextError("levels have the numbers 1 to 9999");
+					return written;
+				};
 				if (word == "level") {
-					draft->Record().LevelNumber = words.Number("the level's number");
+					draft->Record().LevelNumber = levelNumber("the level's number");
 				} else {
-					draft->written.from = words.Number("the first level");
-					draft->written.to = words.Number("the last level");
+					draft->written.from = levelNumber("the first level");
+					draft->written.to = levelNumber("the last level");
 				}
 			} else {
 				auto reader = Readers().find(word);

@@ -16,15 +16,20 @@ static const LevelVocabulary& Vocabulary()
 
 TEST(Levels, KeepEveryRule)
 {
-	const Catalogue catalogue(SOURCE_DIR "/resources/levels");
-	for (const LevelFault& fault : CheckLevels(catalogue.Levels(), Vocabulary()))
+	const std::vector<WrittenLevel> all = ReadLevelFolder(SOURCE_DIR "/resources/levels");
+	for (const LevelFault& fault : CheckLevels(all, Vocabulary()))
 		ADD_FAILURE() << fault.place << ": " << fault.rule << ": " << fault.text;
 
+	std::set<int> numbers;
 	int open = 0;
-	for (const WrittenLevel& written : catalogue.Levels())
-		open += !written.finished;
-	std::cout << open << " of " << catalogue.Levels().size() << " boards are still to be laid out\n";
-	EXPECT_EQ(catalogue.Levels().size(), 1985u);
+	for (const WrittenLevel& written : all)
+		if (!written.to) {
+			numbers.insert(written.level.LevelNumber);
+			open += !written.finished;
+		}
+	std::cout << open << " of " << numbers.size() << " boards are still to be laid out\n";
+	EXPECT_EQ(numbers.size(), 1985u);
+	EXPECT_EQ(*numbers.rbegin(), 1985);
 }
 
 // A sound level, on which each case breaks something.
@@ -134,6 +139,7 @@ TEST(LevelCheck, NamesTheRuleThatIsBroken)
 TEST(LevelCheck, NoTwoLevelsShareAMapUnlessTheySaySo)
 {
 	std::vector<WrittenLevel> levels = ReadLevels(std::string(Sound) + Sound, "f.txt");
+	EXPECT_EQ(CheckLevels(levels, Vocabulary()).at(0).rule, "number");
 	levels[1].level.LevelNumber = 8;
 	ASSERT_EQ(CheckLevels(levels, Vocabulary()).size(), 1u);
 	levels[1].needs.mapOf = 7;

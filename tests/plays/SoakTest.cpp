@@ -130,9 +130,8 @@ class Soak : public testing::TestWithParam<int>
 // Those whose board is laid out. All others play a default design, and so does a number that has no level.
 std::vector<int> PlayableLevels()
 {
-	const Catalogue catalogue(Assets::Path("levels"));
 	std::vector<int> numbers = {0};
-	for (const WrittenLevel& written : catalogue.Levels())
+	for (const WrittenLevel& written : ReadLevelFolder(Assets::Path("levels")))
 		if (written.finished)
 			numbers.push_back(written.level.LevelNumber);
 	return numbers;
