@@ -18,14 +18,12 @@ public:
 };
 
 // A tile that is turned until the picture of its puzzle is right.
-class PuzzleTile : public Block
+class PuzzleTile : public Frog
 {
 public:
 	int PuzzleDegree = 0; // how far its puzzle is turned
 	// Which tile of the picture it is, and of which puzzle of the level, 0 to 3.
 	virtual void SetIndex(int index, int puzzle) = 0;
-	virtual void AddChain() = 0;
-	virtual void AddChainLock() = 0;
 	virtual bool IsResolved() const = 0;
 	virtual void Reveal() = 0;
 };

@@ -59,6 +59,18 @@ bool Frog::Accepts(const BlockHit& hit) const
 	return !hit.neighbor || AllowNeighborHit || (hit.powerup > 0 && !hit.jewel);
 }
 
+bool Frog::ChainTakes(const BlockHit& hit)
+{
+	auto* chain = Child ? Child->Get<Frog>() : nullptr;
+	if (!chain)
+		return false;
+	// The piece under the chain rests again. One that matches beside it may still be falling.
+	if (hit.jewel && !hit.neighbor)
+		hit.jewel->IsLanded = true;
+	chain->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
+	return true;
+}
+
 void Frog::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
@@ -73,14 +85,8 @@ void Frog::OnHit(const BlockHit& hit)
 			Run(Wither());
 		return;
 	}
-	if (Child) {
-		// The piece under the chain rests again. One that matches beside it may still be falling.
-		if (hit.jewel && !hit.neighbor)
-			hit.jewel->IsLanded = true;
-		if (auto* layer = Child->Get<Frog>())
-			layer->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
+	if (ChainTakes(hit))
 		return;
-	}
 	if (!LemonFlower.empty() && !TakeColor(hit))
 		return;
 	if (HitLives >= 2) {

@@ -52,6 +52,8 @@ public:
 
 protected:
 	bool Accepts(const BlockHit& hit) const;
+	// True if there is a chain or a lock, which has taken the hit.
+	bool ChainTakes(const BlockHit& hit);
 	void ShowLives();
 	// What is left of it: out of its cells, counted, gone.
 	void DestroyThis();

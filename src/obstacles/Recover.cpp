@@ -19,12 +19,7 @@ void Recover::OnHit(const BlockHit& hit)
 {
 	if (object->IsDying())
 		return;
-	if (Child) {
-		IsNewHit(0);
-		Child->Get<Frog>()->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
-		return;
-	}
-	if (!IsNewHit(GuardTime))
+	if (!IsNewHit(Child ? 0 : GuardTime) || ChainTakes(hit))
 		return;
 	IsButterflyAttack = false;
 	if (hit.powerup == ButterflyMatch || HitLives < 2) {

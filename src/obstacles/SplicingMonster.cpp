@@ -14,8 +14,7 @@ namespace {
 constexpr float TurnTime = 0.5f;
 constexpr int QuarterTurn = 90;
 
-const auto description = Describe<SplicingMonster, Block>("SplicingMonster")
-                             .Field("Picture", &SplicingMonster::spriteRenderer)
+const auto description = Describe<SplicingMonster, Frog>("SplicingMonster")
                              .Field("Scrambled", &SplicingMonster::Scrambled)
                              .Field("Solved", &SplicingMonster::Solved)
                              .Field("Badge", &SplicingMonster::PuzzleType)
@@ -43,29 +42,13 @@ void SplicingMonster::SetIndex(int newIndex, int puzzle)
 		PuzzleType->sprite = Res[badge];
 }
 
-void SplicingMonster::Lay(const Template& layer)
-{
-	Child = layer.Make(object);
-	for (Object* at = Child; at;) {
-		auto* chain = at->Get<Frog>();
-		if (!chain)
-			break;
-		chain->Parent = at->Parent();
-		chain->AllowNeighborHit = true;
-		at = chain->Child;
-	}
-}
-
 void SplicingMonster::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
-	if (Child) {
-		if (auto* chain = Child->Get<Frog>())
-			chain->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
-	} else if (!IsResolved() && !IsRotating) {
-		IsRotating = true;
-		Run(Rotate());
-	}
+	if (ChainTakes(hit) || IsResolved() || IsRotating)
+		return;
+	IsRotating = true;
+	Run(Rotate());
 }
 
 Routine SplicingMonster::Rotate()

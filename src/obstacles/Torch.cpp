@@ -118,13 +118,7 @@ void TorchSwitch::Init()
 void TorchSwitch::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
-	if (isSolved || MainGamePlay::current->GameMode != GameModes::Play)
-		return;
-	if (Child) {
-		Child->Get<Frog>()->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
-		return;
-	}
-	if (isSwitching)
+	if (isSolved || MainGamePlay::current->GameMode != GameModes::Play || ChainTakes(hit) || isSwitching)
 		return;
 	isSwitching = true;
 	IsOn = !IsOn;

@@ -22,12 +22,7 @@ void TortoiseMonster::OnHit(const BlockHit& hit)
 	IsButterflyAttack = false;
 	if (object->IsDying() || (hit.powerup != 1 && hit.powerup != 2) || CurType > 0)
 		return;
-	if (Child) {
-		IsNewHit(0);
-		Child->Get<Frog>()->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
-		return;
-	}
-	if (!IsNewHit(GuardTime))
+	if (!IsNewHit(Child ? 0 : GuardTime) || ChainTakes(hit))
 		return;
 	if (HitLives < 2) {
 		DestroyThis();
