@@ -1,10 +1,16 @@
-// The road that every player walks, by touches and with a picture of each screen. KEEP_SHOTS=1 keeps the pictures.
+// The road that every player walks, by touches and with a picture of each screen: from the start through the first
+// three levels to the map, and back there another day. KEEP_SHOTS=1 keeps the pictures.
 
+#include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
+#include "data/DataBase.h"
 #include "data/Keys.h"
+#include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Runner.h"
+#include "level/Level.h"
+#include "pieces/CandyController.h"
 #include "platform/Device.h"
 
 #include <filesystem>
@@ -15,9 +21,54 @@ namespace {
 namespace fs = std::filesystem;
 using testing::ElementsAre;
 
+const fs::path folder = fs::temp_directory_path() / ("glimmerway-road" + std::to_string(getpid()));
+
+// A game with one player, who reads the steps of a script and knows how to play a level.
+struct Visit
+{
+	explicit Visit(const std::string& script)
+	    : runner({.headless = true, .script = SOURCE_DIR "/tests/app/" + script, .shots = folder / "shots"})
+	{
+		Random::Seed(7);
+		LevelFactory::CurrentLevel = 1;
+		runner.world.At(World::Phase::Input, [] { Device::Get().Frame(); });
+		runner.world.LoadScene("Splash");
+		for (int frame = 0; frame < 5000 && !runner.script.IsOver() && !runner.script.HasFailed(); frame++)
+			runner.Frame();
+		EXPECT_TRUE(runner.script.IsOver() && !runner.script.HasFailed()) << script;
+	}
+	// Swipes what the board itself would propose, until the level's last window shows this button.
+	void PlayLevel(const char* button)
+	{
+		Script finger;
+		for (int frame = 0; frame < 10000 && !Object::Find(button); frame++) {
+			runner.Frame();
+			const MainGamePlay* board = MainGamePlay::current;
+			if (!finger.IsOver() || !board || board->GameMode != GameModes::Play || !board->IsLanded)
+				continue;
+			const Match move = board->level->GetHintList();
+			if (!move)
+				continue;
+			const auto pixelOf = [](const CandyController& piece) {
+				return Input::ToPixel(piece.object->position.Flat());
+			};
+			finger = Script();
+			finger.Swipe(pixelOf(*move.jewels[0]), pixelOf(*move.jewels[1]), 5).Wait(2).Play();
+		}
+		ASSERT_TRUE(Object::Find(button)) << "level " << LevelFactory::CurrentLevel << " does not end";
+	}
+	void Do(const std::string& steps)
+	{
+		runner.script.Add(steps).Play();
+		for (int frame = 0; frame < 2000 && !runner.script.IsOver(); frame++)
+			runner.Frame();
+		EXPECT_FALSE(runner.script.HasFailed()) << steps;
+	}
+	Runner runner;
+};
+
 struct RoadTest : testing::Test
 {
-	fs::path folder = fs::temp_directory_path() / ("glimmerway-road" + std::to_string(getpid()));
 	TestDevice device{folder / "home"};
 	int errors = Log::ErrorCount();
 
@@ -29,19 +80,8 @@ struct RoadTest : testing::Test
 		else
 			fs::remove_all(folder);
 	}
-	void Play(const char* script)
-	{
-		Random::Seed(7);
-		LevelFactory::CurrentLevel = 1;
-		Runner runner(
-		    {.headless = true, .script = SOURCE_DIR "/tests/app/" + std::string(script), .shots = folder / "shots"});
-		runner.world.At(World::Phase::Input, [] { Device::Get().Frame(); });
-		runner.world.LoadScene("Splash");
-		runner.Run(5000);
-		EXPECT_TRUE(runner.world.HasQuit() && !runner.script.HasFailed()) << script;
-	}
 	// A screen on which nothing is to be seen makes a tiny file.
-	std::vector<std::string> Screens() const
+	static std::vector<std::string> Screens()
 	{
 		std::vector<std::string> names;
 		for (const auto& file : fs::directory_iterator(folder / "shots"))
@@ -52,13 +92,26 @@ struct RoadTest : testing::Test
 	}
 };
 
-TEST_F(RoadTest, LeadsANewcomerIntoTheFirstLevelAndGreetsThemLater)
+TEST_F(RoadTest, LeadsThroughThreeLevelsToTheMapAndBackThereAnotherDay)
 {
-	Play("newcomer.txt");
-	EXPECT_THAT(Screens(), ElementsAre("bar", "level", "loading", "pause"));
-	EXPECT_EQ(device->preferences.GetInt(Keys::sound_on), 0);
-	Play("returning.txt");
-	EXPECT_THAT(Screens(), ElementsAre("bar", "leaving", "level", "loading", "panel", "pause"));
+	{
+		Visit first("newcomer.txt");
+		EXPECT_EQ(device->preferences.GetInt(Keys::sound_on), 0);
+		for (const int level : {1, 2, 3}) {
+			EXPECT_EQ(LevelFactory::CurrentLevel, level);
+			ASSERT_NO_FATAL_FAILURE(first.PlayLevel("NextBtn"));
+			first.Do("wait 120\nshot won-" + std::to_string(level) + "\n");
+			EXPECT_EQ(DataBase::Instance()->openedLevel, level + 1);
+			if (level < 3)
+				first.Do("tap NextBtn\nuntil LoadingChangeBg(Clone)\ngone LoadingChangeBg(Clone)\n");
+		}
+		first.Do("tap MapBtn\nuntil MapScene\ngone LoadingChangeBg(Clone)\nwait 150\nshot map\n");
+	}
+	Visit another("returning.txt");
+	EXPECT_THAT(Screens(),
+	    ElementsAre("bar", "leaving", "level", "loading", "map", "map-again", "panel", "pause", "start-window", "won-1",
+	        "won-2", "won-3"));
+	EXPECT_EQ(DataBase::Instance()->openedLevel, 4);
 }
 
 } // namespace
