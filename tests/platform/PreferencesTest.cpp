@@ -56,6 +56,7 @@ TEST_F(PreferencesTest, IsWholeWheneverTheProcessIsKilled)
 	std::mt19937 chance(7);
 	auto purse = [](int i) { return "purse" + std::to_string(i); };
 	for (int kill = 0; kill < Kills; ++kill) {
+		const int before = *finished;
 		pid_t child = fork();
 		if (child == 0) {
 			Preferences store(file);
@@ -78,6 +79,10 @@ TEST_F(PreferencesTest, IsWholeWheneverTheProcessIsKilled)
 					*finished = frame;
 			}
 		}
+		// Half of them die wherever they are, the others only after they have got to work, however slow the machine is.
+		if (kill % 2 == 1)
+			while (*finished == before && waitpid(child, nullptr, WNOHANG) == 0)
+				usleep(200);
 		usleep(std::uniform_int_distribution<useconds_t>(500, 12'000)(chance));
 		::kill(child, SIGKILL);
 		waitpid(child, nullptr, 0);
@@ -92,7 +97,7 @@ TEST_F(PreferencesTest, IsWholeWheneverTheProcessIsKilled)
 		ASSERT_GE(store.GetInt("frame"), *finished) << "after kill " << kill;
 		ASSERT_LE(store.GetInt("frame"), *finished + 1) << "after kill " << kill;
 	}
-	EXPECT_GT(*finished, Kills) << "the child hardly ever got to work";
+	EXPECT_GE(*finished, Kills / 2) << "the child hardly ever got to work";
 	munmap(finished, sizeof(int));
 }
 

@@ -14,12 +14,6 @@
 #include <SDL.h>
 #include <sstream>
 
-// The desktop's message bus keeps its connection for good.
-extern "C" const char* __lsan_default_suppressions()
-{
-	return "leak:libdbus";
-}
-
 using testing::ElementsAre;
 using testing::EndsWith;
 
