@@ -69,6 +69,19 @@ struct FrameTest : testing::Test
 	}
 };
 
+// Stands for the map when it is asked for lives.
+struct Asked : Component
+{
+	int times = 0;
+	bool duringLoading = false;
+	void LifeButtonClick(bool)
+	{
+		times++;
+		duringLoading = DataBase::WaitLoading();
+	}
+};
+const auto asked = Describe<Asked>("Asked").Operation("LifeButtonClick", &Asked::LifeButtonClick);
+
 int CountOf(std::string_view name)
 {
 	int count = 0;
@@ -123,6 +136,20 @@ TEST_F(FrameTest, WindowsStayShutWhileTheSceneChanges)
 	world->Frame();
 	EXPECT_EQ(CountOf("LoadingChangeBg(Clone)"), 1);
 	EXPECT_EQ(Object::Find("LoadingChangeBg(Clone)/Ground/Picture")->Children().size(), 1u);
+}
+
+TEST_F(FrameTest, AWishForLivesWaitsUntilTheMapIsSeen)
+{
+	Object* map = Object::Make("MapScene");
+	map->KeepAcrossScenes();
+	auto* wish = map->Add<Asked>();
+	DataBase::Instance()->SaveFirstLoading(1);
+	Transition::LoadLevel("LevelMap", "ShopLife");
+	ASSERT_TRUE(Until([&] { return world->Scene() == "LevelMap"; }));
+	EXPECT_EQ(wish->times, 0);
+	Play(2);
+	EXPECT_EQ(wish->times, 1);
+	EXPECT_FALSE(wish->duringLoading) << "its window would have stayed shut";
 }
 
 TEST_F(FrameTest, ScenesLeaveNothingBehind)
