@@ -90,9 +90,8 @@ void RoutineRun::Due()
 
 void RoutineRun::Stop()
 {
-	if (stepping)
-		stopped = true; // the step that is being executed runs on to its next wait
-	else
+	stopped = true;
+	if (!stepping) // else the step that is being executed runs on to its next wait
 		Finish();
 }
 
@@ -103,10 +102,17 @@ void RoutineRun::Finish()
 		    [this] { std::rethrow_exception(routine.body.promise().error); });
 	}
 	const std::vector<Ref<RoutineRun>> waitingForThis = std::move(followers);
+	const bool cutShort = stopped;
 	delete this;
-	for (const Ref<RoutineRun>& follower : waitingForThis)
-		if (follower)
+	for (const Ref<RoutineRun>& follower : waitingForThis) {
+		if (!follower)
+			continue;
+		// Whatever ended this one may be about to end those that wait for it, too.
+		if (cutShort)
+			World::Current().WaitFrame(follower);
+		else
 			follower->Step();
+	}
 }
 
 void NextFrame::await_suspend(Routine::Handle waiting) const

@@ -284,6 +284,20 @@ TEST_F(Core, RoutinesWaitForTestsAndForEachOther)
 	ready = true;
 	Frames(2);
 	EXPECT_THAT(said, ElementsAre("a start", "a text long enough to live on the heap, for sure", "followed"));
+
+	// What ends the one by hiding their object ends the other too.
+	said.clear();
+	a->Run(Steps::Follow(a->Run(SayAfter("never", 1))));
+	a->object->SetActive(false);
+	a->object->SetActive(true);
+	Frames(3);
+	EXPECT_THAT(said, ElementsAre("a disable", "a enable"));
+	// Who waits for one that is stopped alone goes on.
+	Running stopped = a->Run(SayAfter("never", 1));
+	a->Run(Steps::Follow(stopped));
+	stopped.Stop();
+	Frames(1);
+	EXPECT_THAT(said, ElementsAre("a disable", "a enable", "followed"));
 }
 
 TEST_F(Core, AnErrorEndsOneCallbackAlone)
