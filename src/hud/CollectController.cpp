@@ -41,8 +41,10 @@ void CollectController::SetCount(int left)
 void CollectController::SetResult(int left, int most)
 {
 	Count = left;
+	// Fires can be more in the end than at the start.
+	most = std::max(most, left);
 	if (TargetNumber)
-		TargetNumber->text = std::to_string(std::clamp(most - left, 0, most)) + "/" + std::to_string(most);
+		TargetNumber->text = std::to_string(std::min(most - left, most)) + "/" + std::to_string(most);
 	Show(TargetOk, left < 1);
 	Show(TargetFail, left >= 1);
 }

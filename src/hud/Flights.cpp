@@ -6,6 +6,7 @@
 #include "engine/Tween.h"
 
 #include <algorithm>
+#include <array>
 
 static const auto description =
     Describe<Flights>("Flights").Field("Icon", &Flights::Icon).Field("Bend", &Flights::Bend);
@@ -31,10 +32,13 @@ Object* Flights::Take()
 
 void Flights::Fly(const Flight& flight)
 {
-	Object* icon = IsShown() ? Take() : nullptr;
-	auto* image = icon ? icon->Get<Image>() : nullptr;
-	if (!image || !flight.to)
+	Object* icon = IsShown() && flight.to ? Take() : nullptr;
+	if (!icon) {
+		if (flight.arrived)
+			flight.arrived();
 		return;
+	}
+	auto* image = icon->Get<Image>();
 	image->sprite = flight.picture;
 	if (const Object* shadow = icon->Child("Shadow"))
 		shadow->Get<Image>()->sprite = flight.picture;
@@ -49,8 +53,9 @@ void Flights::Fly(const Flight& flight)
 	icon->scale = {startScale, startScale};
 	icon->SetSiblingIndex(static_cast<int>(object->Children().size()) - 1);
 
-	// To the left and to the right in turn, so that things that leave one place together fan out.
-	const float side = flown++ % 2 == 0 ? Bend : -Bend;
+	// Each one bends another way, so that things that leave one place together fan out.
+	constexpr std::array<float, 5> bends = {1, -1, 0.3f, -0.5f, 0.7f};
+	const float side = Bend * bends[static_cast<std::size_t>(flown++) % bends.size()];
 	const Vec2 from = icon->position.Flat();
 	const auto fly = [icon = Ref<Object>(icon), to = flight.to, from, side, startScale, natural](float part) {
 		if (!to || !icon->Parent())

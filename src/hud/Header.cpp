@@ -19,6 +19,7 @@
 #include "hud/Flights.h"
 #include "hud/Guidefinger.h"
 #include "level/Level.h"
+#include "map/LevelStartWinController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "platform/Device.h"
@@ -30,8 +31,6 @@ namespace {
 constexpr float PauseDelay = 0.2f;
 constexpr float GoalsAppear = 0.8f;
 constexpr float MessageTime = 1.5f;
-constexpr float GiftsStand = 0.6f;
-constexpr float GiftsFly = 0.8f;
 constexpr float TestSpeed = 100;
 
 // How far an ordinary board reaches from the middle of the screen, in cells, with its rim.
@@ -56,6 +55,7 @@ const auto description = Describe<Header>("Header")
                              .Field("MessageText", &Header::MessageText)
                              .Field("QuickEnd", &Header::quickEnd)
                              .Field("Energy", &Header::Energy)
+                             .Field("Tester", &Header::Tester)
                              .Field("Finger", &Header::HintHandObj)
                              .Operation("ShowPauseMenu", &Header::ShowPauseMenu)
                              .Operation("QuickEndFun", &Header::QuickEndFun);
@@ -82,17 +82,6 @@ void Fit(Object* view, float from, float to)
 	const float size = std::clamp((to - from) / layout->Size().y, 0.1f, 1.0f);
 	layout->SetPlace({layout->Place().x, (from + to) / 2});
 	view->scale = {size, size};
-}
-
-const char* PictureOf(std::string_view gift)
-{
-	if (gift == "line")
-		return "items/line";
-	if (gift == "bomb")
-		return "items/area-bomb";
-	if (gift == "colour-bomb")
-		return "items/pinwheel";
-	return "items/moves-3";
 }
 
 } // namespace
@@ -160,6 +149,7 @@ void Header::SlideIn()
 	Show(TopView, true);
 	Show(DownView, true);
 	Show(Energy, DataBase::Instance()->IsOpenLaser());
+	Show(Tester, BaseConfig::Instance()->selfrunlevel);
 	if (LevelNumber && LevelFactory::MaxRandomLevel > 100)
 		LevelNumber->Show("IDS_COMMON_HUD_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
 	else if (LevelNumber)
@@ -292,21 +282,7 @@ Routine Header::ShowGoals()
 
 Routine Header::ShowGifts(std::vector<Gift> gifts)
 {
-	if (!Flights::current || gifts.empty())
-		co_return;
-	const float step = 1.8f;
-	float x = -step * static_cast<float>(gifts.size() - 1) / 2;
-	const Vec3 middle = Flights::current->object->WorldPosition();
-	for (const Gift& gift : gifts) {
-		Flights::current->Fly({.picture = Sprite(PictureOf(gift.icon)),
-		    .from = middle + Vec3(x, 0),
-		    .size = {1.5f, 1.5f},
-		    .to = gift.piece ? gift.piece->object : MovesObj.Get(),
-		    .seconds = GiftsStand + GiftsFly,
-		    .wait = GiftsStand});
-		x += step;
-	}
-	co_await Seconds(GiftsStand + GiftsFly);
+	co_await LevelStartWinController::Show(std::move(gifts));
 }
 
 void Header::StartBoosterUsed(int which)

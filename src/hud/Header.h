@@ -35,6 +35,7 @@ public:
 	Ref<LocalizedText> MessageText;
 	Ref<Object> quickEnd;
 	Ref<Object> Energy; // from the level on at which the companion helps
+	Ref<Object> Tester; // in test builds
 	Ref<Guidefinger> HintHandObj;
 
 	// ---- What the board asks ----

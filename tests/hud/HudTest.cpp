@@ -339,6 +339,39 @@ TEST_F(Hud, TheScoreFillsTheBarFromStarToStar)
 	EXPECT_EQ(score.ProgressOf(0), 1);
 }
 
+TEST_F(Hud, AResultSaysHowFarItWent)
+{
+	auto* goal = Template("UI/Play/Top/Goal").Make<CollectController>();
+	struct Case
+	{
+		int left;
+		int most;
+		const char* text;
+		bool met;
+	};
+	for (const Case& at : {Case{3, 10, "7/10", false}, {0, 10, "10/10", true}, {-1, 10, "10/10", true}, {12, 10, "0/12", false}}) {
+		goal->SetResult(at.left, at.most);
+		EXPECT_EQ(goal->TargetNumber->text, at.text);
+		EXPECT_EQ(goal->TargetOk->IsActive(), at.met) << at.text;
+		EXPECT_EQ(goal->TargetFail->IsActive(), !at.met) << at.text;
+	}
+}
+
+TEST_F(Hud, EveryGoalOfEveryLevelHasAPictureOfItsOwn)
+{
+	const BaseConfig& config = *BaseConfig::Instance();
+	std::map<std::string, std::string> goalOf;
+	for (int number = 1; number <= LevelFactory::TotalLevels; number++) {
+		const Level level = LevelFactory::GetLevel(number);
+		for (std::size_t i = 0; i + 1 < level.ObstacleName.size(); i += 2) {
+			const std::string& goal = level.ObstacleName[i];
+			const std::string picture = config.GetTargetRes(goal).Name();
+			EXPECT_TRUE(Sprite::Exists(picture)) << goal;
+			EXPECT_EQ(goalOf.try_emplace(picture, goal).first->second, goal) << picture << " in level " << number;
+		}
+	}
+}
+
 // On every kind of screen, whatever the level: the bars keep off the board, and nothing is cut off.
 TEST_F(Hud, NothingCoversTheBoard)
 {

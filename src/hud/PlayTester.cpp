@@ -1,0 +1,85 @@
+#include "hud/PlayTester.h"
+
+#include "app/WindowController.h"
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "data/BaseConfig.h"
+#include "data/DataBase.h"
+#include "data/GameUtil.h"
+#include "engine/Describe.h"
+#include "engine/Graphic.h"
+#include "engine/InputField.h"
+#include "level/Level.h"
+#include "obstacles/Frog.h"
+#include "pieces/CandyController.h"
+
+static const auto description = Describe<PlayTester>("PlayTester")
+                                    .Field("LevelGoToText", &PlayTester::LevelGoToText)
+                                    .Operation("QuickStart", &PlayTester::QuickStart)
+                                    .Operation("QuickStartUp", &PlayTester::QuickStartUp)
+                                    .Operation("QuickStartDown", &PlayTester::QuickStartDown)
+                                    .Operation("ShowJewel", &PlayTester::ShowJewel)
+                                    .Operation("ShowCrate", &PlayTester::ShowCrate)
+                                    .Operation("CleanAllItemNum", &PlayTester::CleanAllItemNum);
+
+static void GoTo(int level)
+{
+	if (level < 1 || level > LevelFactory::TotalLevels)
+		return;
+	LevelFactory::CurrentLevel = level;
+	WindowController::Open(BaseConfig::ObjectivesNew, "Canvas");
+}
+
+// Calls visit(column, row) for each cell.
+template <class Visit>
+static void ForEachCell(Visit&& visit)
+{
+	const Level& level = *MainGamePlay::current->level;
+	for (int column = 0; column < level.Columns; column++)
+		for (int row = 0; row < level.Rows; row++)
+			visit(level, column, row);
+}
+
+void PlayTester::QuickStart()
+{
+	GoTo(GameUtil::StrToInteger(LevelGoToText->text, 0));
+}
+
+void PlayTester::QuickStartUp()
+{
+	GoTo(LevelFactory::CurrentLevel - 1);
+}
+
+void PlayTester::QuickStartDown()
+{
+	GoTo(LevelFactory::CurrentLevel + 1);
+}
+
+// Only the pictures go: a piece that is switched off would leave the game.
+void PlayTester::ShowJewel()
+{
+	jewelsHidden = !jewelsHidden;
+	MainGamePlay::current->SetMode(jewelsHidden ? GameModes::Paused : GameModes::Play);
+	ForEachCell([this](const Level& level, int column, int row) {
+		if (const CandyController* piece = level.GetJewel(column, row, true); piece && piece->Picture)
+			piece->Picture->SetActive(!jewelsHidden);
+	});
+}
+
+void PlayTester::ShowCrate()
+{
+	blocksHidden = !blocksHidden;
+	ForEachCell([this](const Level& level, int column, int row) {
+		if (const auto* block = dynamic_cast<const Frog*>(level.GetBlockAtLocation(column, row)))
+			block->object->ForEach<Graphic>([this](Graphic* graphic) { graphic->enabled = !blocksHidden; }, true);
+	});
+}
+
+void PlayTester::CleanAllItemNum()
+{
+	DataBase& data = *DataBase::Instance();
+	for (int item = ItemId::Item1; item <= ItemId::Item6; item++)
+		if (item != ItemId::Item5)
+			data.SaveStock(item, 0);
+	DataBase::Tell("Header", "BoosterJustUpdate");
+}
