@@ -70,6 +70,7 @@ void LevelEndController::Start()
 		return;
 	const bool won = board->GameMode == GameModes::LevelCleared;
 	AddAdScore(won);
+	allowClick = true;
 	if (!won) {
 		ShowLoss();
 		return;
@@ -94,7 +95,6 @@ Routine LevelEndController::CountScore(int stars, int coins)
 		MusicFactory::Current()->PlayStarSound(star);
 		co_await Seconds(BetweenStars);
 	}
-	allowClick = true;
 	if (coins == 0 || !Flights::current)
 		co_return;
 	for (int coin = 0; coin < coins; coin++) {
@@ -134,7 +134,6 @@ void LevelEndController::ShowLoss()
 	SendDataAnalytics("FailLevel");
 	FaildPic->SetActive(true);
 	MusicFactory::Current()->PlayMusic("LevelLose");
-	allowClick = true;
 }
 
 void LevelEndController::AddAdScore(bool won) const

@@ -47,7 +47,7 @@ private:
 	Routine SetScore(int score);
 	void ShowLoss();
 	void AddAdScore(bool won) const;
-	// False while the player may not go yet, and for a second tap.
+	// False for a second tap, and before the result is written down.
 	bool Leave();
 	void ShowAd() const;
 
