@@ -91,6 +91,8 @@ Routine Boosters::DefuseBombs()
 
 Routine Boosters::GiveBoughtPieces(int purchase)
 {
+	if (purchase < 2)
+		co_return;
 	const Hold hold = board.holds.Take("bought pieces", 5);
 	std::vector<Piece> pieces;
 	for (CandyController* piece : board.level->GetRandomNonePowerUpJewelList(4))

@@ -156,6 +156,8 @@ Routine Ending::OfferMoves()
 {
 	co_await EndOfFrame();
 	co_await board.host->OfferMoves();
+	// Pieces that came with the moves are still on their way.
+	co_await Until([this] { return !board.holds.Any(); });
 	if (board.GameMode == GameModes::Quit)
 		co_return;
 	if (board.MovesLeft > 0 && board.GameMode != GameModes::OutOfMoves) {

@@ -152,7 +152,8 @@ public:
 	void UpdateAllJewel(bool paid = true); // the storm: all plain pieces are dealt anew
 	void AddFiveMoves(int moves = 5);
 	void GoldBuyMoveBomb(); // bombs that have run out go off harmlessly
-	// Special pieces that come with bought moves: the first, second and third purchase bring fewer each time.
+	// Special pieces that come with bought moves: none with the first purchase in a level, then two lines, a bomb too,
+	// and from the fourth one on a colour bomb as well.
 	void GiveBoughtPieces(int purchase);
 
 	// ---- Hints ----

@@ -62,12 +62,14 @@ struct RoadTest : testing::Test
 		WaitFor("LevelStartWin(Clone)");
 		Do("LevelStartWin(Clone)", "PlayGameClick");
 		WaitFor("Header");
-		if (won)
+		if (won) {
 			MainGamePlay::current->LevelWin();
-		else
-			MainGamePlay::current->LevelLose();
-		if (won)
 			MainGamePlay::current->QuickEnd();
+		} else {
+			MainGamePlay::current->LevelLose();
+			WaitFor("LevelFail1(Clone)");
+			Do("LevelFail1(Clone)", "CloseWin");
+		}
 		WaitFor("LevelEndWindow(Clone)");
 		Play(2);
 	}

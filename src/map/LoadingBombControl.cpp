@@ -1,0 +1,41 @@
+#include "map/LoadingBombControl.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/Button.h"
+#include "engine/Text.h"
+
+static const auto description = Describe<LoadingBombControl, RescueWindow>("LoadingBombControl")
+                                    .Field("BuyOneGold", &LoadingBombControl::BuyOneGold)
+                                    .Field("NumText", &LoadingBombControl::NumText)
+                                    .Field("GoldText", &LoadingBombControl::GoldText)
+                                    .Operation("GoldBuy", &LoadingBombControl::GoldBuy)
+                                    .Operation("UpdateNum", &LoadingBombControl::UpdateNum);
+
+void LoadingBombControl::Start()
+{
+	RescueWindow::Start();
+	UpdateNum();
+}
+
+void LoadingBombControl::UpdateNum()
+{
+	const int bombs = MainGamePlay::current->BombsRunOut();
+	BuyNeedGold = bombs * BuyOneGold;
+	NumText->text = "x" + std::to_string(bombs);
+	GoldText->text = std::to_string(BuyNeedGold);
+	WatchVideoAd->Get<Button>()->SetInteractable(bombs < 2);
+}
+
+void LoadingBombControl::GoldBuy()
+{
+	if (isClosing || !Pay(BuyNeedGold))
+		return;
+	MainGamePlay::current->GoldBuyMoveBomb();
+	Close();
+}
+
+void LoadingBombControl::AdMobVideoBack()
+{
+	MainGamePlay::current->GoldBuyMoveBomb();
+	Close();
+}

@@ -1,0 +1,232 @@
+// The windows between the player and a lost level, as they are touched in the play scene.
+
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "catalogue/LevelText.h"
+#include "data/BaseConfig.h"
+#include "data/DataBase.h"
+#include "economy/AdsFactory.h"
+#include "engine/Audio.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/Screen.h"
+#include "engine/Script.h"
+#include "engine/Template.h"
+#include "engine/Text.h"
+#include "engine/World.h"
+#include "level/Level.h"
+#include "pieces/CandyController.h"
+#include "pieces/PlayPoolFactory.h"
+#include "platform/Device.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+const std::string plain = R"(
+moves 9
+colours 6
+goals red 9
+map
+	b y g w p b w
+	r g b w y p g
+	b y g r p b r
+	r w b r y g w
+	g w y p b r y
+)";
+// Two time bombs, which run out with the first move.
+const std::string ticking = R"(
+moves 9
+colours 6
+goals red 9
+bombs -1 1
+map
+	5 y g w 5
+	r r b r y
+	g w y p b
+)";
+
+class Rescue : public testing::Test
+{
+protected:
+	Rescue()
+	{
+		Screen::SetSize(540, 960);
+		Random::Seed(3);
+		LevelFactory::CurrentLevel = 30;
+		data.openedLevel = 30;
+		world.At(World::Phase::Input, [] { Device::Get().Frame(); });
+	}
+	~Rescue() override { EXPECT_EQ(Log::ErrorCount(), errors); }
+
+	void Play(const std::string& level)
+	{
+		Template("Scenes/PlayNew").Make();
+		board = MainGamePlay::current;
+		board->StartGame(std::make_unique<Level>(ReadLevel(level)), {});
+		world.Frame();
+		WaitFor([this] { return board->GameMode == GameModes::Play && !board->WhyNotAtRest(); });
+	}
+	template <class Test>
+	void WaitFor(Test&& test)
+	{
+		for (int frame = 0; frame < 1200 && !test(); frame++)
+			world.Frame();
+		if (!test())
+			throw std::runtime_error("what the test waits for does not come");
+	}
+	void WaitForWindow(const std::string& name)
+	{
+		WaitFor([&] { return Object::Find(name) != nullptr; });
+		for (int i = 0; i < 30; i++)
+			world.Frame();
+	}
+	void Do(const std::string& steps)
+	{
+		finger = Script();
+		finger.Add(steps).Play();
+		WaitFor([this] { return finger.IsOver(); });
+		world.Frame();
+		EXPECT_FALSE(finger.HasFailed()) << steps;
+	}
+	void RunOut()
+	{
+		board->LevelLose();
+		WaitForWindow("LevelFail1(Clone)");
+	}
+	void SetCoins(int coins) const { data.SavePlayerCoin(coins - data.playerCoin); }
+	void WaitForMode(GameModes mode)
+	{
+		WaitFor([&] { return board->GameMode == mode; });
+	}
+	static std::string Words(const std::string& label) { return Object::Find(label)->Get<Text>()->text; }
+	// "2 lines, 1 bomb" as {2, 1, 0}.
+	static std::array<int, 3> Specials()
+	{
+		std::array<int, 3> count{};
+		PlayPoolFactory::current->ForEach([&](const CandyController& piece) {
+			if (piece.PowerUp >= LinePiece && piece.PowerUp <= ColourBomb)
+				++count[static_cast<std::size_t>(piece.PowerUp - LinePiece)];
+		});
+		return count;
+	}
+
+	TestDevice device;
+	World world;
+	DataBase& data = *DataBase::Instance();
+	MainGamePlay* board = nullptr;
+	Script finger;
+	int errors = Log::ErrorCount();
+};
+
+TEST_F(Rescue, EachPurchaseCostsMoreAndBringsMore)
+{
+	SetCoins(80 + 160 + 200 + 400 + 400);
+	Play(plain);
+	struct Purchase
+	{
+		int price;
+		int moves;
+		std::array<int, 3> specials; // of all purchases so far
+	};
+	for (const Purchase& wanted : {Purchase{80, 5, {0, 0, 0}}, {160, 10, {2, 0, 0}}, {200, 15, {4, 1, 0}},
+	         {400, 30, {6, 2, 1}}, {400, 30, {8, 3, 2}}}) {
+		SCOPED_TRACE(wanted.price);
+		const int coins = data.playerCoin;
+		RunOut();
+		EXPECT_EQ(Words("BuyBtn/Price/Number"), std::to_string(wanted.price));
+		Do("tap BuyBtn");
+		CallOperation(*Object::Find("LevelFail1(Clone)"), "AddExtraMovesClick"); // an eager player pays once
+		WaitForMode(GameModes::Play);
+		EXPECT_EQ(data.playerCoin, coins - wanted.price);
+		EXPECT_EQ(board->MovesLeft, wanted.moves);
+		EXPECT_EQ(Specials(), wanted.specials) << "they have arrived when the player may go on";
+	}
+	EXPECT_EQ(data.playerCoin, 0);
+}
+
+TEST_F(Rescue, TheFirstLevelsCostNothing)
+{
+	SetCoins(79);
+	data.openedLevel = 20;
+	Play(plain);
+	RunOut();
+	EXPECT_EQ(Words("BuyBtn/Price/Number"), "Free");
+	Do("tap BuyBtn");
+	WaitForMode(GameModes::Play);
+	EXPECT_EQ(data.playerCoin, 79);
+
+	data.openedLevel = 21;
+	BaseConfig::Instance()->BuyMoveTimesCur = 0;
+	RunOut();
+	Do("tap BuyBtn");
+	EXPECT_TRUE(Object::Find("ErrorShow(Clone)") || Object::Find("ShopWin(Clone)")) << "one coin is missing";
+	EXPECT_EQ(data.playerCoin, 79);
+	EXPECT_EQ(board->MovesLeft, 0);
+	EXPECT_EQ(board->GameMode, GameModes::Paused);
+}
+
+TEST_F(Rescue, WhoGivesUpHasLost)
+{
+	Play(plain);
+	RunOut();
+	Do("tap GiveUpBtn");
+	WaitForMode(GameModes::OutOfMoves);
+	WaitForWindow("LevelEndWindow(Clone)");
+	EXPECT_EQ(Object::Find("LevelFail1(Clone)"), nullptr);
+}
+
+TEST_F(Rescue, AVideoBringsThreeMovesThreeTimes)
+{
+	Play(plain);
+	RunOut();
+	EXPECT_EQ(Object::Find("VideoBtn"), nullptr) << "there are no advertisements yet";
+	Template("AdRotator/AdsFactory").Make();
+	AdsFactory::current->RequestVideo();
+	WaitForWindow("VideoBtn");
+
+	device.advertising.shows.next = {{Reaction::Cancelled}};
+	Do("tap VideoBtn");
+	WaitFor([] { return Audio::IsPaused(); });
+	WaitFor([] { return !Audio::IsPaused(); });
+	EXPECT_EQ(board->MovesLeft, 0) << "it was not watched to its end";
+	for (const char* left : {"3", "2", "1"}) {
+		WaitForWindow("VideoBtn");
+		EXPECT_EQ(Words("VideoBtn/Times/Number"), left);
+		Do("tap VideoBtn");
+		WaitForMode(GameModes::Play);
+		EXPECT_EQ(board->MovesLeft, 3);
+		RunOut();
+	}
+	EXPECT_EQ(Object::Find("VideoBtn"), nullptr);
+}
+
+TEST_F(Rescue, BombsAreStoppedOneByOnePrice)
+{
+	SetCoins(160);
+	Play(ticking);
+	Do("swipe world 3 1 2 1");
+	WaitForWindow("LevelFail2(Clone)");
+	EXPECT_EQ(Words("Offer/Number"), "x2");
+	Do("tap BuyBtn");
+	WaitForMode(GameModes::Play);
+	EXPECT_EQ(data.playerCoin, 0);
+	EXPECT_EQ(board->BombsRunOut(), 0);
+	EXPECT_EQ(board->MovesLeft, 8);
+}
+
+TEST_F(Rescue, BombsThatNobodyStopsEndTheLevelOnce)
+{
+	Play(ticking);
+	int losses = 0;
+	board->Listen([&](const PlayEvent& event) {
+		losses += event.kind == PlayEvent::ModeChanged && event.amount == static_cast<int>(GameModes::MissionFailed);
+	});
+	Do("swipe world 3 1 2 1");
+	WaitForWindow("LevelFail2(Clone)");
+	Do("tap GiveUpBtn");
+	WaitForWindow("LevelEndWindow(Clone)");
+	EXPECT_EQ(losses, 1);
+}
+
+} // namespace
