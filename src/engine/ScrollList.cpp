@@ -197,7 +197,7 @@ void ScrollList::Arrange()
 		cells.pop_front();
 		first++;
 	}
-	while (first + ShownCount() > wantedEnd) {
+	while (!cells.empty() && first + ShownCount() > wantedEnd) {
 		GiveBack(cells.back());
 		cells.pop_back();
 	}

@@ -293,6 +293,8 @@ TEST_F(WidgetTest, OnlyTheRowsInViewExist)
 	Frames(90);
 	EXPECT_FLOAT_EQ(list->Offset().y, list->Range().y);
 	EXPECT_LE(source->made, 13);
+	list->SetOffset({});
+	EXPECT_EQ(list->FirstShown(), 0) << "all at once";
 
 	// Fewer rows than before; moved by somebody else; not by the player.
 	list->totalCount = 30;

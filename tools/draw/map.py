@@ -41,7 +41,7 @@ class Page:
 	def keep(self, x, y, room):
 		self.taken.append((x, y, room))
 
-	def scatter(self, count, room, draw, low=120, high=H - 20):
+	def scatter(self, count, room, draw, low=190, high=H - 30):
 		"""Draws so many things where nothing else stands, the far ones first."""
 		for _ in range(count * 30):
 			if count == 0:
