@@ -136,7 +136,8 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 		return;
 	const bool lesson = board.GameMode == GameModes::Hint;
 	if (Stock(place) < 1 && !lesson) {
-		OpenShop(index);
+		if (Template(BaseConfig::ShopProp).Exists() && !WindowController::IsOpen("ShopProp"))
+			Run(OpenShop(index));
 		return;
 	}
 	if (boosterName == "Storm") {
@@ -158,12 +159,19 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 		ItemIcon->sprite = Boosters[place]->Icon->sprite;
 }
 
-void BoosterBar::OpenShop(int item)
+// The game stands still meanwhile: a swipe over the window would reach the board.
+Routine BoosterBar::OpenShop(int item)
 {
-	if (WindowController::IsOpen("ShopProp") || !Template(BaseConfig::ShopProp).Exists())
-		return;
-	if (const WindowController* shop = WindowController::Open(BaseConfig::ShopProp, "Canvas"))
-		CallOperation(*shop->object, "UpdateItemIcon", item);
+	const WindowController* shop = WindowController::Open(BaseConfig::ShopProp, "Canvas");
+	if (!shop)
+		co_return;
+	CallOperation(*shop->object, "UpdateItemIcon", item);
+	MainGamePlay& board = *MainGamePlay::current;
+	const GameModes before = board.GameMode;
+	board.SetMode(GameModes::Paused);
+	co_await Until([] { return !WindowController::IsOpen("ShopProp") && !WindowController::IsOpen("ShopWin"); });
+	if (board.GameMode == GameModes::Paused)
+		board.SetMode(before);
 }
 
 void BoosterBar::UseFiveMoves()

@@ -64,7 +64,7 @@ public:
 
 private:
 	static int Stock(std::size_t index);
-	static void OpenShop(int item);
+	static Routine OpenShop(int item);
 	void UseFiveMoves();
 	bool CanUse() const;
 };

@@ -16,11 +16,9 @@
 #include "engine/Runner.h"
 #include "engine/World.h"
 #include "hud/BoosterBar.h"
-#include "hud/Flights.h"
 #include "hud/Guidefinger.h"
 #include "level/Level.h"
 #include "map/LevelStartWinController.h"
-#include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "platform/Device.h"
 
@@ -195,7 +193,9 @@ void Header::Update()
 	if (!board || !board->level)
 		return;
 	Arrange();
-	if (!Input::BackPressed() || board->GameMode == GameModes::Paused || (TargetObj && TargetObj->IsActive()))
+	// A window that is open takes the key.
+	const bool covered = (TargetObj && TargetObj->IsActive()) || Object::Find("PopupBackground");
+	if (!Input::BackPressed() || board->GameMode == GameModes::Paused || covered)
 		return;
 	if (quickEnd && quickEnd->IsActive())
 		QuickEndFun();

@@ -1,7 +1,7 @@
 #pragma once
 
-// For testers: go to any level, look at the board without its pieces or its blocks, empty the boosters. Test builds show
-// it beside the board.
+// For testers: go to any level, look at the board without its pieces or its blocks, empty the boosters. Test builds
+// show it beside the board.
 
 #include "engine/Component.h"
 

@@ -349,7 +349,8 @@ TEST_F(Hud, AResultSaysHowFarItWent)
 		const char* text;
 		bool met;
 	};
-	for (const Case& at : {Case{3, 10, "7/10", false}, {0, 10, "10/10", true}, {-1, 10, "10/10", true}, {12, 10, "0/12", false}}) {
+	for (const Case& at :
+	    {Case{3, 10, "7/10", false}, {0, 10, "10/10", true}, {-1, 10, "10/10", true}, {12, 10, "0/12", false}}) {
 		goal->SetResult(at.left, at.most);
 		EXPECT_EQ(goal->TargetNumber->text, at.text);
 		EXPECT_EQ(goal->TargetOk->IsActive(), at.met) << at.text;
