@@ -96,6 +96,7 @@ TEST_F(PreferencesTest, IsWholeWheneverTheProcessIsKilled)
 		ASSERT_EQ(total, Coins) << "after kill " << kill;
 		ASSERT_GE(store.GetInt("frame"), *finished) << "after kill " << kill;
 		ASSERT_LE(store.GetInt("frame"), *finished + 1) << "after kill " << kill;
+		*finished = store.GetInt("frame");
 	}
 	EXPECT_GE(*finished, Kills / 2) << "the child hardly ever got to work";
 	munmap(finished, sizeof(int));
