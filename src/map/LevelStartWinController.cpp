@@ -43,7 +43,7 @@ void LevelStartWinController::Present(const std::vector<Gift>& gifts) const
 	for (std::size_t i = 0; i < Items.size(); i++) {
 		Items[i]->SetActive(i < gifts.size());
 		if (i < gifts.size())
-			Items[i]->GetInChildren<Image>()->sprite = PictureOf(gifts[i].icon);
+			Items[i]->Child("Picture")->Get<Image>()->sprite = PictureOf(gifts[i].icon);
 	}
 }
 

@@ -19,6 +19,7 @@ class Policy : public PlayHost
 {
 public:
 	int buysMoves = 0; // how often
+	int movesBought = 5;
 	bool rescuesFromBombs = false;
 	std::string booster; // chosen on the booster bar
 	bool isOver = false; // the window at the end of the level has opened
@@ -30,7 +31,7 @@ public:
 		co_await Seconds(0.5f);
 		if (purchases >= buysMoves)
 			co_return;
-		MainGamePlay::current->AddMoves(5);
+		MainGamePlay::current->AddMoves(movesBought);
 		MainGamePlay::current->GiveBoughtPieces(++purchases);
 	}
 	Routine OfferBombRescue() override

@@ -262,6 +262,7 @@ protected:
 			board.SetMode(before);
 		} else if (word == "player") {
 			game.host.buysMoves = words.at(1) == "buys-moves" ? std::stoi(words.at(2)) : game.host.buysMoves;
+			game.host.movesBought = words.size() > 4 ? std::stoi(words[4]) : game.host.movesBought;
 			game.host.rescuesFromBombs |= words[1] == "rescues-from-bombs";
 		} else if (word == "deal") {
 			ReadDeal(step.text.substr(5));
