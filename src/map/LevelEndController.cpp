@@ -9,6 +9,7 @@
 #include "data/DataBase.h"
 #include "data/LocalizedText.h"
 #include "data/Reports.h"
+#include "economy/VideoOffer.h"
 #include "engine/Input.h"
 #include "engine/Text.h"
 #include "hud/Flights.h"
@@ -34,6 +35,8 @@ static const auto description = Describe<LevelEndController>("LevelEndController
                                     .Field("GoldText", &LevelEndController::GoldText)
                                     .Field("Stars", &LevelEndController::Stars)
                                     .Field("GoldIcon", &LevelEndController::GoldIcon)
+                                    .Field("GoldIconStart", &LevelEndController::GoldIconStart)
+                                    .Operation("GetVideoCoins", &LevelEndController::GetVideoCoins)
                                     .Operation("NextLevel", &LevelEndController::NextLevel)
                                     .Operation("LevelEndWindowClickMap", &LevelEndController::LevelEndWindowClickMap)
                                     .Operation("OpenObjectivesNew", &LevelEndController::OpenObjectivesNew);
@@ -48,6 +51,8 @@ constexpr int HighestShownLevel = 999;
 constexpr int CountSteps = 25;
 constexpr float BetweenStars = 0.35f;
 constexpr float CoinFlight = 0.8f;
+constexpr float BetweenCoins = 0.08f;
+constexpr int CoinsForVideo = 15;
 
 } // namespace
 
@@ -95,20 +100,32 @@ Routine LevelEndController::CountScore(int stars, int coins)
 		MusicFactory::Current()->PlayStarSound(star);
 		co_await Seconds(BetweenStars);
 	}
-	if (coins == 0 || !Flights::current)
-		co_return;
-	for (int coin = 0; coin < coins; coin++) {
-		const Ref<Object>& star = Stars[static_cast<std::size_t>(std::min(coin, 2))];
+	if (coins > 0)
+		co_await FlyCoins(coins, true);
+}
+
+Routine LevelEndController::FlyCoins(int coins, bool fromStars)
+{
+	for (int coin = 0; coin < coins && Flights::current; coin++) {
+		const Ref<Object>& from = fromStars ? Stars[static_cast<std::size_t>(std::min(coin, 2))] : GoldIconStart;
 		Flights::current->Fly({.picture = Sprite("interface/coin"),
-		    .from = star->WorldPosition(),
+		    .from = from->WorldPosition(),
 		    .size = {0.9f, 0.9f},
 		    .to = GoldIcon,
-		    .seconds = CoinFlight,
-		    .arrived = [] { MusicFactory::Current()->CoinAddAudio(); }});
-		co_await Seconds(0.1f);
+		    .seconds = CoinFlight});
+		co_await Seconds(BetweenCoins);
 	}
+	MusicFactory::Current()->CoinAddAudio();
 	co_await Seconds(CoinFlight);
 	GoldText->text = std::to_string(DataBase::Instance()->playerCoin);
+}
+
+Routine LevelEndController::GetVideoCoins()
+{
+	Get<VideoOffer>()->Withdraw();
+	DataBase::Instance()->SavePlayerCoin(CoinsForVideo);
+	co_await FlyCoins(CoinsForVideo, false);
+	LevelEndWindowClickMap();
 }
 
 Routine LevelEndController::SetScore(int score)
@@ -122,6 +139,7 @@ Routine LevelEndController::SetScore(int score)
 
 void LevelEndController::ShowLoss()
 {
+	Get<VideoOffer>()->Withdraw();
 	BaseConfig& config = *BaseConfig::Instance();
 	// Nothing of a lost level counts in the weekly event.
 	DataBase::Instance()->ResetNum();

@@ -32,9 +32,12 @@ public:
 	Ref<Text> GoldText;
 	std::array<Ref<Object>, 3> Stars; // each plays its clip when it is shown
 	Ref<Object> GoldIcon;             // coins fly here
+	Ref<Object> GoldIconStart;        // from the offer of a video
 
 	void NextLevel();
 	void LevelEndWindowClickMap();
+	// A video has been watched: coins, and then on to the map.
+	Routine GetVideoCoins();
 	// Gives way to the start window of LevelFactory::CurrentLevel.
 	void OpenObjectivesNew();
 
@@ -44,6 +47,7 @@ public:
 
 private:
 	Routine CountScore(int stars, int coins);
+	Routine FlyCoins(int coins, bool fromStars);
 	Routine SetScore(int score);
 	void ShowLoss();
 	void AddAdScore(bool won) const;

@@ -8,6 +8,7 @@
 #include "data/BaseConfig.h"
 #include "data/DataBase.h"
 #include "data/LocalizedText.h"
+#include "economy/VideoOffer.h"
 #include "engine/Animator.h"
 #include "engine/Button.h"
 #include "engine/Figure.h"
@@ -35,6 +36,7 @@ static const auto description = Describe<LevelInterfaceController>("LevelInterfa
                                     .Operation("LeftBtnClick", &LevelInterfaceController::LeftBtnClick)
                                     .Operation("RightBtnClick", &LevelInterfaceController::RightBtnClick)
                                     .Operation("PlayGameClick", &LevelInterfaceController::PlayGameClick)
+                                    .Operation("PlayWithExtras", &LevelInterfaceController::PlayWithExtras)
                                     .Operation("CloseWithFun", &LevelInterfaceController::CloseWithFun);
 
 // The opened levels from which the second and the third friend come along. The fourth comes with the first purchase.
@@ -100,6 +102,9 @@ void LevelInterfaceController::ShowGoals(int number)
 	TargetList[3]->object->SetActive(level.BananaCount > 0);
 	TargetList[3]->SetCount(level.BananaCount);
 	TargetList[4]->object->SetActive(level.PuzzleHide && level.PuzzleType >= 0);
+	// Extras would disturb a lesson.
+	if (level.ShowHint)
+		Get<VideoOffer>()->Withdraw();
 }
 
 void LevelInterfaceController::ShowStars()
@@ -178,6 +183,12 @@ void LevelInterfaceController::PlayGameClick()
 		button->interactable = false;
 	MusicFactory::Current()->PlayGameClickSound();
 	Transition::LoadLevel("PlayNew");
+}
+
+void LevelInterfaceController::PlayWithExtras()
+{
+	DataBase::Instance()->beginChooseAds = 1;
+	PlayGameClick();
 }
 
 void LevelInterfaceController::CloseWithFun()

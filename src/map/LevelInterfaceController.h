@@ -38,6 +38,8 @@ public:
 	void LeftBtnClick() { ChangeDress(-1); }
 	void RightBtnClick() { ChangeDress(1); }
 	void PlayGameClick();
+	// For a video, two special pieces come along.
+	void PlayWithExtras();
 	// Back to the map, if the window stands in the play scene.
 	void CloseWithFun();
 
