@@ -11,7 +11,6 @@
 #include "engine/ClipPlayer.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
-#include "engine/Log.h"
 #include "engine/Runner.h"
 #include "engine/Text.h"
 #include "map/Companions.h"
@@ -100,9 +99,12 @@ bool MapController::IsFree() const
 	    !DataBase::WaitLoading();
 }
 
+// A second wish takes the place of one that still waits.
 void MapController::ObjectivesButtonClick()
 {
-	Run(OpenStartWindow());
+	StopRoutines("start window");
+	if (!WindowController::IsOpen("LevelStartWin"))
+		Run(OpenStartWindow(), "start window");
 }
 
 Routine MapController::OpenStartWindow()

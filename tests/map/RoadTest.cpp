@@ -167,11 +167,12 @@ TEST_F(RoadTest, WhoHasWonEverythingGetsEarlierLevelsAgain)
 		return what == "level" ? std::optional(from + 400) : std::nullopt;
 	});
 	Do("PlayBtn", "PlayGameBtn");
+	Do("PlayBtn", "PlayGameBtn");
 	WaitFor("LevelStartWin(Clone)");
 	EXPECT_EQ(LevelFactory::MaxRandomLevel, 501);
 	Do("LevelStartWin(Clone)", "CloseWithFun");
 	Play(1);
-	EXPECT_FALSE(Object::Find("LevelStartWin(Clone)"));
+	EXPECT_FALSE(Object::Find("LevelStartWin(Clone)")) << "though it was asked for twice";
 	LevelFactory::CurrentLevel = 12;
 	MapController::instance->ObjectivesButtonClick();
 	WaitFor("LevelStartWin(Clone)");
