@@ -48,7 +48,7 @@ std::map<std::string, ShortWord, std::less<>>& ShortWords()
 
 std::string folder;
 std::map<std::string, Json> files;
-std::map<std::string, std::shared_ptr<const ObjectPlan>> plans;
+std::map<std::string, ObjectPlan> plans;
 
 std::string FileOf(const std::string& path)
 {
@@ -259,12 +259,11 @@ private:
 
 const ObjectPlan& PlanOf(const std::string& path)
 {
-	auto& plan = plans[path];
-	if (!plan) {
-		const Json merged = Expand(ReadFile(path), path, 0);
-		plan = std::make_shared<ObjectPlan>(Compiler(path).Compile(merged, path.substr(path.rfind('/') + 1)));
-	}
-	return *plan;
+	const auto known = plans.find(path);
+	if (known != plans.end())
+		return known->second;
+	const Json merged = Expand(ReadFile(path), path, 0);
+	return plans.emplace(path, Compiler(path).Compile(merged, path.substr(path.rfind('/') + 1))).first->second;
 }
 
 // Objects first, then fields: a field may refer to any object of the template.

@@ -432,6 +432,8 @@ TEST_F(Templates, AMistakeIsToldWithFileAndPlace)
 	const int errors = Log::ErrorCount();
 	EXPECT_EQ(Template("T").Make(), nullptr);
 	EXPECT_EQ(Log::ErrorCount(), errors + 1);
+	EXPECT_EQ(Template("Nowhere").Make(), nullptr);
+	EXPECT_FALSE(Template("Nowhere").Exists()) << "asking for it must not make it one";
 }
 
 TEST_F(Templates, ASceneReplacesTheOtherAndPersistentObjectsStay)
