@@ -130,6 +130,8 @@ float Argument::As<float>() const
 template <>
 int Argument::As<int>() const
 {
+	if (const auto* number = std::get_if<int>(&value))
+		return *number;
 	if (const auto* text = std::get_if<std::string>(&value))
 		return Parse<int>(*text);
 	return static_cast<int>(As<float>());

@@ -393,9 +393,10 @@ TEST_F(Templates, BuildOnEachOtherAndBindByName)
 	EXPECT_EQ(witness->Friend->scale, (Vec2{2, 2}));
 	EXPECT_EQ(made->Child("Dust"), nullptr);
 	EXPECT_EQ(witness->Twin->Twin, witness);
-	witness->OnTap.Fire(10);
+	constexpr int many = 16'777'217; // no float can say it
+	witness->OnTap.Fire(many);
 	EXPECT_EQ(witness->Count, 3 + 4);
-	EXPECT_EQ(witness->Twin->Count, 3 + 10);
+	EXPECT_EQ(witness->Twin->Count, 3 + many);
 	witness->Twin->OnTap.Fire();
 	Frames(8);
 	EXPECT_EQ(said.back(), "done");
