@@ -282,10 +282,13 @@ def ends():
 	p.save()
 
 	p = Picture("map/top", W, 620)
-	p.path(f"M0 0H{W}V420H0z", p.down("#fff", "#fff", ("#fff", 0)))
-	for x, y, size, alpha in ((-60, 540, 2.2, .7), (300, 580, 2.6, .8), (720, 550, 2.4, .7), (60, 440, 2.8, .9), (540, 450, 3, .9), (-100, 330, 3.4, 1), (380, 320, 3.6, 1), (800, 330, 3.2, 1)):
-		p.defs["cloud"] = ('<path id="cloud" d="M0 0C-34 0-38-44-4-48-6-92 56-104 74-66 96-96 150-80 146-44 184-46 186 0 152 0z"/>', "cloud")
-		p.use("cloud", transform=f"translate({x} {y})scale({size})", fill="#fff", opacity=n2(alpha))
+	# Banks of clouds, the lowest one behind; each ends in a row of bumps.
+	for depth, colour, bumps in (
+			(560, "#bfe8f5", (90, 150, 110, 180, 130, 100, 160, 120, 170)),
+			(450, "#dcf4fb", (150, 110, 190, 120, 160, 100, 180, 140)),
+			(330, "#ffffff", (110, 180, 130, 200, 120, 170, 150, 190))):
+		edge = "".join(f"a{n(width / 2)} {n(width * .42)} 0 0 0 {width} 0" for width in bumps)
+		p.path(f"M-20 -10V{depth - 60}{edge}V-10z", colour)
 	p.save()
 
 
