@@ -370,10 +370,17 @@ bool TextBlock::Arrange(float newScale, float limit)
 
 const TextBlock::Drawn& TextBlock::Draw(float density)
 {
+	// A text that is growing gets some pixels in advance, so that it stays sharp without a new drawing in each frame.
+	constexpr float Advance = 1.5f, Blurred = 1.25f;
 	bool resting = density == askedDensity;
 	askedDensity = density;
-	if (density <= 0 || letters.empty() || (drawn.picture && (density == drawnDensity || !resting)))
+	if (density <= 0 || letters.empty() || (drawn.picture && density == drawnDensity))
 		return drawn;
+	if (drawn.picture && !resting) {
+		if (density < drawnDensity * Blurred)
+			return drawn;
+		density *= Advance;
+	}
 	drawn.picture = std::make_shared<const Picture>(Render(density));
 	drawnDensity = density;
 	return drawn;

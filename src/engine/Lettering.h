@@ -61,7 +61,7 @@ public:
 		// Where it belongs, seen from the middle of the text's box.
 		Box box;
 	};
-	// For `density` pixels a unit. While that changes from call to call an older drawing must do.
+	// For `density` pixels a unit. While that changes from call to call an older drawing does, unless it is too coarse.
 	const Drawn& Draw(float density);
 
 private:
