@@ -160,6 +160,12 @@ bool BoardBuilder::HasTile(int column, int row) const
 	    (code <= -23 && code >= -28);
 }
 
+// Pieces only fall through.
+bool BoardBuilder::IsPassage(int column, int row) const
+{
+	return board.level->IsOnBoard(column, row) && board.level->Map(column, row) == -2;
+}
+
 void BoardBuilder::LayTiles()
 {
 	const Level& level = *board.level;
@@ -167,8 +173,10 @@ void BoardBuilder::LayTiles()
 		return;
 	for (int column = 0; column < level.Columns; column++) {
 		for (int row = 0; row < level.Rows; row++) {
-			if (level.Map(column, row) == -2)
+			if (IsPassage(column, row)) {
 				board.CellBackground[2].Make(At(column, row, 1), board.Cells);
+				LayRim(column, row);
+			}
 			if (!HasTile(column, row))
 				continue;
 			board.CellBackground[(column + row) % 2 == 0 ? 0 : 1].Make(At(column, row, 1), board.Cells);
@@ -197,18 +205,19 @@ void BoardBuilder::LayRim(int column, int row)
 	    {"left", {-1, 0}, {{0, 1}, {0, -1}}, {"top", "bottom"}},
 	    {"right", {1, 0}, {{0, 1}, {0, -1}}, {"top", "bottom"}},
 	};
+	const auto isInside = [this](int c, int r) { return HasTile(c, r) || IsPassage(c, r); };
 	for (const Side& side : sides) {
 		const int c = column + side.out.Column;
 		const int r = row + side.out.Row;
-		if (HasTile(c, r))
+		if (isInside(c, r))
 			continue;
 		std::string name = side.name;
 		for (int end = 0; end < 2; end++) {
 			const Cell way = side.ends[end];
 			name += '_';
-			if (HasTile(c + way.Column, r + way.Row))
+			if (isInside(c + way.Column, r + way.Row))
 				name += std::string(side.corners[end]) + "_bevel";
-			else if (HasTile(column + way.Column, row + way.Row))
+			else if (isInside(column + way.Column, row + way.Row))
 				name += side.name;
 			else
 				name += std::string(side.corners[end]) + "_corner";

@@ -37,6 +37,7 @@ private:
 	Routine Deal(bool noMove);
 	bool LayMove();
 	bool HasTile(int column, int row) const;
+	bool IsPassage(int column, int row) const;
 
 	MainGamePlay& board;
 };
