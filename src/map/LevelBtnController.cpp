@@ -1,6 +1,7 @@
 #include "map/LevelBtnController.h"
 
 #include "app/MusicFactory.h"
+#include "app/WindowController.h"
 #include "catalogue/LevelFactory.h"
 #include "data/BaseConfig.h"
 #include "data/DataBase.h"
@@ -13,6 +14,7 @@ static const auto description = Describe<LevelBtnController>("LevelBtnController
                                     .Field("Backgrounds", &LevelBtnController::Backgrounds)
                                     .Field("HardBackgrounds", &LevelBtnController::HardBackgrounds)
                                     .Field("Edges", &LevelBtnController::Edges)
+                                    .Field("HardEdge", &LevelBtnController::HardEdge)
                                     .Field("LevelBtn", &LevelBtnController::LevelBtn)
                                     .Field("LevelText", &LevelBtnController::LevelText)
                                     .Field("OpenedLevel", &LevelBtnController::OpenedLevel)
@@ -34,7 +36,7 @@ void LevelBtnController::Init(int newLevel)
 	const bool hard = LevelFactory::GetLevel(level).DifficultyLevelGrade > 0;
 	LevelBtn->sprite = (hard ? HardBackgrounds : Backgrounds)[status];
 	LevelText->text = std::to_string(level);
-	LevelText->edgeColor = Edges[status];
+	LevelText->edgeColor = hard ? HardEdge : Edges[status];
 	Glow->SetActive(status == Current);
 	const float size = status == Current ? 1.2f : 1;
 	object->scale = {size, size};
@@ -73,5 +75,7 @@ void LevelBtnController::LevelClick()
 	MusicFactory::Current()->ButtonClickAudio();
 	BaseConfig::Instance()->level = level;
 	LevelFactory::CurrentLevel = level;
+	if (auto* window = object->GetInParents<WindowController>())
+		window->Close();
 	MapController::instance->ObjectivesButtonClick();
 }

@@ -31,6 +31,7 @@ public:
 	std::array<Sprite, 3> Backgrounds;
 	std::array<Sprite, 3> HardBackgrounds;
 	std::array<Color, 3> Edges; // of the number
+	Color HardEdge;
 	Ref<Image> LevelBtn;
 	Ref<Text> LevelText;
 	Ref<Object> OpenedLevel; // holds the stars
