@@ -67,5 +67,6 @@ Routine AdsFactory::ShowVideo()
 	if (isPlaying)
 		VideoAdWatched = true;
 	isPlaying = false;
+	RequestVideo();
 	co_await Seconds(AfterVideo);
 }

@@ -19,7 +19,7 @@ public:
 	static bool IsVideoLoaded();
 	// Fetches one, if none is there.
 	void RequestVideo();
-	// Until it has closed. The game is silent meanwhile.
+	// Until it has closed; the next one is fetched by then. The game is silent meanwhile.
 	Routine ShowVideo();
 	bool VideoAdWatched = false;
 

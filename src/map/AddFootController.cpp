@@ -4,6 +4,8 @@
 #include "data/BaseConfig.h"
 #include "data/DataBase.h"
 #include "data/LocalizedText.h"
+#include "data/Reports.h"
+#include "economy/VideoOffer.h"
 #include "engine/Image.h"
 #include "engine/Text.h"
 
@@ -17,7 +19,8 @@ static const auto description = Describe<AddFootController, RescueWindow>("AddFo
                                     .Field("MoveRes", &AddFootController::MoveRes)
                                     .Field("BuyMoveItem", &AddFootController::BuyMoveItem)
                                     .Field("AdsTimes", &AddFootController::AdsTimes)
-                                    .Operation("AddExtraMovesClick", &AddFootController::AddExtraMovesClick);
+                                    .Operation("AddExtraMovesClick", &AddFootController::AddExtraMovesClick)
+                                    .Operation("AdMobVideoBack", &AddFootController::AdMobVideoBack);
 
 static constexpr int MovesForVideo = 3;
 // A level that plays itself gives up after so many.
@@ -45,13 +48,11 @@ void AddFootController::Start()
 		BuyCostText->Write(std::to_string(Price()));
 	else
 		BuyCostText->SetKey("IDS_COMMON_BUTTON_FREE");
-}
-
-void AddFootController::Update()
-{
-	RescueWindow::Update();
 	const BaseConfig& config = *BaseConfig::Instance();
-	AdsTimes->text = std::to_string(config.AddMoveTimesMax - config.AddMoveTimes);
+	const int videos = config.AddMoveTimesMax - config.AddMoveTimes;
+	AdsTimes->text = std::to_string(videos);
+	if (videos < 1)
+		Get<VideoOffer>()->Withdraw();
 }
 
 void AddFootController::AddExtraMovesClick()
@@ -67,12 +68,6 @@ void AddFootController::AddExtraMovesClick()
 	MainGamePlay::current->AddMoves(moves);
 	MainGamePlay::current->GiveBoughtPieces(purchase);
 	Close();
-}
-
-bool AddFootController::OffersVideo() const
-{
-	const BaseConfig& config = *BaseConfig::Instance();
-	return config.AddMoveTimes < config.AddMoveTimesMax;
 }
 
 void AddFootController::AdMobVideoBack()

@@ -26,16 +26,13 @@ public:
 	std::array<Ref<Object>, Offers - 1> BuyMoveItem; // the special pieces, one more kind with each purchase
 	Ref<Text> AdsTimes;                              // videos that still bring moves in this level
 
-	AddFootController() : RescueWindow(GameEvents::AdMob_Quest_AddMove3, GameEvents::AdMob_GetAward_AddMove3) {}
 	void AddExtraMovesClick();
+	void AdMobVideoBack();
 
 	void Start() override;
-	void Update() override;
 
 private:
 	static std::size_t Offer();
 	int Price() const;
-	bool OffersVideo() const override;
-	void AdMobVideoBack() override;
 	void AutoLevel() override;
 };

@@ -8,7 +8,9 @@ static const auto description = Describe<LoadingBombControl, RescueWindow>("Load
                                     .Field("BuyOneGold", &LoadingBombControl::BuyOneGold)
                                     .Field("NumText", &LoadingBombControl::NumText)
                                     .Field("GoldText", &LoadingBombControl::GoldText)
+                                    .Field("VideoBtn", &LoadingBombControl::VideoBtn)
                                     .Operation("GoldBuy", &LoadingBombControl::GoldBuy)
+                                    .Operation("AdMobVideoBack", &LoadingBombControl::AdMobVideoBack)
                                     .Operation("UpdateNum", &LoadingBombControl::UpdateNum);
 
 void LoadingBombControl::Start()
@@ -23,7 +25,7 @@ void LoadingBombControl::UpdateNum()
 	BuyNeedGold = bombs * BuyOneGold;
 	NumText->text = "x" + std::to_string(bombs);
 	GoldText->text = std::to_string(BuyNeedGold);
-	WatchVideoAd->Get<Button>()->SetInteractable(bombs < 2);
+	VideoBtn->SetInteractable(bombs < 2);
 }
 
 void LoadingBombControl::GoldBuy()

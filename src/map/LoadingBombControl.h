@@ -5,6 +5,8 @@
 
 #include "map/RescueWindow.h"
 
+class Button;
+
 class LoadingBombControl : public RescueWindow
 {
 public:
@@ -13,14 +15,12 @@ public:
 
 	Ref<Text> NumText;
 	Ref<Text> GoldText;
+	Ref<Button> VideoBtn;
 
-	LoadingBombControl() : RescueWindow(GameEvents::AdMob_Quest_MoveBomb, GameEvents::AdMob_GetAward_MoveBomb) {}
 	void GoldBuy();
+	void AdMobVideoBack();
 	// Counts the bombs.
 	void UpdateNum();
 
 	void Start() override;
-
-private:
-	void AdMobVideoBack() override;
 };

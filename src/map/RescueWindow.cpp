@@ -4,7 +4,7 @@
 #include "app/WindowController.h"
 #include "data/BaseConfig.h"
 #include "data/DataBase.h"
-#include "economy/AdsFactory.h"
+#include "economy/VideoOffer.h"
 #include "engine/Template.h"
 #include "engine/Text.h"
 
@@ -12,17 +12,12 @@
 
 static const auto description = Describe<RescueWindow>("RescueWindow")
                                     .Field("Coins", &RescueWindow::Coins)
-                                    .Field("WatchVideoAd", &RescueWindow::WatchVideoAd)
-                                    .Operation("PlayVideoAdClick", &RescueWindow::PlayVideoAdClick)
                                     .Operation("CloseWin", &RescueWindow::CloseWin);
 
-static constexpr float PressIsSeen = 0.1f;
 static constexpr float TesterWaits = 1;
 
 void RescueWindow::Start()
 {
-	if (AdsFactory::current)
-		AdsFactory::current->RequestVideo();
 	const BaseConfig& config = *BaseConfig::Instance();
 	if (config.AutoRunLevel || config.AutoRunLevelTestPass)
 		After(TesterWaits, [this] { AutoLevel(); });
@@ -31,7 +26,6 @@ void RescueWindow::Start()
 void RescueWindow::Update()
 {
 	Coins->text = std::to_string(DataBase::Instance()->playerCoin);
-	WatchVideoAd->SetActive(OffersVideo() && AdsFactory::IsVideoLoaded());
 }
 
 bool RescueWindow::Pay(int price)
@@ -52,27 +46,6 @@ bool RescueWindow::Pay(int price)
 	return false;
 }
 
-void RescueWindow::PlayVideoAdClick()
-{
-	if (isClosing || !watching.IsOver())
-		return;
-	LogEventCurrentLevel(videoAsked);
-	watching = Run(PlayVideoWaitBack());
-}
-
-Routine RescueWindow::PlayVideoWaitBack()
-{
-	if (!AdsFactory::IsVideoLoaded())
-		co_return;
-	co_await Seconds(PressIsSeen);
-	co_await AdsFactory::current->ShowVideo();
-	AdsFactory::current->RequestVideo();
-	if (isClosing || !AdsFactory::current->VideoAdWatched)
-		co_return;
-	LogEventCurrentLevel(videoWatched);
-	AdMobVideoBack();
-}
-
 void RescueWindow::CloseWin()
 {
 	if (!isClosing)
@@ -82,5 +55,6 @@ void RescueWindow::CloseWin()
 void RescueWindow::Close()
 {
 	isClosing = true;
+	Get<VideoOffer>()->Withdraw();
 	Get<WindowController>()->Close();
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-// What the windows share that stand between the player and a lost level: a price in coins, sometimes the same for a
-// video, and the way out. Whoever opened one waits until it has closed, and then looks at what has become of the board.
+// What the windows share that stand between the player and a lost level: a price in coins, often the same for a video
+// (economy/VideoOffer), and the way out. Whoever opened one waits until it has closed, and then looks at what has
+// become of the board.
 
-#include "data/Reports.h"
 #include "engine/Component.h"
 
 class Text;
@@ -11,10 +11,8 @@ class Text;
 class RescueWindow : public Component
 {
 public:
-	Ref<Text> Coins;          // that the player has
-	Ref<Object> WatchVideoAd; // only while there is a video
+	Ref<Text> Coins; // that the player has
 
-	void PlayVideoAdClick();
 	// The level is lost.
 	void CloseWin();
 
@@ -22,21 +20,11 @@ public:
 	void Update() override;
 
 protected:
-	RescueWindow(GameEvents videoAsked, GameEvents videoWatched) : videoAsked(videoAsked), videoWatched(videoWatched) {}
-
 	// Takes the coins, or shows where there are more.
 	bool Pay(int price);
-	virtual bool OffersVideo() const { return true; }
-	virtual void AdMobVideoBack() = 0;
 	// When levels play themselves.
 	virtual void AutoLevel() { CloseWin(); }
 	// The player has decided: no further tap counts.
 	void Close();
 	bool isClosing = false;
-
-private:
-	Routine PlayVideoWaitBack();
-	const GameEvents videoAsked;
-	const GameEvents videoWatched;
-	Running watching;
 };
