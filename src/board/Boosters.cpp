@@ -68,7 +68,7 @@ Routine Boosters::Strike(int column, int row)
 		block->OnHit({.powerup = 1});
 	} else if (IceCubeController* leaves = level.GetLeavesAtLocation(column, row)) {
 		if (!level.IsCellLocked(column, row))
-			leaves->OnHit(nullptr, 1);
+			leaves->OnHit();
 	}
 }
 

@@ -74,13 +74,8 @@ Goals::Slot Goals::At(int slot) const
 void Goals::Collect(Object* item, std::string_view goal, int count)
 {
 	const Vec3 place = item ? item->WorldPosition() : Vec3();
-	for (Collector* collector : board.level->CurtainsCollect(goal)) {
-		const Ref<Collector> to = collector;
-		board.FlyToCollector(place, collector->object, goal, FlightTo(*board.level, *collector, place), [to] {
-			if (to)
-				to->UpdateShowNum();
-		});
-	}
+	for (Collector* collector : board.level->CurtainsCollect(goal))
+		board.Run(FlyTo(collector, place, std::string(goal)), "icon");
 	if (CountsLater(goal))
 		board.Run(CountNextFrame(item, place, std::string(goal)));
 	else
@@ -183,12 +178,13 @@ void Goals::PuzzleChanged(Object* tile)
 	    .seconds = seconds});
 }
 
-Routine Goals::FlyToCollector(
-    Vec3 from, Ref<Object> collector, std::string goal, float seconds, std::function<void()> arrived)
+Routine Goals::FlyTo(Ref<Collector> collector, Vec3 from, std::string goal)
 {
+	const float seconds = FlightTo(*board.level, *collector, from);
 	const Hold hold = board.holds.Take("an icon", seconds + 1);
-	board.Tell({.kind = PlayEvent::IconFlies, .name = goal, .place = from, .item = collector, .seconds = seconds});
+	board.Tell(
+	    {.kind = PlayEvent::IconFlies, .name = goal, .place = from, .item = collector->object, .seconds = seconds});
 	co_await Seconds(seconds);
-	if (collector && !collector->IsDying())
-		arrived();
+	if (collector && !collector->object->IsDying())
+		collector->UpdateShowNum();
 }

@@ -5,10 +5,10 @@
 
 #include "engine/Routine.h"
 
-#include <functional>
 #include <string>
 #include <string_view>
 
+class Collector;
 class MainGamePlay;
 class Object;
 struct Vec3;
@@ -23,8 +23,6 @@ public:
 	void RecountFires();
 	void SpreadLeavesChanged();
 	void PuzzleChanged(Object* tile);
-	Routine FlyToCollector(
-	    Vec3 from, Ref<Object> collector, std::string goal, float seconds, std::function<void()> arrived);
 
 	// What a level asks for, as counters show it: up to three named goals.
 	struct Slot
@@ -39,5 +37,6 @@ public:
 private:
 	void Count(Object* item, Vec3 place, std::string_view goal, int count);
 	Routine CountNextFrame(Ref<Object> item, Vec3 place, std::string goal);
+	Routine FlyTo(Ref<Collector> collector, Vec3 from, std::string goal);
 	MainGamePlay& board;
 };

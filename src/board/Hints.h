@@ -14,12 +14,12 @@ public:
 
 	// Once a frame.
 	void Step();
-	void Show();
 	Routine ShowAtRest();
 	void Forget() { shown = {}; }
 
 private:
 	float Patience() const;
+	void Show();
 	MainGamePlay& board;
 	Match shown; // good for the version of the board on which it was found
 	unsigned version = 0;

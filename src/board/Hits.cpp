@@ -8,7 +8,6 @@
 #include "obstacles/FlyingMonster.h"
 #include "obstacles/Frog.h"
 #include "obstacles/IceCubeController.h"
-#include "obstacles/RopeController.h"
 #include "obstacles/SugarMonster.h"
 #include "pieces/CandyController.h"
 #include "pieces/Items.h"
@@ -33,7 +32,7 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 		Items::Add("LeavesSpread", column, row);
 	if (IceCubeController* leaves = level->GetLeavesAtLocation(column, row);
 	    leaves && !level->IsCellLocked(column, row))
-		leaves->OnHit(cause, hit.powerup);
+		leaves->OnHit();
 	if (CandyController* piece = level->GetJewel(column, row))
 		if (piece->IsDirt || (piece->IsLilipad && !piece->IsLocked()))
 			piece->OnHit({.by = cause});
@@ -90,14 +89,6 @@ bool MainGamePlay::IsChrocodile(int column, int row) const
 {
 	for (const Ref<SugarMonster>& crocodile : chrocodiles)
 		if (crocodile && crocodile->Column == column && crocodile->Row == row)
-			return true;
-	return false;
-}
-
-bool MainGamePlay::IsRopeExists(int column, int row, bool horizontal) const
-{
-	for (const Ref<RopeController>& rope : ropes)
-		if (rope && rope->IsHorizontal == horizontal && rope->Column == column && rope->Row == row)
 			return true;
 	return false;
 }

@@ -398,12 +398,6 @@ void MainGamePlay::PuzzleChanged(Object* tile)
 	goals->PuzzleChanged(tile);
 }
 
-void MainGamePlay::FlyToCollector(
-    Vec3 from, Object* collector, std::string_view goal, float seconds, std::function<void()> arrived)
-{
-	Run(goals->FlyToCollector(from, collector, std::string(goal), seconds, std::move(arrived)), "icon");
-}
-
 // ---- Boosters, hints, the end ----
 
 void MainGamePlay::processBooster(CandyController* jewel, std::string_view booster)
@@ -446,11 +440,6 @@ void MainGamePlay::GiveBoughtPieces(int purchase)
 void MainGamePlay::StormSweep()
 {
 	Run(boosters->Sweep(), "sweep");
-}
-
-void MainGamePlay::ShowHint()
-{
-	hints->Show();
 }
 
 void MainGamePlay::ShowHintIn()

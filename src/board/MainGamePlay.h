@@ -110,7 +110,6 @@ public:
 	bool CanFireMove(int column, int row) const; // a plain piece stands beside the cell
 	bool IsCurtain(int column, int row) const;
 	bool IsChrocodile(int column, int row) const;
-	bool IsRopeExists(int column, int row, bool horizontal) const;
 	static constexpr int ReinforceLevelMax = 5;
 
 	// What happened in this move, for each kind of fire (FireKind); cleared when the next one is counted.
@@ -142,9 +141,6 @@ public:
 	void RecountFires();
 	void SpreadLeavesChanged();
 	void PuzzleChanged(Object* tile);
-	// An icon flies from a place to a curtain or a gun; `arrived` runs at its end, if the collector still exists.
-	void FlyToCollector(
-	    Vec3 from, Object* collector, std::string_view goal, float seconds, std::function<void()> arrived);
 
 	// ---- Boosters ----
 	void processBooster(CandyController* jewel, std::string_view booster);
@@ -157,7 +153,6 @@ public:
 	void GiveBoughtPieces(int purchase);
 
 	// ---- Hints ----
-	void ShowHint();
 	void ShowHintIn();                                     // as soon as the board rests
 	bool HintHandShowBoo = false;                          // a lesson keeps the idle hint away until the next swap
 	bool IsFirstLevel() const { return start.firstLevel; } // hints come sooner

@@ -27,8 +27,6 @@ struct LevelStart
 	bool threeMoves = false;
 	bool areaBomb = false;
 	bool videoReward = false;
-	int companion = 0;
-	bool energyBar = false;
 };
 
 // A special piece that the player gets for nothing, or for coins.

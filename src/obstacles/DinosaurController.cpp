@@ -48,10 +48,5 @@ Routine DinosaurController::FlyAway()
 	co_await Seconds(WakeTime);
 	board.Collect(penguinPic ? penguinPic.Get() : object, "Penguin");
 	co_await Seconds(FlightTime);
-	Clean();
-}
-
-void DinosaurController::Clean()
-{
 	object->Destroy();
 }

@@ -21,7 +21,6 @@ public:
 	}
 	// Frees it once, when its cells are clear.
 	void CollectCheck();
-	void Clean();
 
 private:
 	Routine FlyAway();

@@ -15,7 +15,7 @@ Sprite IceCubeController::PictureOf(int layers)
 	const MainGamePlay* board = MainGamePlay::current;
 	if (!board || !board->level)
 		return {};
-	const auto index = static_cast<std::size_t>(layers - 1 + (board->level->IsLevelType("Penguin") ? 3 : 0));
+	const auto index = static_cast<std::size_t>(layers) - 1 + (board->level->IsLevelType("Penguin") ? 3 : 0);
 	return index < board->LeaveSprite.size() ? Sprite(board->LeaveSprite[index]) : Sprite();
 }
 
@@ -26,7 +26,7 @@ void IceCubeController::ShowLayers()
 		picture->sprite = layers;
 }
 
-void IceCubeController::OnHit(CandyController* /*jewel*/, int /*powerup*/)
+void IceCubeController::OnHit()
 {
 	if (object->IsDying())
 		return;

@@ -6,8 +6,6 @@
 #include "engine/Component.h"
 #include "engine/Sprite.h"
 
-class CandyController;
-
 class IceCubeController : public Component
 {
 public:
@@ -20,7 +18,7 @@ public:
 		column = newColumn;
 		row = newRow;
 	}
-	void OnHit(CandyController* jewel, int powerup);
+	void OnHit();
 	void Awake() override { ShowLayers(); }
 
 	// Where figures are buried they lie under something else.

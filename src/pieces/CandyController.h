@@ -140,7 +140,6 @@ public:
 	// ---- The board's lock: while any piece holds it, nothing falls ----
 	void TakeLock();
 	void ReleaseLock();
-	bool HoldsLock() const { return holdsLock; }
 
 	// ---- For the eye only ----
 	void SetJewelTipsAni();                 // the pulse of a hint

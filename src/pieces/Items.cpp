@@ -460,16 +460,6 @@ void Items::Create(int code, int column, int row, bool first, bool avoidMatches)
 		PlacePiece({.piece = "plain", .after = code}, column, row, true, avoidMatches);
 }
 
-bool Items::Exists(std::string_view name)
-{
-	return Known().items.contains(std::string(name));
-}
-
-bool Items::CodeExists(int code)
-{
-	return Find(code);
-}
-
 const std::vector<std::string>& Items::ColorsOf(int code)
 {
 	static const Names none;

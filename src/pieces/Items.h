@@ -23,9 +23,6 @@ void Create(int code, int column, int row, bool first, bool avoidMatches);
 
 // An unknown name makes nothing.
 void Add(std::string_view name, int column, int row, const Options& options = {});
-bool Exists(std::string_view name);
-// Codes that no table knows are a mistake of the level.
-bool CodeExists(int code);
 
 // The colours without which a cell with this code could not be cleared, or looks wrong.
 const std::vector<std::string>& ColorsOf(int code);

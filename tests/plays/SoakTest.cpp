@@ -63,7 +63,7 @@ std::string FaultAtRest(const MainGamePlay& board)
 			if (!level.IsCellEmpty(column, row))
 				continue;
 			const CandyController* above = level.GetJewel(column, row + 1, true);
-			const bool waits = above && !above->IsLocked() && !board.IsRopeExists(column, row, true);
+			const bool waits = above && !above->IsLocked() && !level.HasRope(column, row, true);
 			if (waits || board.IsPieceDue(column))
 				fault = "an empty cell: " + std::to_string(column) + "," + std::to_string(row);
 		}
