@@ -5,9 +5,10 @@
 #include "engine/Log.h"
 #include "engine/SpriteRenderer.h"
 #include "level/Level.h"
+#include "obstacles/Block.h"
 #include "obstacles/CandyboyDownController.h"
 #include "obstacles/Dropper.h"
-#include "obstacles/Frog.h"
+#include "obstacles/IceCubeController.h"
 #include "obstacles/RopeController.h"
 #include "obstacles/SugarMonster.h"
 #include "obstacles/Transmit.h"
@@ -36,7 +37,7 @@ Vec3 At(int column, int row, float depth = 0)
 std::vector<std::string_view> Split(std::string_view text)
 {
 	std::vector<std::string_view> parts;
-	for (std::size_t end; (end = text.find(':')) != std::string_view::npos; text.remove_prefix(end + 1))
+	for (std::size_t end = 0; (end = text.find(':')) != std::string_view::npos; text.remove_prefix(end + 1))
 		parts.push_back(text.substr(0, end));
 	parts.push_back(text);
 	return parts;
@@ -123,10 +124,8 @@ void BoardBuilder::Build()
 
 	for (const DropLocation& place : level.LeavesSpreadDrop)
 		Items::Add("LeavesSpread", place.column, place.row);
-	constexpr const char* leaves[] = {"Leaves", "BrownLeaves", "PileLeaves"};
 	for (const DropLocation& place : level.LeavesDrop)
-		if (place.level >= 1 && place.level <= 3)
-			Items::Add(leaves[place.level - 1], place.column, place.row);
+		Items::Add(IceCubeController::NameOf(place.level), place.column, place.row);
 	for (const DropLocation& placement : level.AllDrop)
 		PlaceNamed(placement);
 	for (int row = 0; row < level.Rows; row++)

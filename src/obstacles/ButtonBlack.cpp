@@ -4,7 +4,7 @@
 #include "engine/Describe.h"
 #include "level/Level.h"
 #include "obstacles/CollectItemController.h"
-#include "pieces/Effects.h"
+#include "obstacles/IceCubeController.h"
 
 namespace {
 
@@ -49,20 +49,16 @@ void ButtonBlack::OnHit(const BlockHit& hit)
 	if (isTorn || !IsNewHit(GuardTime))
 		return;
 	IsButterflyAttack = false;
-	if (hit.powerup == ButterflyMatch || --HitLives < 1) {
+	if (hit.powerup == ButterflyMatch || HitLives < 2)
 		Tear();
-		return;
-	}
-	ShowLives();
-	Effects::Show(HitEffect, object->WorldPosition());
-	Effects::Sound(HitSound);
+	else
+		LoseLife();
 }
 
 void ButtonBlack::Tear()
 {
 	isTorn = true;
-	Effects::Show(BreakEffect, object->WorldPosition());
-	Effects::Sound(CrackSound);
+	ShowBreak();
 	Run(PullThreads());
 }
 
@@ -79,9 +75,7 @@ Routine ButtonBlack::PullThreads()
 		if (next && !next->isTorn)
 			next->Tear();
 	}
-	if (auto* marker = Get<CollectItemController>())
-		marker->IsHitDestroy = true;
+	CollectItemController::MarkBroken(*object);
 	object->Destroy();
-	constexpr const char* leaves[] = {"", "Leaves", "BrownLeaves", "PileLeaves"};
-	FreeCells(column, row, 1, 1, leaves[LeavesLevel]);
+	FreeCells(column, row, 1, 1, IceCubeController::NameOf(LeavesLevel));
 }

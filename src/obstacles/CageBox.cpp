@@ -25,8 +25,7 @@ void CageBox::OnHit(const BlockHit& /*hit*/)
 	Effects::Sound(HitSound);
 	if (HitLives > 0)
 		return;
-	Effects::Show(BreakEffect, object->WorldPosition());
-	Effects::Sound(CrackSound);
+	ShowBreak();
 	object->Destroy();
 	FreeCells(column, row, 2, 2);
 }

@@ -6,6 +6,12 @@
 static const auto description = Describe<CollectItemController>("CollectItemController")
                                     .Field("ObstacleName", &CollectItemController::ObstacleName);
 
+void CollectItemController::MarkBroken(const Object& broken)
+{
+	if (auto* marker = broken.Get<CollectItemController>())
+		marker->IsHitDestroy = true;
+}
+
 void CollectItemController::OnDisable()
 {
 	if (!IsHitDestroy)

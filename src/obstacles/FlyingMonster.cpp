@@ -52,6 +52,14 @@ std::optional<Cell> FlyingMonster::GetDestination() const
 	return cells[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(cells.size()), "monster's way"))];
 }
 
+void FlyingMonster::SetIsButterflyAttack()
+{
+	IsButterflyAttack = true;
+	CancelCalls("attack");
+	After(
+	    2, [this] { IsButterflyAttack = false; }, "attack");
+}
+
 bool FlyingMonster::IsTimeToAct(float step)
 {
 	const MainGamePlay& board = *MainGamePlay::current;
@@ -129,8 +137,7 @@ void FlyingMonster::Explode()
 {
 	Effects::Show(BreakEffect, object->WorldPosition());
 	Effects::Sound(BreakSound);
-	if (auto* marker = Get<CollectItemController>())
-		marker->IsHitDestroy = true;
+	CollectItemController::MarkBroken(*object);
 	Level& level = *MainGamePlay::current->level;
 	if (level.GetGhostAtLocation(column, row) == this)
 		level.SetGhostLocation(nullptr, column, row);

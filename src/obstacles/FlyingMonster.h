@@ -19,6 +19,7 @@ public:
 	int row = -1;
 	bool neighbors = false;         // a match in the next cell hits it too
 	bool IsButterflyAttack = false; // something flies towards it
+	void SetIsButterflyAttack();    // for 2 seconds at most
 
 	int HitPoints = 3;
 	float MoveInterval = 10;        // seconds between its actions, and up to 5.5 more by chance

@@ -90,10 +90,7 @@ void Frog::OnHit(const BlockHit& hit)
 	if (!LemonFlower.empty() && !TakeColor(hit))
 		return;
 	if (HitLives >= 2) {
-		--HitLives;
-		ShowLives();
-		Effects::Show(HitEffect, object->WorldPosition());
-		Effects::Sound(HitSound);
+		LoseLife();
 		if (Effects::Shown)
 			Tween(object).Shake(0.25f, 5, {0.05f, 0.03f});
 	} else if (LemonFlower.empty()) {
@@ -101,6 +98,14 @@ void Frog::OnHit(const BlockHit& hit)
 	} else {
 		Run(Wither());
 	}
+}
+
+void Frog::LoseLife()
+{
+	--HitLives;
+	ShowLives();
+	Effects::Show(HitEffect, object->WorldPosition());
+	Effects::Sound(HitSound);
 }
 
 void Frog::ShowLives()
@@ -164,24 +169,27 @@ void Frog::Lift()
 	board.CheckPenguin(column, row);
 }
 
+void Frog::ShowBreak()
+{
+	Effects::Show(BreakEffect, object->WorldPosition());
+	Effects::Sound(CrackSound);
+}
+
 void Frog::DestroyThis()
 {
 	if (object->IsDying())
 		return;
-	Effects::Show(BreakEffect, object->WorldPosition());
-	Effects::Sound(CrackSound);
-	if (auto* marker = Get<CollectItemController>())
-		marker->IsHitDestroy = true;
+	ShowBreak();
+	CollectItemController::MarkBroken(*object);
 	if (boulder) {
 		boulder->BoulderDestroy(column, row);
 		return;
 	}
 	object->Destroy();
-	constexpr const char* leaves[] = {"", "Leaves", "BrownLeaves", "PileLeaves"};
 	if (IsReinforce)
 		Lift();
 	else if (!Parent)
-		FreeCells(column, row, 1, 1, leaves[std::clamp(LeavesLevel, 0, 3)]);
+		FreeCells(column, row, 1, 1, IceCubeController::NameOf(LeavesLevel));
 }
 
 void Frog::AddChain()

@@ -55,8 +55,10 @@ protected:
 	// True if there is a chain or a lock, which has taken the hit.
 	bool ChainTakes(const BlockHit& hit);
 	void ShowLives();
+	void LoseLife();
 	// What is left of it: out of its cells, counted, gone.
 	void DestroyThis();
+	void ShowBreak();
 
 private:
 	bool TakeColor(const BlockHit& hit);

@@ -10,6 +10,12 @@
 static const auto description =
     Describe<IceCubeController>("IceCubeController").Field("HitLives", &IceCubeController::HitLives);
 
+std::string_view IceCubeController::NameOf(int layers)
+{
+	constexpr std::string_view names[] = {"Leaves", "BrownLeaves", "PileLeaves"};
+	return layers >= 1 && layers <= 3 ? names[layers - 1] : std::string_view();
+}
+
 Sprite IceCubeController::PictureOf(int layers)
 {
 	const MainGamePlay* board = MainGamePlay::current;
@@ -39,8 +45,7 @@ void IceCubeController::OnHit()
 		board.level->Touch();
 		return;
 	}
-	if (auto* marker = Get<CollectItemController>())
-		marker->IsHitDestroy = true;
+	CollectItemController::MarkBroken(*object);
 	object->Destroy();
 	board.level->SetLeavesAtLocationNull(column, row);
 	board.CheckPenguin(column, row);

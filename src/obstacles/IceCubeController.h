@@ -6,6 +6,8 @@
 #include "engine/Component.h"
 #include "engine/Sprite.h"
 
+#include <string_view>
+
 class IceCubeController : public Component
 {
 public:
@@ -21,6 +23,8 @@ public:
 	void OnHit();
 	void Awake() override { ShowLayers(); }
 
+	// Of the item that lays so many layers on a cell; empty for none.
+	static std::string_view NameOf(int layers);
 	// Where figures are buried they lie under something else.
 	static Sprite PictureOf(int layers);
 

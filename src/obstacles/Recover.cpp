@@ -4,7 +4,6 @@
 #include "engine/Describe.h"
 #include "engine/World.h"
 #include "level/Match.h"
-#include "pieces/Effects.h"
 
 namespace {
 
@@ -26,11 +25,8 @@ void Recover::OnHit(const BlockHit& hit)
 		DestroyThis();
 		return;
 	}
-	--HitLives;
+	LoseLife();
 	HealCounter = static_cast<float>(HealTime);
-	ShowLives();
-	Effects::Show(HitEffect, object->WorldPosition());
-	Effects::Sound(HitSound);
 }
 
 void Recover::Update()

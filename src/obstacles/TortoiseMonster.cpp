@@ -4,7 +4,6 @@
 #include "engine/Describe.h"
 #include "engine/Random.h"
 #include "engine/SpriteRenderer.h"
-#include "pieces/Effects.h"
 
 namespace {
 
@@ -24,14 +23,10 @@ void TortoiseMonster::OnHit(const BlockHit& hit)
 		return;
 	if (!IsNewHit(Child ? 0 : GuardTime) || ChainTakes(hit))
 		return;
-	if (HitLives < 2) {
+	if (HitLives < 2)
 		DestroyThis();
-		return;
-	}
-	--HitLives;
-	ShowLives();
-	Effects::Show(HitEffect, object->WorldPosition());
-	Effects::Sound(HitSound);
+	else
+		LoseLife();
 }
 
 void TortoiseMonster::TakeTurn()

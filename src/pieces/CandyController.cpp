@@ -203,8 +203,7 @@ CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool add
 	if (IsBomb || IsRandom || IsButterfly) {
 		CandyController* piece = ReplaceBy(*pool.GetPooledJewel(color));
 		AddShatterEffect();
-		if (auto* marker = Get<CollectItemController>())
-			marker->IsHitDestroy = true;
+		CollectItemController::MarkBroken(*object);
 		Destroy(0, false);
 		return piece->SetPowerUp(code, horizontal, addsEnergy);
 	}

@@ -69,8 +69,7 @@ void CandyController::OnHit(const PieceHit& given)
 		IsLanded = IsButterflyAttack = false;
 		board.OnHit(column, row, {.jewel = this, .powerup = ButterflyMatch});
 	}
-	if (auto* marker = Get<CollectItemController>())
-		marker->IsHitDestroy = true;
+	CollectItemController::MarkBroken(*object);
 	const int hits = ++ComboHitCounter;
 	if (const auto praise = std::find(Praised.begin(), Praised.end(), hits); praise != Praised.end())
 		board.Tell({.kind = PlayEvent::Combo, .amount = static_cast<int>(praise - Praised.begin()) + 1});
