@@ -71,31 +71,30 @@ Routine JamMonster::MoveSpread()
 	if (turn.hasSpread || turn.wasPutOut)
 		co_return;
 	if (Kind != FireKind::Blaze) {
-		Spread();
+		if (board.GameMode == GameModes::Play && !TurnOf(FireKind::Fire).wasLit)
+			turn.hasSpread = Spread(Kind, board.level->GetNeighborCells(column, row, false));
 	} else if (!board.level->GetNeighbors(column, row, false).empty()) {
 		turn.hasSpread = true;
 		co_await RunOn();
 	}
 }
 
-void JamMonster::Spread()
+bool JamMonster::Spread(FireKind kind, const std::vector<Cell>& cells)
 {
 	MainGamePlay& board = *MainGamePlay::current;
-	if (board.GameMode != GameModes::Play || TurnOf(FireKind::Fire).wasLit)
-		return;
 	std::vector<CandyController*> burning;
-	for (const Cell cell : board.level->GetNeighborCells(column, row, false))
+	for (const Cell cell : cells)
 		if (CandyController* piece = board.level->GetJewel(cell.Column, cell.Row); CanBurn(piece))
 			burning.push_back(piece);
 	if (burning.empty())
-		return;
-	if (Kind == FireKind::Fire)
+		return false;
+	if (kind == FireKind::Fire)
 		burning = {burning[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(burning.size()), "fire"))]};
-	TurnOf(Kind).hasSpread = true;
 	for (CandyController* piece : burning)
-		Burn(Kind, *piece);
-	Effects::Sound(Kind == FireKind::Fire ? "CreateFire0" : "CreateFire1");
+		Burn(kind, *piece);
+	Effects::Sound(kind == FireKind::Fire ? "CreateFire0" : "CreateFire1");
 	board.RecountFires();
+	return true;
 }
 
 // From piece to piece, a few times in a new direction. Special pieces burn too, but no colour bomb.

@@ -27,10 +27,11 @@ public:
 	// A new fire of that kind takes the place of a piece.
 	static void Burn(FireKind kind, CandyController& piece);
 	static bool CanBurn(const CandyController* piece);
+	// Fire takes one plain piece of these cells, inferno all of them. False if there is none.
+	static bool Spread(FireKind kind, const std::vector<Cell>& cells);
 
 private:
 	Routine MoveSpread();
-	void Spread();
 	Routine RunOn();
 
 	int counter = 0;

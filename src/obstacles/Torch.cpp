@@ -2,7 +2,6 @@
 
 #include "board/MainGamePlay.h"
 #include "engine/Describe.h"
-#include "engine/Random.h"
 #include "engine/SpriteRenderer.h"
 #include "engine/Tween.h"
 #include "level/Level.h"
@@ -30,14 +29,10 @@ void Torch::OnHit(const BlockHit& hit)
 	if (hit.powerup <= 0 || object->IsDying() || !IsNewHit(GuardTime))
 		return;
 	if (HitLives > 1) {
-		--HitLives;
-		ShowLives();
-		Effects::Show(HitEffect, object->WorldPosition());
-		Effects::Sound(HitSound);
+		LoseLife();
 		return;
 	}
-	Effects::Show(BreakEffect, object->WorldPosition());
-	Effects::Sound(CrackSound);
+	ShowBreak();
 	object->Destroy();
 	FreeCells(column, row, BigSpread ? 2 : 1, BigSpread ? 2 : 1);
 }
@@ -50,39 +45,21 @@ void Torch::TakeTurn()
 
 Routine Torch::MoveSpread()
 {
-	const MainGamePlay& board = *MainGamePlay::current;
+	MainGamePlay& board = *MainGamePlay::current;
 	co_await NextFrame();
 	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
 	if (!IsOn || ++counter < SpreadDelay)
 		co_return;
 	counter = 0;
 	const FireKind kind = FastSpread ? FireKind::Inferno : FireKind::Fire;
-	const MainGamePlay::FireTurn& turn = board.fires[static_cast<std::size_t>(kind)];
-	if (!turn.wasLit && (FastSpread || !turn.wasPutOut) && board.GameMode == GameModes::Play)
-		Spread();
-}
-
-void Torch::Spread()
-{
-	MainGamePlay& board = *MainGamePlay::current;
-	const Level& level = *board.level;
+	MainGamePlay::FireTurn& turn = board.fires[static_cast<std::size_t>(kind)];
+	if (turn.wasLit || (!FastSpread && turn.wasPutOut) || board.GameMode != GameModes::Play)
+		co_return;
 	if (Effects::Shown)
 		Tween(object).Shake(0.5f, 12, {0.04f, 0.02f});
-	std::vector<CandyController*> burning;
-	for (const Cell cell :
-	    BigSpread ? level.GetBigNeighborCells(column, row) : level.GetNeighborCells(column, row, false))
-		if (CandyController* piece = level.GetJewel(cell.Column, cell.Row); JamMonster::CanBurn(piece))
-			burning.push_back(piece);
-	if (burning.empty())
-		return;
-	if (!FastSpread)
-		burning = {burning[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(burning.size()), "fire"))]};
-	const FireKind kind = FastSpread ? FireKind::Inferno : FireKind::Fire;
-	board.fires[static_cast<std::size_t>(kind)].wasLit = true;
-	for (CandyController* piece : burning)
-		JamMonster::Burn(kind, *piece);
-	Effects::Sound(FastSpread ? "CreateFire1" : "CreateFire0");
-	board.RecountFires();
+	const Level& level = *board.level;
+	turn.wasLit = JamMonster::Spread(
+	    kind, BigSpread ? level.GetBigNeighborCells(column, row) : level.GetNeighborCells(column, row, false));
 }
 
 void Torch::TurnOn()

@@ -21,7 +21,6 @@ public:
 
 private:
 	Routine MoveSpread();
-	void Spread();
 	int counter = 0;
 };
 
