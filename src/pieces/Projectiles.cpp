@@ -20,7 +20,6 @@
 namespace {
 
 constexpr float FlightTime = 1;
-constexpr float MarkTime = 2;
 constexpr float LongestHold = 4; // a beam of the impact included
 constexpr int CurtainCover = 20;
 
@@ -203,12 +202,7 @@ Aim AimAt(Object& target)
 		return {block->Aim(), nullptr, block};
 	}
 	if (auto* monster = target.Get<FlyingMonster>()) {
-		monster->IsButterflyAttack = true;
-		const Ref<FlyingMonster> marked = monster;
-		monster->After(MarkTime, [marked] {
-			if (marked)
-				marked->IsButterflyAttack = false;
-		});
+		monster->SetIsButterflyAttack();
 		return {{monster->column, monster->row}, nullptr, nullptr};
 	}
 	return {{-1, -1}, nullptr, nullptr};
