@@ -104,14 +104,15 @@ void SplicingMonster::Reveal()
 
 void SplicingMonster::PlaceSwitch()
 {
-	constexpr int codeOfLarge = 81;
+	// Where a single picture serves all tiles, tiles 6 to 9 hide the switches 81 to 87, each of another torch.
+	constexpr int firstCode = 81;
 	Level& level = *MainGamePlay::current->level;
 	const Vec3 place(static_cast<float>(column), static_cast<float>(row));
-	auto* made = SwitchPrefab.Make<TorchSwitchBlock>(place, object->Parent());
+	auto* made = Template("UI/Play/Blocks/Switch").Make<TorchSwitchBlock>(place, object->Parent());
 	if (!made)
 		return;
 	made->SetLocation(column, row);
-	made->Code = Scrambled.size() == 1 ? index * 2 + 69 : codeOfLarge;
+	made->Code = firstCode + (Scrambled.size() == 1 ? 2 * (index - 6) : 0);
 	made->Init();
 	made->TargetTorch = level.GetTorchByCode(made->Code - 1);
 	level.SetLevelMapCodeAtLocation(made->Code, column, row);

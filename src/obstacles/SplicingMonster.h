@@ -13,7 +13,6 @@ public:
 	Ref<SpriteRenderer> PuzzleType;        // tells the puzzles of a level apart
 	std::vector<Sprite> Res;
 	std::string Replacement;
-	Template SwitchPrefab{"UI/Play/Blocks/Switch"};
 
 	void OnHit(const BlockHit& hit) override;
 	void SetIndex(int newIndex, int puzzle) override;
