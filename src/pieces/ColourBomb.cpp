@@ -93,12 +93,12 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 	const auto stands = [](const CandyController* piece) {
 		return piece && piece->IsActive && piece->IsLanded && !piece->IsDestroyed;
 	};
-	for (std::size_t i = 0; i < chosen.pieces.size(); i++) {
-		if (!stands(chosen.pieces[i]))
+	for (const Ref<CandyController>& one : chosen.pieces) {
+		if (!stands(one))
 			continue;
-		ShowRay(chosen.pieces[i]->object->position);
+		ShowRay(one->object->position);
 		co_await NextFrame();
-		CandyController* piece = chosen.pieces[i];
+		CandyController* piece = one;
 		if (!stands(piece))
 			continue;
 		if (powerUp > PlainPiece)
@@ -116,8 +116,7 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 		Picture->SetActive(false);
 	if (hitsCell)
 		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect, .powerup = 3});
-	for (std::size_t i = 0; i < chosen.pieces.size(); i++) {
-		CandyController* piece = chosen.pieces[i];
+	for (CandyController* piece : chosen.pieces) {
 		if (!stands(piece))
 			continue;
 		const bool flies = piece->IsButterfly;

@@ -49,7 +49,7 @@ public:
 	bool IsTaken(int column, int row) const;
 	// By where it is drawn: a plain piece that falls is found in the cell it is leaving, other kinds only at rest.
 	CandyController* GetJewelAtLocation(int x, int y) const;
-	// Calls visit(CandyController&) for each piece on the board, in the order of the registry.
+	// Calls visit(CandyController&) for each piece on the board, in the order of the registry. It may make new ones.
 	template <class Visit>
 	void ForEach(Visit&& visit) const
 	{
