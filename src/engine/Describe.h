@@ -123,7 +123,6 @@ public:
 	std::vector<Binding> bindings;
 
 	void Listen(std::function<void(const Argument&)> listener) { listeners.push_back(std::move(listener)); }
-	void RemoveListeners() { listeners.clear(); }
 	void Fire(const Argument& value = {}) const;
 	bool IsEmpty() const { return bindings.empty() && listeners.empty(); }
 

@@ -2,13 +2,10 @@
 
 // The game's one source of chance. With the same seed, the same draws in the same order give the same game.
 
-#include <cstddef>
 #include <cstdint>
 #include <functional>
 #include <optional>
 #include <string_view>
-#include <utility>
-#include <vector>
 
 namespace Random {
 
@@ -20,13 +17,6 @@ int Whole(int from, int to, std::string_view what = {});
 
 // A number in [from, to], both ends included.
 float Real(float from, float to);
-
-template <class T>
-void Shuffle(std::vector<T>& items, std::string_view what = {})
-{
-	for (std::size_t i = items.size(); i > 1; i--)
-		std::swap(items[i - 1], items[static_cast<std::size_t>(Whole(0, static_cast<int>(i), what))]);
-}
 
 // Lets a test say what chance will deal. It is asked at every draw of a whole number, and leaves to chance what it does
 // not care for. Seed ends it.

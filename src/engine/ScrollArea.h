@@ -32,7 +32,6 @@ public:
 	// Glides there.
 	void ScrollTo(Vec2 offset, float seconds);
 	void StopMoving();
-	bool IsDragged() const { return dragged; }
 	Vec2 ViewSize() const;
 
 	bool TakesDrags() const override { return playerMoves; }

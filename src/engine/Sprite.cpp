@@ -68,12 +68,6 @@ Sprite::Sprite(Picture picture, float pixelsPerUnit, Slice slice)
 	art->slice = slice;
 }
 
-Sprite Sprite::FromFile(const std::string& path)
-{
-	auto picture = Picture::Load(path);
-	return picture ? Sprite(std::move(*picture)) : Sprite();
-}
-
 Sprite Sprite::FromBytes(std::string_view bytes)
 {
 	auto picture = Picture::Decode(bytes);

@@ -27,7 +27,6 @@ public:
 	// An unknown name is reported once; such a sprite is drawn as nothing.
 	explicit Sprite(const std::string& name);
 	explicit Sprite(Picture picture, float pixelsPerUnit = 1, Slice slice = {0, 0, 0, 0});
-	static Sprite FromFile(const std::string& path);
 	static Sprite FromBytes(std::string_view pngOrJpeg);
 	static bool Exists(const std::string& name);
 

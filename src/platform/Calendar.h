@@ -56,7 +56,6 @@ public:
 	// For tests: the clock stands still at this moment until it is set again or moved on.
 	void Set(DateTime now) { fixed = now; }
 	void Advance(double seconds) { fixed = Now().PlusSeconds(seconds); }
-	void FollowDevice() { fixed.reset(); }
 
 	// What local time is ahead of universal time at that moment, in seconds.
 	static int SecondsAheadOfUtc(DateTime local);
