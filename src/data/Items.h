@@ -25,7 +25,8 @@ enum Id : int
 	LifeInfinite1, // hours
 	LifeInfinite2, // hours
 	LifeInfinite3, // minutes
-	               // Extra moves, bought and used at once; nobody keeps a stock of them.
+
+	// Extra moves, bought and used at once; nobody keeps a stock of them.
 	BuyMove,
 	Item5_10,
 	Item5_15,

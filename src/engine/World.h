@@ -78,7 +78,7 @@ public:
 	};
 	void At(Phase phase, std::function<void()> step);
 
-	// Top objects in drawing order, persistent ones last.
+	// The top objects, in the order of drawing.
 	const std::vector<Object*>& Roots() const { return roots; }
 	std::size_t ObjectCount() const { return objectCount; }
 
