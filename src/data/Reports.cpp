@@ -18,7 +18,7 @@ static int OpenedLevel()
 	return Device::Get().preferences.GetInt(Keys::opened_level, 1);
 }
 
-static void Send(std::string_view event, std::vector<EventParameter> parameters)
+static void Send(std::string_view event, const std::vector<EventParameter>& parameters)
 {
 	Device::Get().analytics->LogEvent(event, parameters);
 }

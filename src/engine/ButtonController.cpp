@@ -72,7 +72,6 @@ Routine ButtonController::ClickEffect()
 	object->scale = before;
 	isShowingClickEffect = false;
 	bouncing--;
-	co_await NextFrame();
 }
 
 Routine ButtonController::ClickEffect2()

@@ -43,8 +43,10 @@ Vec2 Layout::Size() const
 		if (auto image = object->Get<Image>(); image && size.x == 0)
 			actual = image->sprite.Size();
 		// A text of a given width takes the height that its lines need.
-		if (auto text = object->Get<Text>(); text && actual.y == 0)
-			actual = {std::max(size.x, text->Measure(size.x).x), text->Measure(size.x).y};
+		if (auto text = object->Get<Text>(); text && actual.y == 0) {
+			const Vec2 needed = text->Measure(size.x);
+			actual = {std::max(size.x, needed.x), needed.y};
+		}
 	}
 	return actual;
 }
