@@ -1,4 +1,5 @@
-#include "catalogue/LevelCheck.h"
+#include "LevelCheck.h"
+
 #include "catalogue/Catalogue.h"
 
 #include <gmock/gmock.h>

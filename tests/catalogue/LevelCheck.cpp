@@ -1,4 +1,4 @@
-#include "catalogue/LevelCheck.h"
+#include "LevelCheck.h"
 
 #include <algorithm>
 #include <charconv>
@@ -551,7 +551,7 @@ private:
 		}
 		for (const auto& [name, count] : needs.placements) {
 			auto found = std::count_if(level.AllDrop.begin(), level.AllDrop.end(),
-			    [&](const DropLocation& cell) { return cell.dropName == name; });
+			    [&name = name](const DropLocation& cell) { return cell.dropName == name; });
 			if (found != count)
 				Fault("needs", "needs " + std::to_string(count) + " " + name + ", has " + std::to_string(found));
 		}
