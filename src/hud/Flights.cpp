@@ -8,6 +8,10 @@
 #include <algorithm>
 #include <array>
 
+// In cells; reached after this part of the way.
+static constexpr float SmallSize = 0.55f;
+static constexpr float ShrinkPart = 0.25f;
+
 static const auto description =
     Describe<Flights>("Flights").Field("Icon", &Flights::Icon).Field("Bend", &Flights::Bend);
 
@@ -57,13 +61,20 @@ void Flights::Fly(const Flight& flight)
 	constexpr std::array<float, 5> bends = {1, -1, 0.3f, -0.5f, 0.7f};
 	const float side = Bend * bends[static_cast<std::size_t>(flown++) % bends.size()];
 	const Vec2 from = icon->position.Flat();
-	const auto fly = [icon = Ref<Object>(icon), to = flight.to, from, side, startScale, natural](float part) {
+	const float smallScale = flight.small ? std::min(startScale, SmallSize * cell / natural.x) : 0;
+	const auto fly = [icon = Ref<Object>(icon), to = flight.to, from, side, startScale, smallScale, natural](
+	                     float part) {
 		if (!to || !icon->Parent())
 			return;
 		const Vec2 goal = icon->Parent()->ToLocal(to->WorldPosition()).Flat();
 		const Vec2 way = goal - from;
 		const Vec2 bend = from + way * 0.4f + Vec2{-way.y, way.x} * side;
 		icon->position = Vec3(Mix(Mix(from, bend, part), Mix(bend, goal, part), part));
+		if (smallScale > 0) {
+			const float size = Mix(startScale, smallScale, std::min(1.0f, part / ShrinkPart));
+			icon->scale = {size, size};
+			return;
+		}
 		const Vec2 room = Layout::BoxOf(*to).Size() * (to->WorldScale().x / icon->Parent()->WorldScale().x);
 		const float longest = std::max(natural.x, natural.y);
 		const float fits = longest > 0 && room.x > 0 ? std::min(room.x, room.y) / longest : startScale;
@@ -75,7 +86,7 @@ void Flights::Fly(const Flight& flight)
 	Tween(icon)
 	    .Wait(wait)
 	    .Each(flight.seconds - wait, fly)
-	    .Ease(Ease::InOutSine)
+	    .Ease(flight.small ? Ease::OutSine : Ease::InOutSine)
 	    .Then([icon = Ref<Object>(icon), arrived = flight.arrived] {
 		    if (icon)
 			    icon->SetActive(false);

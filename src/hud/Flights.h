@@ -18,7 +18,8 @@ struct Flight
 	Ref<Object> to; // it shrinks to the size of what that shows
 	float seconds = 1;
 	std::function<void()> arrived = {};
-	float wait = 0; // stands still before it sets out
+	float wait = 0;     // stands still before it sets out
+	bool small = false; // one of many: shrinks at once and is off quickly, so that the board stays in sight
 };
 
 class Flights : public Component

@@ -143,7 +143,8 @@ void GoalBar::Collect(const PlayEvent& event)
 	Flight flight{.picture = Counters[counter]->Icon->sprite,
 	    .from = event.place,
 	    .to = Counters[counter]->Icon->object,
-	    .seconds = event.seconds};
+	    .seconds = event.seconds,
+	    .small = !FliesItself(event.name)};
 	SpriteRenderer* own =
 	    event.item && FliesItself(event.name) ? event.item->GetInChildren<SpriteRenderer>(true) : nullptr;
 	if (own && own->sprite) {
