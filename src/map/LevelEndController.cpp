@@ -15,6 +15,7 @@
 #include "hud/Flights.h"
 #include "level/Level.h"
 #include "map/LevelResult.h"
+#include "map/TestRun.h"
 #include "platform/Device.h"
 
 #include <algorithm>
@@ -90,6 +91,9 @@ void LevelEndController::Start()
 	MusicFactory::Current()->PlayMusic("LevelWon");
 	Run(CountScore(result.stars, result.coins));
 	Run(SetScore(score));
+	TestRun::LogWin(*board->level, score, result.stars);
+	if (TestRun::IsOn())
+		LevelEndWindowClickMap();
 }
 
 Routine LevelEndController::CountScore(int stars, int coins)
@@ -152,6 +156,10 @@ void LevelEndController::ShowLoss()
 	SendDataAnalytics("FailLevel");
 	FaildPic->SetActive(true);
 	MusicFactory::Current()->PlayMusic("LevelLose");
+	if (!TestRun::LogLoss(*MainGamePlay::current->level))
+		OpenObjectivesNew();
+	else if (TestRun::IsOn())
+		LevelEndWindowClickMap();
 }
 
 void LevelEndController::AddAdScore(bool won) const
@@ -204,7 +212,9 @@ void LevelEndController::LevelEndWindowClickMap()
 	if (!Leave())
 		return;
 	const DataBase& data = *DataBase::Instance();
-	if (data.openedLevel <= NotReturnMapLevel) {
+	if (TestRun::IsOn()) {
+		Transition::LoadLevel(TestRun::GoOn() ? "PlayNew" : data.GetMapName(data.ChooseMap));
+	} else if (data.openedLevel <= NotReturnMapLevel) {
 		LevelFactory::CurrentLevel = data.openedLevel;
 		Transition::LoadLevel("PlayNew");
 	} else {

@@ -67,7 +67,7 @@ void LevelInterfaceController::Start()
 		if (LevelFactory::CurrentLevel == opened && opened == SkillLevels[skill])
 			ChooseItemClick(static_cast<int>(skill));
 	if (BaseConfig::Instance()->AutoRunLevel)
-		AutoLevel();
+		PlayGameClick();
 }
 
 // The last level of the map, once won, brings an earlier one in its place: from 101 on, so that nobody gets a lesson.
@@ -203,18 +203,4 @@ void LevelInterfaceController::CloseWithFun()
 	Get<WindowController>()->Close();
 	if (MapController::instance)
 		MapController::instance->IsShowAdMob();
-}
-
-// The game plays by itself: one round of levels after the other.
-void LevelInterfaceController::AutoLevel()
-{
-	BaseConfig& config = *BaseConfig::Instance();
-	DataBase& data = *DataBase::Instance();
-	if (data.openedLevel > config.LevelEnd) {
-		if (++config.LevelLoopCur >= config.LevelLoop)
-			return;
-		data.SaveOpendedLevel(config.LevelStart);
-		LevelFactory::CurrentLevel = config.LevelStart;
-	}
-	PlayGameClick();
 }

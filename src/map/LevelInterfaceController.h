@@ -55,5 +55,4 @@ private:
 	void ChangeDress(int way);
 	// The owned dress before or after the present one; -1 if there is none.
 	static int NextDress(int companion, int way);
-	void AutoLevel();
 };

@@ -223,6 +223,8 @@ void MapController::OnClick_AILevel()
 	config.LevelEnd = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[1]);
 	config.LevelLoop = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[2]);
 	config.LevelFail = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[3]);
+	config.LevelLoopCur = 1;
+	config.LevelFailCur = 0;
 	DataBase::Instance()->SaveOpendedLevel(config.LevelStart);
 	LevelFactory::CurrentLevel = config.LevelStart;
 	OpenWindow("LevelStartWin");
@@ -233,6 +235,8 @@ void MapController::OnClick_AILevel_TestPass(int startLevel)
 	BaseConfig& config = *BaseConfig::Instance();
 	config.AutoRunLevelTestPass = true;
 	config.LevelFail = 1;
+	config.LevelLoopCur = 1;
+	config.LevelFailCur = 0;
 	config.LevelEnd = config.maxLevel;
 	LevelFactory::CurrentLevel = startLevel;
 	GoToPlayNew();

@@ -12,8 +12,10 @@
 #include "map/LevelBtnController.h"
 #include "map/MapController.h"
 #include "map/MapList.h"
+#include "map/TestRun.h"
 #include "platform/Device.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {
@@ -156,6 +158,42 @@ TEST_F(RoadTest, NothingStaysBehind)
 		WaitFor("MapScene");
 		DataBase::Instance()->PassLevelAddStarNum = 0;
 	}
+}
+
+TEST_F(RoadTest, LevelsThatLackStarsAreListedAndCanBePlayed)
+{
+	for (int level = 1; level < 9; level++)
+		DataBase::Instance()->SaveLevelStatistics(level, 5000, level == 3 || level == 8 ? 2 : 3, false, true);
+	OpenMap(9);
+	Do("Top/Stars", "Click");
+	Play(0.5f);
+	std::vector<int> listed;
+	LevelBtnController* third = nullptr;
+	Object::Find("StarMore(Clone)")->ForEach<LevelBtnController>([&](LevelBtnController* button) {
+		listed.push_back(button->level);
+		third = button;
+	});
+	EXPECT_EQ(listed, std::vector({8, 3}));
+	third->LevelClick();
+	WaitFor("LevelStartWin(Clone)");
+	EXPECT_EQ(LevelFactory::CurrentLevel, 3);
+	EXPECT_FALSE(Object::Find("StarMore(Clone)"));
+}
+
+TEST_F(RoadTest, ATestRunPlaysItsLevelsAndComesBack)
+{
+	device->preferences.SetText("level_start", "2");
+	device->preferences.SetText("level_end", "3");
+	OpenMap(30);
+	Do("MapScene", "OnClick_AILevel");
+	Play(1);
+	WaitFor("MapScene");
+	EXPECT_FALSE(TestRun::IsOn());
+	const std::string log = device->files.Read(TestRun::LogFile).value_or("");
+	// A heading, then a line for each level.
+	EXPECT_EQ(std::count(log.begin(), log.end(), '\n'), 3) << log;
+	EXPECT_NE(log.find("\n2"), std::string::npos);
+	EXPECT_NE(log.find("\n3"), std::string::npos);
 }
 
 // Past the end of the map, the last level brings others; a tap on an old level still means that one.
