@@ -94,6 +94,7 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 	MovesLeft = level->MaxMoves;
 	SecondsLeft = static_cast<float>(level->TimeLimit);
 	Score = 0;
+	CandyController::ComboHitCounter = 0;
 	refill = std::make_unique<Refill>(*this);
 	turn = std::make_unique<Turn>(*this);
 	builder = std::make_unique<BoardBuilder>(*this);
