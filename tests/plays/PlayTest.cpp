@@ -211,7 +211,7 @@ protected:
 	// Compares the events of those kinds that are wanted; "no moves" wants none.
 	void Expect(std::vector<std::string> wanted)
 	{
-		const auto kindOf = [](const std::string& line) { return line.substr(0, line.find(' ')); };
+		const auto kindOf = [](const std::string& line) { return line.substr(0, line.find_first_of(" ,")); };
 		std::set<std::string> kinds;
 		for (const std::string& line : wanted)
 			kinds.insert(line.starts_with("no ") ? line.substr(3) : kindOf(line));

@@ -5,6 +5,7 @@
 #include "catalogue/Catalogue.h"
 #include "catalogue/LevelFactory.h"
 #include "engine/Assets.h"
+#include "engine/Log.h"
 #include "HeadlessGame.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
@@ -85,6 +86,7 @@ void HitSomething(const MainGamePlay& board, std::minstd_rand& chance)
 // Empty if the game came to its end and the board was sound at every rest.
 std::string PlayThrough(int number, std::uint64_t seed)
 {
+	const int errors = Log::ErrorCount();
 	HeadlessGame game(seed);
 	MainGamePlay& board = *game.board;
 	std::deque<std::string> last;
@@ -112,6 +114,8 @@ std::string PlayThrough(int number, std::uint64_t seed)
 		restsFor = board.GameMode == GameModes::Play && !board.WhyNotAtRest() ? restsFor + 1 : 0;
 		if (restsFor == 3)
 			fault = FaultAtRest(board);
+		if (Log::ErrorCount() != errors)
+			fault = "an error was logged";
 		if (Time::Now() > changed + LongestQuiet)
 			fault =
 			    std::string("nothing happens any more: ") + (board.WhyNotAtRest() ? board.WhyNotAtRest() : "it rests");
