@@ -22,6 +22,8 @@ constexpr int AsianFace = 2;
 constexpr float AsianThickening = 0.012f;
 constexpr int MeasureSize = 256;
 constexpr std::size_t MostOpenFaces = 32;
+// In units of a canvas. Players write texts too, and letters without end would take all memory.
+constexpr float LargestLetters = 400;
 
 struct OpenFace
 {
@@ -292,7 +294,8 @@ void TextBlock::Read()
 				if (name == "color")
 					known = ReadColor(value, style.color);
 				else if (name == "size")
-					known = (style.size = std::strtof(std::string(value).c_str(), nullptr)) > 0;
+					known =
+					    (style.size = std::min(std::strtof(std::string(value).c_str(), nullptr), LargestLetters)) > 0;
 				else if (tag == "b")
 					known = style.bold = true;
 				else

@@ -5,6 +5,7 @@
 #include "engine/Canvas.h"
 #include "engine/Image.h"
 #include "engine/Layout.h"
+#include "engine/Log.h"
 #include "engine/Painter.h"
 #include "engine/Random.h"
 #include "engine/SceneView.h"
@@ -217,6 +218,18 @@ TEST_F(Drawing, TextShrinksIntoItsBoxInEveryScript)
 				}
 		EXPECT_GT(inked, 200) << words;
 	}
+}
+
+TEST_F(Drawing, NoTextAsksForLettersWithoutEnd)
+{
+	auto* text = Object::Make("text", canvas)->Add<Text>();
+	const int errors = Log::ErrorCount();
+	for (const char* words : {"A<size=100000>B", "A<size=1e30>B", "A<size=inf>B"}) {
+		text->text = words;
+		SceneView::Take(200, 200);
+		EXPECT_LT(text->Measure(0).y, 1000) << words;
+	}
+	EXPECT_EQ(Log::ErrorCount(), errors);
 }
 
 // The canvas covers screens of any shape, and its units keep their meaning.
