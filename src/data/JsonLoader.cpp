@@ -9,7 +9,6 @@
 #include <filesystem>
 #include <fstream>
 #include <nlohmann/json.hpp>
-#include <sstream>
 #include <stdexcept>
 
 using Json = nlohmann::ordered_json;
@@ -26,14 +25,6 @@ const std::map<std::string, const char*> Tables = {
     {"updatetxt", "!!!!!!!!!!!!!!!!!Can not load updatetxt data"},
     {"hardleveldb", "!!!!!!!!!!!!!!Can not load hardleveldb data"},
 };
-
-std::string ReadFile(const std::string& path)
-{
-	std::ifstream in(path, std::ios::binary);
-	std::ostringstream text;
-	text << in.rdbuf();
-	return std::move(text).str();
-}
 
 // A column's value: numbers and texts stand for each other.
 void Convert(const Json& value, std::string& field)
@@ -160,9 +151,9 @@ void Append(std::vector<T>& list, std::vector<T> rows)
 template <class Take>
 void Load(const std::string& name, Take take)
 {
-	std::string text = ReadFile(Assets::Path("tables/" + name + ".json"));
+	std::string text = Assets::Read("tables/" + name + ".json");
 	if (text.empty())
-		text = ZipHelper::GZipDecompressString(ReadFile(Assets::Path("DB/" + name + ".txt"))).value_or("damaged");
+		text = ZipHelper::GZipDecompressString(Assets::Read("DB/" + name + ".txt")).value_or("damaged");
 	if (text.empty()) {
 		Log::Error(Tables.at(name));
 		return;
@@ -254,8 +245,9 @@ void JsonLoader::LoadHardLevel()
 	});
 }
 
-static bool WritePacked(const std::string& text, const std::string& target)
+static bool WritePacked(const std::string& text, const std::string& name)
 {
+	const std::string target = Assets::Path(name);
 	std::error_code ignored;
 	std::filesystem::create_directories(std::filesystem::path(target).parent_path(), ignored);
 	std::ofstream out(target, std::ios::binary);
@@ -266,7 +258,7 @@ static bool WritePacked(const std::string& text, const std::string& target)
 
 bool JsonLoader::LoadTextChange(const std::string& source, const std::string& target)
 {
-	std::string text = ReadFile(source);
+	std::string text = Assets::Read(source);
 	if (text.empty()) {
 		Log::Error("Can not load " + source);
 		return false;
@@ -277,11 +269,11 @@ bool JsonLoader::LoadTextChange(const std::string& source, const std::string& ta
 void JsonLoader::LoadText()
 {
 	for (const std::string& language : Localization::Languages())
-		WritePacked(Localization::Lines(language), Assets::Path("LanguageConf/" + language + ".txt"));
+		WritePacked(Localization::Lines(language), "LanguageConf/" + language + ".txt");
 }
 
 void JsonLoader::LoadText2()
 {
 	for (const auto& [name, missing] : Tables)
-		LoadTextChange(Assets::Path("tables/" + name + ".json"), Assets::Path("DB/" + name + ".txt"));
+		LoadTextChange("tables/" + name + ".json", "DB/" + name + ".txt");
 }

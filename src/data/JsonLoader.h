@@ -134,7 +134,7 @@ public:
 	std::vector<EndlessTier> Endless2ShopList;
 	std::map<int, HardLevelRow> HardLevelDict;
 
-	// For a release: packs the texts of all languages, all tables, or any one file.
+	// For a release: packs the texts of all languages, all tables, or any one file of the assets.
 	static void LoadText();
 	static void LoadText2();
 	static bool LoadTextChange(const std::string& source, const std::string& target);

@@ -7,10 +7,8 @@
 #include "platform/Device.h"
 
 #include <algorithm>
-#include <fstream>
 #include <map>
 #include <nlohmann/json.hpp>
-#include <sstream>
 
 namespace {
 
@@ -62,20 +60,12 @@ Texts ReadLines(std::string_view content)
 	return result;
 }
 
-std::string ReadFile(const std::string& name)
-{
-	std::ifstream in(Assets::Path(name), std::ios::binary);
-	std::ostringstream text;
-	text << in.rdbuf();
-	return std::move(text).str();
-}
-
 Texts ReadLanguage(std::string_view language)
 {
 	std::string name = Localization::FullName(language);
-	std::string source = ReadFile("languages/" + name + ".json");
+	std::string source = Assets::Read("languages/" + name + ".json");
 	if (source.empty())
-		return ReadLines(ZipHelper::GZipDecompressString(ReadFile("LanguageConf/" + name + ".txt")).value_or(""));
+		return ReadLines(ZipHelper::GZipDecompressString(Assets::Read("LanguageConf/" + name + ".txt")).value_or(""));
 	try {
 		return nlohmann::json::parse(source).get<Texts>();
 	} catch (const std::exception& error) {
@@ -179,7 +169,7 @@ std::string Localization::Lines(std::string_view language)
 	std::string lines;
 	for (auto [key, text] : ReadLanguage(language)) {
 		Replace(text, "\n", "\\n");
-		lines += key + " = " + text + "\n";
+		lines.append(key).append(" = ").append(text).append("\n");
 	}
 	return lines;
 }

@@ -2,6 +2,8 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
+#include <sstream>
 
 namespace {
 
@@ -25,6 +27,14 @@ std::string& Folder()
 std::string Assets::Path(const std::string& name)
 {
 	return Folder() + "/" + name;
+}
+
+std::string Assets::Read(const std::string& name)
+{
+	std::ifstream in(Path(name), std::ios::binary);
+	std::ostringstream text;
+	text << in.rdbuf();
+	return std::move(text).str();
 }
 
 void Assets::SetFolder(std::string folder)

@@ -366,7 +366,7 @@ Template::Short::Short(std::string word, std::string component, std::string fiel
 
 Template Reader<Template>::Read(const Json& json)
 {
-	const Template found(Reader<std::string>::Read(json));
+	Template found(Reader<std::string>::Read(json));
 	if (found && !found.Exists())
 		throw std::runtime_error("there is no template \"" + found.Path() + "\"");
 	return found;
