@@ -10,25 +10,17 @@
 #include "engine/Screen.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
+#include "Worked.h"
 
 #include <algorithm>
 #include <array>
 #include <chrono>
 #include <cstdio>
-#include <ctime>
 #include <functional>
 #include <numeric>
 #include <vector>
 
 namespace {
-
-// Seconds that this thread has worked: other programs do not count.
-double Worked()
-{
-	timespec time;
-	clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-	return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
 
 constexpr std::array typicalLevels = {3, 5, 8, 12, 21, 34, 48, 60, 77, 90};
 
@@ -44,10 +36,10 @@ double PlayByItself(const std::function<void(World&)>& prepare = {})
 			game.Start(LevelFactory::GetLevel(number), {.level = number});
 			if (prepare)
 				prepare(game.world);
-			const double start = Worked();
+			const double start = WorkedSeconds();
 			while (!game.host.isOver && Time::Now() < 1800)
 				game.world.Frame();
-			worked += Worked() - start;
+			worked += WorkedSeconds() - start;
 			played += Time::Now();
 		}
 	}
@@ -122,10 +114,10 @@ double DrawCascade()
 	double took = 0;
 	for (int frame = 0; frame < frames; frame++) {
 		game.world.Frame();
-		const double start = Worked();
+		const double start = WorkedSeconds();
 		view.Draw(painter);
 		painter.Finish();
-		took += Worked() - start;
+		took += WorkedSeconds() - start;
 	}
 	return took * 1000 / frames;
 }

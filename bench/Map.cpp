@@ -6,22 +6,10 @@
 #include "engine/Screen.h"
 #include "engine/ScrollList.h"
 #include "engine/World.h"
+#include "Worked.h"
 
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
-
-namespace {
-
-// Milliseconds that this thread has worked: other programs do not count.
-double Worked()
-{
-	timespec time;
-	clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-	return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-}
-
-} // namespace
 
 int main()
 {
@@ -30,29 +18,29 @@ int main()
 	Screen::SetSize(width, height);
 	World world;
 	DataBase::Instance()->SaveOpendedLevel(1000);
-	double start = Worked();
+	double start = WorkedSeconds();
 	world.LoadScene("LevelMap");
 	world.Frame();
 	world.Frame();
-	std::printf("map_open_ms %.2f\n", Worked() - start);
+	std::printf("map_open_ms %.2f\n", (WorkedSeconds() - start) * 1000);
 
 	auto* list = Object::Find("Canvas/Map")->Get<ScrollList>();
 	SceneView view;
 	Painter painter(width, height);
-	const float step = list->Range().y / 1500;
+	constexpr int frames = 1500;
+	const float step = list->Range().y / frames;
 	double all = 0;
 	double worst = 0;
-	int frames = 0;
-	for (float offset = 0; offset < list->Range().y; offset += step, frames++) {
-		start = Worked();
-		list->SetOffset({0, offset});
+	for (int frame = 0; frame < frames; frame++) {
+		start = WorkedSeconds();
+		list->SetOffset({0, static_cast<float>(frame) * step});
 		world.Frame();
 		view.Draw(painter);
 		painter.Finish();
-		const double took = Worked() - start;
+		const double took = (WorkedSeconds() - start) * 1000;
 		all += took;
 		// The first pages bring their pictures along.
-		if (frames > 60)
+		if (frame > 60)
 			worst = std::max(worst, took);
 	}
 	std::printf("map_frame_ms %.2f\nmap_worst_frame_ms %.2f\n", all / frames, worst);
