@@ -45,8 +45,9 @@ private:
 
 Component::~Component()
 {
+	// Each one takes itself out of the list.
 	while (waiting)
-		delete waiting;
+		delete waiting; // NOLINT(clang-analyzer-cplusplus.NewDelete)
 }
 
 Running Component::Run(Routine routine, std::string name)

@@ -7,7 +7,7 @@
 #include <cstdint>
 
 struct Mix_Chunk;
-typedef struct _Mix_Music Mix_Music;
+typedef struct _Mix_Music Mix_Music; // NOLINT(bugprone-reserved-identifier)
 
 struct Sound::Data
 {

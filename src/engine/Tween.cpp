@@ -79,7 +79,7 @@ public:
 	static TweenRun* Make(Object* object, Component* component)
 	{
 		auto& idle = Idle();
-		TweenRun* run;
+		TweenRun* run = nullptr;
 		if (idle.empty()) {
 			run = new TweenRun;
 		} else {

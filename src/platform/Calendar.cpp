@@ -81,8 +81,8 @@ static void SkipBlanks(std::string_view& text)
 std::optional<DateTime> DateTime::ParseAny(std::string_view text)
 {
 	SkipBlanks(text);
-	int first, second, third;
-	std::size_t firstDigits;
+	int first = 0, second = 0, third = 0;
+	std::size_t firstDigits = 0;
 	if (!TakeNumber(text, first, &firstDigits) || text.empty())
 		return {};
 	char mark = text[0];
@@ -129,7 +129,7 @@ std::optional<DateTime> DateTime::ParseAny(std::string_view text)
 	// With an offset the text names a moment; it is told in this device's local time.
 	int ahead = 0;
 	if (text != "Z") {
-		int sign = text[0] == '-' ? -1 : 1, hours, minutes;
+		int sign = text[0] == '-' ? -1 : 1, hours = 0, minutes = 0;
 		if (text[0] != '+' && text[0] != '-')
 			return {};
 		text.remove_prefix(1);
