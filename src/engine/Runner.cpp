@@ -90,19 +90,16 @@ void Runner::TakeEvents()
 		// While a script plays, whoever sits there only watches.
 		if (script.IsOver())
 			Input::Take(event);
+		const int change = event.type == SDL_WINDOWEVENT ? int{event.window.event} : int{SDL_WINDOWEVENT_NONE};
 		if (event.type == SDL_QUIT)
 			world.Quit();
-		else if (event.type == SDL_APP_DIDENTERBACKGROUND)
+		else if (event.type == SDL_APP_DIDENTERBACKGROUND || change == SDL_WINDOWEVENT_HIDDEN ||
+		    change == SDL_WINDOWEVENT_MINIMIZED)
 			Hide(true);
-		else if (event.type == SDL_APP_WILLENTERFOREGROUND)
+		else if (event.type == SDL_APP_WILLENTERFOREGROUND || change == SDL_WINDOWEVENT_SHOWN ||
+		    change == SDL_WINDOWEVENT_RESTORED)
 			Hide(false);
-		else if (event.type != SDL_WINDOWEVENT)
-			continue;
-		else if (event.window.event == SDL_WINDOWEVENT_HIDDEN || event.window.event == SDL_WINDOWEVENT_MINIMIZED)
-			Hide(true);
-		else if (event.window.event == SDL_WINDOWEVENT_SHOWN || event.window.event == SDL_WINDOWEVENT_RESTORED)
-			Hide(false);
-		else if (event.window.event == SDL_WINDOWEVENT_EXPOSED)
+		else if (change == SDL_WINDOWEVENT_EXPOSED)
 			screen->Refresh();
 		if (world.HasQuit())
 			return;

@@ -89,9 +89,8 @@ int DropperLocation::DropperUpdate(bool fruitAllowed)
 	for (std::size_t i = 0; i < dropNumList.size(); i++) {
 		if (DropperGroup(code) != dropMax[2 * i])
 			continue;
-		if ((code == 8 || code == 9) && !fruitAllowed)
-			code = 1;
-		else if (++dropNumList[i] > dropMax[2 * i + 1])
+		const bool isFruit = code == 8 || code == 9;
+		if ((isFruit && !fruitAllowed) || ++dropNumList[i] > dropMax[2 * i + 1])
 			code = 1;
 	}
 	return code;
