@@ -129,12 +129,14 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 	if (index < 0 || place >= Boosters.size() || Boosters[place]->IsLocked() || !CanUse())
 		return;
 	MainGamePlay& board = *MainGamePlay::current;
+	const bool lesson = board.GameMode == GameModes::Hint;
+	if (lesson && !board.host->AllowsBooster(boosterName, -1, -1))
+		return;
 	Effects::Sound("ChooseItem");
 	const bool again = boosterName == ActiveBooster;
 	CancelBoosters();
 	if (again)
 		return;
-	const bool lesson = board.GameMode == GameModes::Hint;
 	if (Stock(place) < 1 && !lesson) {
 		if (Template(BaseConfig::ShopProp).Exists() && !WindowController::IsOpen("ShopProp"))
 			Run(OpenShop(index));

@@ -17,6 +17,7 @@
 #include "engine/World.h"
 #include "hud/BoosterBar.h"
 #include "hud/Guidefinger.h"
+#include "hud/NoviceGuideController.h"
 #include "level/Level.h"
 #include "map/LevelStartWinController.h"
 #include "pieces/Effects.h"
@@ -295,6 +296,29 @@ void Header::StartBoosterUsed(int which)
 	const int item = ItemId::Item7 + which - 1;
 	if (which < 4 && data.Stock(item) > 0)
 		data.SaveStock(item, data.Stock(item) - 1);
+}
+
+// ---- Lessons ----
+
+bool Header::StartLesson()
+{
+	return NoviceGuideController::Begin(object->Parent(), HintHandObj);
+}
+
+bool Header::AllowsSwap(CandyController& piece, CandyController& other)
+{
+	return !NoviceGuideController::current || NoviceGuideController::current->AllowsSwap(piece, other);
+}
+
+bool Header::AllowsBooster(std::string_view booster, int /*column*/, int /*row*/)
+{
+	return !NoviceGuideController::current || NoviceGuideController::current->AllowedBooster == booster;
+}
+
+void Header::LessonStepDone()
+{
+	if (NoviceGuideController::current)
+		NoviceGuideController::current->ShowNextOk();
 }
 
 // ---- While playing ----

@@ -44,6 +44,10 @@ public:
 	Routine ShowGoals() override;
 	Routine ShowGifts(std::vector<Gift> gifts) override;
 	void StartBoosterUsed(int which) override;
+	bool StartLesson() override;
+	bool AllowsSwap(CandyController& piece, CandyController& other) override;
+	bool AllowsBooster(std::string_view booster, int column, int row) override;
+	void LessonStepDone() override;
 	void ShowHint(const Match& hint) override;
 	void HideHint() override;
 	std::string_view ActiveBooster() const override;

@@ -7,6 +7,7 @@
 // answers there, and writers ignore it. Nothing in a record is shared: each play gets a fresh one and throws it away.
 
 #include "engine/Ref.h"
+#include "engine/Vec.h"
 #include "level/Grid.h"
 #include "level/Match.h"
 
@@ -33,6 +34,12 @@ struct Cell
 	int Row = 0;
 	bool operator==(const Cell&) const = default;
 };
+
+// Where the middle of a cell lies on the board, which has one unit a cell.
+inline Vec3 PlaceOf(int column, int row, float depth = 0)
+{
+	return {static_cast<float>(column), static_cast<float>(row), depth};
+}
 
 // One entry of a level's lists of cells. Plain cells have level 1 and an empty name; for leaves the level is their
 // strength, for placements the name says what stands there. A bare entry has level 0 and no name at all.
@@ -293,6 +300,7 @@ public:
 	// on one of them.
 	Match FindBestMatch(const CandyController* moved = nullptr, const CandyController* partner = nullptr) const;
 	bool HasMove() const;
+	bool IsMove(const CandyController& piece, const CandyController& partner) const; // swapping them makes something
 	Match GetHintList() const; // a good move, chosen with a little chance; empty if there is none
 	std::vector<CandyController*> GetNeighbors(int column, int row, bool cross) const; // the pieces around a cell
 

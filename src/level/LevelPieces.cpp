@@ -324,6 +324,15 @@ bool Level::HasMove() const
 	return ::HasMove(Board(*this).board);
 }
 
+bool Level::IsMove(const CandyController& piece, const CandyController& partner) const
+{
+	const MatchBoard::At one = MatchBoard::Of(piece.Column(), piece.Row());
+	const MatchBoard::At other = MatchBoard::Of(partner.Column(), partner.Row());
+	return std::ranges::any_of(FindMoves(Board(*this).board), [one, other](const FoundMove& move) {
+		return (move.cells[0] == one && move.cells[1] == other) || (move.cells[0] == other && move.cells[1] == one);
+	});
+}
+
 // Whether clearing a piece beside this obstacle brings a goal nearer.
 static bool IsWanted(const Level& level, const Block* block)
 {

@@ -1,0 +1,359 @@
+#include "hud/NoviceGuideController.h"
+
+#include "board/MainGamePlay.h"
+#include "data/BaseConfig.h"
+#include "data/DataBase.h"
+#include "data/LocalizedText.h"
+#include "engine/Animator.h"
+#include "engine/ClipPlayer.h"
+#include "engine/Describe.h"
+#include "engine/Text.h"
+#include "engine/Tween.h"
+#include "engine/World.h"
+#include "hud/BoosterBar.h"
+#include "hud/Guidefinger.h"
+#include "hud/Header.h"
+#include "level/Machines.h"
+#include "obstacles/Frog.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int GiftLevel = 20; // the first one with a gift on the map
+constexpr const char* GiftPanel = "ChallengeLevelAwardShow";
+constexpr float ClosingTime = 0.3f;
+constexpr float TypingTime = 1.5f;
+constexpr float ReadingTick = 0.5f;
+constexpr float GoalToArrow = 0.6f;
+
+const auto description = Describe<NoviceGuideController>("NoviceGuideController")
+                             .Field("Messages", &NoviceGuideController::HintMessagesObj)
+                             .Field("Bubble", &NoviceGuideController::HintMessagesObj2)
+                             .Field("Words", &NoviceGuideController::GuideInfoText)
+                             .Field("Skip", &NoviceGuideController::SkipMaxBtn)
+                             .Field("Mask", &NoviceGuideController::MaskBg)
+                             .Field("Shade", &NoviceGuideController::Shade)
+                             .Field("CellOverGround", &NoviceGuideController::CellOverGround)
+                             .Field("WaitTime", &NoviceGuideController::waitTime)
+                             .Field("WaitNextTime", &NoviceGuideController::waitNextTime)
+                             .Operation("Close_GuideMax", &NoviceGuideController::Close_GuideMax)
+                             .Operation("Close_Guide", &NoviceGuideController::Close_Guide);
+
+void Show(const Ref<Object>& object, bool shown)
+{
+	if (object)
+		object->SetActive(shown);
+}
+
+void Pulse(const Block& block)
+{
+	const Vec2 size = block.object->scale;
+	Tween(block.object).ScaleTo(size * 0.8f, 0.5f).ScaleTo(size, 0.3f).Repeat(2);
+}
+
+} // namespace
+
+bool NoviceGuideController::Begin(Object* canvas, Guidefinger* finger)
+{
+	if (!Lesson::Of(MainGamePlay::current->level->LevelNumber))
+		return false;
+	auto* guide = Template(BaseConfig::GuideManager).Make<NoviceGuideController>({}, canvas);
+	if (!guide)
+		return false;
+	current = guide;
+	guide->finger = finger;
+	if (finger)
+		finger->PointsWithHand = true;
+	return true;
+}
+
+void NoviceGuideController::Start()
+{
+	if (const MainGamePlay* board = MainGamePlay::current)
+		Run(Teach(Lesson::Of(board->level->LevelNumber)), "lesson");
+	else if (DataBase::Instance()->openedLevel == GiftLevel)
+		Run(ShowMain25(), "lesson");
+	else
+		object->Destroy();
+}
+
+void NoviceGuideController::OnDestroy()
+{
+	if (current == this)
+		current = nullptr;
+}
+
+// ---- The lesson ----
+
+Routine NoviceGuideController::Teach(const Lesson* lesson)
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	MakeOverlays();
+	co_await Seconds(waitTime);
+	for (const LessonStep& step : lesson->steps) {
+		co_await Until([&board] { return !board.WhyNotAtRest(); });
+		if (step.kind == LessonStep::Move) {
+			co_await AskForMove(&step);
+			continue;
+		}
+		co_await Explain(&step, lesson->pointsAtGoal);
+		if (lesson->playsBetween && &step == &lesson->steps.front())
+			co_await PlayUntilTileStands();
+	}
+	if (lesson->level == 1)
+		board.ShowHintIn();
+	Close_Guide();
+}
+
+Routine NoviceGuideController::AskForMove(const LessonStep* step)
+{
+	const Level& level = *MainGamePlay::current->level;
+	Match move;
+	for (const Cell cell : step->cells)
+		move.jewels.emplace_back(level.GetJewel(cell.Column, cell.Row));
+	targetJewel = move.jewels[0];
+	destinationJewel = move.jewels[1];
+	if (!HasMove())
+		co_return;
+	correctMove = false;
+	ShowMessage(step->words);
+	Light(*step);
+	for (const Cell cell : step->others)
+		if (CandyController* piece = level.GetJewel(cell.Column, cell.Row))
+			piece->SetJewelTipsAni();
+	if (finger) {
+		finger->object->SetActive(true);
+		finger->ShowHint(move, false, true);
+	}
+	co_await Until([this] { return correctMove || !HasMove(); });
+	correctMove = true;
+	HideHand();
+	UnGrayAll();
+	HideMessages();
+}
+
+// Something may have gone off meanwhile, or the pieces were dealt anew.
+bool NoviceGuideController::HasMove() const
+{
+	return targetJewel && destinationJewel && targetJewel->IsActive && destinationJewel->IsActive &&
+	    MainGamePlay::current->level->IsMove(*targetJewel, *destinationJewel);
+}
+
+Routine NoviceGuideController::Explain(const LessonStep* step, bool pointsAtGoal)
+{
+	if (!HasAnything(*step))
+		co_return;
+	ShowMessage(step->words);
+	Light(*step);
+	if (pointsAtGoal)
+		PointAtGoal();
+	Show(SkipMaxBtn, true);
+	for (waitNextTimeProgress = 0; waitNextTimeProgress < waitNextTime; waitNextTimeProgress += ReadingTick)
+		co_await Seconds(ReadingTick);
+	waitNextTimeProgress = -1;
+	Show(SkipMaxBtn, false);
+	HideHand();
+	UnGrayAll();
+	HideMessages();
+}
+
+// From below, where nothing covers the arrow.
+void NoviceGuideController::PointAtGoal()
+{
+	const Object* goal = Object::Find("TopView/Goals/Row/Blocks2");
+	if (!goal)
+		goal = Object::Find("TopView/Goals/Row/Blocks");
+	if (!goal || !finger)
+		return;
+	finger->ShowTap(goal->WorldPosition().Flat() - Vec2{0, GoalToArrow}, 180, false);
+	if (auto* animator = goal->Get<Animator>())
+		animator->Play("TargetBigEffect");
+}
+
+// The player tries for himself what he was told.
+Routine NoviceGuideController::PlayUntilTileStands()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const int before = board.level->GetMapContainsPuzzle();
+	playsFreely = true;
+	board.SetMode(GameModes::Play);
+	co_await Until([&board, before] {
+		return board.GameMode == GameModes::Play && board.level->GetMapContainsPuzzle() < before &&
+		    !board.WhyNotAtRest();
+	});
+	playsFreely = false;
+	// The last move may have decided the level.
+	if (board.level->GoalsMet() || board.MovesLeft < 1) {
+		Close_Guide();
+		co_await NextFrame();
+	}
+	board.host->CancelBoosters();
+	board.SetMode(GameModes::Hint);
+}
+
+// Beside the panel that shows what a level has hidden.
+Routine NoviceGuideController::ShowMain25()
+{
+	co_await NextFrame();
+	ShowMessage("25_1");
+	Show(SkipMaxBtn, true);
+	co_await Until([] { return !Object::Find(GiftPanel); });
+	object->Destroy();
+}
+
+// ---- What the player does ----
+
+bool NoviceGuideController::AllowsSwap(const CandyController& piece, const CandyController& other)
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	if (playsFreely)
+		return true;
+	const bool isPair = (&piece == targetJewel.Get() && &other == destinationJewel.Get()) ||
+	    (&other == targetJewel.Get() && &piece == destinationJewel.Get());
+	if (!isPair || correctMove || !board.IsLanded)
+		return false;
+	correctMove = true;
+	return true;
+}
+
+void NoviceGuideController::ShowNextOk()
+{
+	HideHand();
+	correctMove = true;
+}
+
+void NoviceGuideController::Close_GuideMax()
+{
+	HideHand();
+	if (waitNextTimeProgress >= 0) {
+		waitNextTimeProgress = waitNextTime;
+	} else if (correctMove) {
+		Show(SkipMaxBtn, false);
+		HideMessages();
+	} else {
+		correctMove = true;
+	}
+}
+
+void NoviceGuideController::Close_Guide()
+{
+	if (current != this)
+		return;
+	current = nullptr;
+	StopRoutines("lesson");
+	HideHand();
+	if (finger)
+		finger->PointsWithHand = false;
+	UnGrayAll();
+	HideMessages();
+	Show(SkipMaxBtn, false);
+	if (MainGamePlay* board = MainGamePlay::current; board && board->GameMode == GameModes::Hint)
+		board->SetMode(GameModes::Play);
+	object->DestroyAfter(ClosingTime);
+}
+
+void NoviceGuideController::HideHand()
+{
+	if (finger)
+		finger->object->SetActive(false);
+}
+
+// ---- Light and dark ----
+
+void NoviceGuideController::MakeOverlays()
+{
+	const Level& level = *MainGamePlay::current->level;
+	for (int column = 0; column < level.Columns; column++)
+		for (int row = 0; row < level.Rows; row++) {
+			if (level.IsNullCell(column, row))
+				continue;
+			cellOvergrounds.push_back({{column, row}, CellOverGround.Make(Shade)});
+		}
+}
+
+static const Frog* BlockAt(Cell cell)
+{
+	return dynamic_cast<const Frog*>(MainGamePlay::current->level->GetBlockAtLocation(cell.Column, cell.Row));
+}
+
+static bool Stands(LessonStep::Kind kind, Cell cell)
+{
+	switch (kind) {
+	case LessonStep::Blocks:
+		return BlockAt(cell);
+	case LessonStep::Tiles:
+		return dynamic_cast<const PuzzleTile*>(BlockAt(cell));
+	case LessonStep::Cells:
+		return true;
+	default:
+		return MainGamePlay::current->level->GetJewel(cell.Column, cell.Row);
+	}
+}
+
+bool NoviceGuideController::HasAnything(const LessonStep& step) const
+{
+	return std::ranges::any_of(step.cells, [&step](Cell cell) { return Stands(step.kind, cell); });
+}
+
+void NoviceGuideController::Light(const LessonStep& step)
+{
+	Show(MaskBg, true);
+	Show(Shade, true);
+	const float size = 1 / Shade->WorldScale().x;
+	for (const Overlay& overlay : cellOvergrounds) {
+		const auto [column, row] = overlay.cell;
+		overlay.object->SetWorldPosition(Vec3(static_cast<float>(column), static_cast<float>(row)));
+		overlay.object->scale = {size, size};
+		const auto isHere = [&overlay](Cell cell) { return cell == overlay.cell; };
+		const bool lit = std::ranges::any_of(step.others, isHere) ||
+		    (std::ranges::any_of(step.cells, isHere) && Stands(step.kind, overlay.cell));
+		overlay.object->SetActive(!lit);
+		if (const Frog* block = lit && step.kind == LessonStep::Blocks ? BlockAt(overlay.cell) : nullptr)
+			Pulse(*block);
+	}
+}
+
+void NoviceGuideController::UnGrayAll()
+{
+	Show(MaskBg, false);
+	Show(Shade, false);
+}
+
+// ---- The message ----
+
+void NoviceGuideController::ShowMessage(const char* key)
+{
+	// Below the board, where else the energy bar lies.
+	if (const Header* header = Header::current) {
+		const BoosterBar& bar = *header->Get<BoosterBar>();
+		Show(bar.HiddenByInfo, false);
+		HintMessagesObj->SetWorldPosition(bar.Info->WorldPosition());
+		HintMessagesObj->scale = header->DownView->scale;
+	}
+	Show(HintMessagesObj, false);
+	Show(HintMessagesObj, true);
+	HintMessagesObj2->Play("novice01");
+	Effects::Sound("BoardMove");
+	GuideInfoText->SetKey(std::string("IDS_COMMON_GUIDE_") + key);
+	auto* text = GuideInfoText->Get<Text>();
+	// The letters that are still to come keep their room, so that the lines stand still.
+	const auto type = [text, words = text->text](float part) {
+		const std::string seen = FirstLetters(words, static_cast<int>(part * static_cast<float>(CountLetters(words))));
+		text->text = seen + "<color=#00000000>" + words.substr(seen.size()) + "</color>";
+	};
+	type(0);
+	Tween::StopAll(text->object);
+	Tween(text).Each(TypingTime, type).Ease(Ease::Linear);
+}
+
+void NoviceGuideController::HideMessages()
+{
+	if (!HintMessagesObj->IsActive())
+		return;
+	HintMessagesObj2->Play("novice02");
+	if (const Header* header = Header::current)
+		Show(header->Get<BoosterBar>()->HiddenByInfo, true);
+}

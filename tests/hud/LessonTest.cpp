@@ -1,0 +1,177 @@
+// Newcomers are taught by doing: each lesson is played by touches, and the board is theirs afterwards.
+
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "catalogue/LevelText.h"
+#include "data/DataBase.h"
+#include "engine/Input.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/Runner.h"
+#include "hud/Header.h"
+#include "hud/Lessons.h"
+#include "hud/NoviceGuideController.h"
+#include "level/Level.h"
+#include "obstacles/Block.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+#include "platform/Device.h"
+
+#include <gmock/gmock.h>
+
+using testing::Each;
+
+namespace {
+
+class LessonTest : public testing::Test
+{
+protected:
+	LessonTest()
+	{
+		Effects::Shown = true;
+		Random::Seed(5);
+	}
+	~LessonTest() override { EXPECT_EQ(Log::ErrorCount(), errors); }
+
+	void Open(int level, int opened)
+	{
+		LevelFactory::CurrentLevel = level;
+		DataBase::Instance()->openedLevel = opened;
+		LoadScene();
+		runner.Frame();
+	}
+	void LoadScene()
+	{
+		runner.world.LoadScene("PlayNew");
+		runner.Frame();
+		board = MainGamePlay::current;
+		board->Listen([this](const PlayEvent& event) {
+			if (event.kind == PlayEvent::Swapped)
+				swaps.push_back(event.amount);
+		});
+	}
+	// A board of its own for a lesson whose level does not give it yet.
+	void Begin(int number, const std::string& text)
+	{
+		LoadScene();
+		Level level = ReadLevel(text);
+		level.LevelNumber = number;
+		level.ShowHint = true;
+		board->StartGame(std::make_unique<Level>(std::move(level)), {.newest = true});
+	}
+
+	template <class Test>
+	bool Until(Test&& test, int frames = 1500)
+	{
+		while (!test() && frames-- > 0)
+			runner.Frame();
+		return frames >= 0;
+	}
+	void Do(const std::string& steps)
+	{
+		runner.script.Add(steps).Play();
+		ASSERT_TRUE(Until([this] { return runner.script.IsOver(); }));
+		EXPECT_FALSE(runner.script.HasFailed()) << steps;
+	}
+	void Swipe(Cell from, Cell to)
+	{
+		const auto pixel = [](Cell cell) {
+			return Input::ToPixel({static_cast<float>(cell.Column), static_cast<float>(cell.Row)});
+		};
+		runner.script.Swipe(pixel(from), pixel(to), 5);
+		Do("wait 3\n");
+	}
+	bool IsShown(const char* name) const { return Object::Find(name); }
+	bool Rests() const { return board->GameMode == GameModes::Play && !board->WhyNotAtRest(); }
+
+	TestDevice device;
+	int errors = Log::ErrorCount();
+	Runner runner{{.headless = true}};
+	MainGamePlay* board = nullptr;
+	std::vector<int> swaps; // 1 for each that made something
+};
+
+struct Lessons : LessonTest, testing::WithParamInterface<int>
+{};
+
+TEST_P(Lessons, TakeOnlyTheMoveThatTheyShowAndThenGiveTheBoardBack)
+{
+	const Lesson& lesson = *Lesson::Of(GetParam());
+	Open(GetParam(), GetParam());
+	EXPECT_EQ(board->GameMode, GameModes::Hint);
+	for (const LessonStep& step : lesson.steps) {
+		if (step.kind != LessonStep::Move) {
+			Do("until Skip\nwait 30\ntap Skip\n");
+			continue;
+		}
+		ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); })) << "no hand for " << step.words;
+		const auto before = swaps.size();
+		// Another good move, if there is one, and the booster bar.
+		const Match other = board->level->GetHintList();
+		const bool same = other.jewels[0]->Column() == step.cells[0].Column;
+		if (!same)
+			Swipe({other.jewels[0]->Column(), other.jewels[0]->Row()},
+			    {other.jewels[1]->Column(), other.jewels[1]->Row()});
+		Do("tap Hammer\n");
+		EXPECT_EQ(Header::current->ActiveBooster(), "");
+		EXPECT_EQ(swaps.size(), before);
+		Swipe(step.cells[0], step.cells[1]);
+		ASSERT_TRUE(Until([&] { return swaps.size() > before; })) << "refused";
+	}
+	EXPECT_TRUE(Until([this] { return Rests(); }));
+	EXPECT_THAT(swaps, Each(1));
+	EXPECT_FALSE(NoviceGuideController::current);
+	Do("wait 30\ngone LeadFactory(Clone)\n");
+}
+INSTANTIATE_TEST_SUITE_P(Levels, Lessons, testing::Values(1, 4, 5, 6, 7, 8, 11, 21));
+
+TEST_F(LessonTest, EndByThemselvesWhenTheirMoveIsGone)
+{
+	Open(1, 1);
+	ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); }));
+	board->level->GetJewel(5, 3)->OnHit({});
+	EXPECT_TRUE(Until([this] { return Rests(); }));
+	EXPECT_FALSE(IsShown("Finger/Hand"));
+	// Explaining blocks that the board does not have makes no sense either.
+	Begin(101, "moves 9\ngoals red 9\nmap\n 1 1 1 1\n 1 1 1 1\n 1 1 1 1\n");
+	EXPECT_TRUE(Until([this] { return Rests(); }, 300));
+}
+
+TEST_F(LessonTest, AreGivenOnce)
+{
+	Open(1, 2);
+	EXPECT_EQ(board->GameMode, GameModes::Play);
+	EXPECT_FALSE(NoviceGuideController::current);
+}
+
+TEST_F(LessonTest, LetThePlayerTurnATileBeforeTheyGoOn)
+{
+	Begin(41, R"(
+		moves 9
+		goals red 30
+		puzzles 10
+		map
+			1  1  1  1  1  1
+			1  1  1 94 95  1
+			1  1  1 96 97  1
+			1  1  1  1  1  1
+			1  1  1  1  1  1
+			1  1  1  1  1  1
+	)");
+	Do("until Skip\nwait 30\ntap Skip\nwait 60\n");
+	ASSERT_TRUE(Until([this] { return Rests(); }));
+	const Match move = board->level->GetHintList();
+	Swipe({move.jewels[0]->Column(), move.jewels[0]->Row()}, {move.jewels[1]->Column(), move.jewels[1]->Row()});
+	ASSERT_TRUE(Until([this] { return !swaps.empty(); })) << "the player may not play";
+	EXPECT_FALSE(Until([this] { return IsShown("Skip"); }, 300));
+	for (int hits = 0; hits < 8 && !IsShown("Skip"); hits++) {
+		board->level->GetBlockAtLocation(3, 3)->OnHit({.powerup = 1});
+		Do("wait 60\n");
+	}
+	EXPECT_EQ(board->GameMode, GameModes::Hint);
+	Do("until Skip\nwait 30\ntap Skip\nwait 60\n");
+	EXPECT_TRUE(Until([this] { return Rests(); }));
+	EXPECT_FALSE(NoviceGuideController::current);
+}
+
+} // namespace
