@@ -119,7 +119,7 @@ Object* ScrollList::Take(int index)
 {
 	Object* made = nullptr;
 	if (auto* source = object->Get<ScrollSource>()) {
-		made = source->GetObject(index);
+		World::Guard(object, "GetObject", [&] { made = source->GetObject(index); });
 	} else {
 		while (!made && !pool.empty()) {
 			made = pool.back();

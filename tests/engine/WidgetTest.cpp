@@ -105,6 +105,8 @@ class Rows : public Component, public ScrollSource
 public:
 	Object* GetObject(int) override
 	{
+		if (std::exchange(fails, false))
+			throw std::runtime_error("no row");
 		if (!pool.empty()) {
 			Object* used = pool.back();
 			pool.pop_back();
@@ -127,6 +129,7 @@ public:
 	}
 
 	int made = 0;
+	bool fails = false;
 	std::vector<Object*> pool;
 	std::vector<int> tapped;
 };
@@ -306,6 +309,15 @@ TEST_F(WidgetTest, OnlyTheRowsInViewExist)
 	list->playerMoves = false;
 	Draw(Pixel(0, -200), Pixel(0, 200));
 	EXPECT_EQ(list->FirstShown(), 7);
+
+	// A row that fails is missed until the list moves on.
+	source->fails = true;
+	list->content->position.y += 100;
+	Frames(2);
+	list->content->position.y += 100;
+	Frames(2);
+	EXPECT_EQ(list->FirstShown(), 9);
+	EXPECT_TRUE(list->CellOf(18));
 }
 
 TEST_F(WidgetTest, ASecondFingerHoldsTheListStill)
