@@ -35,6 +35,13 @@ static int NumberOf(const Json& value, const char* key)
 	return number;
 }
 
+// What a profile counts. Nobody owns more, and sums that turn over would take everything away.
+static int AmountOf(const Json& value, const char* key)
+{
+	constexpr int most = 1'000'000;
+	return std::clamp(NumberOf(value, key), -most, most);
+}
+
 static Json ParseObject(std::string_view text, const char* what)
 {
 	Json json = Json::parse(text, nullptr, false);
@@ -97,7 +104,7 @@ SavedGame SavedGame::Read(std::string_view text)
 			continue;
 		const Json& value = all.at(field.key);
 		if (field.number)
-			save.values.emplace_back(&field, NumberOf(value, field.key));
+			save.values.emplace_back(&field, AmountOf(value, field.key));
 		else
 			save.values.emplace_back(&field, TextOf(value, field.key));
 	}

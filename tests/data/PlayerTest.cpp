@@ -314,6 +314,15 @@ TEST_F(PlayerTest, RefusesABrokenNodeWhole)
 }
 
 // The field, then the cloud, then the preferences; and numbers stay numbers there.
+TEST_F(PlayerTest, NothingIsLostToANumberThatNobodyCanReach)
+{
+	TestDevice device;
+	Game game;
+	EXPECT_NE(game.player.SaveDataBase(R"({"file_version": 4, "single_breaker": 2147483647})", true), "");
+	game.player.Grant(ItemId::Item1, 1);
+	EXPECT_GT(game.player.GetSingleBreaker(), 1000);
+}
+
 TEST_F(PlayerTest, WritesEachChangeToTheCloudInOrder)
 {
 	TestDevice device;
