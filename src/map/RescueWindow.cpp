@@ -4,8 +4,8 @@
 #include "app/WindowController.h"
 #include "data/BaseConfig.h"
 #include "data/DataBase.h"
+#include "economy/ShopController.h"
 #include "economy/VideoOffer.h"
-#include "engine/Template.h"
 #include "engine/Text.h"
 
 #include <algorithm>
@@ -39,10 +39,7 @@ bool RescueWindow::Pay(int price)
 		MusicFactory::Current()->CoinPayAudio();
 		return true;
 	}
-	if (!Template(BaseConfig::ShopWin).Exists())
-		DataBase::ErrorShow("IDS_COMMON_SHOP_SHORT", true);
-	else if (!WindowController::IsOpen("ShopWin"))
-		WindowController::Open(BaseConfig::ShopWin, "CanvasH");
+	ShopController::Open();
 	return false;
 }
 
