@@ -12,8 +12,10 @@
 #include "engine/Animator.h"
 #include "engine/Button.h"
 #include "engine/Figure.h"
+#include "engine/Image.h"
 #include "engine/Random.h"
 #include "hud/CollectController.h"
+#include "map/Companions.h"
 #include "map/MapController.h"
 #include "platform/Device.h"
 
@@ -150,6 +152,8 @@ void LevelInterfaceController::Choose(int skill, int companion)
 	FreindLeftBtn->SetActive(NextDress(companion, -1) >= 0);
 	FreindRightBtn->SetActive(NextDress(companion, 1) >= 0);
 	SkillText->Show("IDS_COMMON_FRIEND_INFO_3_" + std::to_string(skill));
+	if (MapController::instance)
+		MapController::instance->HeaderPicture->sprite = PortraitOf(companion);
 	FreindShowObj->DestroyChildren();
 	if (auto* figure = Template(BaseConfig::LoadFriendSpine(companion)).Make<Figure>({}, FreindShowObj))
 		figure->Play(1, "jump", false);
