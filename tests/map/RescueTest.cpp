@@ -160,10 +160,13 @@ TEST_F(Rescue, TheFirstLevelsCostNothing)
 	BaseConfig::Instance()->BuyMoveTimesCur = 0;
 	RunOut();
 	Do("tap BuyBtn");
-	EXPECT_TRUE(Object::Find("ErrorShow(Clone)") || Object::Find("ShopWin(Clone)")) << "one coin is missing";
+	WaitForWindow("CanvasH/ShopWin(Clone)"); // one coin is missing
 	EXPECT_EQ(data.playerCoin, 79);
 	EXPECT_EQ(board->MovesLeft, 0);
-	EXPECT_EQ(board->GameMode, GameModes::Paused);
+	SetCoins(80);
+	Do("tap ShopWin(Clone)/CloseBtn\ngone ShopWin(Clone)\ntap BuyBtn");
+	WaitForMode(GameModes::Play);
+	EXPECT_EQ(data.playerCoin, 0);
 }
 
 TEST_F(Rescue, WhoGivesUpHasLost)
