@@ -344,15 +344,23 @@ std::string_view ChooseColor(int column, int row, bool avoidMatches)
 	const int types = TheLevel().JewelTypes;
 	if (!avoidMatches && Random::Whole(0, 100, "careless deal") < CarelessDeals)
 		return pool.GetRandomColor({}, types);
-	const auto colorAt = [&](int left, int down) -> std::string_view {
-		const CandyController* piece = pool.GetJewelAtCoordination(column - left, row - down);
-		return piece ? std::string_view(piece->color) : std::string_view();
+	// What stands there, or will as soon as it is its turn.
+	const auto colorAt = [&](int right, int up) -> std::string_view {
+		if (const CandyController* piece = pool.GetJewelAtCoordination(column + right, row + up))
+			return piece->color;
+		const Names& fixed = Items::ColorsOf(TheLevel().GetLevelMapCodeAtLocation(column + right, row + up));
+		return fixed.empty() ? std::string_view() : std::string_view(fixed[0]);
 	};
 	const auto same = [](std::string_view one, std::string_view other) {
 		return one == other ? one : std::string_view();
 	};
-	const std::array ignore = {same(colorAt(0, 1), colorAt(0, 2)), same(colorAt(1, 0), colorAt(2, 0)),
-	    same(same(colorAt(0, 1), colorAt(1, 0)), colorAt(1, 1))};
+	std::vector<std::string_view> ignore;
+	for (const auto& [right, up] : {std::pair(-1, 0), {0, -1}, {1, 0}, {0, 1}}) {
+		// The two behind, the two beside, and the square that this way and the next one enclose.
+		ignore.push_back(same(colorAt(right, up), colorAt(2 * right, 2 * up)));
+		ignore.push_back(same(colorAt(right, up), colorAt(-right, -up)));
+		ignore.push_back(same(same(colorAt(right, up), colorAt(-up, right)), colorAt(right - up, up + right)));
+	}
 	const std::string_view color = pool.GetRandomColor(ignore, types);
 	// With few colours there may be none left.
 	return color.empty() ? pool.GetRandomColor({}, types) : color;
