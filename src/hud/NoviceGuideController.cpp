@@ -27,7 +27,7 @@ constexpr const char* GiftPanel = "ChallengeLevelAwardShow";
 constexpr float ClosingTime = 0.3f;
 constexpr float TypingTime = 1.5f;
 constexpr float ReadingTick = 0.5f;
-constexpr float GoalToArrow = 0.6f;
+constexpr float GoalToArrow = 0.3f;
 
 const auto description = Describe<NoviceGuideController>("NoviceGuideController")
                              .Field("Messages", &NoviceGuideController::HintMessagesObj)
@@ -65,8 +65,6 @@ bool NoviceGuideController::Begin(Object* canvas, Guidefinger* finger)
 		return false;
 	current = guide;
 	guide->finger = finger;
-	if (finger)
-		finger->PointsWithHand = true;
 	return true;
 }
 
@@ -97,6 +95,9 @@ Routine NoviceGuideController::Teach(const Lesson* lesson)
 		co_await Until([&board] { return !board.WhyNotAtRest(); });
 		if (step.kind == LessonStep::Move) {
 			co_await AskForMove(&step);
+			// What comes next builds on it.
+			if (!correctMove)
+				break;
 			continue;
 		}
 		co_await Explain(&step, lesson->pointsAtGoal);
@@ -116,9 +117,9 @@ Routine NoviceGuideController::AskForMove(const LessonStep* step)
 		move.jewels.emplace_back(level.GetJewel(cell.Column, cell.Row));
 	targetJewel = move.jewels[0];
 	destinationJewel = move.jewels[1];
+	correctMove = false;
 	if (!HasMove())
 		co_return;
-	correctMove = false;
 	ShowMessage(step->words);
 	Light(*step);
 	for (const Cell cell : step->others)
@@ -126,10 +127,10 @@ Routine NoviceGuideController::AskForMove(const LessonStep* step)
 			piece->SetJewelTipsAni();
 	if (finger) {
 		finger->object->SetActive(true);
+		finger->PointsWithHand = true;
 		finger->ShowHint(move, false, true);
 	}
 	co_await Until([this] { return correctMove || !HasMove(); });
-	correctMove = true;
 	HideHand();
 	UnGrayAll();
 	HideMessages();
@@ -186,7 +187,7 @@ Routine NoviceGuideController::PlayUntilTileStands()
 	});
 	playsFreely = false;
 	// The last move may have decided the level.
-	if (board.level->GoalsMet() || board.MovesLeft < 1) {
+	if (board.level->GoalsMet() || (!board.IsTimed() && board.MovesLeft < 1)) {
 		Close_Guide();
 		co_await NextFrame();
 	}
@@ -245,8 +246,6 @@ void NoviceGuideController::Close_Guide()
 	current = nullptr;
 	StopRoutines("lesson");
 	HideHand();
-	if (finger)
-		finger->PointsWithHand = false;
 	UnGrayAll();
 	HideMessages();
 	Show(SkipMaxBtn, false);
@@ -257,8 +256,10 @@ void NoviceGuideController::Close_Guide()
 
 void NoviceGuideController::HideHand()
 {
-	if (finger)
-		finger->object->SetActive(false);
+	if (!finger)
+		return;
+	finger->PointsWithHand = false;
+	finger->object->SetActive(false);
 }
 
 // ---- Light and dark ----
