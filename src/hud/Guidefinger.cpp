@@ -39,9 +39,14 @@ void Guidefinger::OnDestroy()
 void Guidefinger::ShowHint(const Match& hint, bool hides, bool repeats)
 {
 	// Of two special pieces both move; else the partner only makes room.
-	for (std::size_t i = 0; i < hint.jewels.size(); i++)
-		if (hint.jewels[i] && (i != 1 || hint.jewels.size() == 2))
-			hint.jewels[i]->SetJewelTipsAni();
+	for (std::size_t i = 0; i < hint.jewels.size(); i++) {
+		const bool moves = i == 0 || (i == 1 && hint.jewels.size() == 2);
+		if (!hint.jewels[i] || (i == 1 && !moves))
+			continue;
+		const CandyController* partner = moves ? hint.jewels[1 - i] : nullptr;
+		const Vec3 way = partner ? partner->object->position - hint.jewels[i]->object->position : Vec3();
+		hint.jewels[i]->SetJewelTipsAni(way.Flat());
+	}
 	Show(HandSprite, false);
 	Show(ArrowSprite, false);
 	if (PointsWithHand)

@@ -447,10 +447,18 @@ void CandyController::ResetPicture()
 	Picture->SetActive(true);
 }
 
-void CandyController::SetJewelTipsAni()
+void CandyController::SetJewelTipsAni(Vec2 way)
 {
+	constexpr float Lean = 0.17f;
 	if (Effects::Shown)
-		Tween(Picture).ScaleTo(1.2f, 0.4f).ScaleTo(1, 0.6f).Repeat(2);
+		Tween(Picture)
+		    .ScaleTo(1.2f, 0.4f)
+		    .And()
+		    .MoveTo(Vec3(way * Lean), 0.4f)
+		    .ScaleTo(1, 0.6f)
+		    .And()
+		    .MoveTo({}, 0.6f)
+		    .Repeat(2);
 }
 
 void CandyController::ShowLanding(float strength)
