@@ -3,6 +3,7 @@
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "catalogue/LevelText.h"
+#include "data/BaseConfig.h"
 #include "data/DataBase.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -172,6 +173,26 @@ TEST_F(LessonTest, LetThePlayerTurnATileBeforeTheyGoOn)
 	Do("until Skip\nwait 30\ntap Skip\nwait 60\n");
 	EXPECT_TRUE(Until([this] { return Rests(); }));
 	EXPECT_FALSE(NoviceGuideController::current);
+}
+
+// The map's own lesson, beside the first gift of a level.
+TEST_F(LessonTest, StayOnTheMapAsLongAsTheGiftIsShown)
+{
+	runner.world.LoadScene("LevelMap");
+	Do("wait 60\n");
+	const auto begin = [this](int opened) {
+		DataBase::Instance()->openedLevel = opened;
+		Template(BaseConfig::GuideManager).Make(Object::Find("Canvas"));
+		Do("wait 30\n");
+		return IsShown("LeadFactory(Clone)");
+	};
+	EXPECT_FALSE(begin(20));
+	Object* gift = Object::Make("ChallengeLevelAwardShow");
+	EXPECT_FALSE(begin(19));
+	EXPECT_TRUE(begin(20));
+	gift->Destroy();
+	Do("wait 30\n");
+	EXPECT_FALSE(IsShown("LeadFactory(Clone)"));
 }
 
 } // namespace
