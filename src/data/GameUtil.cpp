@@ -150,9 +150,10 @@ std::int64_t GameUtil::DateTimeToStamp(DateTime when)
 
 DateTime GameUtil::StampToDateTime(std::string_view milliseconds)
 {
+	constexpr std::int64_t latest = 250'000'000'000'000; // within the year 9892
 	std::int64_t stamp = 0;
 	std::from_chars(milliseconds.data(), milliseconds.data() + milliseconds.size(), stamp);
-	return {Epoch().ticks + stamp * DateTime::TicksPerMillisecond};
+	return {Epoch().ticks + std::clamp<std::int64_t>(stamp, 0, latest) * DateTime::TicksPerMillisecond};
 }
 
 int GameUtil::GetWeekDay()

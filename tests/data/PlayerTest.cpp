@@ -321,6 +321,7 @@ TEST_F(PlayerTest, NothingIsLostToANumberThatNobodyCanReach)
 	EXPECT_NE(game.player.SaveDataBase(R"({"file_version": 4, "single_breaker": 2147483647})", true), "");
 	game.player.Grant(ItemId::Item1, 1);
 	EXPECT_GT(game.player.GetSingleBreaker(), 1000);
+	EXPECT_EQ(GameUtil::StampToDateTime("16999999959999999").Year(), 9892);
 }
 
 TEST_F(PlayerTest, WritesEachChangeToTheCloudInOrder)
