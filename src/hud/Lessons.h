@@ -20,6 +20,7 @@ struct LessonStep
 	const char* words; // completes the key of a text
 	Kind kind;
 	std::vector<Cell> cells;
+	int specials = 0;              // of a move: how many of the two are special pieces
 	std::vector<Cell> others = {}; // of a move: pieces that it is about, lit up too
 };
 

@@ -118,7 +118,8 @@ Routine NoviceGuideController::AskForMove(const LessonStep* step)
 	targetJewel = move.jewels[0];
 	destinationJewel = move.jewels[1];
 	correctMove = false;
-	if (!HasMove())
+	const auto isSpecial = [](const CandyController* piece) { return piece && piece->PowerUp != PlainPiece; };
+	if (!HasMove() || isSpecial(targetJewel) + isSpecial(destinationJewel) != step->specials)
 		co_return;
 	ShowMessage(step->words);
 	Light(*step);

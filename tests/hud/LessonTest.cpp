@@ -82,6 +82,32 @@ protected:
 		runner.script.Swipe(pixel(from), pixel(to), 5);
 		Do("wait 3\n");
 	}
+	// Does what it says, after trying something else.
+	void Follow(const Lesson& lesson)
+	{
+		EXPECT_EQ(board->GameMode, GameModes::Hint);
+		for (const LessonStep& step : lesson.steps) {
+			if (step.kind != LessonStep::Move) {
+				Do("until Skip\nwait 30\ntap Skip\n");
+				continue;
+			}
+			ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); })) << "no hand for " << step.words;
+			const auto before = swaps.size();
+			const Match other = board->level->GetHintList();
+			if (other.jewels[0]->Column() != step.cells[0].Column)
+				Swipe({other.jewels[0]->Column(), other.jewels[0]->Row()},
+				    {other.jewels[1]->Column(), other.jewels[1]->Row()});
+			Do("tap Hammer\n");
+			EXPECT_EQ(Header::current->ActiveBooster(), "");
+			EXPECT_EQ(swaps.size(), before);
+			Swipe(step.cells[0], step.cells[1]);
+			ASSERT_TRUE(Until([&] { return swaps.size() > before; })) << "refused";
+		}
+		EXPECT_TRUE(Until([this] { return Rests(); }));
+		EXPECT_THAT(swaps, Each(1));
+		EXPECT_FALSE(NoviceGuideController::current);
+		Do("wait 30\ngone LeadFactory(Clone)\n");
+	}
 	bool IsShown(const char* name) const { return Object::Find(name); }
 	bool Rests() const { return board->GameMode == GameModes::Play && !board->WhyNotAtRest(); }
 
@@ -97,34 +123,21 @@ struct Lessons : LessonTest, testing::WithParamInterface<int>
 
 TEST_P(Lessons, TakeOnlyTheMoveThatTheyShowAndThenGiveTheBoardBack)
 {
-	const Lesson& lesson = *Lesson::Of(GetParam());
 	Open(GetParam(), GetParam());
-	EXPECT_EQ(board->GameMode, GameModes::Hint);
-	for (const LessonStep& step : lesson.steps) {
-		if (step.kind != LessonStep::Move) {
-			Do("until Skip\nwait 30\ntap Skip\n");
-			continue;
-		}
-		ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); })) << "no hand for " << step.words;
-		const auto before = swaps.size();
-		// Another good move, if there is one, and the booster bar.
-		const Match other = board->level->GetHintList();
-		const bool same = other.jewels[0]->Column() == step.cells[0].Column;
-		if (!same)
-			Swipe({other.jewels[0]->Column(), other.jewels[0]->Row()},
-			    {other.jewels[1]->Column(), other.jewels[1]->Row()});
-		Do("tap Hammer\n");
-		EXPECT_EQ(Header::current->ActiveBooster(), "");
-		EXPECT_EQ(swaps.size(), before);
-		Swipe(step.cells[0], step.cells[1]);
-		ASSERT_TRUE(Until([&] { return swaps.size() > before; })) << "refused";
-	}
-	EXPECT_TRUE(Until([this] { return Rests(); }));
-	EXPECT_THAT(swaps, Each(1));
-	EXPECT_FALSE(NoviceGuideController::current);
-	Do("wait 30\ngone LeadFactory(Clone)\n");
+	Follow(*Lesson::Of(GetParam()));
 }
 INSTANTIATE_TEST_SUITE_P(Levels, Lessons, testing::Values(1, 4, 5, 6, 7, 8, 11, 21));
+
+// Until their levels are laid out, on boards of their own.
+TEST_F(LessonTest, ShowHowSpecialPiecesMeet)
+{
+	for (const auto& [level, lowestRows] :
+	    {std::pair(13, " 1 1 1 1 2 1\n 1 1 1 1 4 1\n"), {30, " 1 1 1 1 1 1\n 4 4 1 1 1 1\n"}}) {
+		Begin(level, std::string("moves 9\ngoals red 99\nmap\n 1 1 1 1 1 1\n 1 1 1 1 1 1\n") + lowestRows);
+		swaps.clear();
+		Follow(*Lesson::Of(level));
+	}
+}
 
 TEST_F(LessonTest, EndByThemselvesWhenTheirMoveIsGone)
 {
