@@ -213,14 +213,17 @@ const char* MainGamePlay::WhyNotAtRest()
 
 void MainGamePlay::OnSwipe(Actions action)
 {
-	if (action > Actions::DoubleTap || !level || !introOver || !GameCamera)
+	if (action == Actions::Escape || !level || !introOver || !GameCamera)
 		return;
 	if (GameMode != GameModes::Hint && GameMode != GameModes::Play)
 		return;
 	const Vec2 point = GameCamera->ToWorld(EventMoveController::current->TouchPosition);
 	const int column = static_cast<int>(std::floor(point.x + 0.5f));
 	const int row = static_cast<int>(std::floor(point.y + 0.5f));
-	Touch(column, row, action);
+	if (action != Actions::Touch)
+		Touch(column, row, action);
+	else if (CandyController* piece = level->GetJewel(column, row); piece && piece->IsLanded)
+		piece->ShowTouch();
 }
 
 void MainGamePlay::Touch(int column, int row, Actions action)

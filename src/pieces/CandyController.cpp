@@ -461,6 +461,12 @@ void CandyController::SetJewelTipsAni(Vec2 way)
 		    .Repeat(2);
 }
 
+void CandyController::ShowTouch()
+{
+	if (Effects::Shown)
+		Tween(Picture).ScaleTo(1.12f, 0.06f).ScaleTo(1, 0.16f);
+}
+
 void CandyController::ShowLanding(float strength)
 {
 	if (!Effects::Shown)
@@ -499,6 +505,8 @@ void CandyController::ShowSwap(Vec3 to, float seconds, bool inFront)
 	if (!Effects::Shown)
 		return;
 	const Vec3 way = to - object->position;
+	// A hint may still move it.
+	Tween::StopAll(Picture);
 	Picture->position.z = inFront ? -1.0f : 0.0f;
 	Tween(Picture).MoveTo({way.x, way.y, Picture->position.z}, seconds).Ease(inFront ? Ease::OutBack : Ease::OutQuint);
 	Tween(Picture).ScaleTo(inFront ? 1.12f : 0.9f, seconds * 0.5f).ScaleTo(1, seconds * 0.5f);

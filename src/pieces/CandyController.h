@@ -143,6 +143,7 @@ public:
 
 	// ---- For the eye only ----
 	void SetJewelTipsAni(Vec2 way = {});    // the pulse of a hint; leans this way, where it is to be moved
+	void ShowTouch();                       // under the finger
 	void ShowGather();                      // swells before it slides onto a new special piece
 	void ShowSlide(Vec3 to, float seconds); // its picture goes there, and comes back when the piece is shown again
 	void ShowSwap(Vec3 to, float seconds, bool inFront);

@@ -5,6 +5,7 @@
 #include "engine/Screen.h"
 #include "engine/World.h"
 
+#include <algorithm>
 #include <cmath>
 
 // Gestures are known before the board and its pieces take their step.
@@ -69,7 +70,9 @@ void EventMoveController::Update()
 void EventMoveController::FollowSwipe(Vec2 way)
 {
 	const float length = way.Length();
-	if (length <= MinimumSwipeDistance || length <= MinimumVelocity * (Time::Now() - startTime))
+	// In a small window the same movement of a hand covers fewer pixels.
+	const float slowest = MinimumVelocity * std::min(1.0f, Screen::Size().x / 1080);
+	if (length <= MinimumSwipeDistance || length <= slowest * (Time::Now() - startTime))
 		return;
 	swiped = true;
 	lastTapTime = -1;

@@ -28,7 +28,7 @@ public:
 
 	float DoubleTapDelay = 0.3f;
 	float MinimumSwipeDistance = 30; // becomes a 25th of the screen's width
-	float MinimumVelocity = 200;     // pixels a second
+	float MinimumVelocity = 200;     // pixels a second on a screen 1080 wide; less on smaller ones
 
 	void Awake() override;
 	void Update() override;
