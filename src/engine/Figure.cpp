@@ -107,6 +107,6 @@ void Figure::Wear(const std::string& skin)
 
 void Figure::OnEnable()
 {
-	Wear(std::string(Skin));
+	Wear(Skin);
 	Play(0, Default, true);
 }
