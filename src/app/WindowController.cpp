@@ -37,6 +37,15 @@ bool WindowController::IsOpen(std::string_view name)
 	return Object::Find(std::string(name) + "(Clone)");
 }
 
+WindowController* WindowController::Topmost(const Object& canvas)
+{
+	WindowController* top = nullptr;
+	for (Object* child : canvas.Children())
+		if (auto* window = child->IsActive() ? child->Get<WindowController>() : nullptr)
+			top = window;
+	return top;
+}
+
 void WindowController::Appear(const std::string& canvas, bool withoutBackground)
 {
 	ParentCanvasName = canvas;

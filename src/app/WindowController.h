@@ -31,6 +31,8 @@ public:
 	static WindowController* Open(const std::string& path, const std::string& canvas, bool withoutBackground = false);
 	// A window of this template is shown.
 	static bool IsOpen(std::string_view name);
+	// The window that lies above all others there; none if nothing is open.
+	static WindowController* Topmost(const Object& canvas);
 
 	// For a window that was made by other means and stands on its canvas. Operation "Open".
 	void OpenOn(const std::string& canvas) { Appear(canvas, false); }

@@ -84,8 +84,9 @@ void MapController::Update()
 {
 	if (!Input::BackPressed())
 		return;
+	// It may have opened another one above itself.
 	if (CurOpenWin && CurOpenWin->IsShown())
-		CurOpenWin->Get<WindowController>()->Close();
+		WindowController::Topmost(*CurOpenWin->Parent())->Close();
 	else if (!DataBase::WaitLoading())
 		ShowQuitWin();
 }

@@ -4,6 +4,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/BaseConfig.h"
 #include "data/DataBase.h"
+#include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/ScrollList.h"
@@ -85,6 +86,22 @@ struct RoadTest : testing::Test
 		return found;
 	}
 };
+
+TEST_F(RoadTest, TheBackKeyClosesTheUpperWindowFirst)
+{
+	OpenMap(5);
+	Do("SystemBtn", "Click");
+	WaitFor("System(Clone)");
+	Do("System(Clone)/Switches/Language", "Open");
+	WaitFor("Language(Clone)");
+	Input::Back();
+	Play(1);
+	EXPECT_FALSE(Object::Find("Language(Clone)"));
+	EXPECT_TRUE(Object::Find("System(Clone)"));
+	Input::Back();
+	Play(1);
+	EXPECT_FALSE(Object::Find("System(Clone)"));
+}
 
 TEST_F(RoadTest, TheMapOpensAtThePlayersLevelWithFewPages)
 {
