@@ -3,8 +3,6 @@
 #include "../plays/HeadlessGame.h"
 #include "catalogue/LevelText.h"
 #include "obstacles/Block.h"
-#include "obstacles/CollectItemController.h"
-#include "obstacles/IceCubeController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Items.h"
 

@@ -7,7 +7,6 @@
 #include "obstacles/Block.h"
 #include "pieces/CandyController.h"
 #include "pieces/EventMoveController.h"
-#include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
 #include "pieces/Projectiles.h"
 

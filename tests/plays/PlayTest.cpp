@@ -2,7 +2,6 @@
 
 #include "catalogue/LevelText.h"
 #include "HeadlessGame.h"
-#include "pieces/BombController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
 #include "pieces/PlayPoolFactory.h"

@@ -21,6 +21,7 @@ namespace {
 
 constexpr int Shares = 16; // tests that run side by side
 constexpr float LongestQuiet = 20;
+constexpr int LongestGame = 200'000; // frames
 #ifdef __SANITIZE_ADDRESS__
 constexpr int Games = 1; // the sanitizers take their time
 #else
@@ -114,6 +115,8 @@ std::string PlayThrough(int number, std::uint64_t seed)
 		restsFor = board.GameMode == GameModes::Play && !board.WhyNotAtRest() ? restsFor + 1 : 0;
 		if (restsFor == 3)
 			fault = FaultAtRest(board);
+		if (Time::Frame() > LongestGame)
+			fault = "the level never ends";
 		if (Log::ErrorCount() != errors)
 			fault = "an error was logged";
 		if (Time::Now() > changed + LongestQuiet)
