@@ -41,7 +41,6 @@ public:
 	std::vector<std::string> LemonFlower;
 	std::vector<Ref<Object>> LemonFlowerAni; // entry n is shown once colour n was taken
 	float FlowerFlyWait = 0.45f;
-	std::vector<std::string> CurHitColor;
 
 	void OnHit(const BlockHit& hit) override;
 	virtual void SetLives(int lives, int leaves);
@@ -67,4 +66,5 @@ private:
 	void Lift();
 
 	Ref<ChocolateCandyBig> boulder;
+	std::vector<std::string> CurHitColor; // of a flower, so far
 };

@@ -13,11 +13,13 @@ class SugarStrandMonster : public Block
 public:
 	std::vector<Ref<Object>> Bits; // crust and part in turn
 	std::string HitSound;
-	int HitPoints = 0; // hits that it has taken
 
 	void OnHit(const BlockHit& hit) override;
 	bool TakesProjectiles() const override { return true; }
 	Cell Aim() const override; // the part that the next hit reaches
+
+private:
+	int HitPoints = 0; // hits that it has taken
 };
 
 // A friend behind ten rows of stones: each hit takes one away, the last one frees all six cells.

@@ -10,8 +10,6 @@ class Text;
 class BombController : public Component
 {
 public:
-	int explosionDelay = 0; // moves left; starts anew with every life of the piece
-
 	bool HasRunOut() const { return explosionDelay <= 0; }
 	void CountDown();
 	void ShowExplosion();
@@ -23,4 +21,5 @@ public:
 
 private:
 	void ShowNumber();
+	int explosionDelay = 0; // moves left; starts anew with every life of the piece
 };
