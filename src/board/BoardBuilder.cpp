@@ -29,11 +29,6 @@ constexpr float ShrinkTime = 0.4f;
 constexpr float AppearTime = 0.2f;
 constexpr int TriesByChance = 3;
 
-Vec3 At(int column, int row, float depth = 0)
-{
-	return {static_cast<float>(column), static_cast<float>(row), depth};
-}
-
 std::vector<std::string_view> Split(std::string_view text)
 {
 	std::vector<std::string_view> parts;
@@ -92,7 +87,8 @@ void BoardBuilder::Build()
 	if (board.DropperPrefab)
 		for (DropperLocation& dropper : level.DropperLocations)
 			if (dropper.isShow == 1) {
-				if (auto* box = board.DropperPrefab.Make<Dropper>(At(dropper.column, dropper.row + 1), board.Cells)) {
+				if (auto* box =
+				        board.DropperPrefab.Make<Dropper>(PlaceOf(dropper.column, dropper.row + 1), board.Cells)) {
 					box->SetIcons(dropper.dropMax);
 					dropper.dropperObj = box->object;
 				}
@@ -102,7 +98,8 @@ void BoardBuilder::Build()
 	Sweep([&](int column, int row) { Items::Create(codes(column, row), column, row, true, true); });
 
 	for (const DropLocation& place : level.Chrocodiles) {
-		if (auto* crocodile = board.ChrocodilePrefab.Make<SugarMonster>(At(place.column, place.row), board.Cells)) {
+		if (auto* crocodile =
+		        board.ChrocodilePrefab.Make<SugarMonster>(PlaceOf(place.column, place.row), board.Cells)) {
 			crocodile->Column = place.column;
 			crocodile->Row = place.row;
 			board.chrocodiles.emplace_back(crocodile);
@@ -111,7 +108,7 @@ void BoardBuilder::Build()
 	for (const bool horizontal : {false, true}) {
 		const std::vector<DropLocation>& places = horizontal ? level.HorizontalRopes : level.VerticalRopes;
 		for (const DropLocation& place : places) {
-			if (auto* rope = board.RopePrefab.Make<RopeController>(At(place.column, place.row), board.Cells)) {
+			if (auto* rope = board.RopePrefab.Make<RopeController>(PlaceOf(place.column, place.row), board.Cells)) {
 				if (!horizontal) {
 					rope->object->position.x -= 0.05f;
 					rope->object->rotation = -90;
@@ -173,16 +170,16 @@ void BoardBuilder::LayTiles()
 	for (int column = 0; column < level.Columns; column++) {
 		for (int row = 0; row < level.Rows; row++) {
 			if (IsPassage(column, row)) {
-				board.CellBackground[2].Make(At(column, row, 1), board.Cells);
+				board.CellBackground[2].Make(PlaceOf(column, row, 1), board.Cells);
 				LayRim(column, row);
 			}
 			if (!HasTile(column, row))
 				continue;
-			board.CellBackground[(column + row) % 2 == 0 ? 0 : 1].Make(At(column, row, 1), board.Cells);
+			board.CellBackground[(column + row) % 2 == 0 ? 0 : 1].Make(PlaceOf(column, row, 1), board.Cells);
 			const auto place = static_cast<std::size_t>(column);
 			if (level.LilipadDropInterval > 0 && row == level.Rows - 1 && place < level.LilipadDropColumn.size() &&
 			    level.LilipadDropColumn[place] == 1)
-				board.CellBackground[3].Make(At(column, row + 1, 1), board.Cells);
+				board.CellBackground[3].Make(PlaceOf(column, row + 1, 1), board.Cells);
 			LayRim(column, row);
 		}
 	}
@@ -222,7 +219,7 @@ void BoardBuilder::LayRim(int column, int row)
 				name += std::string(side.corners[end]) + "_corner";
 		}
 		const float offset = board.borderPosition;
-		const Vec3 place = At(column, row, 1) +
+		const Vec3 place = PlaceOf(column, row, 1) +
 		    Vec3(offset * static_cast<float>(side.out.Column), offset * static_cast<float>(side.out.Row));
 		if (auto* rim = board.RimPrefab.Make<SpriteRenderer>(place, board.Cells))
 			rim->sprite = Sprite("board/" + name);
@@ -231,7 +228,7 @@ void BoardBuilder::LayRim(int column, int row)
 
 void BoardBuilder::AddExit(int column, int row, int arrowRow)
 {
-	if (auto* arrow = board.ArrowPrefab.Make<CandyboyDownController>(At(column, arrowRow), board.Cells)) {
+	if (auto* arrow = board.ArrowPrefab.Make<CandyboyDownController>(PlaceOf(column, arrowRow), board.Cells)) {
 		arrow->column = column;
 		arrow->row = row;
 		board.level->AddArrowEffect(arrow);
@@ -265,7 +262,7 @@ void BoardBuilder::PlaceNamed(const DropLocation& placement)
 		const std::size_t kind = code % 2 == 0 ? 1 : 0;
 		if (kind >= board.TeleporterPrefabs.size())
 			return;
-		if (auto* portal = board.TeleporterPrefabs[kind].Make<Transmit>(At(column, row), board.Cells)) {
+		if (auto* portal = board.TeleporterPrefabs[kind].Make<Transmit>(PlaceOf(column, row), board.Cells)) {
 			portal->Code = code;
 			portal->Column = column;
 			portal->Row = row;

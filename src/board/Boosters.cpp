@@ -53,7 +53,7 @@ void Boosters::Hammer(int column, int row)
 Routine Boosters::Strike(int column, int row)
 {
 	const Level& level = *board.level;
-	Effects::Show("hammer", Vec3(static_cast<float>(column), static_cast<float>(row)));
+	Effects::Show("hammer", PlaceOf(column, row));
 	const Hold hold = board.holds.Take("a hammer", 1);
 	co_await Seconds(HammerFalls);
 	Effects::Sound("BombExplosion");

@@ -110,7 +110,7 @@ void Refill::Place(CandyController& piece, int column, int row)
 	const int powerUp = piece.PowerUp;
 	const bool horizontal = piece.Horizontal;
 	piece.PlaceAt(column, row);
-	piece.object->position = Vec3(static_cast<float>(column), static_cast<float>(row + 1));
+	piece.object->position = PlaceOf(column, row + 1);
 	piece.object->SetActive(true);
 	piece.ShowGrow(EntryTime);
 	if (piece.IsBomb) {

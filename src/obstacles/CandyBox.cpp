@@ -82,9 +82,9 @@ Routine CandyBox::Throw(Ref<CandyController> target)
 	const int r = target->Row();
 	constexpr const char* flyers[] = {"thrown", "butterfly-fly", "darts-fly", "thrown-random"};
 	if (Object* flyer = Effects::Show(flyers[static_cast<int>(Kind)], object->WorldPosition(), color))
-		Tween(flyer)
-		    .JumpTo(Vec3(static_cast<float>(c), static_cast<float>(r)), 2.5f, FlightTime)
-		    .Then([flyer = Ref<Object>(flyer)] { flyer->SetActive(false); });
+		Tween(flyer).JumpTo(PlaceOf(c, r), 2.5f, FlightTime).Then([flyer = Ref<Object>(flyer)] {
+			flyer->SetActive(false);
+		});
 	co_await Seconds(FlightTime);
 
 	// It may have become something better, or have fallen away.

@@ -96,7 +96,7 @@ void FlyingMonster::TakeCell(Cell cell)
 Routine FlyingMonster::FlyToCell()
 {
 	const Vec3 start = object->position;
-	const Vec3 end(static_cast<float>(column), static_cast<float>(row), FlightDepth);
+	const Vec3 end = PlaceOf(column, row, FlightDepth);
 	Face(end.x - start.x);
 	for (float way = 0; way < 1;) {
 		way = std::min(1.0f, way + moveSpeed * Time::FixedStep);

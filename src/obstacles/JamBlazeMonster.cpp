@@ -47,9 +47,7 @@ Routine JamBlazeMonster::ThrowFlame()
 	const Ref<CandyController> target = cell ? board.level->GetJewel(cell->Column, cell->Row) : nullptr;
 	if (JamMonster::CanBurn(target)) {
 		if (Effects::Shown && Fireball)
-			Tween(Fireball)
-			    .MoveToWorld(Vec3(static_cast<float>(cell->Column), static_cast<float>(cell->Row)), FlightTime)
-			    .Ease(Ease::InQuad);
+			Tween(Fireball).MoveToWorld(PlaceOf(cell->Column, cell->Row), FlightTime).Ease(Ease::InQuad);
 		co_await Seconds(FlightTime);
 		if (JamMonster::CanBurn(target) && board.GameMode == GameModes::Play) {
 			JamMonster::Burn(FireKind::Fire, *target);

@@ -59,7 +59,7 @@ Routine Ladybug::Strike(Ref<CandyController> victim, std::string skull)
 	const int row = victim->Row();
 	victim->object->SetActive(false);
 	Items::Add(skull, column, row);
-	Effects::Show("dust", Vec3(static_cast<float>(column), static_cast<float>(row)));
+	Effects::Show("dust", PlaceOf(column, row));
 	Effects::Sound("CreateFire0");
 	MainGamePlay::current->OnJewelMove();
 }

@@ -37,11 +37,6 @@ const auto description = Describe<RocketGun, Block>("RocketGun")
                              .Field("HitSound", &RocketGun::HitSound)
                              .Field("ShootSound", &RocketGun::ShootSound);
 
-Vec3 At(Cell cell)
-{
-	return {static_cast<float>(cell.Column), static_cast<float>(cell.Row)};
-}
-
 } // namespace
 
 void RocketGun::SetInfo(std::string_view target, int count, int direction)
@@ -136,11 +131,11 @@ Routine RocketGun::PlayFull()
 	const Cell way = ways[static_cast<std::size_t>(std::clamp(Direction, 0, 4))];
 	bool carries = level.GetLeavesSpreadAtLocation(column, row);
 	Cell cell = {column + way.Column, row + way.Row};
-	Object* rocket = Effects::Show("rocket", At({column, row}), {}, Picture ? Picture->rotation : 0);
+	Object* rocket = Effects::Show("rocket", PlaceOf(column, row), {}, Picture ? Picture->rotation : 0);
 	if (rocket) {
 		const int cells = std::max(level.Columns, level.Rows);
 		Tween(rocket)
-		    .MoveBy(At(way) * static_cast<float>(cells), FlyCellTime * static_cast<float>(cells))
+		    .MoveBy(PlaceOf(way.Column, way.Row) * static_cast<float>(cells), FlyCellTime * static_cast<float>(cells))
 		    .Ease(Ease::Linear)
 		    .Then([rocket = Ref<Object>(rocket)] { rocket->SetActive(false); });
 	}
@@ -153,8 +148,8 @@ Routine RocketGun::PlayFull()
 Routine RocketGun::CrossBird(bool asButterfly)
 {
 	const Level& level = *MainGamePlay::current->level;
-	Effects::Show("beam", At({column, row}), object->tag);
-	Effects::Show("beam", At({column, row}), object->tag, 90);
+	Effects::Show("beam", PlaceOf(column, row), object->tag);
+	Effects::Show("beam", PlaceOf(column, row), object->tag, 90);
 	constexpr std::array<Cell, 4> ways = {Down, Up, Left, Right};
 	std::array<bool, 4> carries;
 	carries.fill(level.GetLeavesSpreadAtLocation(column, row));
@@ -168,7 +163,7 @@ Routine RocketGun::CrossBird(bool asButterfly)
 
 void RocketGun::BlastBird()
 {
-	Effects::Show("blast", At({column, row}), object->tag);
+	Effects::Show("blast", PlaceOf(column, row), object->tag);
 	bool carries = MainGamePlay::current->level->GetLeavesSpreadAtLocation(column, row);
 	for (int c = -2; c <= 2; c++)
 		for (int r = -2; r <= 2; r++)
@@ -180,11 +175,11 @@ void RocketGun::NeighbourBird()
 {
 	bool carries = MainGamePlay::current->level->GetLeavesSpreadAtLocation(column, row);
 	const bool spreads = carries;
-	Effects::Show("darts-hit", At({column, row}), object->tag);
+	Effects::Show("darts-hit", PlaceOf(column, row), object->tag);
 	for (const Cell way : {Right, Left, Up, Down})
 		HitCell({column + way.Column, row + way.Row}, 2, carries);
 	Projectiles::Launch(
-	    {.from = At({column, row}), .picture = "butterfly-fly", .spreadsLeaves = spreads, .color = "yellow"});
+	    {.from = PlaceOf(column, row), .picture = "butterfly-fly", .spreadsLeaves = spreads, .color = "yellow"});
 }
 
 Routine RocketGun::ColourBird()

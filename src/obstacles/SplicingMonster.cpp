@@ -107,8 +107,7 @@ void SplicingMonster::PlaceSwitch()
 	// Where a single picture serves all tiles, tiles 6 to 9 hide the switches 81 to 87, each of another torch.
 	constexpr int firstCode = 81;
 	Level& level = *MainGamePlay::current->level;
-	const Vec3 place(static_cast<float>(column), static_cast<float>(row));
-	auto* made = Template("UI/Play/Blocks/Switch").Make<TorchSwitchBlock>(place, object->Parent());
+	auto* made = Template("UI/Play/Blocks/Switch").Make<TorchSwitchBlock>(PlaceOf(column, row), object->Parent());
 	if (!made)
 		return;
 	made->SetLocation(column, row);

@@ -109,7 +109,7 @@ void CandyController::SetCell(int newColumn, int newRow)
 void CandyController::PlaceAt(int newColumn, int newRow)
 {
 	SetCell(newColumn, newRow);
-	object->position = Vec3(static_cast<float>(column), static_cast<float>(row));
+	object->position = PlaceOf(column, row);
 	ResetPicture();
 }
 

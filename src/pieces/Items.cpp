@@ -11,7 +11,6 @@
 #include "obstacles/FlyingMonster.h"
 #include "obstacles/IceCubeController.h"
 #include "obstacles/Transmit.h"
-#include "pieces/BombController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
 #include "pieces/PlayPoolFactory.h"
@@ -163,11 +162,6 @@ Level& TheLevel()
 	return *Board().level;
 }
 
-Vec3 At(int column, int row)
-{
-	return {static_cast<float>(column), static_cast<float>(row)};
-}
-
 // ---- Obstacles ----
 
 void RegisterBlock(Block& block, int column, int row, int columns, int rows, bool top)
@@ -228,7 +222,7 @@ void Make(const Item& item, int column, int row, const Items::Options& options)
 		PlaceDirt(column, row);
 	} else {
 		const bool isSquare = item.columns == 2 && item.rows == 2;
-		Object* made = item.made.Make(At(column, row) + (isSquare ? Vec3(0.5f, 0.5f) : Vec3()), Board().Cells);
+		Object* made = item.made.Make(PlaceOf(column, row) + (isSquare ? Vec3(0.5f, 0.5f) : Vec3()), Board().Cells);
 		if (!made)
 			return;
 		if (auto* monster = made->Get<FlyingMonster>()) {
@@ -262,7 +256,7 @@ void MakeTorch(int code, int column, int row)
 	const bool isSwitch = code % 2 == 1;
 	const bool isLarge = !isSwitch && code >= 86;
 	const char* name = isSwitch ? "Switch" : isLarge ? "InfernoTorch" : "Torch";
-	Object* made = Template(std::string("UI/Play/Blocks/") + name).Make(At(column, row), Board().Cells);
+	Object* made = Template(std::string("UI/Play/Blocks/") + name).Make(PlaceOf(column, row), Board().Cells);
 	if (!made)
 		return;
 	if (auto* torchSwitch = made->Get<TorchSwitchBlock>()) {
@@ -297,7 +291,7 @@ void MakeTile(int code, int column, int row)
 	const int number = code / 100;
 	const Puzzle& puzzle = puzzles[number];
 	const Template made("UI/Play/Puzzles/Puzzle" + std::to_string(puzzle.type));
-	auto* tile = made.Make<PuzzleTile>(At(column, row), Board().Cells);
+	auto* tile = made.Make<PuzzleTile>(PlaceOf(column, row), Board().Cells);
 	if (!tile)
 		return;
 	tile->SetLocation(column, row);
@@ -313,7 +307,7 @@ void MakeTile(int code, int column, int row)
 void MakeTeleporter(int code, int column, int row)
 {
 	const std::size_t kind = code % 2 == 1 ? 0 : 1;
-	if (auto* portal = Board().TeleporterPrefabs.at(kind).Make<Transmit>(At(column, row), Board().Cells)) {
+	if (auto* portal = Board().TeleporterPrefabs.at(kind).Make<Transmit>(PlaceOf(column, row), Board().Cells)) {
 		portal->Code = code;
 		portal->Column = column;
 		portal->Row = row;

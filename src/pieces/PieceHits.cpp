@@ -4,8 +4,6 @@
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/CollectItemController.h"
-#include "obstacles/FlyingMonster.h"
-#include "pieces/BombController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "pieces/Items.h"
@@ -75,7 +73,7 @@ void CandyController::OnHit(const PieceHit& given)
 		board.Tell({.kind = PlayEvent::Combo, .amount = static_cast<int>(praise - Praised.begin()) + 1});
 	board.Tell({.kind = PlayEvent::PieceHit, .column = column, .row = row, .amount = PowerUp, .name = color});
 	if (!hit.noScore)
-		board.AddScore(10 + 20 * PowerUp, true, Vec3(static_cast<float>(column), static_cast<float>(row)), color);
+		board.AddScore(10 + 20 * PowerUp, true, PlaceOf(column, row), color);
 	GoOff(hit, true);
 }
 
@@ -191,7 +189,7 @@ Routine CandyController::ClearLine(PieceHit hit, bool hitsCell)
 	const Level& level = *board.level;
 	Effects::Sound("SilverExplosion");
 	PowerUp = PlainPiece;
-	const Vec3 cell(static_cast<float>(column), static_cast<float>(row));
+	const Vec3 cell = PlaceOf(column, row);
 	Effects::Show("beam", hit.beamFromPlace ? object->position : cell, color, Horizontal ? 90 : 0);
 	AddShatterEffect();
 	if (Effects::Shown)
@@ -283,7 +281,6 @@ void CandyController::Destroy(int energy, bool collect, int comesBackAs, bool co
 	const bool flies = IsButterfly;
 	ReleaseLock();
 	object->SetActive(false);
-	object->position = place;
 	if (std::exchange(isAddLaserEnergy, true))
 		board.Tell({.kind = PlayEvent::EnergyGained, .amount = energy, .name = color, .place = place});
 	const std::string_view what = flies ? "butterfly" : IsBomb ? "bomb" : std::string_view(color);

@@ -7,7 +7,6 @@
 #include "level/Machines.h"
 #include "obstacles/CollectItemController.h"
 #include "obstacles/FlyingMonster.h"
-#include "obstacles/IceCubeController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
@@ -26,11 +25,6 @@ constexpr int CurtainCover = 20;
 MainGamePlay& Board()
 {
 	return *MainGamePlay::current;
-}
-
-Vec3 At(int column, int row)
-{
-	return {static_cast<float>(column), static_cast<float>(row)};
 }
 
 // ---- What to fly to ----
@@ -253,7 +247,7 @@ Routine Strike(Cell cell, int pattern, bool spreadsLeaves, std::string color)
 	case Projectiles::Row:
 	case Projectiles::Column: {
 		const bool isRow = pattern == Projectiles::Row;
-		Effects::Show("beam", At(column, row), color, isRow ? 90 : 0);
+		Effects::Show("beam", PlaceOf(column, row), color, isRow ? 90 : 0);
 		Effects::Sound("SilverExplosion");
 		for (int distance = 1; distance < (isRow ? level.Columns : level.Rows); distance++) {
 			for (const int way : {distance, -distance})
@@ -265,14 +259,14 @@ Routine Strike(Cell cell, int pattern, bool spreadsLeaves, std::string color)
 	case Projectiles::Blast:
 		Effects::Shake(0.5f, 20, 0.2f, 0.2f);
 		Effects::Sound("GoldExplosion");
-		Effects::Show("blast", At(column, row), color);
+		Effects::Show("blast", PlaceOf(column, row), color);
 		for (int c = column - 1; c <= column + 1; c++)
 			for (int r = row - 1; r <= row + 1; r++)
 				if (c != column || r != row)
 					board.HitAdd(c, r, spreadsLeaves);
 		break;
 	case Projectiles::Cross:
-		Effects::Show("darts-hit", At(column, row), color);
+		Effects::Show("darts-hit", PlaceOf(column, row), color);
 		for (const auto& [right, up] : {std::pair(0, -1), {0, 1}, {-1, 0}, {1, 0}})
 			board.HitAdd(column + right, row + up, spreadsLeaves);
 		break;
@@ -297,7 +291,7 @@ Routine Fly(Projectiles::Shot shot)
 		co_return;
 	}
 	const Aim aim = AimAt(*target.object);
-	const Vec3 place = At(aim.cell.Column, aim.cell.Row);
+	const Vec3 place = PlaceOf(aim.cell.Column, aim.cell.Row);
 	ShowFlight(flyer, place);
 	co_await Seconds(FlightTime);
 	Hide(flyer);
