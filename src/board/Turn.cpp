@@ -7,7 +7,6 @@
 #include "board/Refill.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
-#include "engine/World.h"
 #include "level/Level.h"
 #include "obstacles/SugarMonster.h"
 #include "pieces/CandyController.h"

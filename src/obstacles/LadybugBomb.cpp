@@ -7,7 +7,6 @@
 #include "pieces/BombController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
-#include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
 
 #include <cmath>

@@ -4,7 +4,6 @@
 #include "engine/Describe.h"
 #include "engine/Graphic.h"
 #include "level/Level.h"
-#include "obstacles/Block.h"
 #include "obstacles/FlyingMonster.h"
 #include "pieces/CandyController.h"
 
