@@ -14,9 +14,9 @@ enum class GameModes
 	OutOfMoves,
 	MissionFailed, // a bomb went off
 	LevelCleared,
-	WaitLaserJewel,
-	Quit,     // the player leaves
-	ShowTime, // the last specials go off after a win
+	WaitLaserJewel, // no level is ever in it
+	Quit,           // the player leaves
+	ShowTime,       // the last specials go off after a win
 };
 
 inline bool HasEnded(GameModes mode)

@@ -23,8 +23,9 @@ struct PlayEvent
 		Scored,       // amount: points; total: the level's score; name: colour of the number to show, empty = none
 		MovesChanged, // total: moves left; amount: the change
 		TimeChanged,  // total: seconds left
-		GoalCounted,  // name: goal; column: which named one, 0 to 2; amount: how many; total: still to come; seconds:
-		             // until the icon arrives; item, place
+		// name: goal; column: which named one, 0 to 2; amount: how many; total: still to come; item, place; seconds:
+		// until the icon arrives
+		GoalCounted,
 		IconFlies,    // name: goal; place: from; item: the curtain or gun that collects it; seconds
 		GoalsChanged, // all goals are to be shown anew
 		Combo,        // amount: 1 to 6, the praise to show

@@ -83,7 +83,7 @@ public:
 	bool AllowMove = true;          // false while a swap or a portal moves it
 	bool IsButterflyAttack = false; // something flies towards it
 	bool OrbShooting = false;       // a colour bomb has chosen it: lines and blasts pass over it
-	bool isAddLaserEnergy = true;
+	bool isAddLaserEnergy = true;   // the energy bar counts it when it goes
 	Vec3 velocity;
 
 	int Column() const { return column; }
