@@ -31,7 +31,7 @@ struct PieceHit
 	int comesBackAs = 0;
 	bool comesBackHorizontal = false;
 	bool isEffect = false;      // from a special piece's effect: what stands next to the cell is not hit
-	bool throughLock = false;   // reaches a piece under a lock
+	bool throughLock = false;   // reaches a piece under a lock or a cover
 	bool beamFromPlace = false; // a line piece draws its beam where it is, not in its cell
 	bool spreadsLeaves = false;
 	bool noScore = false;

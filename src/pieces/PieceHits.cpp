@@ -36,7 +36,7 @@ void CandyController::OnHit(const PieceHit& given)
 {
 	MainGamePlay& board = Board();
 	Level& level = *board.level;
-	if (const int cover = level.GetTopReinforceLevel(column, row); cover > 0) {
+	if (const int cover = level.GetTopReinforceLevel(column, row); cover > 0 && !given.throughLock) {
 		if (Block* block = level.GetBlockAtLocation(column, row); block && cover < CurtainCover)
 			block->OnHit({.powerup = given.strike});
 		return;
