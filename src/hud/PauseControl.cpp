@@ -54,7 +54,8 @@ void PauseControl::GameContinue()
 void PauseControl::GameQuit()
 {
 	MainGamePlay* board = MainGamePlay::current;
-	if (DataBase::WaitLoading() || (board && board->GameMode == GameModes::Quit))
+	// A window that is closing already would take the way out with it.
+	if (DataBase::WaitLoading() || (board && board->GameMode != GameModes::Paused))
 		return;
 	LogEventStringWithLevel("GameQuit");
 	if (board)
