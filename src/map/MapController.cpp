@@ -31,15 +31,10 @@ static const auto description = Describe<MapController>("MapController")
                                     .Field("PiggyBtn", &MapController::ZhuBtn)
                                     .Field("Middle", &MapController::zhogxin)
                                     .Field("MaskWait", &MapController::MaskWait)
-                                    .Operation("ObjectivesButtonClick", &MapController::ObjectivesButtonClick)
                                     .Operation("LifeButtonClick", &MapController::LifeButtonClick)
-                                    .Operation("OpenWindow", &MapController::OpenWindow)
-                                    .Operation("ShopWinButtonClick", &MapController::ShopWinButtonClick)
                                     .Operation("CoinButtonClick", &MapController::CoinButtonClick)
-                                    .Operation("ShowQuitWin", &MapController::ShowQuitWin)
                                     .Operation("UpdateCoinAmountLabel", &MapController::UpdateCoinAmountLabel)
                                     .Operation("TopLifeAddEffect", &MapController::TopLifeAddEffect)
-                                    .Operation("TopsGoldAddEffect", &MapController::TopsGoldAddEffect)
                                     .Operation("OnClick_AILevel", &MapController::OnClick_AILevel)
                                     .Operation("OnClick_AILevel_TestPass", &MapController::OnClick_AILevel_TestPass);
 
@@ -148,7 +143,7 @@ Routine MapController::CountCoins()
 	co_await NextFrame();
 	co_await Until([] { return !DataBase::Instance()->WaitUpdateLifeAndGold; });
 	MusicFactory::Current()->CoinAddAudio();
-	TopsGoldAddEffect();
+	Jump(TopsGold);
 	const int from = std::stoi(coinText->text);
 	const int to = DataBase::Instance()->playerCoin;
 	for (int step = 1; step < CountSteps; step++) {

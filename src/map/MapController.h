@@ -22,17 +22,16 @@ public:
 	// ---- Into a level: LevelFactory::CurrentLevel, which the caller has set ----
 	// Opens its start window as soon as the map is free.
 	void ObjectivesButtonClick();
+	// For a player who came from a level without a life: the same window.
 	void LifeButtonClick(bool) { ObjectivesButtonClick(); }
 	// Straight into the level.
 	void GoToPlayNew();
 
 	// ---- Windows ----
 	Ref<Object> CurOpenWin;
-	void SetCurOpenWin(Object* window) { CurOpenWin = window; }
 	// By its short name in the table of MapWindows.cpp; an open one is not opened again.
-	void OpenWindow(std::string name);
+	void OpenWindow(const std::string& name);
 	static bool HasWindow(std::string_view name);
-	void ShopWinButtonClick() { OpenWindow("ShopWin"); }
 	void CoinButtonClick() { OpenWindow("ShopWin"); }
 	void ShowQuitWin() { OpenWindow("QuiteGame"); }
 
@@ -40,7 +39,6 @@ public:
 	// Counts up to the present amount, once nothing flies there any more.
 	void UpdateCoinAmountLabel();
 	void TopLifeAddEffect() { Jump(TopsLife); }
-	void TopsGoldAddEffect() { Jump(TopsGold); }
 	// Stars towards the next chest, and the gains of the last level if there are any.
 	void updateStarAward();
 	void UpdateZhuBtnShow();

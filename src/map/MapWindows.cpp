@@ -65,7 +65,7 @@ bool MapController::HasWindow(std::string_view name)
 	return window && Template(window->path).Exists();
 }
 
-void MapController::OpenWindow(std::string name)
+void MapController::OpenWindow(const std::string& name)
 {
 	if (!HasWindow(name) || WindowController::IsOpen(name) || DataBase::WaitLoading())
 		return;
