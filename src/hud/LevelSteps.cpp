@@ -18,9 +18,14 @@ const auto description = Describe<LevelSteps>("LevelSteps")
 
 } // namespace
 
+void LevelSteps::Awake()
+{
+	current = this;
+	usual = MovesNumber->color;
+}
+
 void LevelSteps::OnEnable()
 {
-	usual = MovesNumber->color;
 	Show(MainGamePlay::current ? MainGamePlay::current->MovesLeft : 0);
 }
 

@@ -20,7 +20,7 @@ public:
 	Ref<ClipPlayer> Jump;
 	Color FewColor = {0.86f, 0.2f, 0.16f, 1};
 
-	void Awake() override { current = this; }
+	void Awake() override;
 	void OnEnable() override;
 	void Update() override;
 	void OnDestroy() override;

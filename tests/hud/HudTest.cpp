@@ -242,6 +242,21 @@ TEST_F(Hud, FiveMovesAreCountedUp)
 	EXPECT_EQ(DataBase::Instance()->GetFiveMoves(), 1);
 }
 
+TEST_F(Hud, TheLastMovesAreRedOnlyAsLongAsTheyAreFew)
+{
+	Play(small);
+	LevelSteps& counter = *LevelSteps::current;
+	const Color usual = counter.MovesNumber->color;
+	board->MovesLeft = 3;
+	world.Frame();
+	EXPECT_EQ(counter.MovesNumber->color, counter.FewColor);
+	counter.object->SetActive(false);
+	counter.object->SetActive(true);
+	board->MovesLeft = 9;
+	ASSERT_TRUE(Until([&] { return !counter.IsAddMoving(); }));
+	EXPECT_EQ(counter.MovesNumber->color, usual);
+}
+
 TEST_F(Hud, BoostersOpenAtTheirLevel)
 {
 	struct Case
