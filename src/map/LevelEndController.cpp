@@ -39,8 +39,7 @@ static const auto description = Describe<LevelEndController>("LevelEndController
                                     .Field("GoldIconStart", &LevelEndController::GoldIconStart)
                                     .Operation("GetVideoCoins", &LevelEndController::GetVideoCoins)
                                     .Operation("NextLevel", &LevelEndController::NextLevel)
-                                    .Operation("LevelEndWindowClickMap", &LevelEndController::LevelEndWindowClickMap)
-                                    .Operation("OpenObjectivesNew", &LevelEndController::OpenObjectivesNew);
+                                    .Operation("LevelEndWindowClickMap", &LevelEndController::LevelEndWindowClickMap);
 static const auto failDescription = Describe<LevelFailController>("LevelFailController")
                                         .Field("InfiniteLifeObj", &LevelFailController::InfiniteLifeObj)
                                         .Operation("PlayAgain", &LevelFailController::PlayAgain);

@@ -63,7 +63,7 @@ class LevelFailController : public Component
 {
 public:
 	Ref<Object> InfiniteLifeObj;
-	// Without a life the map opens, which offers some.
+	// Without a life, by way of the map.
 	void PlayAgain();
 	void Start() override;
 };

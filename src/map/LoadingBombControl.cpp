@@ -10,17 +10,11 @@ static const auto description = Describe<LoadingBombControl, RescueWindow>("Load
                                     .Field("GoldText", &LoadingBombControl::GoldText)
                                     .Field("VideoBtn", &LoadingBombControl::VideoBtn)
                                     .Operation("GoldBuy", &LoadingBombControl::GoldBuy)
-                                    .Operation("AdMobVideoBack", &LoadingBombControl::AdMobVideoBack)
-                                    .Operation("UpdateNum", &LoadingBombControl::UpdateNum);
+                                    .Operation("AdMobVideoBack", &LoadingBombControl::AdMobVideoBack);
 
 void LoadingBombControl::Start()
 {
 	RescueWindow::Start();
-	UpdateNum();
-}
-
-void LoadingBombControl::UpdateNum()
-{
 	const int bombs = MainGamePlay::current->BombsRunOut();
 	BuyNeedGold = bombs * BuyOneGold;
 	NumText->text = "x" + std::to_string(bombs);

@@ -19,8 +19,6 @@ public:
 
 	void GoldBuy();
 	void AdMobVideoBack();
-	// Counts the bombs.
-	void UpdateNum();
 
 	void Start() override;
 };
