@@ -13,6 +13,7 @@
 #include "engine/Text.h"
 #include "hud/Flights.h"
 #include "hud/LevelSteps.h"
+#include "hud/Show.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
@@ -42,12 +43,6 @@ const auto description = Describe<BoosterBar>("BoosterBar")
                              .Operation("ActivateBooster", &BoosterBar::ActivateBooster)
                              .Operation("CancelBoosters", &BoosterBar::CancelBoosters)
                              .Operation("BoosterJustUpdate", &BoosterBar::BoosterJustUpdate);
-
-void Show(const Ref<Object>& object, bool shown)
-{
-	if (object)
-		object->SetActive(shown);
-}
 
 } // namespace
 

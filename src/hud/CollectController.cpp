@@ -5,6 +5,7 @@
 #include "engine/Describe.h"
 #include "engine/Image.h"
 #include "engine/Text.h"
+#include "hud/Show.h"
 
 #include <algorithm>
 
@@ -15,12 +16,6 @@ static const auto description = Describe<CollectController>("CollectController")
                                     .Field("TargetFail", &CollectController::TargetFail)
                                     .Field("DropEffect", &CollectController::DropEffect)
                                     .Field("PlayAddEffect", &CollectController::PlayAddEffect);
-
-static void Show(const Ref<Object>& object, bool shown)
-{
-	if (object)
-		object->SetActive(shown);
-}
 
 void CollectController::SetObstacleName(std::string_view goal)
 {

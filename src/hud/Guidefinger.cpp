@@ -7,6 +7,7 @@
 #include "data/DataBase.h"
 #include "engine/Clip.h"
 #include "engine/Describe.h"
+#include "hud/Show.h"
 #include "pieces/CandyController.h"
 
 #include <cmath>
@@ -21,12 +22,6 @@ const auto description = Describe<Guidefinger>("Guidefinger")
                              .Field("ArrowHandSprite", &Guidefinger::ArrowHandSprite);
 const auto mapDescription = Describe<GuideFingerController>("GuideFingerController")
                                 .Operation("HandObjMapClick", &GuideFingerController::HandObjMapClick);
-
-void Show(const Ref<Object>& object, bool shown)
-{
-	if (object)
-		object->SetActive(shown);
-}
 
 } // namespace
 

@@ -18,6 +18,7 @@
 #include "hud/BoosterBar.h"
 #include "hud/Guidefinger.h"
 #include "hud/NoviceGuideController.h"
+#include "hud/Show.h"
 #include "level/Level.h"
 #include "map/LevelStartWinController.h"
 #include "pieces/Effects.h"
@@ -58,12 +59,6 @@ const auto description = Describe<Header>("Header")
                              .Field("Finger", &Header::HintHandObj)
                              .Operation("ShowPauseMenu", &Header::ShowPauseMenu)
                              .Operation("QuickEndFun", &Header::QuickEndFun);
-
-void Show(const Ref<Object>& object, bool shown)
-{
-	if (object)
-		object->SetActive(shown);
-}
 
 // From its first picture on, even if it was still to be seen.
 void ShowAgain(const Ref<Object>& object)

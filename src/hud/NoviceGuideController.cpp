@@ -13,6 +13,7 @@
 #include "hud/BoosterBar.h"
 #include "hud/Guidefinger.h"
 #include "hud/Header.h"
+#include "hud/Show.h"
 #include "level/Machines.h"
 #include "obstacles/Frog.h"
 #include "pieces/CandyController.h"
@@ -41,12 +42,6 @@ const auto description = Describe<NoviceGuideController>("NoviceGuideController"
                              .Field("WaitNextTime", &NoviceGuideController::waitNextTime)
                              .Operation("Close_GuideMax", &NoviceGuideController::Close_GuideMax)
                              .Operation("Close_Guide", &NoviceGuideController::Close_Guide);
-
-void Show(const Ref<Object>& object, bool shown)
-{
-	if (object)
-		object->SetActive(shown);
-}
 
 void Pulse(const Block& block)
 {
