@@ -23,7 +23,7 @@ void CollectStarController::Awake()
 void CollectStarRow::ScrollCellIndex(int index)
 {
 	const std::vector<int>& levels = object->GetInParents<CollectStarController>()->levels;
-	auto next = static_cast<std::size_t>(index * Columns);
+	auto next = static_cast<std::size_t>(index) * Columns;
 	// A level that does not exist hides its button.
 	for (const Ref<LevelBtnController>& button : Levels)
 		button->Init(next < levels.size() ? levels[next++] : 0);

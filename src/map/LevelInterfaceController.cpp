@@ -96,10 +96,10 @@ void LevelInterfaceController::ShowGoals(int number)
 		if (!asked)
 			continue;
 		const std::string& count = level.ObstacleName[goal * 2 + 1];
-		int number = 0;
-		std::from_chars(count.data(), count.data() + count.size(), number);
+		int amount = 0;
+		std::from_chars(count.data(), count.data() + count.size(), amount);
 		TargetList[goal]->SetObstacleName(level.ObstacleName[goal * 2]);
-		TargetList[goal]->SetCount(number);
+		TargetList[goal]->SetCount(amount);
 	}
 	TargetList[3]->object->SetActive(level.BananaCount > 0);
 	TargetList[3]->SetCount(level.BananaCount);

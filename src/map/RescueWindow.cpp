@@ -7,6 +7,7 @@
 #include "economy/ShopController.h"
 #include "economy/VideoOffer.h"
 #include "engine/Text.h"
+#include "map/TestRun.h"
 
 #include <algorithm>
 
@@ -18,8 +19,7 @@ static constexpr float TesterWaits = 1;
 
 void RescueWindow::Start()
 {
-	const BaseConfig& config = *BaseConfig::Instance();
-	if (config.AutoRunLevel || config.AutoRunLevelTestPass)
+	if (TestRun::IsOn())
 		After(TesterWaits, [this] { AutoLevel(); });
 }
 
