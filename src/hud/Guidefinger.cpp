@@ -5,7 +5,6 @@
 #include "catalogue/LevelFactory.h"
 #include "data/BaseConfig.h"
 #include "data/DataBase.h"
-#include "engine/Clip.h"
 #include "engine/Describe.h"
 #include "hud/Show.h"
 #include "pieces/CandyController.h"
@@ -18,8 +17,7 @@ constexpr float ShownFor = 2.5f;
 
 const auto description = Describe<Guidefinger>("Guidefinger")
                              .Field("Hand", &Guidefinger::HandSprite)
-                             .Field("Arrow", &Guidefinger::ArrowSprite)
-                             .Field("ArrowHandSprite", &Guidefinger::ArrowHandSprite);
+                             .Field("Arrow", &Guidefinger::ArrowSprite);
 const auto mapDescription = Describe<GuideFingerController>("GuideFingerController")
                                 .Operation("HandObjMapClick", &GuideFingerController::HandObjMapClick);
 
@@ -31,7 +29,7 @@ void Guidefinger::OnDestroy()
 		current = nullptr;
 }
 
-void Guidefinger::ShowHint(const Match& hint, bool hides, bool repeats)
+void Guidefinger::ShowHint(const Match& hint, bool repeats)
 {
 	// Of two special pieces both move; else the partner only makes room.
 	for (std::size_t i = 0; i < hint.jewels.size(); i++) {
@@ -47,17 +45,17 @@ void Guidefinger::ShowHint(const Match& hint, bool hides, bool repeats)
 	if (PointsWithHand)
 		Point(hint);
 	CancelCalls("Destroy");
-	if (hides)
+	if (repeats)
+		Run(Repeat(hint));
+	else
 		After(
 		    ShownFor, [this] { object->SetActive(false); }, "Destroy");
-	if (repeats)
-		Run(LoopShowHint(hint, hides), "LoopShowHint");
 }
 
-Routine Guidefinger::LoopShowHint(Match hint, bool hides)
+Routine Guidefinger::Repeat(Match hint)
 {
 	co_await Seconds(ShownFor);
-	ShowHint(hint, hides, true);
+	ShowHint(hint, true);
 }
 
 // The hand lies on the piece and slides towards the other one: its clip goes to the right.
@@ -82,16 +80,9 @@ void Guidefinger::Place(Vec2 place, float rotation, bool hand)
 	Show(ArrowSprite, !hand);
 }
 
-void Guidefinger::ShowTap(Vec2 place, float rotation, bool otherPicture)
+void Guidefinger::ShowTap(Vec2 place, float rotation)
 {
 	Place(place, rotation, false);
-	if (otherPicture && ArrowSprite)
-		SetSprite(*ArrowSprite, ArrowHandSprite);
-}
-
-void Guidefinger::ShowHand(Vec2 place)
-{
-	Place(place, 0, true);
 }
 
 void GuideFingerController::HandObjMapClick()

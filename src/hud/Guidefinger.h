@@ -3,7 +3,6 @@
 // Points out a move: its pieces pulse, and while a lesson runs a hand shows how to swap them, or an arrow where to tap.
 
 #include "engine/Component.h"
-#include "engine/Sprite.h"
 #include "level/Match.h"
 
 class Guidefinger : public Component
@@ -14,16 +13,13 @@ public:
 	// A lesson runs: hints come with the hand.
 	bool PointsWithHand = false;
 
-	// hides: it goes by itself after a while. repeats: again and again until it is hidden or told to stop.
-	void ShowHint(const Match& hint, bool hides, bool repeats);
-	void StopLoopShowHint() { StopRoutines("LoopShowHint"); }
-	// The arrow at a place of the world; otherPicture: its second one.
-	void ShowTap(Vec2 place, float rotation, bool otherPicture);
-	void ShowHand(Vec2 place);
+	// repeats: again and again until it is hidden; else it goes by itself after a while.
+	void ShowHint(const Match& hint, bool repeats);
+	// The arrow at a place of the world.
+	void ShowTap(Vec2 place, float rotation);
 
 	Ref<Object> HandSprite;
 	Ref<Object> ArrowSprite;
-	Sprite ArrowHandSprite;
 
 	void Awake() override { current = this; }
 	void OnDestroy() override;
@@ -31,7 +27,7 @@ public:
 private:
 	void Point(const Match& hint);
 	void Place(Vec2 place, float rotation, bool hand);
-	Routine LoopShowHint(Match hint, bool hides);
+	Routine Repeat(Match hint);
 };
 
 // The hand on the map that asks a new player to begin.

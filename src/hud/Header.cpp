@@ -323,7 +323,7 @@ void Header::ShowHint(const Match& hint)
 	if (!HintHandObj)
 		return;
 	HintHandObj->object->SetActive(true);
-	HintHandObj->ShowHint(hint, true, false);
+	HintHandObj->ShowHint(hint, false);
 }
 
 void Header::HideHint()

@@ -124,7 +124,7 @@ Routine NoviceGuideController::AskForMove(const LessonStep* step)
 	if (finger) {
 		finger->object->SetActive(true);
 		finger->PointsWithHand = true;
-		finger->ShowHint(move, false, true);
+		finger->ShowHint(move, true);
 	}
 	co_await Until([this] { return correctMove || !HasMove(); });
 	HideHand();
@@ -165,7 +165,7 @@ void NoviceGuideController::PointAtGoal()
 		goal = Object::Find("TopView/Goals/Row/Blocks");
 	if (!goal || !finger)
 		return;
-	finger->ShowTap(goal->WorldPosition().Flat() - Vec2{0, GoalToArrow}, 180, false);
+	finger->ShowTap(goal->WorldPosition().Flat() - Vec2{0, GoalToArrow}, 180);
 	if (auto* animator = goal->Get<Animator>())
 		animator->Play("TargetBigEffect");
 }
