@@ -189,9 +189,10 @@ void Header::Update()
 	if (!board || !board->level)
 		return;
 	Arrange();
+	if (!Input::BackPressed() || board->GameMode == GameModes::Paused)
+		return;
 	// A window that is open takes the key.
-	const bool covered = (TargetObj && TargetObj->IsActive()) || Object::Find("PopupBackground");
-	if (!Input::BackPressed() || board->GameMode == GameModes::Paused || covered)
+	if ((TargetObj && TargetObj->IsActive()) || Object::Find("PopupBackground"))
 		return;
 	if (quickEnd && quickEnd->IsActive())
 		QuickEndFun();
