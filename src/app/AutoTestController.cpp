@@ -69,9 +69,7 @@ void AutoTestController::StartTest()
 	Log::Info("开始测试.....");
 	// The map knows how to play a range of levels by itself.
 	if (Object* map = Object::Find("MapScene"))
-		for (Component* component : std::vector(map->Components()))
-			if (const Kind::Operation* run = component->GetKind().FindOperation("OnClick_AILevel"))
-				(*run)(*component, {});
+		CallOperation(*map, "OnClick_AILevel");
 	Close_Win();
 }
 
