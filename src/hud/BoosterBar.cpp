@@ -145,7 +145,7 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 		UseFiveMoves();
 		return;
 	}
-	ActiveBooster = boosterName;
+	ActiveBooster = std::move(boosterName);
 	Boosters[place]->SetChosen(true);
 	Show(MaskBgObj, !lesson);
 	Show(Info, true);

@@ -78,7 +78,7 @@ Routine EnergyBar::EnergyBallShootingWait()
 void EnergyBar::EnergyBallShow()
 {
 	const int companion = DataBase::Instance()->EnergyBallChoose;
-	const Vec3 place = (EnergyBallBtn ? EnergyBallBtn->object : LaserProgess->object)->WorldPosition();
+	const Vec3 place = (EnergyBallBtn ? EnergyBallBtn->object : object)->WorldPosition();
 	Effects::Sound("LaserFly");
 	if (companion == 1 || companion == 2)
 		Projectiles::EnergyBalls(place, companion);

@@ -30,7 +30,7 @@ static void GoTo(int level)
 	WindowController::Open(BaseConfig::ObjectivesNew, "Canvas");
 }
 
-// Calls visit(column, row) for each cell.
+// Calls visit(level, column, row) for each cell.
 template <class Visit>
 static void ForEachCell(Visit&& visit)
 {
