@@ -68,7 +68,6 @@ public:
 	bool IsAddMoving = false;
 	int AddMoveTimes = 0;
 	int AddMoveTimesMax = 3;
-	int AddMoveFailId = 0;
 	int BuyMoveTimesCur = 0;
 	int OneLevelFailCur = 0;
 	int OneLevelFailId = 0;

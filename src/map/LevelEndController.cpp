@@ -68,8 +68,7 @@ void LevelEndController::Awake()
 
 void LevelEndController::Start()
 {
-	BaseConfig& config = *BaseConfig::Instance();
-	config.AddMoveFailId = config.AddMoveTimes = 0;
+	BaseConfig::Instance()->AddMoveTimes = 0;
 	const MainGamePlay* board = MainGamePlay::current;
 	if (!board || !board->level)
 		return;
