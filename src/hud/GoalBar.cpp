@@ -139,6 +139,8 @@ void GoalBar::Collect(const PlayEvent& event)
 	if (event.total + event.amount <= 0 && !FliesItself(event.name))
 		return;
 	flying[counter] += event.amount;
+	if (counter == Fruit)
+		Effects::Sound("TargetBomb");
 
 	Flight flight{.picture = Counters[counter]->Icon->sprite,
 	    .from = event.place,
