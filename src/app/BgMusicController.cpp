@@ -8,17 +8,11 @@
 
 static const auto description = Describe<BgMusicController>("BgMusicController")
                                     .Field("FadeInTime", &BgMusicController::FadeInTime)
-                                    .Field("FadeOutTime", &BgMusicController::FadeOutTime)
                                     .Field("Clips", &BgMusicController::Clips);
 
 // A little below the loudest, which the switch gives.
 static constexpr float Loudness = 0.9f;
 static constexpr int LevelsPerClip = 5;
-
-static bool IsMusicOn()
-{
-	return Device::Get().preferences.GetInt(Keys::music_on, 1) == 1;
-}
 
 void BgMusicController::Awake()
 {
@@ -42,22 +36,10 @@ void BgMusicController::OnEnable()
 
 void BgMusicController::FadeIn()
 {
-	if (IsMusicOn())
-		Fade(0, Loudness, FadeInTime);
-}
-
-void BgMusicController::FadeOut()
-{
-	if (IsMusicOn())
-		Fade(Loudness, 0, FadeOutTime);
-}
-
-void BgMusicController::Fade(float from, float to, float seconds)
-{
+	if (Device::Get().preferences.GetInt(Keys::music_on, 1) != 1)
+		return;
 	Tween::StopAll(object);
-	Tween(object)
-	    .Each(seconds, [this, from, to](float part) { source->volume = from + (to - from) * part; })
-	    .Ease(Ease::Linear);
+	Tween(object).Each(FadeInTime, [this](float part) { source->volume = Loudness * part; }).Ease(Ease::Linear);
 }
 
 void BgMusicController::SetOn(bool on)

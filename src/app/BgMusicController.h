@@ -8,12 +8,9 @@ class BgMusicController : public Component
 {
 public:
 	float FadeInTime = 2;
-	float FadeOutTime = 2;
 	// The music of levels changes every few levels; empty: what the audio source has.
 	std::vector<Sound> Clips;
 
-	void FadeIn();
-	void FadeOut();
 	// The switch in the settings: at once, and no fade goes on.
 	void SetOn(bool on);
 
@@ -21,6 +18,6 @@ public:
 	void OnEnable() override;
 
 private:
-	void Fade(float from, float to, float seconds);
+	void FadeIn();
 	Ref<AudioSource> source;
 };

@@ -26,11 +26,6 @@ constexpr std::string_view Pooled[] = {"BombExplosion", "CreateFire", "HitFire",
 
 Ref<MusicFactory> current;
 
-bool IsOn(const char* key)
-{
-	return Device::Get().preferences.GetInt(key, 1) == 1;
-}
-
 } // namespace
 
 MusicFactory* MusicFactory::Current()
@@ -43,7 +38,6 @@ void MusicFactory::Awake()
 	if (current)
 		return;
 	current = this;
-	UpdateMusicOn();
 	UpdateSoundOn();
 	Effects::Ears = [this](const std::string& sound) { Play(sound); };
 }
@@ -54,14 +48,9 @@ void MusicFactory::OnDestroy()
 		Effects::Ears = nullptr;
 }
 
-void MusicFactory::UpdateMusicOn()
-{
-	IsOpenMusic = IsOn(Keys::music_on);
-}
-
 void MusicFactory::UpdateSoundOn()
 {
-	IsOpenSound = IsOn(Keys::sound_on);
+	IsOpenSound = Device::Get().preferences.GetInt(Keys::sound_on, 1) == 1;
 	// Silences also what does not come through here. Music does not listen to it.
 	Audio::SetMasterVolume(IsOpenSound ? 1.0f : 0.0f);
 }

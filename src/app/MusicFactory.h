@@ -15,10 +15,8 @@ public:
 	// There in every scene, made at the first request. None while the game quits.
 	static MusicFactory* Current();
 
-	// The switches of the settings.
-	bool IsOpenMusic = false;
+	// The switch of the settings.
 	bool IsOpenSound = false;
-	void UpdateMusicOn();
 	void UpdateSoundOn();
 
 	int SoundVolume = 100;
@@ -35,8 +33,8 @@ public:
 	void PlayOnAudioSource(const std::string& sound);
 	void PlayMusic(const std::string& jingle) { PlaySound(jingle); }
 
+	// What windows make heard. The play screen names its sounds itself (Effects::Sound).
 	void ButtonClickAudio() { Play("ButtonClick"); }
-	void PlayClickSound() { Play("ButtonClick"); }
 	void ButtonClickBuyItemAudio() { Play("BuyItem"); }
 	void ButtonClickChooseItemAudio() { Play("ChooseItem"); }
 	void PlayGameClickSound() { Play("GameClick"); }
@@ -46,19 +44,9 @@ public:
 	void CoinPayAudio() { Play("CoinPay"); }
 	void CoinAddAudio() { Play("CoinAdd"); }
 	void GiftGetAudio() { Play("GiftGet"); }
-	void PlayReadyGoSound() { Play("ReadyGo"); }
-	void PlayBoardMoveSound() { Play("BoardMove"); }
-	void PlayLaserFlySound() { Play("LaserFly"); }
-	void PlayCandyDown() { Play("JewelLand"); }
 	void PlayWheelRotateSound() { Play("WheelTick"); }
 	void PlayStarSound(int star) { Play("Star" + std::to_string(star)); }
 	void PlayStarSound2(int star) { Play("StarFly" + std::to_string(star)); }
-	void TargetBombAudio() { Play("TargetBomb"); }
-	void CollectTargetAudio() { Play("CollectTarget"); }
-	void KongLongSoundPlay() { Play("Figure"); }
-	// Companions are heard by their skill, whatever they wear.
-	void PlayFriendClickSound(int companion) { Play("FriendClick" + std::to_string(companion % 10)); }
-	void PlayFriendSkillSound(int companion) { Play("FriendSkill" + std::to_string(companion % 10)); }
 
 	void Awake() override;
 	void OnDestroy() override;

@@ -66,7 +66,6 @@ void MusicSetController::Apply(bool on)
 	if (const Object* music = Object::Find("BgMusic"))
 		if (auto* controller = music->Get<BgMusicController>())
 			controller->SetOn(on);
-	MusicFactory::Current()->UpdateMusicOn();
 }
 
 const char* SoundSetController::Key() const

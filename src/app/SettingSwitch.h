@@ -17,7 +17,6 @@ public:
 
 	void Show(bool on);
 	void SwapSprite() { Show(!isOn); }
-	bool IsEnabled() const { return isOn; }
 
 private:
 	bool isOn = true;
@@ -28,7 +27,6 @@ class SettingSwitch : public Component
 public:
 	// Flips it, for a button.
 	void Toggle();
-	bool IsOn() const { return m_on; }
 
 	void OnEnable() override;
 
