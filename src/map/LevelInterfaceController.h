@@ -5,7 +5,6 @@
 // whoever has won the last level of all gets an earlier one by chance.
 
 #include "engine/Component.h"
-#include "engine/Template.h"
 
 #include <array>
 #include <vector>

@@ -5,7 +5,6 @@
 #include "catalogue/LevelFactory.h"
 #include "data/BaseConfig.h"
 #include "data/DataBase.h"
-#include "engine/Image.h"
 #include "engine/Text.h"
 #include "engine/Tween.h"
 #include "hud/Flights.h"

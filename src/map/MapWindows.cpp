@@ -1,8 +1,7 @@
 #include "app/WindowController.h"
-#include "data/BaseConfig.h"
 #include "data/DataBase.h"
+#include "data/Paths.h"
 #include "engine/Describe.h"
-#include "engine/Log.h"
 #include "engine/Template.h"
 #include "map/MapController.h"
 

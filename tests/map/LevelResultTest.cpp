@@ -1,8 +1,6 @@
 // What a won level brings, and that all of it is written down at once.
 
 #include "map/LevelResult.h"
-#include "catalogue/LevelFactory.h"
-#include "data/BaseConfig.h"
 #include "data/DataBase.h"
 #include "engine/World.h"
 #include "platform/Device.h"

@@ -2,7 +2,6 @@
 
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
-#include "data/BaseConfig.h"
 #include "data/DataBase.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
