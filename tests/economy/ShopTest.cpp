@@ -1,105 +1,35 @@
 // The shops as a player uses them: from the empty booster in a level, and from the counter on the map.
 
-#include "board/MainGamePlay.h"
-#include "catalogue/LevelFactory.h"
-#include "catalogue/LevelText.h"
+#include "../map/TouchedGame.h"
 #include "data/BaseConfig.h"
-#include "data/DataBase.h"
 #include "data/Keys.h"
 #include "economy/AdsFactory.h"
 #include "engine/Audio.h"
-#include "engine/Log.h"
-#include "engine/Random.h"
-#include "engine/Screen.h"
-#include "engine/Script.h"
-#include "engine/Template.h"
-#include "engine/Text.h"
-#include "engine/World.h"
-#include "level/Level.h"
-#include "pieces/PlayPoolFactory.h"
-#include "platform/Device.h"
 
-#include <gtest/gtest.h>
 #include <unistd.h>
 
 namespace {
 
-const std::string plain = R"(
-moves 9
-colours 6
-goals red 9
-map
-	b y g w p b w
-	r g b w y p g
-	b y g r p b r
-	r w b r y g w
-	g w y p b r y
-)";
-
-class Shop : public testing::Test
+class Shop : public TouchedGame
 {
 protected:
-	Shop()
+	Shop() : TouchedGame(folder)
 	{
-		Screen::SetSize(540, 960);
-		Random::Seed(3);
-		LevelFactory::CurrentLevel = 30;
-		data.openedLevel = 30;
 		BaseConfig::Instance()->PrivacyPolicyOK = 1;
 		data.SaveSingleBreaker(0);
-		world.At(World::Phase::Input, [] { Device::Get().Frame(); });
 	}
-	~Shop() override
-	{
-		EXPECT_EQ(Log::ErrorCount(), errors);
-		std::filesystem::remove_all(folder);
-	}
-
-	template <class Test>
-	void WaitFor(Test&& test)
-	{
-		for (int frame = 0; frame < 1200 && !test(); frame++)
-			world.Frame();
-		if (!test())
-			throw std::runtime_error("what the test waits for does not come");
-	}
-	// Until it stands there, or until it is gone.
-	void WaitForWindow(const std::string& name, bool open = true)
-	{
-		WaitFor([&] { return (Object::Find(name) != nullptr) == open; });
-		for (int i = 0; i < 30; i++)
-			world.Frame();
-	}
-	void Do(const std::string& steps)
-	{
-		finger = Script();
-		finger.Add(steps).Play();
-		WaitFor([this] { return finger.IsOver(); });
-		world.Frame();
-		EXPECT_FALSE(finger.HasFailed()) << steps;
-	}
-	void SetCoins(int coins) const { data.SavePlayerCoin(coins - data.playerCoin); }
-	static std::string Words(const std::string& label) { return Object::Find(label)->Get<Text>()->text; }
+	~Shop() override { std::filesystem::remove_all(folder); }
 
 	// In a level, before the hammers that the player does not have.
 	void OpenShop()
 	{
-		Template("Scenes/PlayNew").Make();
-		board = MainGamePlay::current;
-		board->StartGame(std::make_unique<Level>(ReadLevel(plain)), {});
-		world.Frame();
-		WaitFor([this] { return board->GameMode == GameModes::Play && !board->WhyNotAtRest(); });
+		Play(Plain);
 		Do("tap Hammer");
 		WaitForWindow("ShopProp(Clone)");
 	}
 
-	std::filesystem::path folder = std::filesystem::temp_directory_path() / ("shop-" + std::to_string(getpid()));
-	TestDevice device{folder};
-	World world;
-	DataBase& data = *DataBase::Instance();
-	MainGamePlay* board = nullptr;
-	Script finger;
-	int errors = Log::ErrorCount();
+	static inline const std::filesystem::path folder =
+	    std::filesystem::temp_directory_path() / ("shop-" + std::to_string(getpid()));
 };
 
 TEST_F(Shop, ABoosterIsBoughtOnceAndThereAtOnce)

@@ -1,39 +1,14 @@
 // The windows between the player and a lost level, as they are touched in the play scene.
 
-#include "board/MainGamePlay.h"
-#include "catalogue/LevelFactory.h"
-#include "catalogue/LevelText.h"
 #include "data/BaseConfig.h"
-#include "data/DataBase.h"
 #include "economy/AdsFactory.h"
 #include "engine/Audio.h"
-#include "engine/Log.h"
-#include "engine/Random.h"
-#include "engine/Screen.h"
-#include "engine/Script.h"
-#include "engine/Template.h"
-#include "engine/Text.h"
-#include "engine/World.h"
-#include "level/Level.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
-#include "platform/Device.h"
-
-#include <gtest/gtest.h>
+#include "TouchedGame.h"
 
 namespace {
 
-const std::string plain = R"(
-moves 9
-colours 6
-goals red 9
-map
-	b y g w p b w
-	r g b w y p g
-	b y g r p b r
-	r w b r y g w
-	g w y p b r y
-)";
 // Two time bombs, which run out with the first move.
 const std::string ticking = R"(
 moves 9
@@ -46,60 +21,18 @@ map
 	g w y p b
 )";
 
-class Rescue : public testing::Test
+class Rescue : public TouchedGame
 {
 protected:
-	Rescue()
-	{
-		Screen::SetSize(540, 960);
-		Random::Seed(3);
-		LevelFactory::CurrentLevel = 30;
-		data.openedLevel = 30;
-		world.At(World::Phase::Input, [] { Device::Get().Frame(); });
-	}
-	~Rescue() override { EXPECT_EQ(Log::ErrorCount(), errors); }
-
-	void Play(const std::string& level)
-	{
-		Template("Scenes/PlayNew").Make();
-		board = MainGamePlay::current;
-		board->StartGame(std::make_unique<Level>(ReadLevel(level)), {});
-		world.Frame();
-		WaitFor([this] { return board->GameMode == GameModes::Play && !board->WhyNotAtRest(); });
-	}
-	template <class Test>
-	void WaitFor(Test&& test)
-	{
-		for (int frame = 0; frame < 1200 && !test(); frame++)
-			world.Frame();
-		if (!test())
-			throw std::runtime_error("what the test waits for does not come");
-	}
-	void WaitForWindow(const std::string& name)
-	{
-		WaitFor([&] { return Object::Find(name) != nullptr; });
-		for (int i = 0; i < 30; i++)
-			world.Frame();
-	}
-	void Do(const std::string& steps)
-	{
-		finger = Script();
-		finger.Add(steps).Play();
-		WaitFor([this] { return finger.IsOver(); });
-		world.Frame();
-		EXPECT_FALSE(finger.HasFailed()) << steps;
-	}
 	void RunOut()
 	{
 		board->LevelLose();
 		WaitForWindow("LevelFail1(Clone)");
 	}
-	void SetCoins(int coins) const { data.SavePlayerCoin(coins - data.playerCoin); }
 	void WaitForMode(GameModes mode)
 	{
 		WaitFor([&] { return board->GameMode == mode; });
 	}
-	static std::string Words(const std::string& label) { return Object::Find(label)->Get<Text>()->text; }
 	// "2 lines, 1 bomb" as {2, 1, 0}.
 	static std::array<int, 3> Specials()
 	{
@@ -110,19 +43,12 @@ protected:
 		});
 		return count;
 	}
-
-	TestDevice device;
-	World world;
-	DataBase& data = *DataBase::Instance();
-	MainGamePlay* board = nullptr;
-	Script finger;
-	int errors = Log::ErrorCount();
 };
 
 TEST_F(Rescue, EachPurchaseCostsMoreAndBringsMore)
 {
 	SetCoins(80 + 160 + 200 + 400 + 400);
-	Play(plain);
+	Play(Plain);
 	struct Purchase
 	{
 		int price;
@@ -149,7 +75,7 @@ TEST_F(Rescue, TheFirstLevelsCostNothing)
 {
 	SetCoins(79);
 	data.openedLevel = 20;
-	Play(plain);
+	Play(Plain);
 	RunOut();
 	EXPECT_EQ(Words("BuyBtn/Price/Number"), "Free");
 	Do("tap BuyBtn");
@@ -171,7 +97,7 @@ TEST_F(Rescue, TheFirstLevelsCostNothing)
 
 TEST_F(Rescue, WhoGivesUpHasLost)
 {
-	Play(plain);
+	Play(Plain);
 	RunOut();
 	Do("tap GiveUpBtn");
 	WaitForMode(GameModes::OutOfMoves);
@@ -181,7 +107,7 @@ TEST_F(Rescue, WhoGivesUpHasLost)
 
 TEST_F(Rescue, AVideoBringsThreeMovesThreeTimes)
 {
-	Play(plain);
+	Play(Plain);
 	RunOut();
 	EXPECT_EQ(Object::Find("VideoBtn"), nullptr) << "there are no advertisements yet";
 	Template("AdRotator/AdsFactory").Make();
