@@ -33,6 +33,9 @@ void EnergyBar::OnEnable()
 	if (EnergyBallBtn)
 		EnergyBallBtn->Show(
 		    data.EnergyBallChoose, data.FriendSpineId != 0 ? data.FriendSpineId : data.EnergyBallChoose);
+	// Hidden while it waited, it has stopped waiting.
+	if (IsEnergyBallFull)
+		Run(EnergyBallShootingWait(), "energy");
 	MainGamePlay* board = MainGamePlay::current;
 	if (!board || std::exchange(listens, true))
 		return;

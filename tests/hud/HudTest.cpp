@@ -322,6 +322,9 @@ TEST_F(Hud, TheCompanionActsOnceTheBarIsFull)
 	board->IsLanded = false;
 	energy->SetLaserProgess(ColourBomb);
 	EXPECT_TRUE(energy->IsEnergyBallFull) << "it waits for the board";
+	// What a booster does gets its place for a moment.
+	energy->object->SetActive(false);
+	energy->object->SetActive(true);
 	Frames(60);
 	EXPECT_FALSE(energy->IsEnergyBallFull);
 	EXPECT_EQ(energy->curProgress, 0) << "what was too much is lost";
