@@ -3,6 +3,7 @@
 #include "level/Matching.h"
 #include "platform/Device.h"
 
+#include <cctype>
 #include <charconv>
 
 static int ToNumber(std::string_view text, int otherwise)

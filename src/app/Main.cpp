@@ -16,9 +16,13 @@
 #include "engine/Runner.h"
 #include "platform/Device.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cstdio>
+#include <memory>
 #include <random>
+#include <stdexcept>
+#include <string>
 
 namespace {
 

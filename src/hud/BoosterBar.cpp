@@ -19,6 +19,7 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include <cmath>
+#include <utility>
 
 namespace {
 

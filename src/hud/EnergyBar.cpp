@@ -12,6 +12,7 @@
 #include "pieces/Projectiles.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 

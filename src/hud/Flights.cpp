@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 // In cells; reached after this part of the way.
 static constexpr float SmallSize = 0.55f;

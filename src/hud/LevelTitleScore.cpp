@@ -10,6 +10,7 @@
 #include "pieces/Effects.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
