@@ -22,8 +22,7 @@ static const auto description = Describe<AutoTestController>("AutoTestController
                                     .Operation("StartTest", &AutoTestController::StartTest)
                                     .Operation("GetTestData", &AutoTestController::GetTestData)
                                     .Operation("Help_Win_Show", &AutoTestController::Help_Win_Show)
-                                    .Operation("Help_Win_Hide", &AutoTestController::Help_Win_Hide)
-                                    .Operation("Close_Win", &AutoTestController::Close_Win);
+                                    .Operation("Help_Win_Hide", &AutoTestController::Help_Win_Hide);
 
 static void Show(const Fields& fields, Settings settings)
 {
@@ -70,7 +69,7 @@ void AutoTestController::StartTest()
 	// The map knows how to play a range of levels by itself.
 	if (Object* map = Object::Find("MapScene"))
 		CallOperation(*map, "OnClick_AILevel");
-	Close_Win();
+	object->Destroy();
 }
 
 void AutoTestController::GetTestData()
@@ -87,8 +86,4 @@ void AutoTestController::Help_Win_Show()
 void AutoTestController::Help_Win_Hide()
 {
 	HelpWin->SetActive(false);
-}
-void AutoTestController::Close_Win()
-{
-	object->Destroy();
 }

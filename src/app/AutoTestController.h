@@ -26,7 +26,6 @@ public:
 	void GetTestData();
 	void Help_Win_Show();
 	void Help_Win_Hide();
-	void Close_Win();
 
 	void Start() override;
 };

@@ -35,7 +35,6 @@ public:
 
 	// What windows make heard. The play screen names its sounds itself (Effects::Sound).
 	void ButtonClickAudio() { Play("ButtonClick"); }
-	void ButtonClickBuyItemAudio() { Play("BuyItem"); }
 	void ButtonClickChooseItemAudio() { Play("ChooseItem"); }
 	void PlayGameClickSound() { Play("GameClick"); }
 	void PingJiaClickAudio() { Play("RateClick"); }

@@ -14,8 +14,7 @@ const auto buttonDescription = Describe<SwitchButton>("SwitchButton")
                                    .Field("EnabledSprite", &SwitchButton::enabledSprite)
                                    .Field("DisabledSprite", &SwitchButton::disabledSprite)
                                    .Field("EnabledObj", &SwitchButton::enabledObj)
-                                   .Field("DisabledObj", &SwitchButton::disabledObj)
-                                   .Operation("SwapSprite", &SwitchButton::SwapSprite);
+                                   .Field("DisabledObj", &SwitchButton::disabledObj);
 const auto description = Describe<SettingSwitch>("SettingSwitch").Operation("Toggle", &SettingSwitch::Toggle);
 const auto musicDescription = Describe<MusicSetController, SettingSwitch>("MusicSetController");
 const auto soundDescription = Describe<SoundSetController, SettingSwitch>("SoundSetController");
@@ -27,7 +26,6 @@ constexpr float FastGame = 1.8f;
 
 void SwitchButton::Show(bool on)
 {
-	isOn = on;
 	if (const Sprite& sprite = on ? enabledSprite : disabledSprite; !sprite.IsEmpty())
 		SetSprite(*object, sprite);
 	if (enabledObj)

@@ -16,10 +16,6 @@ public:
 	Ref<Object> disabledObj;
 
 	void Show(bool on);
-	void SwapSprite() { Show(!isOn); }
-
-private:
-	bool isOn = true;
 };
 
 class SettingSwitch : public Component

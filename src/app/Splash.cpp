@@ -22,8 +22,7 @@ const auto description = Describe<Splash>("Splash")
                              .Field("VersionText", &Splash::VersionText)
                              .Field("BgMusic", &Splash::BgMusic)
                              .Field("LogObj", &Splash::LogObj)
-                             .Operation("OnClickLeve", &Splash::OnClickLeve)
-                             .Operation("ShowQuitWin", &Splash::ShowQuitWin);
+                             .Operation("OnClickLeve", &Splash::OnClickLeve);
 const auto waitingDescription =
     Describe<LoadWaiting>("LoadWaiting").Field("Loadbar", &LoadWaiting::loadbar).Field("Login", &LoadWaiting::Login);
 

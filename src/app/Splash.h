@@ -26,7 +26,6 @@ public:
 	// The bar is full.
 	void ShowLogin();
 	void OnClickLeve(bool PlayBtnMusic);
-	void ShowQuitWin();
 
 	void Start() override;
 	void Update() override;
@@ -34,6 +33,7 @@ public:
 private:
 	void InitUMP();
 	void PlayFirstLevel();
+	static void ShowQuitWin();
 	Routine OnClickLeveWait(bool PlayBtnMusic);
 };
 

@@ -18,9 +18,6 @@ static const auto description = Describe<WindowController>("WindowController")
                                     .Operation("Open", &WindowController::OpenOn)
                                     .Operation("Close", &WindowController::Close)
                                     .Operation("Hide", &WindowController::Hide)
-                                    .Operation("ButtonClickAudio", &WindowController::ButtonClickAudio)
-                                    .Operation("ButtonClickBuyItemAudio", &WindowController::ButtonClickBuyItemAudio)
-                                    .Operation("ButtonClickGiftItemAudio", &WindowController::ButtonClickGiftItemAudio)
                                     .Operation("MenuOpenClickAudio", &WindowController::MenuOpenClickAudio)
                                     .Operation("MenuCloseClickAudio", &WindowController::MenuCloseClickAudio);
 
@@ -124,18 +121,6 @@ void WindowController::Hide()
 	object->SetActive(false);
 }
 
-void WindowController::ButtonClickAudio()
-{
-	MusicFactory::Current()->ButtonClickAudio();
-}
-void WindowController::ButtonClickBuyItemAudio()
-{
-	MusicFactory::Current()->ButtonClickBuyItemAudio();
-}
-void WindowController::ButtonClickGiftItemAudio()
-{
-	MusicFactory::Current()->CoinAddAudio();
-}
 void WindowController::MenuOpenClickAudio()
 {
 	MusicFactory::Current()->MenuOpenClickAudio();

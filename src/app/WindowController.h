@@ -41,9 +41,7 @@ public:
 	// Out of sight at once; its background stays.
 	void Hide();
 
-	void ButtonClickAudio();
-	void ButtonClickBuyItemAudio();
-	void ButtonClickGiftItemAudio();
+	// For the clips with which it comes and goes.
 	void MenuOpenClickAudio();
 	void MenuCloseClickAudio();
 

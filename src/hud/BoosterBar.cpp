@@ -42,7 +42,6 @@ const auto description = Describe<BoosterBar>("BoosterBar")
                              .Field("InfoIcon", &BoosterBar::ItemIcon)
                              .Field("HiddenByInfo", &BoosterBar::HiddenByInfo)
                              .Operation("ActivateBooster", &BoosterBar::ActivateBooster)
-                             .Operation("CancelBoosters", &BoosterBar::CancelBoosters)
                              .Operation("BoosterJustUpdate", &BoosterBar::BoosterJustUpdate);
 
 } // namespace

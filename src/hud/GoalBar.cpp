@@ -21,10 +21,8 @@ struct EnumNames<GoalBar::Mode>
 	}
 };
 
-static const auto description = Describe<GoalBar>("GoalBar")
-                                    .Field("Shows", &GoalBar::Shows)
-                                    .Field("Counters", &GoalBar::Counters)
-                                    .Operation("Refresh", &GoalBar::Refresh);
+static const auto description =
+    Describe<GoalBar>("GoalBar").Field("Shows", &GoalBar::Shows).Field("Counters", &GoalBar::Counters);
 
 namespace {
 

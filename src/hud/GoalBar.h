@@ -24,13 +24,12 @@ public:
 	// Three named goals, fruit, puzzle.
 	std::array<Ref<CollectController>, 5> Counters;
 
-	void Refresh();
-
 	void OnEnable() override;
 
 private:
 	static constexpr std::size_t Fruit = 3;
 	static constexpr std::size_t Puzzle = 4;
+	void Refresh();
 	void Hear(const PlayEvent& event);
 	void Recount();
 	void Collect(const PlayEvent& event);

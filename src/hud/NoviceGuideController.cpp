@@ -40,8 +40,7 @@ const auto description = Describe<NoviceGuideController>("NoviceGuideController"
                              .Field("CellOverGround", &NoviceGuideController::CellOverGround)
                              .Field("WaitTime", &NoviceGuideController::waitTime)
                              .Field("WaitNextTime", &NoviceGuideController::waitNextTime)
-                             .Operation("Close_GuideMax", &NoviceGuideController::Close_GuideMax)
-                             .Operation("Close_Guide", &NoviceGuideController::Close_Guide);
+                             .Operation("Close_GuideMax", &NoviceGuideController::Close_GuideMax);
 
 void Pulse(const Block& block)
 {

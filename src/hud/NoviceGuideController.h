@@ -34,8 +34,6 @@ public:
 	void ShowNextOk();
 	// Goes on to what comes next; what the button of an explanation does.
 	void Close_GuideMax();
-	// Ends the lesson at once.
-	void Close_Guide();
 
 	// The one booster that may be chosen meanwhile.
 	std::string AllowedBooster;
@@ -64,6 +62,8 @@ private:
 	void PointAtGoal();
 	Routine PlayUntilTileStands();
 	Routine ShowMain25();
+	// Ends the lesson at once.
+	void Close_Guide();
 	bool HasMove() const;
 	bool HasAnything(const LessonStep& step) const;
 
