@@ -163,17 +163,14 @@ void LevelEndController::ShowLoss()
 void LevelEndController::AddAdScore(bool won) const
 {
 	DataBase& data = *DataBase::Instance();
-	const int level = MainGamePlay::current->level->LevelNumber;
-	const float newest = won ? FirstPass : FirstFial;
-	const float old = won ? OldPass : OldFial;
 	if (data.openedLevel <= data.AdOpenLevel)
 		return;
-	if (LevelFactory::MaxRandomLevel > 100)
-		data.AdScore += newest;
-	else if (level != data.openedLevel)
-		data.AdScore += old;
-	else if (level < BaseConfig::Instance()->maxLevel)
-		data.AdScore += newest;
+	const int level = MainGamePlay::current->level->LevelNumber;
+	const bool byChance = LevelFactory::MaxRandomLevel > 100;
+	if (!byChance && level != data.openedLevel)
+		data.AdScore += won ? OldPass : OldFial;
+	else if (byChance || level < BaseConfig::Instance()->maxLevel)
+		data.AdScore += won ? FirstPass : FirstFial;
 }
 
 void LevelEndController::ShowAd() const

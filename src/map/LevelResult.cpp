@@ -56,7 +56,7 @@ LevelResult RecordWin(const PlayedLevel& played)
 	    .lastLevel = config.maxLevel,
 	    .oldStars = data.scores.GetLevelStars(played.level),
 	    .piggyCoinsPerStar = fillsPiggy ? config.zhu_coin_num.front() : 0};
-	const LevelResult result = ResultOf(before, played);
+	LevelResult result = ResultOf(before, played);
 
 	if (result.firstPass) {
 		LogEvent_LevelUp(EventParams::LevelUp, played.level);
