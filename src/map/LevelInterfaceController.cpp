@@ -12,6 +12,7 @@
 #include "engine/Button.h"
 #include "engine/Figure.h"
 #include "engine/Image.h"
+#include "engine/Input.h"
 #include "engine/Random.h"
 #include "engine/Template.h"
 #include "hud/CollectController.h"
@@ -193,6 +194,13 @@ void LevelInterfaceController::PlayWithExtras()
 {
 	DataBase::Instance()->beginChooseAds = 1;
 	PlayGameClick();
+}
+
+void LevelInterfaceController::Update()
+{
+	// On the map, that closes windows.
+	if (Input::BackPressed() && !MapController::instance && !WindowController::IsOpen("ShopWin"))
+		CloseWithFun();
 }
 
 void LevelInterfaceController::CloseWithFun()

@@ -44,6 +44,7 @@ public:
 
 	void Awake() override;
 	void Start() override;
+	void Update() override;
 
 private:
 	void DrawLevel();

@@ -6,6 +6,7 @@
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "engine/Script.h"
 #include "engine/ScrollList.h"
 #include "engine/Text.h"
 #include "engine/World.h"
@@ -174,6 +175,17 @@ TEST_F(RoadTest, NothingStaysBehind)
 		WaitFor("MapScene");
 		DataBase::Instance()->PassLevelAddStarNum = 0;
 	}
+}
+
+TEST_F(RoadTest, TheBackKeyLeadsFromAnotherTryToTheMap)
+{
+	OpenMap(40);
+	Do("PlayBtn", "PlayGameBtn");
+	PlayLevel(false);
+	Do("LevelEndWindow(Clone)/Lost", "PlayAgain");
+	WaitFor("LevelStartWin(Clone)");
+	Script().Back().Play();
+	WaitFor("MapScene");
 }
 
 TEST_F(RoadTest, LevelsThatLackStarsAreListedAndCanBePlayed)
