@@ -13,6 +13,7 @@
 #include "engine/Random.h"
 #include "engine/World.h"
 #include "level/Level.h"
+#include "obstacles/Block.h"
 #include "obstacles/RopeController.h"
 #include "obstacles/SugarMonster.h"
 #include "pieces/BombController.h"
@@ -20,7 +21,6 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
@@ -217,13 +217,13 @@ void MainGamePlay::OnSwipe(Actions action)
 		return;
 	if (GameMode != GameModes::Hint && GameMode != GameModes::Play)
 		return;
-	const Vec2 point = GameCamera->ToWorld(EventMoveController::current->TouchPosition);
-	const int column = static_cast<int>(std::floor(point.x + 0.5f));
-	const int row = static_cast<int>(std::floor(point.y + 0.5f));
+	const auto [column, row] = CellAt(GameCamera->ToWorld(EventMoveController::current->TouchPosition));
 	if (action != Actions::Touch)
 		Touch(column, row, action);
 	else if (CandyController* piece = level->GetJewel(column, row); piece && piece->IsLanded)
 		piece->ShowTouch();
+	else if (Block* block = level->GetBlockAtLocation(column, row); block && !piece)
+		block->OnTouchAni();
 }
 
 void MainGamePlay::Touch(int column, int row, Actions action)

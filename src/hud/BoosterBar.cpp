@@ -18,7 +18,6 @@
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
 
-#include <cmath>
 #include <utility>
 
 namespace {
@@ -211,9 +210,7 @@ void BoosterBar::Update()
 {
 	if (ActiveBooster.empty() || !Input::Began() || Input::First().overWidget)
 		return;
-	const Vec2 place = Input::ToWorld(Input::First().position);
-	const int column = static_cast<int>(std::floor(place.x + 0.5f));
-	const int row = static_cast<int>(std::floor(place.y + 0.5f));
+	const auto [column, row] = CellAt(Input::ToWorld(Input::First().position));
 	if (MainGamePlay::current->level->IsNullCell(column, row))
 		CancelBoosters();
 }

@@ -11,6 +11,7 @@
 #include "level/Grid.h"
 #include "level/Match.h"
 
+#include <cmath>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -39,6 +40,11 @@ struct Cell
 inline Vec3 PlaceOf(int column, int row, float depth = 0)
 {
 	return {static_cast<float>(column), static_cast<float>(row), depth};
+}
+// The cell at that place; there need not be one on the board.
+inline Cell CellAt(Vec2 place)
+{
+	return {static_cast<int>(std::floor(place.x + 0.5f)), static_cast<int>(std::floor(place.y + 0.5f))};
 }
 
 // One entry of a level's lists of cells. Plain cells have level 1 and an empty name; for leaves the level is their

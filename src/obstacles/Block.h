@@ -27,6 +27,8 @@ public:
 	// Once after each counted move, for those that spread, move or hide.
 	virtual void TakeTurn() {}
 	virtual bool TakesTurnFirst() const { return false; }
+	// A finger has touched it, which changes nothing.
+	virtual void OnTouchAni() {}
 	// A projectile that lands in its cell hits it.
 	virtual bool TakesProjectiles() const { return false; }
 	// Which of its cells a projectile flies to.

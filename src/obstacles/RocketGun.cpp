@@ -35,7 +35,9 @@ const auto description = Describe<RocketGun, Block>("RocketGun")
                              .Field("PerNum", &RocketGun::PerNum)
                              .Field("Ready", &RocketGun::Ready)
                              .Field("HitSound", &RocketGun::HitSound)
-                             .Field("ShootSound", &RocketGun::ShootSound);
+                             .Field("ShootSound", &RocketGun::ShootSound)
+                             .Field("ClickSound", &RocketGun::ClickSound)
+                             .Field("ClickSoundAngry", &RocketGun::ClickSoundAngry);
 
 } // namespace
 
@@ -45,8 +47,12 @@ void RocketGun::SetInfo(std::string_view target, int count, int direction)
 	targetNum = std::max(count, 1);
 	Direction = direction;
 	constexpr std::array<float, 5> turns = {0, 0, 180, 90, -90};
-	if (Picture && !IsBird && direction >= 0 && direction <= 4)
+	if (Picture && !IsBird && direction >= 0 && direction <= 4) {
 		Picture->rotation = turns[static_cast<std::size_t>(direction)];
+		// The number stays upright, on the dial that turns with the cannon.
+		if (NumText)
+			NumText->object->position = Picture->ToWorld(NumText->object->position) - object->WorldPosition();
+	}
 	if (NumText)
 		NumText->text = std::to_string(targetNum);
 }
@@ -63,7 +69,7 @@ void RocketGun::UpdateShowNum()
 	++arrived;
 	if (NumText)
 		NumText->text = std::to_string(std::max(targetNum - arrived, 0));
-	if (IsBird && static_cast<float>(arrived) >= PerNum * static_cast<float>(targetNum) && Picture)
+	if (IsAngry() && Picture)
 		if (auto* picture = Picture->Get<SpriteRenderer>(); picture && !Ready.IsEmpty())
 			picture->sprite = Ready;
 	if (IsFull() && arrived >= targetNum && !IsShooted) {
@@ -74,6 +80,15 @@ void RocketGun::UpdateShowNum()
 	Effects::Sound(HitSound);
 	if (Picture && Effects::Shown)
 		Tween(Picture).ScaleTo(1.12f, 0.08f).ScaleTo(1, 0.16f);
+}
+
+void RocketGun::OnTouchAni()
+{
+	if (IsShooted)
+		return;
+	Effects::Sound(IsAngry() ? ClickSoundAngry : ClickSound);
+	if (Picture && Effects::Shown)
+		Tween(Picture).ScaleTo({1.12f, 0.9f}, 0.08f).ScaleTo({0.95f, 1.06f}, 0.1f).ScaleTo(1, 0.12f);
 }
 
 Routine RocketGun::Shoot()

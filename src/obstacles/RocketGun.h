@@ -23,14 +23,17 @@ public:
 	float PerNum = 0.7f; // from this part of its count on a bird is ready
 	Sprite Ready;
 	std::string HitSound, ShootSound;
+	std::string ClickSound, ClickSoundAngry; // a bird that is ready wants no touch
 
 	void OnHit(const BlockHit& /*hit*/) override {}
+	void OnTouchAni() override;
 	void SetInfo(std::string_view target, int count, int direction) override;
 	bool IsFull() const override { return CurCollect >= targetNum; }
 	void UpdateNum() override;
 	void UpdateShowNum() override;
 
 private:
+	bool IsAngry() const { return IsBird && static_cast<float>(arrived) >= PerNum * static_cast<float>(targetNum); }
 	Routine Shoot();
 	Routine PlayFull();
 	Routine CrossBird(bool asButterfly);
