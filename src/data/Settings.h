@@ -65,7 +65,6 @@ public:
 	int PrivacyPolicyOK = 0;
 
 	// The level being played.
-	bool IsAddMoving = false;
 	int AddMoveTimes = 0;
 	int AddMoveTimesMax = 3;
 	int BuyMoveTimesCur = 0;
