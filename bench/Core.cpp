@@ -1,8 +1,8 @@
 // Prints what the rules of objects and routines cost: one figure a line, name and value.
 
-#include "engine/Component.h"
-#include "engine/Tween.h"
-#include "engine/World.h"
+#include "engine/core/Component.h"
+#include "engine/core/World.h"
+#include "engine/motion/Tween.h"
 
 #include <chrono>
 #include <cstdio>

@@ -1,10 +1,10 @@
 // Prints the time from the start of the program to the first picture of the start scene in a window.
 
-#include "engine/Painter.h"
-#include "engine/SceneView.h"
-#include "engine/Screen.h"
-#include "engine/Template.h"
-#include "engine/World.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/SceneView.h"
+#include "engine/draw/Screen.h"
 
 #include <chrono>
 #include <cstdio>

@@ -1,7 +1,7 @@
 // Prints what levels, matches and moves cost: one figure a line, name and value.
 
 #include "catalogue/Catalogue.h"
-#include "engine/Random.h"
+#include "engine/core/Random.h"
 #include "level/Matching.h"
 
 #include <chrono>

@@ -1,11 +1,11 @@
 // What the map costs: to open it at a far level, and a frame while a finger throws it over all its pages.
 
-#include "data/DataBase.h"
-#include "engine/Painter.h"
-#include "engine/SceneView.h"
-#include "engine/Screen.h"
-#include "engine/ScrollList.h"
-#include "engine/World.h"
+#include "data/player/DataBase.h"
+#include "engine/core/World.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/SceneView.h"
+#include "engine/draw/Screen.h"
+#include "engine/ui/ScrollList.h"
 #include "Worked.h"
 
 #include <algorithm>

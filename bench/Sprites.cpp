@@ -1,17 +1,17 @@
 // Prints what 2,000 turned and tinted sprites cost, compared with the same calls made on SDL directly, and a full
 // board.
 
-#include "engine/Assets.h"
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/Image.h"
-#include "engine/Layout.h"
-#include "engine/Painter.h"
-#include "engine/SceneView.h"
-#include "engine/Screen.h"
-#include "engine/SpriteRenderer.h"
-#include "engine/Text.h"
-#include "engine/World.h"
+#include "engine/core/Assets.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Layout.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/SceneView.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/Text.h"
 
 #include <algorithm>
 #include <chrono>

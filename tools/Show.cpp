@@ -1,14 +1,14 @@
 // Draws a template to a picture file, after some frames of its life. `tools/show` builds and calls this.
 
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/Layout.h"
-#include "engine/Log.h"
-#include "engine/Painter.h"
-#include "engine/SceneView.h"
-#include "engine/Screen.h"
-#include "engine/Template.h"
-#include "engine/World.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Layout.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/SceneView.h"
+#include "engine/draw/Screen.h"
 
 #include <algorithm>
 #include <cstdio>

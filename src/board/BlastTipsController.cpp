@@ -1,9 +1,9 @@
 #include "board/BlastTipsController.h"
 
 #include "board/MainGamePlay.h"
-#include "data/LocalizedText.h"
-#include "engine/Describe.h"
-#include "engine/Text.h"
+#include "data/text/LocalizedText.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Text.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 

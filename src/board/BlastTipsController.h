@@ -3,7 +3,7 @@
 // What is written over the board while it is played: points, where they are made, and praise for a long cascade as soon
 // as the board has come to rest.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <vector>
 

@@ -2,8 +2,8 @@
 
 #include "board/MainGamePlay.h"
 #include "board/Turn.h"
-#include "engine/Log.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/core/Log.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/CandyboyDownController.h"

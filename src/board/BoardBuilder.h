@@ -3,7 +3,7 @@
 // Lays a level out on the board: tiles and rim, every piece, obstacle, cover and monster that the level names. Later it
 // deals the plain pieces anew, when no move is left or the player asks for it.
 
-#include "engine/Routine.h"
+#include "engine/core/Routine.h"
 
 #include <functional>
 #include <string>

@@ -2,7 +2,7 @@
 
 #include "board/Hints.h"
 #include "board/MainGamePlay.h"
-#include "engine/Random.h"
+#include "engine/core/Random.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/FlyingMonster.h"

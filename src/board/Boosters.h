@@ -4,7 +4,7 @@
 // rescue from bombs, and the special pieces that come with a new level or with bought moves.
 
 #include "board/PlayHost.h"
-#include "engine/Routine.h"
+#include "engine/core/Routine.h"
 
 #include <string_view>
 

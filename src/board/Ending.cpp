@@ -2,7 +2,7 @@
 
 #include "board/Boosters.h"
 #include "board/MainGamePlay.h"
-#include "engine/Random.h"
+#include "engine/core/Random.h"
 #include "level/Level.h"
 #include "pieces/BombController.h"
 #include "pieces/CandyController.h"

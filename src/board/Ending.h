@@ -3,7 +3,7 @@
 // How a level ends: won, with the show in which moves that are left become special pieces and go off; or out of moves,
 // out of time, or by a bomb, after the player was offered a way to go on.
 
-#include "engine/Routine.h"
+#include "engine/core/Routine.h"
 
 class CandyController;
 class MainGamePlay;

@@ -2,7 +2,7 @@
 
 #include "board/MainGamePlay.h"
 #include "board/Turn.h"
-#include "engine/Object.h"
+#include "engine/core/Object.h"
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "obstacles/CollectItemController.h"

@@ -3,7 +3,7 @@
 // Counts what is collected against the level's goals. The remaining counts stand in the level and fall at once; what
 // the player sees fly to its counter arrives a little later, and the level is not decided before that.
 
-#include "engine/Routine.h"
+#include "engine/core/Routine.h"
 
 #include <string>
 #include <string_view>

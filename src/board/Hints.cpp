@@ -2,7 +2,7 @@
 
 #include "board/MainGamePlay.h"
 #include "board/Turn.h"
-#include "engine/World.h"
+#include "engine/core/World.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 

@@ -2,7 +2,7 @@
 
 // Shows a good move when the player waits on a resting board, and plays it when the board plays by itself.
 
-#include "engine/Routine.h"
+#include "engine/core/Routine.h"
 #include "level/Match.h"
 
 class MainGamePlay;

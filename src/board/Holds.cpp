@@ -1,6 +1,6 @@
 #include "board/Holds.h"
 
-#include "engine/World.h"
+#include "engine/core/World.h"
 
 #include <algorithm>
 

@@ -8,7 +8,7 @@
 //
 // A hold ends with its variable, so keep it in the routine or the component that does the work; every way out lets go.
 
-#include "engine/Ref.h"
+#include "engine/core/Ref.h"
 
 #include <string_view>
 #include <utility>

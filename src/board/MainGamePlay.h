@@ -18,8 +18,8 @@
 #include "board/Holds.h"
 #include "board/PlayEvent.h"
 #include "board/PlayHost.h"
-#include "engine/Component.h"
-#include "engine/Template.h"
+#include "engine/core/Component.h"
+#include "engine/core/Template.h"
 #include "level/Match.h"
 #include "pieces/EventMoveController.h"
 

@@ -3,7 +3,7 @@
 // What happens in a level, told while it happens: the HUD shows it, the event log of a test writes it down. Nothing in
 // the rules depends on who listens.
 
-#include "engine/Vec.h"
+#include "engine/core/Vec.h"
 
 #include <string>
 #include <string_view>

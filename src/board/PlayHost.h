@@ -7,7 +7,7 @@
 // Windows are routines that end when the window has closed. What the player bought there has reached the board by then
 // (MainGamePlay::AddMoves, GoldBuyMoveBomb ...): the board looks at itself, not at an answer.
 
-#include "engine/Routine.h"
+#include "engine/core/Routine.h"
 
 #include <string_view>
 #include <vector>

@@ -2,7 +2,7 @@
 
 #include "board/MainGamePlay.h"
 #include "board/Turn.h"
-#include "engine/Object.h"
+#include "engine/core/Object.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"

@@ -3,7 +3,7 @@
 #include "board/Hints.h"
 #include "board/MainGamePlay.h"
 #include "board/Turn.h"
-#include "engine/World.h"
+#include "engine/core/World.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"

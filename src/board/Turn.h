@@ -4,7 +4,7 @@
 // level goes on. The swap belongs to the board, not to one of its pieces: whatever happens to them meanwhile, both are
 // free again at its end.
 
-#include "engine/Routine.h"
+#include "engine/core/Routine.h"
 #include "level/Match.h"
 
 class CandyController;

@@ -1,7 +1,7 @@
 #include "catalogue/LevelFactory.h"
 
 #include "catalogue/Catalogue.h"
-#include "engine/Assets.h"
+#include "engine/core/Assets.h"
 
 Level LevelFactory::GetLevel(int levelNumber)
 {

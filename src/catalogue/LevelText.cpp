@@ -128,7 +128,7 @@ std::vector<int> ToRange(std::string_view word)
 	while (!word.empty()) {
 		std::size_t comma = std::min(word.find(','), word.size());
 		std::string_view part = word.substr(0, comma);
-		std::size_t dash = std::min(part.find('-'), part.size());
+		auto dash = std::size_t(std::find(part.begin(), part.end(), '-') - part.begin());
 		int from = Words::ToNumber(part.substr(0, dash), "a number");
 		int to = dash < part.size() ? Words::ToNumber(part.substr(dash + 1), "a number") : from;
 		for (int number = from; number <= to; number++)

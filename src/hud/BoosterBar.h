@@ -3,7 +3,7 @@
 // The five boosters under the board. A tap chooses one, and the next tap on the board uses it; five moves work at once.
 // An empty one leads to the shop, and some open only at a certain level. Stocks belong to the player (DataBase).
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <array>
 #include <string>

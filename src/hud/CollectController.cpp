@@ -1,10 +1,10 @@
 #include "hud/CollectController.h"
 
-#include "data/BaseConfig.h"
-#include "engine/Animator.h"
-#include "engine/Describe.h"
-#include "engine/Image.h"
-#include "engine/Text.h"
+#include "data/settings/BaseConfig.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Animator.h"
 #include "hud/Show.h"
 
 #include <algorithm>

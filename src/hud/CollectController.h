@@ -3,7 +3,7 @@
 // One goal: its picture, how many are still to come, and a tick when it is met. While playing it counts down; the
 // windows at the end of a level show the same as "7/10". UI/Play/Top/Goal is one, UI/Play/Top/Goals is a row of them.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <string_view>
 

@@ -2,7 +2,7 @@
 
 // Special pieces that go off fill this bar. Once it is full and the board rests, the companion beside it acts.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 class ClipPlayer;
 class FriendSkillController;

@@ -1,9 +1,9 @@
 #include "hud/Flights.h"
 
-#include "engine/Describe.h"
-#include "engine/Image.h"
-#include "engine/Layout.h"
-#include "engine/Tween.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Layout.h"
+#include "engine/motion/Tween.h"
 
 #include <algorithm>
 #include <array>

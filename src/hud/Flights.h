@@ -3,9 +3,9 @@
 // What flies over the screen in an arc: collected things to their goal, stars to the score, boosters to where they
 // work. It only shows them; the rules know by themselves when something arrives.
 
-#include "engine/Component.h"
-#include "engine/Sprite.h"
-#include "engine/Template.h"
+#include "engine/core/Component.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Sprite.h"
 
 #include <functional>
 #include <vector>

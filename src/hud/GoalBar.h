@@ -4,7 +4,7 @@
 // it counts down as collected things arrive; in the window before a level it shows what is asked for; at a level's end,
 // what was reached.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <array>
 

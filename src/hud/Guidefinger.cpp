@@ -1,11 +1,11 @@
 #include "hud/Guidefinger.h"
 
-#include "app/Transition.h"
-#include "app/WindowController.h"
+#include "app/start/Transition.h"
+#include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
-#include "data/BaseConfig.h"
-#include "data/DataBase.h"
-#include "engine/Describe.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "engine/core/Describe.h"
 #include "hud/Show.h"
 #include "pieces/CandyController.h"
 

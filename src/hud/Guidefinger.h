@@ -2,7 +2,7 @@
 
 // Points out a move: its pieces pulse, and while a lesson runs a hand shows how to swap them, or an arrow where to tap.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 #include "level/Match.h"
 
 class Guidefinger : public Component

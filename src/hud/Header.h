@@ -4,7 +4,7 @@
 // The board asks it for everything that is not on the board (PlayHost). Other screens find it by the name "Header".
 
 #include "board/PlayHost.h"
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <string>
 

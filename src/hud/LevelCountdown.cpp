@@ -1,9 +1,9 @@
 #include "hud/LevelCountdown.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Animator.h"
-#include "engine/Describe.h"
-#include "engine/Text.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Animator.h"
 
 #include <algorithm>
 

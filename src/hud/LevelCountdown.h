@@ -2,7 +2,7 @@
 
 // The seconds that are left of a timed level, as 1:05. Near the end its clock begins to shake.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <string>
 

@@ -1,10 +1,10 @@
 #include "hud/LevelSteps.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/ClipPlayer.h"
-#include "engine/Describe.h"
-#include "engine/Text.h"
-#include "engine/World.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/ClipPlayer.h"
 
 namespace {
 

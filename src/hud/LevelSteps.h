@@ -2,7 +2,7 @@
 
 // The moves that are left. Moves that are won or bought are counted up one by one.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 class ClipPlayer;
 class Text;

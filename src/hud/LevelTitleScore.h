@@ -2,7 +2,7 @@
 
 // The score, and the bar that fills towards its three stars.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <array>
 #include <vector>

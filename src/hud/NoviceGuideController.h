@@ -5,8 +5,8 @@
 // blocks are gone, ends by itself. It is made when a level is played for the first time (see Lessons.h), and on the
 // map beside the first gift of a level.
 
-#include "engine/Component.h"
-#include "engine/Template.h"
+#include "engine/core/Component.h"
+#include "engine/core/Template.h"
 #include "hud/Lessons.h"
 
 #include <string>

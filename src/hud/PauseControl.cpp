@@ -1,12 +1,12 @@
 #include "hud/PauseControl.h"
 
-#include "app/Transition.h"
-#include "app/WindowController.h"
+#include "app/start/Transition.h"
+#include "app/windows/WindowController.h"
 #include "board/MainGamePlay.h"
-#include "data/DataBase.h"
-#include "data/Reports.h"
-#include "engine/Describe.h"
-#include "engine/Input.h"
+#include "data/player/DataBase.h"
+#include "data/reports/Reports.h"
+#include "engine/core/Describe.h"
+#include "engine/ui/Input.h"
 
 static const auto description = Describe<PauseControl>("PauseControl")
                                     .Operation("GameContinue", &PauseControl::GameContinue)

@@ -3,7 +3,7 @@
 // The window that stands still with the game: go on, or leave for the map.
 
 #include "board/GameModes.h"
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 class PauseControl : public Component
 {

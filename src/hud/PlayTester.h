@@ -3,7 +3,7 @@
 // For testers: go to any level, look at the board without its pieces or its blocks, empty the boosters. Test builds
 // show it beside the board.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 class InputField;
 

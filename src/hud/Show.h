@@ -2,7 +2,7 @@
 
 // The parts of the play screen that its templates may leave out are shown and hidden with this.
 
-#include "engine/Object.h"
+#include "engine/core/Object.h"
 
 inline void Show(const Ref<Object>& part, bool shown)
 {

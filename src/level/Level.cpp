@@ -1,7 +1,7 @@
 #include "level/Level.h"
 
-#include "engine/Object.h"
-#include "engine/Random.h"
+#include "engine/core/Object.h"
+#include "engine/core/Random.h"
 #include "level/Machines.h"
 #include "obstacles/CandyboyDownController.h"
 #include "obstacles/DinosaurController.h"

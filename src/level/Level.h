@@ -6,8 +6,8 @@
 // Cells are [column, row]; row 0 is the bottom row. A cell off the board never fails: each question says what it
 // answers there, and writers ignore it. Nothing in a record is shared: each play gets a fresh one and throws it away.
 
-#include "engine/Ref.h"
-#include "engine/Vec.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Vec.h"
 #include "level/Grid.h"
 #include "level/Match.h"
 

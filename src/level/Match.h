@@ -2,7 +2,7 @@
 
 // A match that stands on the board, or a swap that would make one: its pieces, and what it is worth.
 
-#include "engine/Ref.h"
+#include "engine/core/Ref.h"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #include "level/Matching.h"
 
-#include "engine/Random.h"
+#include "engine/core/Random.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "obstacles/Block.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/World.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
 #include "level/Level.h"
 #include "pieces/Items.h"
 

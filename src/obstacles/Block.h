@@ -3,7 +3,7 @@
 // Anything that occupies a cell of the board and reacts to hits: crates, rocks, fires, webs, reinforcements, curtains,
 // puzzle tiles, guns. The level knows it in every cell that it covers; it clears those entries itself when it goes.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <string_view>
 

@@ -1,7 +1,7 @@
 #include "obstacles/ButtonBlack.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
+#include "engine/core/Describe.h"
 #include "level/Level.h"
 #include "obstacles/CollectItemController.h"
 #include "obstacles/IceCubeController.h"

@@ -1,7 +1,7 @@
 #include "obstacles/CageBox.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
+#include "engine/core/Describe.h"
 #include "pieces/Effects.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "obstacles/CandyFrog.h"
 
-#include "engine/Describe.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "pieces/Colors.h"
 
 static const auto description = Describe<CandyFrog>("CandyFrog").Field("CrateSprites", &CandyFrog::crateSprites);

@@ -2,8 +2,8 @@
 
 // The colour of a painted crate: its tag, which decides what can hit it, and its picture.
 
-#include "engine/Component.h"
-#include "engine/Sprite.h"
+#include "engine/core/Component.h"
+#include "engine/draw/Sprite.h"
 
 #include <string_view>
 #include <vector>

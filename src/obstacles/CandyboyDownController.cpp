@@ -1,5 +1,5 @@
 #include "obstacles/CandyboyDownController.h"
 
-#include "engine/Describe.h"
+#include "engine/core/Describe.h"
 
 static const auto description = Describe<CandyboyDownController>("CandyboyDownController");

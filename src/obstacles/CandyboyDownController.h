@@ -2,7 +2,7 @@
 
 // The arrow under a cell where fruits leave the board.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 class CandyboyDownController : public Component
 {

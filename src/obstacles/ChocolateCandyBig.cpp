@@ -1,6 +1,6 @@
 #include "obstacles/ChocolateCandyBig.h"
 
-#include "engine/Describe.h"
+#include "engine/core/Describe.h"
 #include "obstacles/Block.h"
 
 static const auto description =

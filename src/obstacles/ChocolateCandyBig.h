@@ -2,7 +2,7 @@
 
 // Makes an obstacle fill four cells, and fall apart into four smaller ones when it breaks.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <string>
 

@@ -1,7 +1,7 @@
 #include "obstacles/CollectItemController.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
+#include "engine/core/Describe.h"
 
 static const auto description = Describe<CollectItemController>("CollectItemController")
                                     .Field("ObstacleName", &CollectItemController::ObstacleName);

@@ -3,7 +3,7 @@
 // Marks an object as something that a goal counts. Whoever breaks the object says so first; when the object then goes,
 // it is counted once. An object that only disappears with its scene never counts.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <string>
 

@@ -3,7 +3,7 @@
 // A figure buried under a rectangle of cells. It is free as soon as no obstacle and no leaves lie on any of them; then
 // it flies to its counter.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 class DinosaurController : public Component
 {

@@ -1,7 +1,7 @@
 #include "obstacles/Dropper.h"
 
-#include "engine/Describe.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "level/Level.h"
 
 #include <algorithm>

@@ -2,8 +2,8 @@
 
 // The box above a cell that gives out fixed pieces. Its window shows which kinds.
 
-#include "engine/Component.h"
-#include "engine/Sprite.h"
+#include "engine/core/Component.h"
+#include "engine/draw/Sprite.h"
 
 #include <vector>
 

@@ -4,8 +4,8 @@
 // where each one is, and the monster moves its own entry when it flies on. Its clock runs only while the player may
 // play.
 
-#include "engine/Component.h"
-#include "engine/Sprite.h"
+#include "engine/core/Component.h"
+#include "engine/draw/Sprite.h"
 #include "level/Level.h"
 
 #include <optional>

@@ -3,8 +3,8 @@
 // The obstacle that takes several hits. One class, set up by its template, is the crate, the rock, the skull, the fire,
 // the web, the egg box, the flower, the reinforcement over a piece, and the chain and the lock that lie on any of them.
 
-#include "engine/Sprite.h"
-#include "engine/Template.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Sprite.h"
 #include "obstacles/Block.h"
 
 #include <string>

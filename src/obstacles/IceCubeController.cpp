@@ -1,8 +1,8 @@
 #include "obstacles/IceCubeController.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "level/Level.h"
 #include "obstacles/CollectItemController.h"
 #include "pieces/Effects.h"

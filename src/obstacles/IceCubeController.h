@@ -3,8 +3,8 @@
 // Leaves under a piece, one to three layers. Every hit of the cell takes one layer off; the last one counts for the
 // goal.
 
-#include "engine/Component.h"
-#include "engine/Sprite.h"
+#include "engine/core/Component.h"
+#include "engine/draw/Sprite.h"
 
 #include <string_view>
 

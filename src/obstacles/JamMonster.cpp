@@ -1,8 +1,8 @@
 #include "obstacles/JamMonster.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/Random.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Random.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"

@@ -1,9 +1,9 @@
 #include "obstacles/LadybugBomb.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/SpriteRenderer.h"
-#include "engine/World.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "pieces/BombController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"

@@ -1,8 +1,8 @@
 #include "obstacles/Mailbox.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/ClipPlayer.h"
-#include "engine/Describe.h"
+#include "engine/core/Describe.h"
+#include "engine/motion/ClipPlayer.h"
 #include "pieces/Effects.h"
 
 namespace {

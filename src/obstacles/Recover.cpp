@@ -1,8 +1,8 @@
 #include "obstacles/Recover.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/World.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
 #include "level/Match.h"
 
 namespace {

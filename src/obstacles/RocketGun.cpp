@@ -1,9 +1,9 @@
 #include "obstacles/RocketGun.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/SpriteRenderer.h"
-#include "engine/Tween.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Tween.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "pieces/Items.h"

@@ -10,7 +10,7 @@
 //	pink           all pink pieces, and those of a second colour
 
 #include "board/Holds.h"
-#include "engine/Text.h"
+#include "engine/draw/Text.h"
 #include "level/Level.h"
 #include "level/Machines.h"
 

@@ -1,7 +1,7 @@
 #include "obstacles/RopeController.h"
 
-#include "engine/Describe.h"
-#include "engine/Tween.h"
+#include "engine/core/Describe.h"
+#include "engine/motion/Tween.h"
 #include "pieces/Effects.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 // A rope between two cells: no swap and no falling piece crosses it. A horizontal one lies between its cell and the one
 // above, a vertical one between its cell and the one to the right.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 #include "level/Level.h"
 
 class RopeController : public Component

@@ -1,9 +1,9 @@
 #include "obstacles/SplicingMonster.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/SpriteRenderer.h"
-#include "engine/Tween.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Tween.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 

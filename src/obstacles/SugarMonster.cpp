@@ -1,7 +1,7 @@
 #include "obstacles/SugarMonster.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
+#include "engine/core/Describe.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"

@@ -2,7 +2,7 @@
 
 // A crocodile that sits on a cell. After a counted move one of them, by chance, eats the piece on its cell.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 class CandyController;
 

@@ -4,7 +4,7 @@
 // was collected elsewhere: then it opens.
 
 #include "board/Holds.h"
-#include "engine/Text.h"
+#include "engine/draw/Text.h"
 #include "level/Machines.h"
 
 class SpriteRenderer;

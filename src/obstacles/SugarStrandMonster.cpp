@@ -1,8 +1,8 @@
 #include "obstacles/SugarStrandMonster.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/Tween.h"
+#include "engine/core/Describe.h"
+#include "engine/motion/Tween.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 

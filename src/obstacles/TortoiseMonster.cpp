@@ -1,9 +1,9 @@
 #include "obstacles/TortoiseMonster.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/Random.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Random.h"
+#include "engine/draw/SpriteRenderer.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 // One of two portals: a piece that comes to rest on the entrance (odd code) drops out of the exit (the next code).
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 class CandyController;
 

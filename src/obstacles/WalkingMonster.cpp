@@ -1,9 +1,9 @@
 #include "obstacles/WalkingMonster.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/Random.h"
-#include "engine/World.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Random.h"
+#include "engine/core/World.h"
 #include "obstacles/CollectItemController.h"
 #include "obstacles/Frog.h"
 #include "pieces/CandyController.h"

@@ -1,6 +1,6 @@
 #include "pieces/AddParticle.h"
 
-#include "engine/Template.h"
+#include "engine/core/Template.h"
 #include "pieces/Effects.h"
 
 static const auto description = Describe<AddParticle>("AddParticle")

@@ -2,7 +2,7 @@
 
 // Lets something fly off an object whenever it is asked to: stars off a star that has been won, flashes off a blast.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <string>
 

@@ -1,8 +1,8 @@
 #include "pieces/BombController.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/Text.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Text.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 

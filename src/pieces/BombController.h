@@ -3,7 +3,7 @@
 // The time bomb on a piece: a number that falls by one after every move. At zero the board offers a rescue; without one
 // the bomb goes off and the level is lost. A bomb under a reinforcement stands still.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 class Text;
 

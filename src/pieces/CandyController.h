@@ -8,7 +8,7 @@
 // A piece belongs to a cell from the moment it starts to fall there. Its object stands where the rules see it; what
 // only the eye needs (swaps, slides, jumps, pulses) moves its picture, the child in `Picture`.
 
-#include "engine/Sprite.h"
+#include "engine/draw/Sprite.h"
 #include "level/Level.h"
 #include "level/Match.h"
 

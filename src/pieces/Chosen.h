@@ -3,7 +3,7 @@
 // The pieces that a colour bomb is about to strike, in that order. Lines and blasts pass over them until they are
 // struck, or until the bomb is gone. A piece that another one replaces meanwhile hands on its place.
 
-#include "engine/Ref.h"
+#include "engine/core/Ref.h"
 
 #include <vector>
 

@@ -1,8 +1,8 @@
 #include "pieces/Coloured.h"
 
-#include "engine/Clip.h"
-#include "engine/Describe.h"
-#include "engine/Graphic.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Graphic.h"
+#include "engine/motion/Clip.h"
 #include "pieces/Colors.h"
 
 #include <array>

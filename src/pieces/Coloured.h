@@ -2,7 +2,7 @@
 
 // Dresses an effect in the colour of the piece that it belongs to.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <string>
 #include <string_view>

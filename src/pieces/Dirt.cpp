@@ -1,8 +1,8 @@
 #include "pieces/Dirt.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/SpriteRenderer.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "pieces/Effects.h"
 
 // Its second face is the cracked one.

@@ -1,8 +1,8 @@
 #include "pieces/EffAni.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/Graphic.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Graphic.h"
 #include "level/Level.h"
 #include "obstacles/FlyingMonster.h"
 #include "pieces/CandyController.h"

@@ -3,7 +3,7 @@
 // An effect that sweeps over the board, such as a beam, passes behind the pieces and monsters that it touches: they are
 // drawn before everything else for as long as it is over them.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <vector>
 

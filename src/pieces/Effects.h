@@ -4,7 +4,7 @@
 // hides itself at its end and is used again. They are only for the eye: no rule waits for one or asks where it is, they
 // draw from no chance of the game, and a game without a window makes none.
 
-#include "engine/Object.h"
+#include "engine/core/Object.h"
 
 #include <functional>
 #include <string>

@@ -1,9 +1,9 @@
 #include "pieces/EventMoveController.h"
 
-#include "engine/Describe.h"
-#include "engine/Input.h"
-#include "engine/Screen.h"
-#include "engine/World.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/draw/Screen.h"
+#include "engine/ui/Input.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,7 +2,7 @@
 
 // Turns touches on the board into gestures: a swipe in one of four directions, a tap, a double tap, the back key.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 #include <functional>
 

@@ -1,8 +1,8 @@
 #include "pieces/FriendSkillController.h"
 
-#include "engine/Describe.h"
-#include "engine/Figure.h"
-#include "engine/Template.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/motion/Figure.h"
 #include "pieces/Effects.h"
 
 static const auto description = Describe<FriendSkillController>("FriendSkillController")

@@ -2,7 +2,7 @@
 
 // The companion beside the energy bar: it stands there, jumps when it is touched, and acts when the bar is full.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 class Figure;
 

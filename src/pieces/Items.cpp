@@ -1,9 +1,9 @@
 #include "pieces/Items.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Assets.h"
-#include "engine/Object.h"
-#include "engine/Random.h"
+#include "engine/core/Assets.h"
+#include "engine/core/Object.h"
+#include "engine/core/Random.h"
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "obstacles/CandyFrog.h"

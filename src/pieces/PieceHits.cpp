@@ -1,6 +1,6 @@
 #include "board/MainGamePlay.h"
-#include "engine/Object.h"
-#include "engine/Random.h"
+#include "engine/core/Object.h"
+#include "engine/core/Random.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/CollectItemController.h"

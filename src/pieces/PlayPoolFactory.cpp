@@ -1,9 +1,9 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Describe.h"
-#include "engine/Log.h"
-#include "engine/Random.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "level/Level.h"
 #include "pieces/Colors.h"
 #include "pieces/Items.h"

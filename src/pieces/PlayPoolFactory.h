@@ -6,8 +6,8 @@
 // A piece belongs to a cell by its column and row, wherever it is drawn. Two pieces can share a cell for a moment, when
 // one takes the place of the other: the one that comes first in the registry is found.
 
-#include "engine/Component.h"
-#include "engine/Template.h"
+#include "engine/core/Component.h"
+#include "engine/core/Template.h"
 #include "level/Grid.h"
 #include "pieces/CandyController.h"
 

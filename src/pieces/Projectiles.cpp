@@ -1,8 +1,8 @@
 #include "pieces/Projectiles.h"
 
 #include "board/MainGamePlay.h"
-#include "engine/Random.h"
-#include "engine/Tween.h"
+#include "engine/core/Random.h"
+#include "engine/motion/Tween.h"
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "obstacles/CollectItemController.h"

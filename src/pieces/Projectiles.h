@@ -4,7 +4,7 @@
 // butterflies and darts, the companion's shots, the yellow bird. Each picks its target by the goals that are still
 // open, and holds the board's verdict until its last hit is done. The flight itself is only seen; its length is fixed.
 
-#include "engine/Object.h"
+#include "engine/core/Object.h"
 
 #include <string>
 

@@ -1,8 +1,8 @@
 #include "pieces/SEFactory.h"
 
-#include "engine/Animator.h"
-#include "engine/ClipPlayer.h"
-#include "engine/World.h"
+#include "engine/core/World.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 #include "pieces/Effects.h"
 
 namespace {

@@ -3,7 +3,7 @@
 // The life of an effect. It ends with its animation, or after a set time; then the object is hidden for its next use,
 // or destroyed. Clips call the operations on the way.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 class Animator;
 class ClipPlayer;

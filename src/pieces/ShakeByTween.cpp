@@ -1,8 +1,8 @@
 #include "pieces/ShakeByTween.h"
 
-#include "engine/Describe.h"
-#include "engine/Tween.h"
-#include "engine/World.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/motion/Tween.h"
 
 #include <algorithm>
 

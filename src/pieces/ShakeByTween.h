@@ -3,7 +3,7 @@
 // Shakes the board's camera. One shake begins at most every half second, and a long one, as of two colour bombs, is not
 // disturbed by others.
 
-#include "engine/Component.h"
+#include "engine/core/Component.h"
 
 class ShakeByTween : public Component
 {

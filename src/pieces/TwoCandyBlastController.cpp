@@ -1,6 +1,6 @@
 #include "pieces/TwoCandyBlastController.h"
 
-#include "engine/Clip.h"
+#include "engine/motion/Clip.h"
 
 static const auto description = Describe<TwoCandyBlastController>("TwoCandyBlastController")
                                     .Field("Bomb1Obj", &TwoCandyBlastController::Bomb1Obj)

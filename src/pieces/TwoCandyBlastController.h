@@ -2,8 +2,8 @@
 
 // The effect of two special pieces that were swapped: it shows both of them.
 
-#include "engine/Component.h"
-#include "engine/Sprite.h"
+#include "engine/core/Component.h"
+#include "engine/draw/Sprite.h"
 
 class TwoCandyBlastController : public Component
 {

@@ -1,6 +1,6 @@
 #include "platform/Answers.h"
 
-#include "engine/Log.h"
+#include "engine/core/Log.h"
 
 #include <exception>
 

@@ -1,6 +1,6 @@
 #include "platform/Cloud.h"
 
-#include "engine/Log.h"
+#include "engine/core/Log.h"
 
 #include <fstream>
 #include <nlohmann/json.hpp>

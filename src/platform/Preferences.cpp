@@ -1,6 +1,6 @@
 #include "platform/Preferences.h"
 
-#include "engine/Log.h"
+#include "engine/core/Log.h"
 
 #include <sqlite3.h>
 

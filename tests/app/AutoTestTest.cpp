@@ -1,7 +1,7 @@
-#include "app/AutoTestFactory.h"
-#include "engine/InputField.h"
-#include "engine/Template.h"
-#include "engine/World.h"
+#include "app/testers/AutoTestFactory.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/ui/InputField.h"
 #include "level/Matching.h"
 #include "platform/Device.h"
 

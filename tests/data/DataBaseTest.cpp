@@ -1,15 +1,15 @@
 // The player's state in the running game: there in every scene, and told to whoever shows it.
 
-#include "data/DataBase.h"
-#include "data/BaseConfig.h"
-#include "data/LifeBar.h"
-#include "data/Localization.h"
-#include "data/LocalizedText.h"
-#include "engine/Describe.h"
-#include "engine/Log.h"
-#include "engine/Template.h"
-#include "engine/Text.h"
-#include "engine/World.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "data/text/Localization.h"
+#include "data/text/LocalizedText.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/draw/Text.h"
+#include "map/world/LifeBar.h"
 #include "platform/Device.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 // Lives come back with the time that passes, whether anybody looks or not.
 
-#include "data/Lives.h"
+#include "data/player/Lives.h"
 #include "platform/Device.h"
 
 #include <gtest/gtest.h>

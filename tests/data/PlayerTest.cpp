@@ -1,11 +1,11 @@
 // What a player has won must stay: through a killed process, old saves, broken ones, and whatever comes from the cloud.
 
-#include "data/Player.h"
-#include "data/GameUtil.h"
-#include "data/Keys.h"
-#include "data/SavedGame.h"
-#include "data/Settings.h"
-#include "engine/Log.h"
+#include "data/player/Player.h"
+#include "data/save/GameUtil.h"
+#include "data/save/SavedGame.h"
+#include "data/settings/Keys.h"
+#include "data/settings/Settings.h"
+#include "engine/core/Log.h"
 #include "platform/Device.h"
 
 #include <csignal>

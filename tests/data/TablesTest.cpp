@@ -1,11 +1,11 @@
 // The game's tables and texts, as they lie in the repository and as a release packs them.
 
-#include "data/JsonLoader.h"
-#include "data/Keys.h"
-#include "data/Localization.h"
-#include "data/ZipHelper.h"
-#include "engine/Assets.h"
-#include "engine/Log.h"
+#include "data/save/ZipHelper.h"
+#include "data/settings/Keys.h"
+#include "data/tables/JsonLoader.h"
+#include "data/text/Localization.h"
+#include "engine/core/Assets.h"
+#include "engine/core/Log.h"
 #include "platform/Device.h"
 
 #include <filesystem>

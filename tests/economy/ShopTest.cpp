@@ -1,10 +1,10 @@
 // The shops as a player uses them: from the empty booster in a level, and from the counter on the map.
 
 #include "../map/TouchedGame.h"
-#include "data/BaseConfig.h"
-#include "data/Keys.h"
-#include "economy/AdsFactory.h"
-#include "engine/Audio.h"
+#include "data/settings/BaseConfig.h"
+#include "data/settings/Keys.h"
+#include "economy/ads/AdsFactory.h"
+#include "engine/sound/Audio.h"
 
 #include <unistd.h>
 

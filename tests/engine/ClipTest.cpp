@@ -1,12 +1,12 @@
-#include "engine/Animator.h"
-#include "engine/Assets.h"
-#include "engine/ClipPlayer.h"
-#include "engine/Figure.h"
-#include "engine/Log.h"
-#include "engine/SpriteRenderer.h"
-#include "engine/Template.h"
-#include "engine/Tween.h"
-#include "engine/World.h"
+#include "engine/core/Assets.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Figure.h"
+#include "engine/motion/Tween.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,10 +1,10 @@
 // The rules by which objects live, wait and go: nearly every timing of the game follows from them.
 
-#include "engine/Component.h"
-#include "engine/Describe.h"
-#include "engine/Log.h"
-#include "engine/Template.h"
-#include "engine/World.h"
+#include "engine/core/Component.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,18 +1,18 @@
 // What is drawn, pixel by pixel: the order of things, masks, panels, texts in their boxes, and that a finger feels what
 // the eye sees.
 
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/Image.h"
-#include "engine/Layout.h"
-#include "engine/Log.h"
-#include "engine/Painter.h"
-#include "engine/Random.h"
-#include "engine/SceneView.h"
-#include "engine/Screen.h"
-#include "engine/SpriteRenderer.h"
-#include "engine/Text.h"
-#include "engine/World.h"
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Layout.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/SceneView.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/Text.h"
 
 #include <gmock/gmock.h>
 

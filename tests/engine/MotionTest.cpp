@@ -1,5 +1,5 @@
-#include "engine/Tween.h"
-#include "engine/World.h"
+#include "engine/core/World.h"
+#include "engine/motion/Tween.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,11 @@
-#include "engine/Particles.h"
-#include "engine/Camera.h"
-#include "engine/Debris.h"
-#include "engine/Painter.h"
-#include "engine/Random.h"
-#include "engine/SceneView.h"
-#include "engine/SpriteRenderer.h"
-#include "engine/World.h"
+#include "engine/motion/Particles.h"
+#include "engine/core/Random.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/SceneView.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Debris.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
 #include "level/Matching.h"
-#include "engine/Random.h"
+#include "engine/core/Random.h"
 
 #include <gmock/gmock.h>
 

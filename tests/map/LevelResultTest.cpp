@@ -1,8 +1,8 @@
 // What a won level brings, and that all of it is written down at once.
 
-#include "map/LevelResult.h"
-#include "data/DataBase.h"
-#include "engine/World.h"
+#include "map/end/LevelResult.h"
+#include "data/player/DataBase.h"
+#include "engine/core/World.h"
 #include "platform/Device.h"
 
 #include <gmock/gmock.h>

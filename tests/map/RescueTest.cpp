@@ -1,8 +1,8 @@
 // The windows between the player and a lost level, as they are touched in the play scene.
 
-#include "data/BaseConfig.h"
-#include "economy/AdsFactory.h"
-#include "engine/Audio.h"
+#include "data/settings/BaseConfig.h"
+#include "economy/ads/AdsFactory.h"
+#include "engine/sound/Audio.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
 #include "TouchedGame.h"

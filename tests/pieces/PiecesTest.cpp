@@ -2,8 +2,8 @@
 
 #include "../plays/HeadlessGame.h"
 #include "catalogue/LevelText.h"
-#include "engine/Input.h"
-#include "engine/Screen.h"
+#include "engine/draw/Screen.h"
+#include "engine/ui/Input.h"
 #include "obstacles/Block.h"
 #include "pieces/CandyController.h"
 #include "pieces/EventMoveController.h"

@@ -1,5 +1,5 @@
 #include "platform/Device.h"
-#include "engine/Log.h"
+#include "engine/core/Log.h"
 
 #include <gtest/gtest.h>
 #include <thread>

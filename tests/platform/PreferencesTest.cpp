@@ -1,7 +1,7 @@
 // The store must survive the death of the process at any instruction, a full disk and a file that is no store any more.
 
 #include "platform/Preferences.h"
-#include "engine/Log.h"
+#include "engine/core/Log.h"
 
 #include <csignal>
 #include <fstream>

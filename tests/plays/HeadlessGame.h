@@ -4,9 +4,9 @@
 // of everything that happens. Frames are those of the game, 1/60 s each, without sleeping.
 
 #include "board/MainGamePlay.h"
-#include "engine/Random.h"
-#include "engine/Template.h"
-#include "engine/World.h"
+#include "engine/core/Random.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 

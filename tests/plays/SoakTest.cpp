@@ -4,8 +4,8 @@
 
 #include "catalogue/Catalogue.h"
 #include "catalogue/LevelFactory.h"
-#include "engine/Assets.h"
-#include "engine/Log.h"
+#include "engine/core/Assets.h"
+#include "engine/core/Log.h"
 #include "HeadlessGame.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"

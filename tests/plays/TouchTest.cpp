@@ -2,8 +2,8 @@
 // there for the eye. Both must tell the same story.
 
 #include "catalogue/LevelFactory.h"
-#include "engine/Input.h"
-#include "engine/Runner.h"
+#include "engine/run/Runner.h"
+#include "engine/ui/Input.h"
 #include "HeadlessGame.h"
 #include "pieces/CandyController.h"
 

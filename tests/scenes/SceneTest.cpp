@@ -1,12 +1,12 @@
 // A scene with a little of everything is played by a script, without a window and in one, and must tell the same story
 // and look the same.
 
-#include "engine/Audio.h"
-#include "engine/Log.h"
-#include "engine/Runner.h"
-#include "engine/ScrollList.h"
-#include "engine/Template.h"
-#include "engine/Text.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Text.h"
+#include "engine/run/Runner.h"
+#include "engine/sound/Audio.h"
+#include "engine/ui/ScrollList.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,8 +1,8 @@
 // Every template of the game, read and made once: whatever it names must exist.
 
-#include "engine/Log.h"
-#include "engine/Template.h"
-#include "engine/World.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
 
 #include <gtest/gtest.h>
 #include <set>

@@ -1,0 +1,24 @@
+#pragma once
+
+// The window in which the player chooses a language. One button a language, in the order of Localization::Languages.
+
+#include "engine/core/Component.h"
+#include "engine/draw/Sprite.h"
+
+class Image;
+
+class LanguageController : public Component
+{
+public:
+	std::vector<Ref<Image>> ChooseBtn;
+	std::vector<Sprite> ChoosePicRes; // of a button, and of the chosen one
+
+	// By the button's place.
+	void Choose(int button);
+
+	void OnEnable() override;
+	void OnDisable() override;
+
+private:
+	void OnLocalize();
+};

@@ -1,0 +1,89 @@
+#include "app/settings/SettingSwitch.h"
+
+#include "app/sound/BgMusicController.h"
+#include "app/sound/MusicFactory.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "engine/core/World.h"
+#include "engine/motion/Clip.h"
+#include "platform/Device.h"
+
+namespace {
+
+const auto buttonDescription = Describe<SwitchButton>("SwitchButton")
+                                   .Field("EnabledSprite", &SwitchButton::enabledSprite)
+                                   .Field("DisabledSprite", &SwitchButton::disabledSprite)
+                                   .Field("EnabledObj", &SwitchButton::enabledObj)
+                                   .Field("DisabledObj", &SwitchButton::disabledObj);
+const auto description = Describe<SettingSwitch>("SettingSwitch").Operation("Toggle", &SettingSwitch::Toggle);
+const auto musicDescription = Describe<MusicSetController, SettingSwitch>("MusicSetController");
+const auto soundDescription = Describe<SoundSetController, SettingSwitch>("SoundSetController");
+const auto speedDescription = Describe<SpeedSetController, SettingSwitch>("SpeedSetController");
+
+constexpr float FastGame = 1.8f;
+
+} // namespace
+
+void SwitchButton::Show(bool on)
+{
+	if (const Sprite& sprite = on ? enabledSprite : disabledSprite; !sprite.IsEmpty())
+		SetSprite(*object, sprite);
+	if (enabledObj)
+		enabledObj->SetActive(on);
+	if (disabledObj)
+		disabledObj->SetActive(!on);
+}
+
+void SettingSwitch::OnEnable()
+{
+	m_on = Device::Get().preferences.GetInt(Key(), 1) == 1;
+	ShowState();
+}
+
+void SettingSwitch::Toggle()
+{
+	m_on = !m_on;
+	Device::Get().preferences.SetInt(Key(), m_on ? 1 : 0);
+	Apply(m_on);
+	ShowState();
+}
+
+void SettingSwitch::ShowState()
+{
+	if (auto* picture = Get<SwitchButton>())
+		picture->Show(m_on);
+}
+
+const char* MusicSetController::Key() const
+{
+	return Keys::music_on;
+}
+
+void MusicSetController::Apply(bool on)
+{
+	if (const Object* music = Object::Find("BgMusic"))
+		if (auto* controller = music->Get<BgMusicController>())
+			controller->SetOn(on);
+}
+
+const char* SoundSetController::Key() const
+{
+	return Keys::sound_on;
+}
+
+void SoundSetController::Apply(bool)
+{
+	MusicFactory::Current()->UpdateSoundOn();
+}
+
+const char* SpeedSetController::Key() const
+{
+	return Keys::notice_on;
+}
+
+void SpeedSetController::Apply(bool on)
+{
+	BaseConfig::Instance()->speed_multiple = on ? 1 : FastGame;
+	if (DataBase::Instance()->CurrentSence == "PlayNew")
+		Time::SetScale(BaseConfig::Instance()->speed_multiple);
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+// The switches for music, sounds and speed. They are kept on this device, work at once, and can stand in several
+// windows: each reads its setting when it is shown. Ready to be used: UI/MusicSwitch, UI/SoundSwitch, UI/SpeedSwitch.
+
+#include "engine/core/Component.h"
+#include "engine/draw/Sprite.h"
+
+// Shows one of two pictures, and one of two objects.
+class SwitchButton : public Component
+{
+public:
+	Sprite enabledSprite;
+	Sprite disabledSprite;
+	Ref<Object> enabledObj;
+	Ref<Object> disabledObj;
+
+	void Show(bool on);
+};
+
+class SettingSwitch : public Component
+{
+public:
+	// Flips it, for a button.
+	void Toggle();
+
+	void OnEnable() override;
+
+protected:
+	virtual const char* Key() const = 0;
+	// The setting has just been stored.
+	virtual void Apply(bool on) = 0;
+
+private:
+	void ShowState();
+	bool m_on = true;
+};
+
+class MusicSetController : public SettingSwitch
+{
+	const char* Key() const override;
+	void Apply(bool on) override;
+};
+
+class SoundSetController : public SettingSwitch
+{
+	const char* Key() const override;
+	void Apply(bool on) override;
+};
+
+// Off, levels run faster.
+class SpeedSetController : public SettingSwitch
+{
+	const char* Key() const override;
+	void Apply(bool on) override;
+};

@@ -1,0 +1,104 @@
+#include "app/sound/MusicFactory.h"
+
+#include "data/settings/Keys.h"
+#include "data/settings/Persistent.h"
+#include "engine/sound/Audio.h"
+#include "engine/ui/Button.h"
+#include "pieces/Effects.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+
+namespace {
+
+const auto description = Describe<MusicFactory>("MusicFactory")
+                             .Field("SoundVolume", &MusicFactory::SoundVolume)
+                             .Field("TockSound", &MusicFactory::TockSound)
+                             .Field("JewelPopSound", &MusicFactory::JewelPopSound)
+                             .Field("WheelRotateSound", &MusicFactory::WheelRotateSound)
+                             .Field("AudioSources", &MusicFactory::audioSources);
+const auto clickDescription = Describe<ClickSound>("ClickSound").Field("Sound", &ClickSound::Sound);
+
+// What shares the four sources; a number may follow.
+constexpr std::string_view Pooled[] = {"BombExplosion", "CreateFire", "HitFire", "CreateSilver", "SilverExplosion",
+    "CreateGold", "GoldExplosion", "LilipadDestroy", "LeafDestroy", "ButterflyHit", "PuzzleReveal", "PuzzleTurn",
+    "FriendClick", "FriendSkill", "TargetBomb", "CollectTarget", "Figure"};
+
+Ref<MusicFactory> current;
+
+} // namespace
+
+MusicFactory* MusicFactory::Current()
+{
+	return MakeOnce(current, "Logic/Sound/MusicFactory");
+}
+
+void MusicFactory::Awake()
+{
+	if (current)
+		return;
+	current = this;
+	UpdateSoundOn();
+	Effects::Ears = [this](const std::string& sound) { Play(sound); };
+}
+
+void MusicFactory::OnDestroy()
+{
+	if (current == this)
+		Effects::Ears = nullptr;
+}
+
+void MusicFactory::UpdateSoundOn()
+{
+	IsOpenSound = Device::Get().preferences.GetInt(Keys::sound_on, 1) == 1;
+	// Silences also what does not come through here. Music does not listen to it.
+	Audio::SetMasterVolume(IsOpenSound ? 1.0f : 0.0f);
+}
+
+void MusicFactory::Play(const std::string& name)
+{
+	const std::string_view kind = std::string_view(name).substr(0, name.find_last_not_of("0123456789") + 1);
+	AudioSource* own = kind == "JewelPop" ? JewelPopSound
+	    : kind == "JewelLand"             ? TockSound
+	    : kind == "WheelTick"             ? WheelRotateSound
+	                                      : nullptr;
+	if (own)
+		PlayOn(*own, Sound(name));
+	else if (std::ranges::find(Pooled, kind) != std::end(Pooled))
+		PlayOnAudioSource(name);
+	else
+		PlaySound(name);
+}
+
+void MusicFactory::PlaySound(const std::string& sound)
+{
+	if (IsOpenSound)
+		Audio::PlayOnce(Sound(sound), Volume());
+}
+
+void MusicFactory::PlayOnAudioSource(const std::string& name)
+{
+	const Sound sound(name);
+	const auto free = std::ranges::find_if(
+	    audioSources, [&](AudioSource* source) { return source->clip == sound || !source->IsPlaying(); });
+	if (free != audioSources.end())
+		PlayOn(**free, sound);
+}
+
+void MusicFactory::PlayOn(AudioSource& source, const Sound& sound) const
+{
+	if (!IsOpenSound || !sound)
+		return;
+	source.clip = sound;
+	source.volume = Volume();
+	source.Play();
+}
+
+void ClickSound::Awake()
+{
+	if (auto* button = Get<Button>())
+		button->OnClick.Listen([sound = Sound](const Argument&) {
+			if (auto* service = MusicFactory::Current())
+				service->Play(sound);
+		});
+}

@@ -1,0 +1,13 @@
+#include "app/start/SceneJumpController.h"
+
+#include "app/start/Transition.h"
+#include "engine/core/Describe.h"
+
+static const auto description = Describe<SceneJumpController>("SceneJumpController")
+                                    .Field("Scene", &SceneJumpController::scene)
+                                    .Operation("Go", &SceneJumpController::Go);
+
+void SceneJumpController::PerformTransition(const std::string& openWindow)
+{
+	Transition::LoadLevel(scene, openWindow);
+}

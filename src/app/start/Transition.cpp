@@ -1,0 +1,124 @@
+#include "app/start/Transition.h"
+
+#include "data/player/DataBase.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Random.h"
+#include "engine/core/Template.h"
+#include "engine/core/World.h"
+#include "engine/draw/Canvas.h"
+#include "engine/motion/Tween.h"
+
+static const auto description = Describe<Transition>("Transition");
+static const auto loadingDescription = Describe<LoadLoadingBgController>("LoadLoadingBgController")
+                                           .Field("LoadingBg", &LoadLoadingBgController::LoadingBg)
+                                           .Field("LoadingIcon", &LoadLoadingBgController::LoadingIcon);
+
+static constexpr float FadeInTime = 0.3f;
+static constexpr float FadeOutTime = 0.2f;
+static constexpr int PictureCount = 10;
+// A map that never says that it is ready is shown all the same.
+static constexpr float LongestMapWait = 0.5f;
+
+void Transition::LoadLevel(const std::string& scene, const std::string& openWindow)
+{
+	Object* transition = Object::Find("Transition");
+	if (!transition) {
+		Object* ground = Object::Make("TransitionCanvas");
+		ground->KeepAcrossScenes();
+		ground->Add<Canvas>()->layer = "Overlay";
+		transition = Object::Make("Transition", ground);
+		transition->Add<Transition>();
+	}
+	auto* change = transition->Get<Transition>();
+	change->Run(change->RunFade(scene, openWindow));
+}
+
+Routine Transition::RunFade(std::string scene, std::string openWindow)
+{
+	DataBase* data = DataBase::Instance();
+	const bool showsLoading = scene != "Splash";
+	if (showsLoading) {
+		ShowLoading();
+		co_await Seconds(FadeInTime);
+	}
+	const Template ads("AdRotator/AdsFactory");
+	if (!data->AdmobIsInit && data->openedLevel >= data->AdmobInitLevel && ads.Exists()) {
+		if (Object* service = ads.Make())
+			service->KeepAcrossScenes();
+		data->AdmobIsInit = true;
+		co_await Seconds(0.5f);
+	}
+	World::Current().LoadScene(scene);
+	co_await EndOfFrame();
+	if (scene == "LevelMap") {
+		data->LoadingMapOk = false;
+		Run(WaitLoadingMapOk());
+		if (openWindow == "ShopLife")
+			Run(OpenOnMap("LifeButtonClick"));
+	} else {
+		co_await HideLoading();
+	}
+}
+
+Routine Transition::WaitLoadingMapOk()
+{
+	float waited = 0;
+	while (!DataBase::Instance()->LoadingMapOk) {
+		waited += Time::FixedStep;
+		if (waited > LongestMapWait)
+			DataBase::Instance()->LoadingMapOk = true;
+		co_await NextFrame();
+	}
+	co_await HideLoading();
+}
+
+// The map's windows open only once the loading screen has gone.
+Routine Transition::OpenOnMap(std::string operation)
+{
+	co_await Until([] { return !DataBase::WaitLoading(); });
+	if (Object* map = Object::Find("MapScene"))
+		CallOperation(*map, operation, true);
+}
+
+void Transition::ShowLoading()
+{
+	if (loadingImage)
+		loadingImage->object->SetActive(true);
+	else
+		loadingImage = Template("UI/Loading/LoadingChangeBg").Make<LoadLoadingBgController>({}, object->Parent());
+	if (!loadingImage)
+		return;
+	loadingImage->InFade();
+	loadingImage->ShowPicture(Random::Whole(0, PictureCount));
+}
+
+Routine Transition::HideLoading()
+{
+	// A scene's first picture takes a moment, over which the fade would jump.
+	co_await NextFrame();
+	co_await NextFrame();
+	if (loadingImage)
+		loadingImage->OutFade();
+}
+
+void LoadLoadingBgController::InFade()
+{
+	Tween::StopAll(LoadingBg);
+	if (auto* group = LoadingBg->Get<CanvasGroup>()) {
+		group->alpha = 0;
+		Tween(group).FadeTo(1, FadeInTime);
+	}
+}
+
+void LoadLoadingBgController::OutFade()
+{
+	Tween::StopAll(LoadingBg);
+	if (auto* group = LoadingBg->Get<CanvasGroup>())
+		Tween(group).FadeTo(0, FadeOutTime).Then([this] { object->SetActive(false); });
+}
+
+void LoadLoadingBgController::ShowPicture(int number)
+{
+	LoadingIcon->DestroyChildren();
+	Template("UI/Loading/loading_" + std::to_string(number)).Make(LoadingIcon);
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+// Leads from one scene to the next: the loading screen comes up, the scene changes behind it, and it goes again when
+// the new scene is ready to be seen. While it is up, windows stay shut and no button starts another change.
+
+#include "engine/core/Component.h"
+
+#include <string>
+
+class LoadLoadingBgController;
+
+class Transition : public Component
+{
+public:
+	static void LoadLevel(const std::string& scene, const std::string& openWindow = {});
+
+private:
+	Routine RunFade(std::string scene, std::string openWindow);
+	Routine WaitLoadingMapOk();
+	Routine OpenOnMap(std::string operation);
+	void ShowLoading();
+	Routine HideLoading();
+
+	Ref<LoadLoadingBgController> loadingImage;
+};
+
+// The loading screen: one of ten pictures, and a word.
+class LoadLoadingBgController : public Component
+{
+public:
+	Ref<Object> LoadingBg;   // fades
+	Ref<Object> LoadingIcon; // holds the picture
+
+	void InFade();
+	// Hidden at the end.
+	void OutFade();
+	void ShowPicture(int number);
+};

@@ -1,0 +1,18 @@
+#include "app/windows/WindowObject.h"
+
+#include "app/windows/WindowController.h"
+#include "data/player/DataBase.h"
+
+static const auto description = Describe<WindowObject>("WindowObject")
+                                    .Field("PopupPrefab", &WindowObject::popupPrefab)
+                                    .Operation("Open", &WindowObject::Open);
+
+bool WindowObject::OpenPopup(bool openMust, const std::string& canvas, bool withoutBackground)
+{
+	if (!openMust && DataBase::WaitLoading())
+		return false;
+	WindowController* window = WindowController::Open(popupPrefab.Path(), canvas, withoutBackground);
+	if (window)
+		popup = window->object;
+	return window;
+}

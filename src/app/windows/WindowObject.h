@@ -1,0 +1,19 @@
+#pragma once
+
+// Where a screen keeps a window that it often opens: the template, and the window that was opened last. While the
+// loading screen is up it opens nothing.
+
+#include "engine/core/Component.h"
+#include "engine/core/Template.h"
+
+class WindowObject : public Component
+{
+public:
+	Template popupPrefab;
+	Ref<Object> popup; // none once it has closed
+
+	// openMust: also while the loading screen is up. True if the window opened.
+	bool OpenPopup(bool openMust, const std::string& canvas, bool withoutBackground = false);
+	// For buttons.
+	void Open() { OpenPopup(false, "Canvas"); }
+};

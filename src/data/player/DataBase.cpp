@@ -1,0 +1,143 @@
+#include "data/player/DataBase.h"
+
+#include "data/settings/BaseConfig.h"
+#include "data/settings/Persistent.h"
+#include "data/text/Localization.h"
+#include "engine/core/Describe.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+
+static const auto description = Describe<DataBase>("DataBase")
+                                    .Field("openedLaserLevel", &DataBase::openedLaserLevel)
+                                    .Field("LaserEnergyMax", &DataBase::LaserEnergyMax)
+                                    .Field("LaserEnergy0", &DataBase::LaserEnergy0)
+                                    .Field("LaserEnergy1", &DataBase::LaserEnergy1)
+                                    .Field("LaserEnergy2", &DataBase::LaserEnergy2)
+                                    .Field("LaserEnergy3", &DataBase::LaserEnergy3)
+                                    .Field("AwardLevelList", &DataBase::AwardLevelList);
+
+static Ref<DataBase> current;
+
+DataBase::DataBase() : Player(*BaseConfig::Instance()) {}
+
+DataBase* DataBase::Instance()
+{
+	BaseConfig::Instance();
+	return MakeOnce(current, "Logic/Base/DataBase");
+}
+
+void DataBase::Awake()
+{
+	current = this;
+	Localization::CurrentLanguage();
+	LoadGameDataNew();
+}
+
+void DataBase::ItemsUpdate(int item, int count, bool wait)
+{
+	if (!Grant(item, count))
+		return;
+	if (wait && (item == ItemId::Gold || item == ItemId::Life))
+		Run(ShowLater(item, count));
+	else
+		ShowChange(item, count);
+}
+
+Routine DataBase::ShowLater(int item, int count)
+{
+	co_await Seconds(1);
+	co_await Until([] { return !Object::Find("Gift(Clone)"); });
+	co_await Seconds(0.5f);
+	ShowChange(item, count);
+}
+
+void DataBase::Tell(const char* object, const char* operation, int value)
+{
+	if (Object* found = Object::Find(object))
+		CallOperation(*found, operation, value);
+}
+
+void DataBase::ShowChange(int item, int count)
+{
+	if (item == ItemId::Gold) {
+		Tell("MapScene", "UpdateCoinAmountLabel");
+		Tell("ShopWin(Clone)", "UpdateCoins");
+	} else if (item >= ItemId::Life && item <= ItemId::LifeInfinite3) {
+		Tell("LifeBar", "AddLife", count);
+	}
+	Tell("Header", "BoosterJustUpdate");
+}
+
+// An open window of this kind, or a new one on that canvas.
+static Object* Window(const char* path, const char* name, const char* canvas)
+{
+	Object* window = Object::Find(name);
+	if (!window && (window = Template(path).Make(Object::Find(canvas))))
+		CallOperation(*window, "Open", canvas);
+	return window;
+}
+
+void DataBase::ErrorShow(const std::string& text, bool isKey)
+{
+	if (Object* window = Window(BaseConfig::ErrorShow, "ErrorShow(Clone)", "Canvas"))
+		CallOperation(*window, isKey ? "SetCommonStr" : "SetErrorStr", text);
+}
+
+void DataBase::ShowErrorWin(const std::string& key)
+{
+	if (Object* window = Window(BaseConfig::ShowFail, "ErrorWin(Clone)", "CanvasH"))
+		CallOperation(*window, "UpdateErrorText", key);
+}
+
+bool DataBase::WaitLoading()
+{
+	return Object::Find("LoadingChangeBg(Clone)") != nullptr;
+}
+
+bool DataBase::CheckInternet()
+{
+	return Device::Get().online;
+}
+
+bool DataBase::IsZhuOpen() const
+{
+	return openedLevel >= BaseConfig::Instance()->zhu_open || zhuCoin > 0;
+}
+
+bool DataBase::IsShowGiftEffect(int level)
+{
+	constexpr int levels[] = {7, 10, 14, 18, 22, 24, 28};
+	return std::ranges::find(levels, level) != std::end(levels);
+}
+
+std::string_view DataBase::getLevelType(int level, int difficulty)
+{
+	return level > 9999 ? "elite" : difficulty == 1 ? "difficulty" : "ordinary";
+}
+
+static std::string TwoDigits(int number)
+{
+	return (number < 10 ? "0" : "") + std::to_string(number);
+}
+
+std::string DataBase::ChangeTimeToString(int seconds, bool showHours, bool showMinutes)
+{
+	int minutes = seconds / 60, hours = minutes / 60, days = hours / 24;
+	if (days > 0 && showHours)
+		return Localization::Get("IDS_COMMON_DAY_FULL", {std::to_string(days)}) +
+		    Localization::Get("IDS_COMMON_HOUR_FULL", {std::to_string(hours % 24)});
+	if (days > 0)
+		return Localization::Get("IDS_COMMON_DAY", {std::to_string(days + 1)});
+	if (hours > 0 && showMinutes)
+		return Localization::Get("IDS_COMMON_HOUR_FULL", {TwoDigits(hours)}) +
+		    Localization::Get("IDS_COMMON_MINUTE_FULL", {TwoDigits(minutes % 60)});
+	if (hours > 0)
+		return TwoDigits(hours) + ":" + TwoDigits(minutes % 60);
+	return TwoDigits(minutes) + ":" + TwoDigits(seconds % 60);
+}
+
+Vec3 DataBase::GetBezierPoint(float t, Vec3 start, Vec3 center, Vec3 end)
+{
+	return start * ((1 - t) * (1 - t)) + center * (2 * t * (1 - t)) + end * (t * t);
+}

@@ -1,0 +1,82 @@
+#include "data/player/HardLevel.h"
+
+#include "data/save/GameUtil.h"
+#include "data/tables/JsonLoader.h"
+
+#include <algorithm>
+
+static std::vector<std::string_view> Split(std::string_view text, char mark)
+{
+	std::vector<std::string_view> parts;
+	for (;;) {
+		std::size_t end = text.find(mark);
+		parts.push_back(text.substr(0, end));
+		if (end == text.npos)
+			return parts;
+		text.remove_prefix(end + 1);
+	}
+}
+
+// False if the part is no record.
+static bool ReadRecord(std::string_view part, HardLevel& record)
+{
+	auto fields = Split(part, '#');
+	if (fields.size() != 3)
+		return false;
+	auto stars = Split(fields[1], ':');
+	record.id = GameUtil::StrToInteger(fields[0], -1);
+	record.isGet = GameUtil::StrToInteger(fields[2], -1);
+	if (record.id < 1 || record.isGet < 0 || stars.size() != record.star.size())
+		return false;
+	for (std::size_t i = 0; i < stars.size(); ++i)
+		if (record.star[i] = GameUtil::StrToInteger(stars[i], -1); record.star[i] < 0)
+			return false;
+	return true;
+}
+
+bool HardLevels::Read(std::string_view saved)
+{
+	all.clear();
+	unknown.clear();
+	for (const auto& [id, row] : JsonLoader::Instance().HardLevelDict)
+		all.push_back({row.Id, row.OpenLevel, row.Number, row.NumberB, row.LevelList, row.Award, row.BoxType});
+	bool changed = false;
+	for (std::string_view part : Split(saved, '&')) {
+		HardLevel record;
+		if (part.empty())
+			continue;
+		if (!ReadRecord(part, record)) {
+			unknown.emplace_back(part);
+			continue;
+		}
+		HardLevel* known = Find(record.id);
+		if (!known)
+			known = &all.emplace_back(HardLevel{record.id});
+		known->star = record.star;
+		known->isGet = record.isGet;
+		if (!known->isGet && std::ranges::count(known->star, 0) == 0) {
+			known->isGet = 1;
+			changed = true;
+		}
+	}
+	return changed;
+}
+
+std::string HardLevels::Text() const
+{
+	std::string text;
+	auto add = [&text](const std::string& part) { text += (text.empty() ? "" : "&") + part; };
+	for (const HardLevel& level : all)
+		if (level.star[0] > 0 || level.isGet)
+			add(std::to_string(level.id) + "#" + std::to_string(level.star[0]) + ":" + std::to_string(level.star[1]) +
+			    ":" + std::to_string(level.star[2]) + "#" + std::to_string(level.isGet));
+	for (const std::string& part : unknown)
+		add(part);
+	return text;
+}
+
+HardLevel* HardLevels::Find(int id)
+{
+	auto found = std::ranges::find(all, id, &HardLevel::id);
+	return found == all.end() ? nullptr : &*found;
+}

@@ -1,0 +1,254 @@
+#include "data/player/Player.h"
+
+#include "data/reports/Reports.h"
+#include "data/save/SavedGame.h"
+#include "data/settings/Keys.h"
+#include "data/settings/Settings.h"
+#include "data/tables/JsonLoader.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+static constexpr int Profile::*Stocks[] = {&Profile::singleBreaker, &Profile::rowBreaker, &Profile::columnBreaker,
+    &Profile::rainbowBreaker, &Profile::fiveMoves, &Profile::ovenBreaker, &Profile::beginEffectOne,
+    &Profile::beginEffectTwo, &Profile::beginEffectThree};
+static constexpr int MostCoins = 1'000'000;
+static constexpr int CoinsForThreeStars = 5;
+
+static bool Contains(const std::vector<int>& list, int number)
+{
+	return std::ranges::find(list, number) != list.end();
+}
+
+void Player::Save(int Profile::*number, int value)
+{
+	this->*number = value;
+	SaveDataBaseToFirebase(FieldOf(number).key, value);
+	Store(FieldOf(number));
+}
+
+void Player::Save(std::string Profile::*text, const std::string& value)
+{
+	this->*text = value;
+	SaveDataBaseToFirebase(FieldOf(text).key, value);
+	Store(FieldOf(text));
+}
+
+void Player::Store(const Field& field) const
+{
+	if (field.number)
+		Device::Get().preferences.SetInt(field.key, this->*field.number);
+	else
+		Device::Get().preferences.SetText(field.key, this->*field.text);
+}
+
+void Player::SaveDataBaseToFirebase(std::string_view key, int value) const
+{
+	SaveDataBaseToFirebaseJson(key, std::to_string(value));
+}
+
+void Player::SaveDataBaseToFirebase(std::string_view key, std::string_view value) const
+{
+	if (!UserId.empty())
+		SaveDataBaseToFirebaseJson(key, nlohmann::json(value).dump());
+}
+
+void Player::SaveDataBaseToFirebaseJson(std::string_view key, std::string_view json) const
+{
+	if (!UserId.empty())
+		Device::Get().cloud->Write(Node() + "/" + std::string(key), json);
+}
+
+void Player::UpdateDataBaseToFirebase(std::string_view key, std::string_view value) const
+{
+	if (!UserId.empty())
+		Device::Get().cloud->Update(Node(), nlohmann::json{{key, value}}.dump());
+}
+
+int Player::Stock(int item)
+{
+	int& stock = this->*Stocks[item];
+	if (item <= ItemId::Item6)
+		stock = std::max(stock, 0);
+	return stock;
+}
+
+void Player::SaveStock(int item, int count)
+{
+	if (count < this->*Stocks[item])
+		AnalyticsSendUse(item);
+	Save(Stocks[item], item <= ItemId::Item6 ? std::max(count, 0) : count);
+}
+
+void Player::SavePlayerCoin(int coins)
+{
+	long sum = long(playerCoin) + coins;
+	Save(&Profile::playerCoin, sum > MostCoins ? MostCoins - 1 : int(std::max(sum, -long(MostCoins))));
+	if (coins > 0)
+		LogEvent_EarnVirtual(coins);
+}
+
+bool Player::Grant(int item, int count)
+{
+	switch (item) {
+	case ItemId::Gold:
+		SavePlayerCoin(count);
+		return true;
+	case ItemId::Life:
+		return settings.ChangeLife(count);
+	case ItemId::LifeInfinite1:
+	case ItemId::LifeInfinite2:
+		settings.AddInfinite(float(count) * 3600);
+		return true;
+	case ItemId::LifeInfinite3:
+		settings.AddInfinite(float(count) * 60);
+		return true;
+	case ItemId::DoubleBuff:
+		settings.AddItem18EndTime(count);
+		return true;
+	}
+	if (item < ItemId::Item1 || item > ItemId::Item9 || (count == -1 && Stock(item) < 1))
+		return false;
+	SaveStock(item, Stock(item) + count);
+	if (item == ItemId::Item8 && count == -1)
+		AnalyticsSendUse(item);
+	return true;
+}
+
+void Player::SaveOpendedLevel(int level)
+{
+	Save(&Profile::openedLevel, level);
+	UpdateFriendList();
+}
+
+void Player::SaveFirstPay()
+{
+	Save(&Profile::firstPay, 1);
+	UpdateFriendList();
+}
+
+void Player::SaveZhuCoin(int coins)
+{
+	Save(&Profile::zhuCoin, std::min(coins, zhuCoinMax));
+}
+
+void Player::UpdateFriendList()
+{
+	FriendListOpen.clear();
+	FriendListLock.clear();
+	for (int id : FriendListAll) {
+		bool open = id == 0 || (id == 1 && openedLevel > 9) || (id == 2 && openedLevel > 19) ||
+		    (id == 3 && firstPay == 1) || (id >= 10 && Device::Get().preferences.GetInt(FriendKey(id)) == 1);
+		(open ? FriendListOpen : FriendListLock).push_back(id);
+	}
+}
+
+bool Player::IsFriendOpen(int id) const
+{
+	return Contains(FriendListOpen, id);
+}
+
+void Player::SaveFriendsOpenedId(int id)
+{
+	Preferences& store = Device::Get().preferences;
+	store.SetInt(FriendKey(id), 1);
+	if (!Contains(friendsOpenedList, id))
+		friendsOpenedList.push_back(id);
+	for (int other : FriendListAll)
+		if (store.GetInt(FriendKey(other)) == 1 && !Contains(friendsOpenedList, other))
+			friendsOpenedList.push_back(other);
+	SaveDataBaseToFirebase(Keys::friends_list, SavedGame::ListText(friendsOpenedList));
+	UpdateFriendList();
+}
+
+int Player::GetLevelStar(int level)
+{
+	int stars = scores.GetLevelStars(level);
+	if (stars == 0 && level >= 1 && level < openedLevel)
+		return SaveLevelStatistics(level, 10000, 3, false, false).stars;
+	return stars;
+}
+
+int Player::GetAllStars()
+{
+	int stars = 0;
+	for (int level = 1; level <= std::min(openedLevel, ScoreManager::LastRecord); ++level)
+		stars += GetLevelStar(level);
+	return stars;
+}
+
+Player::LevelResult Player::SaveLevelStatistics(int level, int score, int stars, bool firstPass, bool won)
+{
+	LevelResult result{score > scores.GetBestScore(level), scores.GetLevelStars(level), stars};
+	if (result.betterScore)
+		scores.SetLevelScore(level, score);
+	if (stars > result.oldStars) {
+		scores.SetLevelStars(level, stars);
+		if (stars == 3 && won && !firstPass)
+			SavePlayerCoin(CoinsForThreeStars);
+	}
+	return result;
+}
+
+void Player::SaveLevelAwardStatistics(int level)
+{
+	if (GetLevelAwardStatistics(level))
+		return;
+	levelawardStatistics.push_back(level);
+	std::string list = SavedGame::ListText(levelawardStatistics);
+	SaveDataBaseToFirebase(Keys::levelaward_statistics, list);
+	Device::Get().preferences.SetText(Keys::levelaward_statistics, list);
+}
+
+bool Player::GetLevelAwardStatistics(int level) const
+{
+	return Contains(levelawardStatistics, level);
+}
+
+void Player::ReadHardLevels()
+{
+	if (hardLevels.Read(hardLevelData))
+		SaveHardLevelData(true);
+}
+
+void Player::SaveHardLevelData(bool toCloud)
+{
+	hardLevelData = hardLevels.Text();
+	if (toCloud)
+		SaveDataBaseToFirebase(Keys::hardlevel_data, hardLevelData);
+	Store(FieldOf(&Profile::hardLevelData));
+}
+
+template <class Row>
+static const Row* FindRow(const std::vector<Row>& rows, int Row::*column, int value)
+{
+	auto found = std::ranges::find(rows, value, column);
+	return found == rows.end() ? nullptr : &*found;
+}
+
+const StarAward* Player::GetStarAward() const
+{
+	return FindRow(JsonLoader::Instance().StarAwardList, &StarAward::Id, startAwardId + 1);
+}
+
+const StarAward* Player::GetStarAwardUp() const
+{
+	return FindRow(JsonLoader::Instance().StarAwardList, &StarAward::Id, startAwardId);
+}
+
+int Player::GetStarAwardNum(int haveNum, int getStarNum) const
+{
+	return int(std::ranges::count_if(JsonLoader::Instance().StarAwardList,
+	    [=](const StarAward& award) { return award.StarNum >= getStarNum && award.StarNum <= haveNum; }));
+}
+
+const LevelAward* Player::GetChallengeLevelAward(int level) const
+{
+	return FindRow(JsonLoader::Instance().ChallengeLevelAwardList, &LevelAward::LevelNum, level);
+}
+
+const BuyItem* Player::GetBuyItemInfo(int item) const
+{
+	return FindRow(JsonLoader::Instance().BuyItemList, &BuyItem::Id, item);
+}

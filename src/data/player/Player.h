@@ -1,0 +1,160 @@
+#pragma once
+
+// The player: what they own and have reached, and the rules by which it changes. Every change goes to three places in
+// this order: the field, the copy in the cloud if somebody is signed in, the preferences. What changes within one frame
+// is stored together, so a purchase never loses only its coins. In the running game this is DataBase::Instance().
+
+#include "data/player/EventProgress.h"
+#include "data/player/HardLevel.h"
+#include "data/player/Items.h"
+#include "data/player/Profile.h"
+#include "data/player/ScoreManager.h"
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Settings;
+struct BuyItem;
+struct LevelAward;
+struct SavedGame;
+struct StarAward;
+
+class Player : public Profile, public EventProgress
+{
+public:
+	// The form of saved games that this version writes.
+	static constexpr int FileVersion = 4;
+	// Passing these levels unlocks the items chosen before a level.
+	static constexpr std::array BeginBoosterUnlockLevels = {10, 18, 24};
+	static constexpr std::array FriendListAll = {0, 1, 2, 3, 10, 11, 12, 13, 20, 21, 23};
+	static constexpr int zhuCoinMax = 520;
+
+	explicit Player(Settings& settings) : settings(settings) {}
+	virtual ~Player() = default;
+	Player(const Player&) = delete;
+	Player& operator=(const Player&) = delete;
+
+	ScoreManager scores;
+	HardLevels hardLevels;
+	std::vector<int> friendsOpenedList;    // companions won as a reward
+	std::vector<int> levelawardStatistics; // levels whose award was taken
+	std::vector<int> FriendListOpen;
+	std::vector<int> FriendListLock;
+
+	// The account in the cloud; while the id is empty nothing is written there.
+	std::string UserId;
+	std::string UserName;
+
+	// Loading. The version and "", "update_ok" or "update_version" tell how it went.
+	int FileVersionCur = 1;
+	std::string FileVersionType;
+	void LoadGameDataNew();
+
+	// The whole state as text: with the packed profile only, or as the player's node in the cloud.
+	std::string PrepareDataBase(bool forCloud) const;
+	std::string GameInfoDataString() const;
+	// The same for a player who has nothing yet.
+	static std::string PrepareDataBaseInit();
+	// Uploads everything. Members of the node that are not part of the text above are brought up to date, never erased.
+	void UploadAll();
+	// The packed profile alone, after every won level.
+	void UploadGameInfo() const;
+	// Applies a downloaded node. If it belongs to another account than what is on the device, that is wiped first.
+	// Empty if the text was refused, and then nothing has changed.
+	std::string SaveDataBase(std::string_view json, bool otherAccount);
+	// A new player on a used device. The device's own choices stay: language, sound, speed.
+	void RestAll();
+
+	// One value of the player's node in the cloud.
+	void SaveDataBaseToFirebase(std::string_view key, int value) const;
+	void SaveDataBaseToFirebase(std::string_view key, std::string_view value) const;
+	void SaveDataBaseToFirebaseJson(std::string_view key, std::string_view json) const;
+	void UpdateDataBaseToFirebase(std::string_view key, std::string_view value) const;
+
+	// Gives or takes items. False if nothing changes: one is taken from an empty stock, or a life while lives are
+	// endless.
+	bool Grant(int item, int count);
+
+	int GetSingleBreaker() { return Stock(ItemId::Item1); }
+	int GetRowBreaker() { return Stock(ItemId::Item2); }
+	int GetColumnBreaker() { return Stock(ItemId::Item3); }
+	int GetRainbowBreaker() { return Stock(ItemId::Item4); }
+	int GetFiveMoves() { return Stock(ItemId::Item5); }
+	int GetOvenBreaker() { return Stock(ItemId::Item6); }
+	void SaveSingleBreaker(int count) { SaveStock(ItemId::Item1, count); }
+	void SaveRowBreaker(int count) { SaveStock(ItemId::Item2, count); }
+	void SaveColumnBreaker(int count) { SaveStock(ItemId::Item3, count); }
+	void SaveRainbowBreaker(int count) { SaveStock(ItemId::Item4, count); }
+	void SaveFiveMoves(int count) { SaveStock(ItemId::Item5, count); }
+	void SaveOvenBreaker(int count) { SaveStock(ItemId::Item6, count); }
+	int GetBeginChooseOne() const { return beginEffectOne; }
+	int GetBeginChooseTwo() const { return beginEffectTwo; }
+	int GetBeginChooseThree() const { return beginEffectThree; }
+	void SaveBeginOne(int count) { SaveStock(ItemId::Item7, count); }
+	void SaveBeginTwo(int count) { SaveStock(ItemId::Item8, count); }
+	void SaveBeginThree(int count) { SaveStock(ItemId::Item9, count); }
+	// By item number, Item1 to Item9. A stock below zero counts as empty.
+	int Stock(int item);
+	void SaveStock(int item, int count);
+
+	int GetPlayerCoin() const { return playerCoin; }
+	// Adds, or takes when below zero; whoever spends has looked at the balance before.
+	void SavePlayerCoin(int coins);
+
+	void SaveFirstLoading(int number) { Save(&Profile::firstLoading, number); }
+	void SaveOpendedLevel(int level);
+	void SaveStartAwardId(int id) { Save(&Profile::startAwardId, id); }
+	void SaveFirstPay();
+	void SaveZhuCoin(int coins);
+	void SaveBuffWining(int wins) { Save(&Profile::BuffWining, wins); }
+	void SaveActivityIds(const std::string& ids) { Save(&Profile::activityIds, ids); }
+	void SaveSeasonIds(const std::string& ids) { Save(&Profile::seasonIds, ids); }
+	int GetOpendedLevel() const { return openedLevel; }
+	int GetFirstLoading() const { return firstLoading; }
+
+	// Companions.
+	void UpdateFriendList();
+	bool IsFriendOpen(int id) const;
+	void SaveFriendsOpenedId(int id);
+
+	// Level records. A passed level without stars is repaired to three.
+	int GetLevelStar(int level);
+	int GetLevelScore(int level) const { return scores.GetBestScore(level); }
+	int GetAllStars();
+	struct LevelResult
+	{
+		bool betterScore = false;
+		int oldStars = 0;
+		int stars = 0;
+	};
+	// The first three stars of a level that is won again earn five coins; a first pass is paid by whoever opens the
+	// next level.
+	LevelResult SaveLevelStatistics(int level, int score, int stars, bool firstPass, bool won);
+	void SaveLevelAwardStatistics(int level);
+	bool GetLevelAwardStatistics(int level) const;
+
+	void SaveHardLevelData(bool toCloud);
+
+	// Rows of the data tables that fit this player; none if there is none.
+	const StarAward* GetStarAward() const;
+	const StarAward* GetStarAwardUp() const;
+	int GetStarAwardNum(int haveNum, int getStarNum) const;
+	const LevelAward* GetChallengeLevelAward(int level) const;
+	const BuyItem* GetBuyItemInfo(int item) const;
+
+private:
+	void Save(int Profile::*field, int value);
+	void Save(std::string Profile::*field, const std::string& value);
+	void Store(const Field& field) const;
+	void LoadStored();
+	void LoadOldFiles();
+	void Apply(const SavedGame& save);
+	void ReadHardLevels();
+	std::string Node() const { return "messages/" + UserId; }
+	// 1 under this key: the companion was won.
+	static std::string FriendKey(int id) { return "friend" + std::to_string(id); }
+
+	Settings& settings;
+};

@@ -1,0 +1,100 @@
+#include "data/player/ScoreManager.h"
+
+#include "data/player/DataBase.h"
+#include "data/save/GameUtil.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+
+static std::string Key(int level, char what)
+{
+	return "Lv" + std::to_string(level) + "-" + what;
+}
+
+static bool HasRecord(int level)
+{
+	return level >= 1 && level <= ScoreManager::LastRecord;
+}
+
+ScoreManager& ScoreManager::Instance()
+{
+	return DataBase::Instance()->scores;
+}
+
+int ScoreManager::GetLastUnlockedLevel()
+{
+	return DataBase::Instance()->openedLevel;
+}
+
+void ScoreManager::Load()
+{
+	const Preferences& store = Device::Get().preferences;
+	for (int level = 1; level <= LastRecord; ++level) {
+		levelScores[level] = store.GetInt(Key(level, 'f'));
+		levelStars[level] = store.GetInt(Key(level, 'x'));
+	}
+}
+
+int ScoreManager::GetBestScore(int level) const
+{
+	return HasRecord(level) ? levelScores[level] : 0;
+}
+
+int ScoreManager::GetLevelStars(int level) const
+{
+	return HasRecord(level) ? levelStars[level] : level > LastRecord ? 3 : 0;
+}
+
+void ScoreManager::SetLevelScore(int level, int score)
+{
+	if (HasRecord(level))
+		levelScores[level] = score;
+	Device::Get().preferences.SetInt(Key(level, 'f'), score);
+}
+
+void ScoreManager::SetLevelStars(int level, int stars)
+{
+	if (HasRecord(level))
+		levelStars[level] = stars;
+	Device::Get().preferences.SetInt(Key(level, 'x'), stars);
+}
+
+void ScoreManager::ResetAll()
+{
+	for (int level = 1; level <= LastRecord; ++level) {
+		Device::Get().preferences.Delete(Key(level, 'f'));
+		Device::Get().preferences.Delete(Key(level, 'x'));
+	}
+	levelScores = {};
+	levelStars = {};
+}
+
+void ScoreManager::CompletePassedLevels(int openedLevel)
+{
+	for (int level = 1; level < std::min(openedLevel, LastRecord + 1); ++level) {
+		if (levelScores[level] == 0)
+			SetLevelScore(level, 1000);
+		if (levelStars[level] == 0)
+			SetLevelStars(level, 3);
+	}
+}
+
+void ScoreManager::RestoreProgress(std::string_view progress, int lastLevel)
+{
+	while (!progress.empty()) {
+		std::string_view item = progress.substr(0, progress.find('-'));
+		progress.remove_prefix(std::min(item.size() + 1, progress.size()));
+		std::size_t first = item.find(','), second = item.find(',', first + 1);
+		if (first == item.npos || second == item.npos || item.find(',', second + 1) != item.npos)
+			continue;
+		int level = GameUtil::DecryptInt(item.substr(0, first));
+		int stars = GameUtil::DecryptInt(item.substr(first + 1, second - first - 1));
+		int points = GameUtil::DecryptInt(item.substr(second + 1));
+		if (level < 1 || level > std::min(lastLevel, LastRecord) || points < 1 || stars < 1 || stars > 3)
+			continue;
+		if (stars > levelStars[level] || (stars == levelStars[level] && points > levelScores[level])) {
+			SetLevelScore(level, std::max(points, levelScores[level]));
+			SetLevelStars(level, stars);
+		}
+	}
+}

@@ -1,0 +1,100 @@
+#include "data/reports/Reports.h"
+
+#include "catalogue/LevelFactory.h"
+#include "data/settings/Keys.h"
+#include "platform/Device.h"
+
+static constexpr const char* EventNames[] = {"Init", "GameStart", "LevelStart", "LevelComplete", "LevelFailed",
+    "LevelRestart", "GameRate", "AdMob_Quest", "AdMob_GetAward", "AdMob_Quest_MoveBomb", "AdMob_GetAward_MoveBomb",
+    "AdMob_Quest_AddMove3", "AdMob_GetAward_AddMove3", "AdMob_Quest_life1", "AdMob_GetAward_life1",
+    "AdMob_Quest_PlayGmae", "AdMob_GetAward_PlayGmae", "AdMob_Quest_PassGmae", "AdMob_GetAward_PassGmae",
+    "AdMob_Quest_ShopCoin", "AdMob_GetAward_ShopCoin", "AdMob_Quest_LuckySpin", "AdMob_GetAward_LuckySpin",
+    "OpinionOpen", "OpinionCancel", "GooglePlusClose", "SubmissionClose", "GooglePlusClick", "Use",
+    "AdMob_Quest_TGCoin"};
+static constexpr const char* ParameterNames[] = {"Version", "Level", "LevelUp", "LevelOpend"};
+
+static int OpenedLevel()
+{
+	return Device::Get().preferences.GetInt(Keys::opened_level, 1);
+}
+
+static void Send(std::string_view event, const std::vector<EventParameter>& parameters)
+{
+	Device::Get().analytics->LogEvent(event, parameters);
+}
+
+static EventParameter Level(const char* name, int level)
+{
+	return {name, std::to_string(level + 100000)};
+}
+
+void LogEventStringWithLevel(std::string_view event)
+{
+	Send(event, {Level("Level", LevelFactory::CurrentLevel)});
+}
+
+void LogEventCurrentLevel(GameEvents event)
+{
+	LogEventStringWithLevel(EventNames[int(event)]);
+}
+
+void LogEventOpenedLevel(GameEvents event)
+{
+	Send(EventNames[int(event)], {Level("LevelOpend", OpenedLevel())});
+}
+
+void LogEventJustTimes(std::string_view event)
+{
+	Send(event, {Level("Level", OpenedLevel())});
+}
+
+void LogEvent(GameEvents event, EventParams parameter, int value)
+{
+	Send(EventNames[int(event)], {{ParameterNames[int(parameter)], std::to_string(value)}});
+}
+
+void LogEventError(std::string_view place, std::string_view text)
+{
+	std::string level = std::to_string(OpenedLevel());
+	Send(place, {{std::string(place), "Lv:" + level + ":" + std::string(text)}, {"Level", level}});
+}
+
+void LogEvent_LevelUp(EventParams parameter, int value)
+{
+	Send("level_up", {{"character", ParameterNames[int(parameter)]}, {"level", std::int64_t(value)}});
+}
+
+void LogEvent_EarnVirtual(int coins)
+{
+	Send("earn_virtual_currency",
+	    {{"value", std::int64_t(coins)}, {"virtual_currency_name", "gold"},
+	        Level("Level", LevelFactory::CurrentLevel)});
+}
+
+void LogEvent_SpendVirtual(int item, int coins)
+{
+	Send("spend_virtual_currency",
+	    {{"item_name", std::string(ItemId::Name(item))}, {"value", std::int64_t(coins)},
+	        {"virtual_currency_name", "gold"}, Level("Level", LevelFactory::CurrentLevel)});
+}
+
+void AnalyticsSendUse(int item)
+{
+	bool named = item <= ItemId::LifeInfinite3 && item != ItemId::Gold && !ItemId::Name(item).empty();
+	LogEventStringWithLevel("Use_" + std::string(named ? ItemId::Name(item) : "None"));
+}
+
+void AnalyticsSendBuy(int item, int coins)
+{
+	LogEvent_SpendVirtual(item, coins);
+}
+
+void SendDataAnalytics(std::string_view key)
+{
+	if (key == "StartLevel")
+		LogEventCurrentLevel(GameEvents::LevelStart);
+	else if (key == "FinishLevel")
+		LogEventCurrentLevel(GameEvents::LevelComplete);
+	else if (key == "FailLevel")
+		LogEventCurrentLevel(GameEvents::LevelFailed);
+}

@@ -1,0 +1,190 @@
+#include "data/save/GameUtil.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Random.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+#include <charconv>
+#include <nlohmann/json.hpp>
+#include <openssl/evp.h>
+
+std::string GameUtil::Base64Encode(std::string_view bytes)
+{
+	std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
+	int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
+	    reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()));
+	text.resize(std::size_t(length));
+	return text;
+}
+
+std::optional<std::string> GameUtil::Base64Decode(std::string_view text)
+{
+	std::string tight;
+	tight.reserve(text.size());
+	std::copy_if(text.begin(), text.end(), std::back_inserter(tight),
+	    [](char sign) { return sign != ' ' && sign != '\n' && sign != '\r' && sign != '\t'; });
+	std::size_t end = std::min(tight.find('='), tight.size());
+	std::size_t padding = tight.size() - end;
+	if (tight.size() % 4 != 0 || padding > 2 || tight.find_first_not_of('=', end) != tight.npos)
+		return {};
+	std::string bytes(tight.size() / 4 * 3, '\0');
+	int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
+	    reinterpret_cast<const unsigned char*>(tight.data()), int(tight.size()));
+	if (length < 0)
+		return {};
+	bytes.resize(std::size_t(length) - padding);
+	return bytes;
+}
+
+std::string GameUtil::EncryptInt(int number)
+{
+	int before = Random::Whole(10000, 90000);
+	int after = Random::Whole(10000, 90000);
+	return GameUtil::Base64Encode(std::to_string(before) + " " + std::to_string(number) + " " + std::to_string(after));
+}
+
+int GameUtil::DecryptInt(std::string_view text, int otherwise)
+{
+	if (text.empty())
+		return otherwise;
+	auto plain = GameUtil::Base64Decode(text);
+	if (!plain) {
+		Log::Warning("A stored number is no Base64 text");
+		return otherwise;
+	}
+	std::size_t first = plain->find(' ');
+	std::size_t second = first == plain->npos ? first : plain->find(' ', first + 1);
+	if (second == plain->npos || plain->find(' ', second + 1) != plain->npos)
+		return otherwise;
+	return StrToInteger(std::string_view(*plain).substr(first + 1, second - first - 1), otherwise);
+}
+
+std::string GameUtil::GenerateUniqueId(int length)
+{
+	constexpr std::string_view signs = "0123456789abcdefghijklmnopqrstuvwxABCDEFGHIJKLMNOPQRSTUVWXYZ";
+	std::string id;
+	for (int i = 0; i < length; ++i)
+		id += signs[std::size_t(Random::Whole(0, int(signs.size())))];
+	return id;
+}
+
+std::string GameUtil::MD5(std::string_view text)
+{
+	unsigned char digest[EVP_MAX_MD_SIZE];
+	unsigned length = 0;
+	EVP_Digest(text.data(), text.size(), digest, &length, EVP_md5(), nullptr);
+	std::string result;
+	for (unsigned i = 0; i < length; ++i) {
+		result += "0123456789abcdef"[digest[i] >> 4];
+		result += "0123456789abcdef"[digest[i] & 15];
+	}
+	return result;
+}
+
+int GameUtil::StrToInteger(std::string_view text, int otherwise)
+{
+	int number = 0;
+	auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+	return error == std::errc() && end == text.data() + text.size() ? number : otherwise;
+}
+
+std::string GameUtil::UTF8String(std::string_view text)
+{
+	using Json = nlohmann::json;
+	return Json::parse(Json(text).dump(-1, ' ', false, Json::error_handler_t::replace)).get<std::string>();
+}
+
+std::string GameUtil::UrlEncode(std::string_view text)
+{
+	std::string result;
+	auto add = [&](unsigned unit) {
+		for (unsigned byte : {unit & 255, unit >> 8}) {
+			char digits[2];
+			result += '%';
+			result.append(digits, std::to_chars(digits, digits + 2, byte, 16).ptr);
+		}
+	};
+	std::string valid = UTF8String(text);
+	for (std::size_t i = 0; i < valid.size();) {
+		auto lead = static_cast<unsigned char>(valid[i++]);
+		int more = lead < 0x80 ? 0 : lead < 0xE0 ? 1 : lead < 0xF0 ? 2 : 3;
+		unsigned sign = more ? lead & (0x3Fu >> more) : lead;
+		for (; more > 0; --more)
+			sign = sign << 6 | (static_cast<unsigned char>(valid[i++]) & 0x3Fu);
+		if (sign > 0xFFFF) {
+			add(0xD800 + ((sign - 0x10000) >> 10));
+			add(0xDC00 + ((sign - 0x10000) & 0x3FF));
+		} else {
+			add(sign);
+		}
+	}
+	return result;
+}
+
+std::string GameUtil::TimeNowToString()
+{
+	return Device::Get().calendar.Now().Text();
+}
+
+DateTime GameUtil::TryParse(std::string_view text, std::string_view key)
+{
+	if (auto when = DateTime::ParseAny(text))
+		return *when;
+	if (!key.empty())
+		Device::Get().preferences.SetText(key, TimeNowToString());
+	return Device::Get().calendar.Now();
+}
+
+// The start of 1970 in universal time, told in this place's local time.
+static DateTime Epoch()
+{
+	DateTime start = DateTime::Of(1970, 1, 1);
+	return start.PlusSeconds(Calendar::SecondsAheadOfUtc(start));
+}
+
+std::int64_t GameUtil::DateTimeToStamp(DateTime when)
+{
+	return (when.ticks - Epoch().ticks) / DateTime::TicksPerMillisecond;
+}
+
+DateTime GameUtil::StampToDateTime(std::string_view milliseconds)
+{
+	constexpr std::int64_t latest = 250'000'000'000'000; // within the year 9892
+	std::int64_t stamp = 0;
+	std::from_chars(milliseconds.data(), milliseconds.data() + milliseconds.size(), stamp);
+	return {Epoch().ticks + std::clamp<std::int64_t>(stamp, 0, latest) * DateTime::TicksPerMillisecond};
+}
+
+int GameUtil::GetWeekDay()
+{
+	return Device::Get().calendar.Now().Weekday();
+}
+
+bool GameUtil::IsWeek1to4()
+{
+	return GetWeekDay() <= 4;
+}
+
+bool GameUtil::IsWeek5to7()
+{
+	return GetWeekDay() >= 5;
+}
+
+// Whole seconds until the midnight that ends this weekday.
+static int SecondsToEndOf(int weekday)
+{
+	DateTime now = Device::Get().calendar.Now();
+	int today = now.Hour() * 3600 + now.Minute() * 60 + now.Second();
+	return (weekday - now.Weekday() + 1) * 86400 - today;
+}
+
+int GameUtil::GetWeekDayTime1to4()
+{
+	return IsWeek1to4() ? SecondsToEndOf(4) : 0;
+}
+
+int GameUtil::GetWeekDayTime5to7()
+{
+	return IsWeek5to7() ? SecondsToEndOf(7) : 0;
+}

@@ -1,0 +1,272 @@
+// How the player's state gets from the device, from old files and from the cloud into a Player, and back out.
+
+#include "data/player/Player.h"
+#include "data/reports/Reports.h"
+#include "data/save/SavedGame.h"
+#include "data/settings/Keys.h"
+#include "data/settings/Settings.h"
+#include "data/tables/JsonLoader.h"
+#include "engine/core/Log.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+using Json = nlohmann::ordered_json;
+
+// What a wipe leaves alone: choices about this device, and who is signed in on it.
+static constexpr const char* DeviceKeys[] = {Keys::user_id, Keys::user_name, Keys::Language, Keys::music_on,
+    Keys::sound_on, Keys::notice_on, Keys::string_frameratemode, Keys::string_frame_custom,
+    Keys::string_powersavingmode};
+
+static void AddOnce(std::vector<int>& list, int number)
+{
+	if (std::ranges::find(list, number) == list.end())
+		list.push_back(number);
+}
+
+static void Report(const std::exception& error)
+{
+	Log::Error(std::string("致命错误！启动时存储读取出错！ ") + error.what());
+	LogEventError("LoadGameDataNew", error.what());
+}
+
+void Player::LoadGameDataNew()
+{
+	Preferences& store = Device::Get().preferences;
+	FileVersionCur = store.GetInt(Keys::file_version, 3);
+	LoadStored();
+	// A newer version of the game wrote this: what is known of it holds, and its number stays.
+	if (FileVersionCur > FileVersion)
+		FileVersionType = "update_version";
+	else if (FileVersionCur < FileVersion)
+		LoadOldFiles();
+}
+
+void Player::LoadStored()
+{
+	const Preferences& store = Device::Get().preferences;
+	const Profile fresh;
+	for (const Field& field : Fields()) {
+		if (field.number)
+			this->*field.number = store.GetInt(field.key, fresh.*field.number);
+		else
+			this->*field.text = store.GetText(field.key);
+	}
+	openedLevel = std::clamp(openedLevel, 1, ScoreManager::LastRecord);
+	scores.Load();
+	LoadEvents();
+	friendsOpenedList.clear();
+	for (int id : FriendListAll)
+		if (store.GetInt(FriendKey(id)) == 1)
+			friendsOpenedList.push_back(id);
+	try {
+		levelawardStatistics = SavedGame::ReadList(store.GetText(Keys::levelaward_statistics));
+	} catch (const std::exception& error) {
+		Report(error);
+	}
+	ReadHardLevels();
+	UpdateFriendList();
+}
+
+// Early versions saved in files. One that cannot be read stays for the next start, which tries again.
+void Player::LoadOldFiles()
+{
+	Preferences& store = Device::Get().preferences;
+	Files& files = Device::Get().files;
+	std::string_view applied;
+	bool failed = false;
+	for (const char* name : {Keys::game_data, Keys::game_data_new}) {
+		if (!files.Exists(name) || !applied.empty())
+			continue;
+		try {
+			SavedGame save = SavedGame::Read(SavedGame::Unwrap(files.Read(name).value_or("")));
+			// What the player has won while the file could not be read is not taken away again.
+			for (auto& [field, value] : save.values) {
+				if (field->number && store.Has(field->key))
+					value = std::max(std::get<int>(value), this->*field->number);
+				else if (field->text && !(this->*field->text).empty())
+					value = this->*field->text;
+			}
+			Apply(save);
+			applied = name;
+		} catch (const std::exception& error) {
+			Report(error);
+			failed = true;
+		}
+	}
+	if (failed && applied.empty())
+		return;
+	scores.CompletePassedLevels(openedLevel);
+	FileVersionType = "update_ok";
+	FileVersionCur = FileVersion;
+	store.SetInt(Keys::file_version, FileVersion);
+	// The oldest file is the only copy until the new one is on the disk.
+	if (store.Flush() && applied == Keys::game_data)
+		files.Delete(Keys::game_data);
+}
+
+void Player::Apply(const SavedGame& save)
+{
+	Preferences& store = Device::Get().preferences;
+	for (const auto& [field, value] : save.values) {
+		if (field->number)
+			this->*field->number = std::get<int>(value);
+		else
+			this->*field->text = std::get<std::string>(value);
+	}
+	openedLevel = std::clamp(openedLevel, 1, ScoreManager::LastRecord);
+	for (const auto& [field, value] : save.values)
+		Store(*field);
+
+	for (int id : save.friends)
+		AddOnce(friendsOpenedList, id);
+	for (int id : friendsOpenedList)
+		store.SetInt(FriendKey(id), 1);
+	for (int level : save.levelAwards)
+		AddOnce(levelawardStatistics, level);
+	if (!save.levelAwards.empty())
+		store.SetText(Keys::levelaward_statistics, SavedGame::ListText(levelawardStatistics));
+
+	for (const SavedGame::Record& record : save.records) {
+		if (record.score > scores.GetBestScore(record.level))
+			scores.SetLevelScore(record.level, record.score);
+		if (record.stars > scores.GetLevelStars(record.level))
+			scores.SetLevelStars(record.level, record.stars);
+	}
+	scores.CompletePassedLevels(openedLevel);
+	ReadHardLevels();
+	UpdateFriendList();
+}
+
+std::string Player::SaveDataBase(std::string_view json, bool otherAccount)
+{
+	SavedGame save;
+	try {
+		save = SavedGame::Read(json);
+	} catch (const std::exception& error) {
+		Log::Error(std::string("RestData 致命错误！ ") + error.what());
+		return "";
+	}
+	bool old = save.version < 3;
+	if (old || otherAccount)
+		RestAll();
+	Apply(save);
+	if (save.version <= FileVersion)
+		SaveDataBaseToFirebase(Keys::file_version, FileVersion);
+	if (!old)
+		return std::string(json);
+	UploadGameInfo();
+	return PrepareDataBase(false);
+}
+
+void Player::RestAll()
+{
+	static_cast<Profile&>(*this) = {};
+	for (const Field& field : Fields())
+		if (field.number && field.number != &Profile::openedLevel)
+			this->*field.number = 0;
+	friendsOpenedList.clear();
+	levelawardStatistics.clear();
+
+	Preferences& store = Device::Get().preferences;
+	std::vector<std::pair<const char*, std::string>> texts;
+	std::vector<std::pair<const char*, int>> numbers;
+	for (const char* key : DeviceKeys) {
+		if (std::string text = store.GetText(key); !text.empty())
+			texts.emplace_back(key, text);
+		else if (store.Has(key))
+			numbers.emplace_back(key, store.GetInt(key));
+	}
+	store.DeleteAll();
+	for (const auto& [key, value] : texts)
+		store.SetText(key, value);
+	for (auto [key, value] : numbers)
+		store.SetInt(key, value);
+	// Without the number the next start would look for the files of early versions and bring the old progress back.
+	store.SetInt(Keys::file_version, FileVersion);
+	for (const Field& field : Fields())
+		Store(field);
+
+	scores.Load();
+	LoadEvents();
+	ReadHardLevels();
+	UpdateFriendList();
+	settings.ForgetPlayer();
+}
+
+// The values that belong to every save, all as texts.
+static Json BasicMembers(const Profile& profile)
+{
+	Json members = Json::object();
+	for (const Profile::Field& field : Profile::Fields())
+		if (field.basic)
+			members[field.key] = field.number ? std::to_string(profile.*field.number) : profile.*field.text;
+	return members;
+}
+
+static std::string PackedProfile(const Profile& profile, const ScoreManager& scores, const std::vector<int>& awards)
+{
+	Json all = BasicMembers(profile);
+	Json& levels = all[Keys::level_statistics] = Json::object();
+	for (int level = 1; level <= ScoreManager::LastRecord; ++level) {
+		int score = scores.GetBestScore(level), stars = scores.GetLevelStars(level);
+		if (level <= profile.openedLevel || score || stars)
+			levels[std::to_string(level)] = {
+			    {Keys::level_number, level}, {Keys::level_score, score}, {Keys::level_star, stars}};
+	}
+	all[Keys::levelaward_statistics] = awards;
+	return SavedGame::Pack(all.dump());
+}
+
+static std::string WholeSave(const Profile& profile, const std::string& packed, bool forCloud)
+{
+	Json save = {{Keys::file_version, Player::FileVersion}, {Keys::game_info, packed}};
+	if (forCloud)
+		save.update(BasicMembers(profile));
+	return save.dump();
+}
+
+std::string Player::GameInfoDataString() const
+{
+	return PackedProfile(*this, scores, levelawardStatistics);
+}
+
+std::string Player::PrepareDataBase(bool forCloud) const
+{
+	return WholeSave(*this, GameInfoDataString(), forCloud);
+}
+
+std::string Player::PrepareDataBaseInit()
+{
+	Profile nothing;
+	for (const Field& field : Fields())
+		if (field.number && field.number != &Profile::openedLevel)
+			nothing.*field.number = 0;
+	return WholeSave(nothing, PackedProfile(nothing, ScoreManager(), {}), true);
+}
+
+void Player::UploadGameInfo() const
+{
+	if (!UserId.empty())
+		SaveDataBaseToFirebase(Keys::game_info, GameInfoDataString());
+}
+
+void Player::UploadAll()
+{
+	if (UserId.empty())
+		return;
+	Json others = Json::object();
+	for (const Field& field : Fields()) {
+		if (field.basic)
+			continue;
+		if (field.number)
+			others[field.key] = this->*field.number;
+		else
+			others[field.key] = this->*field.text;
+	}
+	others[Keys::friends_list] = SavedGame::ListText(friendsOpenedList);
+	others[Keys::levelaward_statistics] = SavedGame::ListText(levelawardStatistics);
+	Device::Get().cloud->Update(Node(), PrepareDataBase(true));
+	Device::Get().cloud->Update(Node(), others.dump());
+}

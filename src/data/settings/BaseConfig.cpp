@@ -1,0 +1,76 @@
+#include "data/settings/BaseConfig.h"
+
+#include "data/player/DataBase.h"
+#include "data/settings/Persistent.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "platform/Device.h"
+
+static const auto description = Describe<BaseConfig>("BaseConfig")
+                                    .Field("maxLevel", &BaseConfig::maxLevel)
+                                    .Field("totalCount", &BaseConfig::totalCount)
+                                    .Field("buyMoveFreeLevel", &BaseConfig::buyMoveFreeLevel)
+                                    .Field("AppraiseOpenLevel", &BaseConfig::AppraiseOpenLevel)
+                                    .Field("beginFiveMovesLevel", &BaseConfig::beginFiveMovesLevel)
+                                    .Field("beginRainbowLevel", &BaseConfig::beginRainbowLevel)
+                                    .Field("beginBombBreakerLevel", &BaseConfig::beginBombBreakerLevel)
+                                    .Field("maxLife", &BaseConfig::maxLife)
+                                    .Field("lifeRecoveryHour", &BaseConfig::lifeRecoveryHour)
+                                    .Field("lifeRecoveryMinute", &BaseConfig::lifeRecoveryMinute)
+                                    .Field("lifeRecoverySecond", &BaseConfig::lifeRecoverySecond)
+                                    .Field("recoveryCostPerLife", &BaseConfig::recoveryCostPerLife)
+                                    .Field("AdsTimesFreegiftMax", &BaseConfig::AdsTimesFreegiftMax)
+                                    .Field("AdsTimesShopcoinMax", &BaseConfig::AdsTimesShopcoinMax)
+                                    .Field("AdsTimesTGMax", &BaseConfig::AdsTimesTGMax)
+                                    .Field("AddMoveTimesMax", &BaseConfig::AddMoveTimesMax)
+                                    .Field("zhu_open", &BaseConfig::zhu_open)
+                                    .Field("zhu_coin_list", &BaseConfig::zhu_coin_list)
+                                    .Field("zhu_coin_num", &BaseConfig::zhu_coin_num)
+                                    .Field("buffwining_open", &BaseConfig::buffwining_open)
+                                    .Field("UserNameShow", &BaseConfig::UserNameShow)
+                                    .Field("UserHeadId", &BaseConfig::UserHeadId)
+                                    .Field("UserHeadSideId", &BaseConfig::UserHeadSideId)
+                                    .Field("drop_speed", &BaseConfig::drop_speed)
+                                    .Field("drop_gravity", &BaseConfig::drop_gravity)
+                                    .Field("drop_gravity_springback", &BaseConfig::drop_gravity_springback)
+                                    .Field("bounce_time", &BaseConfig::bounce_time)
+                                    .Field("bounce_height", &BaseConfig::bounce_height)
+                                    .Field("versionDebug", &BaseConfig::versionDebug)
+                                    .Field("targetRes", &BaseConfig::targetRes)
+                                    .Field("ItemRes", &BaseConfig::ItemRes)
+                                    .Field("ItemBoxRes", &BaseConfig::ItemBoxRes);
+
+static Ref<BaseConfig> current;
+
+BaseConfig* BaseConfig::Instance()
+{
+	return MakeOnce(current, "Logic/Base/BaseConfig");
+}
+
+void BaseConfig::Awake()
+{
+	current = this;
+	InitPlayerPrefs();
+}
+
+Sprite BaseConfig::GetTargetRes(std::string_view goal) const
+{
+	std::size_t index = std::size_t(TargetIndex(goal));
+	return index < targetRes.size() ? targetRes[index] : Sprite();
+}
+
+void BaseConfig::OnApplicationPause(bool paused)
+{
+	if (paused) {
+		SaveAdsTimes();
+		Device::Get().preferences.Flush();
+	} else if (DataBase::Instance()->CurrentSence == "PlayNew") {
+		Time::SetScale(speed_multiple);
+	}
+}
+
+void BaseConfig::OnApplicationQuit()
+{
+	SaveAdsTimes();
+	Device::Get().preferences.Flush();
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+// The settings in the running game: one object that is there in every scene, made from its template at the first
+// request.
+
+#include "data/settings/Keys.h"
+#include "data/settings/Paths.h"
+#include "data/settings/Settings.h"
+#include "engine/core/Component.h"
+#include "engine/draw/Sprite.h"
+
+class BaseConfig : public Component, public Settings, public Keys, public Paths
+{
+public:
+	// None while the game quits.
+	static BaseConfig* Instance();
+
+	std::vector<Sprite> targetRes;  // goals, in the order of TargetIndex
+	std::vector<Sprite> ItemRes;    // by item number
+	std::vector<Sprite> ItemBoxRes; // for rewards of two, three and more items
+
+	Sprite GetTargetRes(std::string_view goal) const;
+	std::string PenguinStand(int index) const { return Blocks + PenguinStandList.at(std::size_t(index)); }
+	std::string PenguinLie(int index) const { return Blocks + PenguinLieList.at(std::size_t(index)); }
+	std::string Curtain(int index) const { return Blocks + CurtainList.at(std::size_t(index)); }
+
+	void Awake() override;
+	void Update() override { CountDoubleBuff(); }
+	// Pictures that only the last scene showed.
+	void OnSceneLoaded(const std::string&) override { Sprite::ReleaseUnused(); }
+	void OnApplicationPause(bool paused) override;
+	void OnApplicationQuit() override;
+};

@@ -1,0 +1,279 @@
+#include "data/tables/JsonLoader.h"
+
+#include "data/save/ZipHelper.h"
+#include "data/text/Localization.h"
+#include "engine/core/Assets.h"
+#include "engine/core/Log.h"
+
+#include <charconv>
+#include <filesystem>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+using Json = nlohmann::ordered_json;
+
+namespace {
+
+// Each table with what the log says when it is missing.
+const std::map<std::string, const char*> Tables = {
+    {"award", "!!!!!!!!!!!!Can not load award data"},
+    {"shop2", "!!!!!!!!!!!!!!!!Can not load shop2 data"},
+    {"awardlev", "!!!!!!!!!!!!!!!!!!Can not load awardlev data"},
+    {"anovice", "!!!!!!!!!!!!!Can not load anovice data"},
+    {"shop1", "!!!!!!!!!!!!!!!!!Can not load shop1 data"},
+    {"updatetxt", "!!!!!!!!!!!!!!!!!Can not load updatetxt data"},
+    {"hardleveldb", "!!!!!!!!!!!!!!Can not load hardleveldb data"},
+};
+
+// A column's value: numbers and texts stand for each other.
+void Convert(const Json& value, std::string& field)
+{
+	if (value.is_structured() || value.is_null())
+		throw std::runtime_error("is no text");
+	field = value.is_string() ? value.get<std::string>() : value.dump();
+}
+
+void Convert(const Json& value, int& field)
+{
+	std::string text;
+	Convert(value, text);
+	auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), field);
+	if (error != std::errc() || end != text.data() + text.size())
+		throw std::runtime_error("is no whole number but \"" + text + "\"");
+}
+
+class Row
+{
+public:
+	explicit Row(const Json& json) : json(json) {}
+
+	template <class T>
+	Row& Read(const std::string& column, T& field)
+	{
+		if (!json.is_object() || !json.contains(column))
+			throw std::runtime_error(column + " is missing");
+		try {
+			Convert(json.at(column), field);
+		} catch (const std::runtime_error& error) {
+			throw std::runtime_error(column + " " + error.what());
+		}
+		return *this;
+	}
+
+private:
+	const Json& json;
+};
+
+void Read(Row row, StarAward& to)
+{
+	row.Read("Id", to.Id).Read("StarNum", to.StarNum).Read("itemList", to.itemList);
+}
+
+void Read(Row row, LevelAward& to)
+{
+	row.Read("Id", to.Id).Read("LevelNum", to.LevelNum).Read("itemList", to.itemList);
+}
+
+void Read(Row row, PaymentItem& to)
+{
+	row.Read("payId", to.payId).Read("itemId", to.itemId).Read("payMoney", to.payMoney).Read("getGold", to.getGold);
+	row.Read("getAddGoldPer", to.getAddGoldPer).Read("itemName", to.itemName).Read("itemList", to.itemList);
+	row.Read("typeId", to.typeId);
+}
+
+void Read(Row row, Guide& to)
+{
+	row.Read("Id", to.Id).Read("InfoKey", to.InfoKey).Read("ItemId", to.ItemId);
+}
+
+void Read(Row row, BuyItem& to)
+{
+	row.Read("Id", to.Id);
+	for (int i = 0; i < 3; ++i) {
+		std::string number = std::to_string(i + 1);
+		BuyItem::Offer& offer = to.offers[i];
+		row.Read("itemnum" + number, offer.num).Read("itemmoney" + number, offer.money);
+		row.Read("itemactivity" + number, offer.activity).Read("itemper" + number, offer.per);
+	}
+}
+
+void Read(Row row, Activity& to)
+{
+	row.Read("id", to.id).Read("timetype", to.timetype).Read("name", to.name).Read("describe", to.describe);
+	row.Read("timestart", to.timestart).Read("timeend", to.timeend).Read("award", to.award).Read("idname", to.idname);
+	row.Read("timepass", to.timepass).Read("leveltype", to.leveltype).Read("levelend", to.levelend);
+}
+
+void Read(Row row, ActivityStep& to)
+{
+	row.Read("id", to.id).Read("idtype", to.idtype).Read("gettime", to.gettime).Read("type1", to.type1);
+	row.Read("condition1", to.condition1).Read("type2", to.type2).Read("condition2", to.condition2);
+	row.Read("award", to.award).Read("award2", to.award2);
+}
+
+void Read(Row row, EndlessTier& to)
+{
+	row.Read("id", to.id).Read("type", to.type).Read("award", to.award).Read("buyid", to.buyid);
+	row.Read("buyname", to.buyname);
+}
+
+void Read(Row row, HardLevelRow& to)
+{
+	row.Read("Id", to.Id).Read("OpenLevel", to.OpenLevel).Read("Number", to.Number).Read("NumberB", to.NumberB);
+	row.Read("LevelList", to.LevelList).Read("Award", to.Award).Read("BoxType", to.BoxType);
+}
+
+template <class T>
+std::vector<T> Rows(const Json& table, const char* member)
+{
+	if (!table.is_object() || !table.contains(member) || !table.at(member).is_array())
+		throw std::runtime_error(std::string("has no list \"") + member + "\"");
+	std::vector<T> rows;
+	for (const Json& row : table.at(member)) {
+		try {
+			Read(Row(row), rows.emplace_back());
+		} catch (const std::runtime_error& error) {
+			throw std::runtime_error(
+			    std::string(member) + ", row " + std::to_string(rows.size()) + ": " + error.what());
+		}
+	}
+	return rows;
+}
+
+template <class T>
+void Append(std::vector<T>& list, std::vector<T> rows)
+{
+	list.insert(list.end(), std::make_move_iterator(rows.begin()), std::make_move_iterator(rows.end()));
+}
+
+// Hands the table to its reader, which changes no list before it has read everything.
+template <class Take>
+void Load(const std::string& name, Take take)
+{
+	std::string text = Assets::Read("tables/" + name + ".json");
+	if (text.empty())
+		text = ZipHelper::GZipDecompressString(Assets::Read("DB/" + name + ".txt")).value_or("damaged");
+	if (text.empty()) {
+		Log::Error(Tables.at(name));
+		return;
+	}
+	try {
+		take(Json::parse(text));
+	} catch (const std::exception& error) {
+		Log::Error("Table " + name + " is refused: " + error.what());
+	}
+}
+
+} // namespace
+
+JsonLoader& JsonLoader::Instance()
+{
+	static JsonLoader tables = [] {
+		JsonLoader loaded;
+		loaded.Init();
+		return loaded;
+	}();
+	return tables;
+}
+
+void JsonLoader::Init()
+{
+	LoadStarAward();
+	LoadPay();
+	LoadChallengeLevel();
+	LoadGuide();
+	LoadBuyItem();
+	LoadActivity();
+}
+
+void JsonLoader::LoadStarAward()
+{
+	Load("award", [this](const Json& table) { Append(StarAwardList, Rows<StarAward>(table, "StarAward")); });
+}
+
+void JsonLoader::LoadPay()
+{
+	Load("shop2", [this](const Json& table) {
+		for (PaymentItem& item : Rows<PaymentItem>(table, "PaymentItems")) {
+			if (item.typeId == 1)
+				PayGiftList.push_back(std::move(item));
+			else if (item.typeId == 2)
+				PayItemList.push_back(std::move(item));
+		}
+	});
+}
+
+void JsonLoader::LoadChallengeLevel()
+{
+	Load("awardlev", [this](const Json& table) { Append(ChallengeLevelAwardList, Rows<LevelAward>(table, "Award")); });
+}
+
+void JsonLoader::LoadGuide()
+{
+	Load("anovice", [this](const Json& table) { Append(GuideList, Rows<Guide>(table, "Guide")); });
+}
+
+void JsonLoader::LoadBuyItem()
+{
+	Load("shop1", [this](const Json& table) { Append(BuyItemList, Rows<BuyItem>(table, "BuyItem")); });
+}
+
+void JsonLoader::LoadActivity()
+{
+	Load("updatetxt", [this](const Json& table) {
+		auto activities = Rows<Activity>(table, "Activity");
+		auto steps = Rows<ActivityStep>(table, "ActivityInfo");
+		auto endless1 = Rows<EndlessTier>(table, "Endless1");
+		auto endless2 = Rows<EndlessTier>(table, "Endless2");
+		Append(ActivityList, std::move(activities));
+		for (ActivityStep& step : steps)
+			ActivityInfoList[step.id][step.idtype] = step;
+		Append(Endless1ShopList, std::move(endless1));
+		Append(Endless2ShopList, std::move(endless2));
+	});
+}
+
+void JsonLoader::LoadHardLevel()
+{
+	Load("hardleveldb", [this](const Json& table) {
+		std::map<int, HardLevelRow> rows;
+		for (HardLevelRow& row : Rows<HardLevelRow>(table, "Award"))
+			if (int id = row.Id; !rows.emplace(id, std::move(row)).second)
+				throw std::runtime_error("Id " + std::to_string(id) + " stands there twice");
+		HardLevelDict = std::move(rows);
+	});
+}
+
+static bool WritePacked(const std::string& text, const std::string& name)
+{
+	const std::string target = Assets::Path(name);
+	std::error_code ignored;
+	std::filesystem::create_directories(std::filesystem::path(target).parent_path(), ignored);
+	std::ofstream out(target, std::ios::binary);
+	out << ZipHelper::GZipCompressString(text);
+	out.close();
+	return bool(out);
+}
+
+bool JsonLoader::LoadTextChange(const std::string& source, const std::string& target)
+{
+	std::string text = Assets::Read(source);
+	if (text.empty()) {
+		Log::Error("Can not load " + source);
+		return false;
+	}
+	return WritePacked(text, target);
+}
+
+void JsonLoader::LoadText()
+{
+	for (const std::string& language : Localization::Languages())
+		WritePacked(Localization::Lines(language), "LanguageConf/" + language + ".txt");
+}
+
+void JsonLoader::LoadText2()
+{
+	for (const auto& [name, missing] : Tables)
+		LoadTextChange("tables/" + name + ".json", "DB/" + name + ".txt");
+}

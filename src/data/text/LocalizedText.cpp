@@ -1,0 +1,59 @@
+#include "data/text/LocalizedText.h"
+
+#include "data/text/Localization.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Text.h"
+
+static const auto description = Describe<LocalizedText>("LocalizedText")
+                                    .Field("KeyString", &LocalizedText::KeyString)
+                                    .Field("IsOpenLocalize", &LocalizedText::IsOpenLocalize)
+                                    .Field("FontSizeReal", &LocalizedText::FontSizeReal)
+                                    .Field("FontSizes", &LocalizedText::FontSizes)
+                                    .Field("Values", &LocalizedText::Values)
+                                    .Operation("SetKey", &LocalizedText::SetKey);
+static const Template::Short keyWord("key", "LocalizedText", "KeyString");
+
+void LocalizedText::Show(std::string key, std::vector<std::string> values)
+{
+	KeyString = std::move(key);
+	Values = std::move(values);
+	IsOpenLocalize = true;
+	OnLocalize();
+}
+
+void LocalizedText::Write(const std::string& words)
+{
+	IsOpenLocalize = false;
+	if (Text* label = Get<Text>())
+		label->text = words;
+}
+
+void LocalizedText::Awake()
+{
+	if (const Text* label = Get<Text>())
+		ownSize = label->fontSize;
+}
+
+void LocalizedText::OnEnable()
+{
+	OnLocalize();
+	Localization::Listen(this, [this] { OnLocalize(); });
+}
+
+void LocalizedText::OnDisable()
+{
+	Localization::StopListening(this);
+}
+
+void LocalizedText::OnLocalize()
+{
+	Text* label = Get<Text>();
+	if (!label)
+		return;
+	if (IsOpenLocalize && !KeyString.empty())
+		label->text = Localization::Get(KeyString, Values);
+	auto own = FontSizes.find(Localization::FullName(Localization::CurrentLanguage()));
+	float size = own != FontSizes.end() ? own->second : FontSizeReal > 0 ? FontSizeReal : ownSize;
+	if (size > 0)
+		label->fontSize = size;
+}

@@ -1,0 +1,68 @@
+#include "economy/shop/ShopItemController.h"
+
+#include "app/sound/MusicFactory.h"
+#include "app/windows/WindowController.h"
+#include "data/player/DataBase.h"
+#include "data/reports/Reports.h"
+#include "data/settings/BaseConfig.h"
+#include "data/tables/JsonLoader.h"
+#include "data/text/LocalizedText.h"
+#include "economy/shop/ShopController.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Input.h"
+
+static const auto description = Describe<ShopItemController>("ShopItemController")
+                                    .Field("ItemName", &ShopItemController::ItemName)
+                                    .Field("ItemInfoText", &ShopItemController::ItemInfoText)
+                                    .Field("ItemIcons", &ShopItemController::ItemIcons)
+                                    .Field("ItemNumText", &ShopItemController::ItemNumText)
+                                    .Field("NeedMoneyText", &ShopItemController::NeedMoneyText)
+                                    .Field("CoinText", &ShopItemController::CoinText)
+                                    .Operation("UpdateItemIcon", &ShopItemController::UpdateItemIcon)
+                                    .Operation("BuyOne", &ShopItemController::BuyOne)
+                                    .Operation("BuyThree", &ShopItemController::BuyThree)
+                                    .Operation("BuyNine", &ShopItemController::BuyNine);
+
+void ShopItemController::UpdateItemIcon(int item)
+{
+	offers = DataBase::Instance()->GetBuyItemInfo(item);
+	if (!offers)
+		return;
+	ItemName->SetKey("IDS_COMMON_ITEM_" + std::to_string(item));
+	ItemInfoText->SetKey("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(item));
+	for (const Ref<Image>& icon : ItemIcons)
+		icon->sprite = BaseConfig::Instance()->ItemRes[static_cast<std::size_t>(item)];
+	for (std::size_t i = 0; i < Offers; i++) {
+		ItemNumText[i]->text = "x" + std::to_string(offers->offers[i].num);
+		NeedMoneyText[i]->text = std::to_string(offers->offers[i].money);
+	}
+}
+
+void ShopItemController::Update()
+{
+	CoinText->text = std::to_string(DataBase::Instance()->playerCoin);
+	// With the coin shop above it, the key is meant for that.
+	if (Input::BackPressed() && !WindowController::IsOpen("ShopWin"))
+		Get<WindowController>()->Close();
+}
+
+void ShopItemController::Buy(std::size_t offer)
+{
+	if (!offers)
+		return;
+	const int item = offers->Id;
+	const auto [count, price, activity, per] = offers->offers[offer];
+	DataBase& data = *DataBase::Instance();
+	if (data.playerCoin < price) {
+		ShopController::Open();
+		return;
+	}
+	// The window takes a moment to close, and an eager player pays once.
+	offers = nullptr;
+	data.ItemsUpdate(ItemId::Gold, -price);
+	data.ItemsUpdate(item, count);
+	AnalyticsSendBuy(item, price);
+	MusicFactory::Current()->CoinPayAudio();
+	Get<WindowController>()->Close();
+}

@@ -1,0 +1,136 @@
+#include "engine/core/Routine.h"
+
+#include "engine/core/Component.h"
+#include "engine/core/World.h"
+
+Waiting::Waiting(Component* owner, std::string name, bool endsWhenHidden)
+    : owner(owner), name(std::move(name)), endsWhenHidden(endsWhenHidden), next(owner->waiting)
+{
+	if (next)
+		next->previous = this;
+	owner->waiting = this;
+}
+
+Waiting::~Waiting()
+{
+	if (previous)
+		previous->next = next;
+	else
+		owner->waiting = next;
+	if (next)
+		next->previous = previous;
+}
+
+Routine::Inner Routine::operator co_await() &&
+{
+	return {std::move(*this)};
+}
+
+Routine::Handle Routine::Inner::await_suspend(Handle outer)
+{
+	promise_type& inner = routine.body.promise();
+	inner.run = outer.promise().run;
+	inner.outer = outer;
+	inner.run->leaf = routine.body;
+	return routine.body;
+}
+
+std::coroutine_handle<> Routine::promise_type::End::await_suspend(Handle ended) const noexcept
+{
+	RoutineRun* run = ended.promise().run;
+	const Handle outer = ended.promise().outer;
+	run->leaf = outer;
+	if (outer && outer.promise().CanGoOn())
+		return outer;
+	if (outer)
+		run->stopped = true;
+	return std::noop_coroutine();
+}
+
+RoutineRun::RoutineRun(Component* owner, Routine routine, std::string name)
+    : Waiting(owner, std::move(name), true), routine(std::move(routine)), leaf(this->routine.body)
+{
+	leaf.promise().run = this;
+}
+
+RoutineRun::~RoutineRun() = default;
+
+void RoutineRun::Step()
+{
+	if (!leaf.promise().CanGoOn()) {
+		Finish();
+		return;
+	}
+	stepping = true;
+	leaf.resume();
+	stepping = false;
+	if (stopped || !leaf)
+		Finish();
+}
+
+void RoutineRun::Due()
+{
+	if (test) {
+		bool holds = false;
+		try {
+			holds = leaf.promise().CanGoOn() && test(tester);
+		} catch (...) {
+			World::LogError(owner->object, "a routine's test");
+			Finish();
+			return;
+		}
+		if (leaf.promise().CanGoOn() && !holds) {
+			World::Current().WaitFrame(this);
+			return;
+		}
+		test = nullptr;
+	}
+	Step();
+}
+
+void RoutineRun::Stop()
+{
+	stopped = true;
+	if (!stepping) // else the step that is being executed runs on to its next wait
+		Finish();
+}
+
+void RoutineRun::Finish()
+{
+	if (routine.body.promise().error) {
+		World::Guard(owner->object, name.empty() ? "a routine" : name.c_str(),
+		    [this] { std::rethrow_exception(routine.body.promise().error); });
+	}
+	const std::vector<Ref<RoutineRun>> waitingForThis = std::move(followers);
+	const bool cutShort = stopped;
+	delete this;
+	for (const Ref<RoutineRun>& follower : waitingForThis) {
+		if (!follower)
+			continue;
+		// Whatever ended this one may be about to end those that wait for it, too.
+		if (cutShort)
+			World::Current().WaitFrame(follower);
+		else
+			follower->Step();
+	}
+}
+
+void NextFrame::await_suspend(Routine::Handle waiting) const
+{
+	World::Current().WaitFrame(waiting.promise().run);
+}
+
+void Seconds::await_suspend(Routine::Handle waiting) const
+{
+	World::Current().WaitSeconds(waiting.promise().run, seconds);
+}
+
+void NextFixedStep::await_suspend(Routine::Handle waiting) const
+{
+	World::Current().WaitFixedStep(waiting.promise().run);
+}
+
+void EndOfFrame::await_suspend(Routine::Handle waiting) const
+{
+	World::Current().WaitEndOfFrame(waiting.promise().run);
+}

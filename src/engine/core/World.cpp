@@ -1,0 +1,329 @@
+#include "engine/core/World.h"
+
+#include "engine/core/Component.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+
+#include <algorithm>
+
+namespace {
+
+World* current = nullptr;
+
+struct
+{
+	double now = 0;
+	double realNow = 0;
+	float delta = 0;
+	float realDelta = 0;
+	float scale = 1;
+	std::uint64_t frame = 0;
+} clocks;
+
+constexpr float LongestFrame = 0.1f;
+
+} // namespace
+
+float Time::Now()
+{
+	return static_cast<float>(clocks.now);
+}
+
+double Time::Clock()
+{
+	return clocks.now;
+}
+
+float Time::Delta()
+{
+	return clocks.delta;
+}
+
+float Time::RealNow()
+{
+	return static_cast<float>(clocks.realNow);
+}
+
+float Time::RealDelta()
+{
+	return clocks.realDelta;
+}
+
+float Time::Scale()
+{
+	return clocks.scale;
+}
+
+void Time::SetScale(float scale)
+{
+	clocks.scale = scale;
+}
+
+std::uint64_t Time::Frame()
+{
+	return clocks.frame;
+}
+
+World::World()
+{
+	if (current)
+		throw std::logic_error("there is a world already");
+	current = this;
+	clocks = {};
+}
+
+World::~World()
+{
+	// Nobody who is removed below makes anything new.
+	quit = true;
+	while (!roots.empty())
+		roots.back()->Remove();
+	current = nullptr;
+}
+
+World& World::Current()
+{
+	return *current;
+}
+
+bool World::Exists()
+{
+	return current != nullptr;
+}
+
+void World::Frame(float seconds)
+{
+	clocks.frame++;
+	dueFrameWaits.swap(frameWaits);
+	RunPhase(Phase::Input);
+
+	clocks.realDelta = seconds;
+	clocks.realNow += seconds;
+	clocks.delta = std::min(seconds, LongestFrame) * clocks.scale;
+	clocks.now += clocks.delta;
+	RunFixedSteps();
+	RunStarts();
+	RunUpdates();
+	RunPhase(Phase::Motion);
+	RunTimers();
+	if (sceneWanted)
+		ChangeScene();
+	RunPhase(Phase::Draw);
+	Resume(endWaits);
+	RemoveDestroyed();
+}
+
+void World::At(Phase phase, std::function<void()> step)
+{
+	phases[static_cast<int>(phase)].push_back(std::move(step));
+}
+
+void World::RunPhase(Phase phase)
+{
+	auto& steps = phases[static_cast<int>(phase)];
+	for (std::size_t i = 0; i < steps.size(); i++)
+		Guard(nullptr, "a system's step", steps[i]);
+}
+
+void World::RunFixedSteps()
+{
+	fixedRest += clocks.delta;
+	while (fixedRest >= Time::FixedStep) {
+		fixedRest -= Time::FixedStep;
+		RunPhase(Phase::FixedStep);
+		Resume(fixedWaits);
+	}
+}
+
+void World::RunStarts()
+{
+	for (std::size_t i = 0; i < unstarted.size(); i++) {
+		const Ref<Component> component = unstarted[i];
+		if (!component || !component->on || component->started)
+			continue;
+		component->started = true;
+		Guard(component->object, "Start", [&] { component->Start(); });
+	}
+	unstarted.clear();
+}
+
+void World::RunUpdates()
+{
+	if (!joining.empty()) {
+		std::sort(joining.begin(), joining.end());
+		const auto middle = static_cast<std::ptrdiff_t>(steppers.size());
+		steppers.insert(steppers.end(), joining.begin(), joining.end());
+		std::inplace_merge(steppers.begin(), steppers.begin() + middle, steppers.end());
+		joining.clear();
+	}
+	sweeping = true;
+	bool left = false;
+	for (const Stepper& stepper : steppers) {
+		Component& component = *stepper.component;
+		if (!component.on)
+			left = true;
+		else if (component.enabled && component.stepsFrom <= clocks.frame)
+			Guard(component.object, "Update", [&] { component.Update(); });
+	}
+	sweeping = false;
+	if (left)
+		ForgetHidden();
+}
+
+void World::ForgetHidden()
+{
+	const auto hidden = [](const Stepper& stepper) {
+		if (stepper.component->on)
+			return false;
+		stepper.component->listed = false;
+		return true;
+	};
+	std::erase_if(steppers, hidden);
+	std::erase_if(joining, hidden);
+}
+
+void World::Forget(const Component& component)
+{
+	const auto same = [&component](const Stepper& stepper) { return stepper.component == &component; };
+	std::erase_if(steppers, same);
+	std::erase_if(joining, same);
+}
+
+void World::RunTimers()
+{
+	// Waits for this frame were scheduled in order; the timers that are due come out of the heap in order. Merge them.
+	std::vector<Wait> due;
+	while (!timers.empty() && timers.front().due <= clocks.now) {
+		std::pop_heap(timers.begin(), timers.end(), std::greater<>());
+		const Wait wait = timers.back();
+		timers.pop_back();
+		if (wait.frame == clocks.frame)
+			frameWaits.push_back(wait);
+		else
+			due.push_back(wait);
+	}
+	if (due.empty()) {
+		due.swap(dueFrameWaits);
+	} else {
+		const auto middle = static_cast<std::ptrdiff_t>(due.size());
+		due.insert(due.end(), dueFrameWaits.begin(), dueFrameWaits.end());
+		std::inplace_merge(due.begin(), due.begin() + middle, due.end());
+		dueFrameWaits.clear();
+	}
+	for (const Wait& wait : due)
+		if (wait.waiting)
+			wait.waiting->Due();
+	if (dueFrameWaits.capacity() < due.capacity()) {
+		due.clear();
+		dueFrameWaits.swap(due);
+	}
+}
+
+void World::Resume(std::vector<Wait>& waits)
+{
+	if (waits.empty())
+		return;
+	std::vector<Wait> due;
+	due.swap(waits);
+	for (const Wait& wait : due)
+		if (wait.waiting)
+			wait.waiting->Due();
+}
+
+void World::WaitFrame(Waiting* waiting)
+{
+	frameWaits.push_back({clocks.now, nextOrder++, clocks.frame, waiting});
+}
+
+void World::WaitSeconds(Waiting* waiting, float seconds)
+{
+	if (seconds <= 0) {
+		WaitFrame(waiting);
+		return;
+	}
+	timers.push_back({clocks.now + seconds, nextOrder++, clocks.frame, waiting});
+	std::push_heap(timers.begin(), timers.end(), std::greater<>());
+}
+
+void World::WaitFixedStep(Waiting* waiting)
+{
+	fixedWaits.push_back({0, 0, 0, waiting});
+}
+
+void World::WaitEndOfFrame(Waiting* waiting)
+{
+	endWaits.push_back({0, 0, 0, waiting});
+}
+
+void World::LoadScene(std::string name)
+{
+	wantedScene = std::move(name);
+	sceneWanted = true;
+}
+
+void World::ChangeScene()
+{
+	sceneWanted = false;
+	for (const Ref<Object>& old : std::vector<Ref<Object>>(roots.begin(), roots.end()))
+		if (old && !old->persistent) {
+			old->dying = true;
+			dying.push_back(old);
+		}
+	RemoveDestroyed();
+	scene = wantedScene;
+	if (Object* made = Template("Scenes/" + scene).Make())
+		made->SetName(scene);
+	TellAll("OnSceneLoaded", [this](Component& component) { component.OnSceneLoaded(scene); });
+}
+
+void World::RemoveDestroyed()
+{
+	// What dies may destroy more on its way out; that goes in the same phase.
+	while (!dying.empty()) {
+		std::vector<Ref<Object>> removed;
+		removed.swap(dying);
+		for (const Ref<Object>& object : removed)
+			if (object)
+				object->SetActive(false);
+		ForgetHidden();
+		for (const Ref<Object>& object : removed)
+			if (object)
+				object->Remove();
+	}
+}
+
+void World::TellAll(const char* what, const std::function<void(Component&)>& tell)
+{
+	std::vector<Ref<Component>> all;
+	for (const Object* root : roots)
+		root->ForEach<Component>([&all](Component* component) { all.emplace_back(component); });
+	for (const Ref<Component>& component : all)
+		if (component && component->on)
+			Guard(component->object, what, [&] { tell(*component); });
+}
+
+void World::Pause(bool paused)
+{
+	TellAll("OnApplicationPause", [paused](Component& component) { component.OnApplicationPause(paused); });
+}
+
+void World::Quit()
+{
+	if (quit)
+		return;
+	quit = true;
+	TellAll("OnApplicationQuit", [](Component& component) { component.OnApplicationQuit(); });
+}
+
+void World::LogError(const Object* object, const char* what)
+{
+	std::string place = std::string(what) + (object ? " of " + object->Path() : std::string());
+	try {
+		throw;
+	} catch (const std::exception& error) {
+		Log::Error("Error in " + place + ": " + error.what());
+	} catch (...) {
+		Log::Error("Error in " + place);
+	}
+}

@@ -1,0 +1,166 @@
+#pragma once
+
+// The running game: its objects, its clocks, and the one order in which a frame happens. There is one World at a time;
+// a test makes its own.
+//
+// One frame, always in this order:
+//	1. input, and answers of outside services
+//	2. the clocks advance
+//	3. fixed steps of 0.02 s, as many as are due
+//	4. Start of new components, then Update of all, in the order in which they were made (a class may have a rank)
+//	5. tweens, clips, animators, with the calls that their timelines make
+//	6. due timers: delayed calls and waiting routines, by due time, then by the order of scheduling
+//	7. a change of scene that was asked for; then drawing
+//	8. routines that wait for the end of the frame
+//	9. removal of what was destroyed
+
+#include "engine/core/Object.h"
+
+#include <cstdint>
+#include <deque>
+#include <functional>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+class Waiting;
+
+namespace Time {
+
+// Many counters add this once a frame, whatever the frame took.
+constexpr float FixedStep = 0.02f;
+
+// Scaled game time since the start, and what this frame adds to it.
+float Now();
+float Delta();
+// Now, unrounded: for what must end in the same frame as a wait.
+double Clock();
+// The same without the scale.
+float RealNow();
+float RealDelta();
+float Scale();
+void SetScale(float scale);
+std::uint64_t Frame();
+
+} // namespace Time
+
+struct NameEntry
+{
+	std::string text;
+	std::vector<Object*> objects;
+};
+
+class World
+{
+public:
+	World();
+	~World();
+	World(const World&) = delete;
+	World& operator=(const World&) = delete;
+	static World& Current();
+	static bool Exists();
+
+	// One frame; the argument is the real time since the last one.
+	void Frame(float seconds = 1.0f / 60.0f);
+
+	// Asks for a scene: the template "Scenes/<name>" replaces the present scene in phase 7. Persistent objects stay.
+	void LoadScene(std::string name);
+	const std::string& Scene() const { return scene; }
+
+	// Further systems hook into the phases in the order in which they were added.
+	enum class Phase
+	{
+		Input,
+		FixedStep,
+		Motion,
+		Draw
+	};
+	void At(Phase phase, std::function<void()> step);
+
+	// The top objects, in the order of drawing.
+	const std::vector<Object*>& Roots() const { return roots; }
+	std::size_t ObjectCount() const { return objectCount; }
+
+	void Pause(bool paused);
+	void Quit();
+	bool HasQuit() const { return quit; }
+
+	// Runs a callback; an error in it ends that callback alone and is logged with its place.
+	template <class Call>
+	static void Guard(const Object* object, const char* what, Call&& call)
+	{
+		try {
+			call();
+		} catch (...) {
+			LogError(object, what);
+		}
+	}
+	static void LogError(const Object* object, const char* what);
+
+	// The queue of waits.
+	void WaitFrame(Waiting* waiting);
+	void WaitSeconds(Waiting* waiting, float seconds);
+	void WaitFixedStep(Waiting* waiting);
+	void WaitEndOfFrame(Waiting* waiting);
+
+private:
+	friend class Object;
+	friend class Component;
+	struct Wait
+	{
+		double due;
+		std::uint64_t order;
+		std::uint64_t frame;
+		Ref<Waiting> waiting;
+		bool operator<(const Wait& other) const { return due != other.due ? due < other.due : order < other.order; }
+		bool operator>(const Wait& other) const { return other < *this; }
+	};
+	struct Stepper
+	{
+		int rank;
+		std::uint64_t serial;
+		Component* component;
+		bool operator<(const Stepper& other) const
+		{
+			return rank != other.rank ? rank < other.rank : serial < other.serial;
+		}
+	};
+
+	void RunPhase(Phase phase);
+	void RunFixedSteps();
+	void RunStarts();
+	void RunUpdates();
+	void RunTimers();
+	void ChangeScene();
+	void RemoveDestroyed();
+	void Forget(const Component& component);
+	void ForgetHidden();
+	void TellAll(const char* what, const std::function<void(Component&)>& tell);
+	void Resume(std::vector<Wait>& waits);
+
+	std::unordered_map<std::string, std::unique_ptr<NameEntry>> names;
+	std::vector<Object*> roots;
+	std::size_t objectCount = 0;
+	std::vector<Ref<Object>> dying;
+
+	std::vector<Ref<Component>> unstarted;
+	std::vector<Stepper> steppers;
+	std::vector<Stepper> joining;
+	bool sweeping = false;
+	std::uint64_t nextSerial = 0;
+
+	std::vector<Wait> timers; // a heap, the earliest first
+	std::vector<Wait> frameWaits;
+	std::vector<Wait> dueFrameWaits;
+	std::vector<Wait> fixedWaits;
+	std::vector<Wait> endWaits;
+	std::uint64_t nextOrder = 0;
+	double fixedRest = 0;
+
+	std::deque<std::function<void()>> phases[4]; // a step may add another
+	std::string scene;
+	std::string wantedScene;
+	bool sceneWanted = false;
+	bool quit = false;
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+// The ground of an interface. It stands in the scene's world, right before the camera, and is scaled so that its units
+// are those of a screen of 1080 x 1920 whatever the real one is: the width stays, the height follows, and wide screens
+// shrink everything so that nothing leaves them. A canvas inside another only changes the order of drawing.
+
+#include "engine/core/Affine.h"
+#include "engine/core/Component.h"
+
+class Canvas : public Component
+{
+public:
+	Vec2 reference = {1080, 1920};
+	// 0 keeps the width, 1 the height. Below 0 it is chosen by the screen's shape.
+	float match = -1;
+	std::string layer = "UILayer";
+	int order = 0;
+
+	// How many units the screen has.
+	Vec2 Units() const;
+	Box GetBox() const { return Box::Around({}, Units()); }
+	// Stands before the camera again.
+	void Fit();
+	void Awake() override { Fit(); }
+	void OnEnable() override { Fit(); }
+	void Update() override { Fit(); }
+};
+
+// Makes a whole subtree fade.
+class CanvasGroup : public Component
+{
+public:
+	float alpha = 1;
+	// Whether the widgets in it can be touched, and whether they hide what lies beneath from touches.
+	bool interactable = true;
+	bool takesTouches = true;
+};
+
+// Cuts off what its children draw outside its box.
+class Mask : public Component
+{};

@@ -1,0 +1,10 @@
+#include "engine/draw/Graphic.h"
+
+#include "engine/core/Describe.h"
+
+static const auto description = Describe<Graphic>("Graphic")
+                                    .Field("Color", &Graphic::color)
+                                    .Field("Alpha", &Graphic::alpha)
+                                    .Field("Layer", &Graphic::layer)
+                                    .Field("Order", &Graphic::order)
+                                    .Field("TakesTouches", &Graphic::takesTouches);

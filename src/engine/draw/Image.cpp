@@ -1,0 +1,61 @@
+#include "engine/draw/Image.h"
+
+#include "engine/core/Template.h"
+#include "engine/draw/Layout.h"
+#include "engine/draw/PaintNames.h"
+
+#include <algorithm>
+
+namespace {
+
+const auto description = Describe<Image, Graphic>("Image")
+                             .Field("Sprite", &Image::sprite)
+                             .Field("KeepsShape", &Image::keepsShape)
+                             .Field("Covers", &Image::covers)
+                             .Field("FillWay", &Image::fillWay)
+                             .Field("Fill", &Image::fill)
+                             .Field("FillReversed", &Image::fillReversed)
+                             .Field("Glows", &Image::glows);
+const auto rawDescription = Describe<RawImage, Image>("RawImage");
+const Template::Short imageWord("image", "Image", "Sprite");
+
+} // namespace
+
+Box Image::GetBox() const
+{
+	if (auto layout = Get<Layout>())
+		return layout->GetBox();
+	return Box::Around({}, sprite.Size());
+}
+
+void Image::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
+{
+	Paint paint{.color = color.WithAlpha(color.a * alpha * groupAlpha),
+	    .fill = fillWay,
+	    .amount = fill,
+	    .reversed = fillReversed,
+	    .glows = glows};
+	Box box = GetBox();
+	if (sprite.IsEmpty()) {
+		painter.Fill(paint.color, toPixels, box);
+		return;
+	}
+	const Sprite::Slice& borders = sprite.Borders();
+	if (borders.left + borders.top + borders.right + borders.bottom > 0) {
+		painter.DrawPanel(sprite, toPixels, box, paint);
+		return;
+	}
+	Vec2 natural = sprite.Size();
+	if ((keepsShape || covers) && natural.x > 0 && natural.y > 0) {
+		Vec2 part{box.Size().x / natural.x, box.Size().y / natural.y};
+		box = Box::Around(box.Center(), natural * (covers ? std::max(part.x, part.y) : std::min(part.x, part.y)));
+	}
+	painter.Draw(sprite, toPixels, box, paint);
+}
+
+void RawImage::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
+{
+	// Until its picture has arrived there is nothing to see.
+	if (!sprite.IsEmpty())
+		Image::Draw(painter, toPixels, groupAlpha);
+}

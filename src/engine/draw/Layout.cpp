@@ -1,0 +1,89 @@
+#include "engine/draw/Layout.h"
+
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+
+#include <algorithm>
+
+namespace {
+
+// Parents are arranged before their children, canvases before both.
+const auto description = Describe<Layout>("Layout")
+                             .Field("Size", &Layout::size)
+                             .Field("Stretch", &Layout::stretch)
+                             .Field("Anchor", &Layout::anchor)
+                             .Field("Pivot", &Layout::pivot)
+                             .Rank(-900);
+const Template::Short sizeWord("size", "Layout", "Size");
+const Template::Short anchorWord("anchor", "Layout", "Anchor");
+const Template::Short stretchWord("stretch", "Layout", "Stretch");
+
+} // namespace
+
+Box Layout::BoxOf(const Object& object)
+{
+	if (auto layout = object.Get<Layout>())
+		return layout->GetBox();
+	if (auto canvas = object.Get<Canvas>())
+		return canvas->GetBox();
+	if (auto graphic = object.Get<Graphic>())
+		return graphic->GetBox();
+	return {};
+}
+
+Vec2 Layout::Size() const
+{
+	Vec2 actual = size;
+	if (stretch != Vec2() && object->Parent())
+		actual += BoxOf(*object->Parent()).Size() * stretch;
+	if (stretch == Vec2() && size.y == 0) {
+		if (auto image = object->Get<Image>(); image && size.x == 0)
+			actual = image->sprite.Size();
+		// A text of a given width takes the height that its lines need.
+		if (auto text = object->Get<Text>(); text && actual.y == 0) {
+			const Vec2 needed = text->Measure(size.x);
+			actual = {std::max(size.x, needed.x), needed.y};
+		}
+	}
+	return actual;
+}
+
+Box Layout::GetBox() const
+{
+	Vec2 actual = Size();
+	Vec2 from = actual * pivot * -1;
+	return {from, from + actual};
+}
+
+Vec2 Layout::AnchorPoint() const
+{
+	if (!object->Parent())
+		return {};
+	Box outer = BoxOf(*object->Parent());
+	return outer.from + outer.Size() * anchor;
+}
+
+void Layout::Arrange()
+{
+	Vec2 point = AnchorPoint();
+	// A parent was given that keeps the object's place on screen: it has that place already.
+	bool placed = lastParent && object->Parent() != lastParent && object->position.Flat() != lastPosition;
+	if (point != held && !placed)
+		object->position += Vec3(point - held);
+	held = point;
+	lastParent = object->Parent();
+	lastPosition = object->position.Flat();
+}
+
+Vec2 Layout::Place() const
+{
+	return object->position.Flat() - held;
+}
+
+void Layout::SetPlace(Vec2 place)
+{
+	object->position = Vec3(place + held, object->position.z);
+}

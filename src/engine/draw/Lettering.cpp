@@ -1,0 +1,501 @@
+#include "engine/draw/Lettering.h"
+
+#include "engine/core/Assets.h"
+#include "engine/core/Log.h"
+#include "engine/draw/PixelRows.h"
+
+#include <algorithm>
+#include <array>
+#include <cstring>
+#include <map>
+#include <SDL_ttf.h>
+#include <string_view>
+#include <unordered_map>
+
+namespace {
+
+// Looked through in this order for every letter.
+constexpr const char* FaceFiles[2][3] = {
+    {"Regular.ttf", "FallbackRegular.ttf", "FallbackAsian.ttf"}, {"Bold.ttf", "FallbackBold.ttf", "FallbackAsian.ttf"}};
+// It comes in one weight only; bold letters get thicker by this part of their size.
+constexpr int AsianFace = 2;
+constexpr float AsianThickening = 0.012f;
+constexpr int MeasureSize = 256;
+constexpr std::size_t MostOpenFaces = 32;
+// In units of a canvas. Players write texts too, and letters without end would take all memory.
+constexpr float LargestLetters = 400;
+
+struct OpenFace
+{
+	TTF_Font* font = nullptr;
+	std::uint64_t lastUsed = 0;
+};
+
+class Faces
+{
+public:
+	static Faces& Get()
+	{
+		static auto& faces = *new Faces;
+		return faces;
+	}
+
+	TTF_Font* Open(bool bold, int face, int size)
+	{
+		static std::uint64_t uses = 0;
+		OpenFace& open = faces[{bold, face, size}];
+		open.lastUsed = ++uses;
+		if (open.font)
+			return open.font;
+		std::string path = Assets::Path(std::string("fonts/") + FaceFiles[bold][face]);
+		open.font = TTF_OpenFont(path.c_str(), size);
+		if (!open.font) {
+			if (!missing)
+				Log::Error("The letters " + path + " cannot be read");
+			missing = true;
+			return nullptr;
+		}
+		TTF_SetFontHinting(open.font, size == MeasureSize ? TTF_HINTING_NONE : TTF_HINTING_LIGHT_SUBPIXEL);
+		TTF_Font* font = open.font;
+		if (faces.size() > MostOpenFaces) {
+			auto oldest = std::min_element(faces.begin(), faces.end(), [](const auto& a, const auto& b) {
+				bool first = std::get<2>(a.first) == MeasureSize, second = std::get<2>(b.first) == MeasureSize;
+				return first != second ? second : a.second.lastUsed < b.second.lastUsed;
+			});
+			TTF_CloseFont(oldest->second.font);
+			faces.erase(oldest);
+		}
+		return font;
+	}
+
+	// The first face that has the letter, and the letter's width for a size of 1.
+	struct Measure
+	{
+		int face;
+		float width;
+	};
+	const Measure& Of(char32_t code, bool bold)
+	{
+		auto [found, isNew] = measures[bold].try_emplace(code);
+		Measure& measure = found->second;
+		if (isNew) {
+			measure = {0, 0};
+			for (int face = 0; face < 3; ++face) {
+				TTF_Font* font = Open(bold, face, MeasureSize);
+				int advance = 0;
+				if (font && TTF_GlyphIsProvided32(font, code) &&
+				    TTF_GlyphMetrics32(font, code, nullptr, nullptr, nullptr, nullptr, &advance) == 0) {
+					measure = {face, static_cast<float>(advance) / MeasureSize};
+					break;
+				}
+			}
+		}
+		return measure;
+	}
+
+	// From the top of a line to the foot of its letters, and the line's height, for a size of 1.
+	float ascent = 0.9f;
+	float height = 1.15f;
+
+private:
+	Faces()
+	{
+		TTF_Init();
+		if (TTF_Font* font = Open(true, 0, MeasureSize)) {
+			ascent = static_cast<float>(TTF_FontAscent(font)) / MeasureSize;
+			height = static_cast<float>(TTF_FontHeight(font)) / MeasureSize;
+		}
+	}
+
+	std::map<std::tuple<bool, int, int>, OpenFace> faces;
+	std::unordered_map<char32_t, Measure> measures[2];
+	bool missing = false;
+};
+
+char32_t Next(std::string_view text, std::size_t& at);
+
+// From the top of a drawn text to the foot of its letters: SDL adds room for accents that stand higher than the face
+// says.
+int Rise(TTF_Font* font, std::string_view text)
+{
+	int rise = TTF_FontAscent(font);
+	for (std::size_t i = 0; i < text.size();) {
+		int top = 0;
+		if (TTF_GlyphMetrics32(font, Next(text, i), nullptr, nullptr, nullptr, &top, nullptr) == 0)
+			rise = std::max(rise, top);
+	}
+	return rise;
+}
+
+char32_t Next(std::string_view text, std::size_t& at)
+{
+	auto byte = [&](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
+	unsigned first = byte(at++);
+	int more = first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : first >= 0xc0 ? 1 : 0;
+	char32_t code = more == 0 ? first : first & (0x3f >> more);
+	for (; more > 0 && (byte(at) & 0xc0) == 0x80; --more)
+		code = code << 6 | (byte(at++) & 0x3f);
+	return more || code > 0x10ffff ? U'\ufffd' : code;
+}
+
+void Append(std::string& text, char32_t code)
+{
+	if (code < 0x80) {
+		text += static_cast<char>(code);
+		return;
+	}
+	int more = code < 0x800 ? 1 : code < 0x10000 ? 2 : 3;
+	text += static_cast<char>((0xff << (7 - more) & 0xff) | code >> (6 * more));
+	while (more-- > 0)
+		text += static_cast<char>(0x80 | (code >> (6 * more) & 0x3f));
+}
+
+// Scripts in which a line may end after any letter.
+bool IsAsian(char32_t c)
+{
+	return (c >= 0x2e80 && c < 0xa000) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xfff0) || c >= 0x20000;
+}
+
+bool MayBreakBetween(char32_t before, char32_t after)
+{
+	constexpr std::u32string_view neverFirst =
+	    U"、。，．・：；？！）」』】〉》〕｝’”%!?,.:;)]}ーっゃゅょぁぃぅぇぉッャュョァィゥェォ々…";
+	constexpr std::u32string_view neverLast = U"（「『【〈《〔｛‘“([{";
+	if (before == ' ' || before == U'\u200b')
+		return after != ' ';
+	if (before == '-' && after != ' ')
+		return true;
+	return (IsAsian(before) || IsAsian(after)) && after != ' ' && neverFirst.find(after) == neverFirst.npos &&
+	    neverLast.find(before) == neverLast.npos;
+}
+
+bool ReadColor(std::string_view text, Color& color)
+{
+	static const std::map<std::string_view, std::string_view> names = {{"white", "#ffffff"}, {"black", "#000000"},
+	    {"red", "#ff0000"}, {"green", "#008000"}, {"blue", "#0000ff"}, {"yellow", "#ffff00"}, {"orange", "#ffa500"},
+	    {"purple", "#800080"}, {"grey", "#808080"}, {"brown", "#a52a2a"}};
+	if (text.size() > 1 && text.front() == '"' && text.back() == '"')
+		text = text.substr(1, text.size() - 2);
+	if (auto found = names.find(text); found != names.end())
+		text = found->second;
+	if ((text.size() != 7 && text.size() != 9) || text[0] != '#' ||
+	    text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos)
+		return false;
+	auto channel = [&](std::size_t i) { return std::stoi(std::string(text.substr(i, 2)), nullptr, 16) / 255.f; };
+	color = {channel(1), channel(3), channel(5), text.size() == 9 ? channel(7) : 1.f};
+	return true;
+}
+
+// How strongly each pixel is covered by letters, and the same with a border around them.
+class Stencil
+{
+public:
+	Stencil(int width, int height) : width(width), height(height), cover(static_cast<std::size_t>(width) * height) {}
+
+	std::uint8_t* Row(int y) { return cover.data() + static_cast<std::size_t>(y) * width; }
+
+	Stencil Widened(float radius) const
+	{
+		Stencil wide(width, height);
+		int reach = static_cast<int>(std::ceil(radius));
+		for (int dy = -reach; dy <= reach; ++dy)
+			for (int dx = -reach; dx <= reach; ++dx) {
+				auto part = static_cast<unsigned>(
+				    std::clamp(radius + 0.5f - std::hypot(static_cast<float>(dx), static_cast<float>(dy)), 0.f, 1.f) *
+				    256);
+				if (part == 0)
+					continue;
+				for (int y = std::max(0, dy); y < std::min(height, height + dy); ++y) {
+					std::uint8_t* to = wide.Row(y) + std::max(0, dx);
+					const std::uint8_t* from =
+					    cover.data() + static_cast<std::size_t>(y - dy) * width + std::max(0, -dx);
+					for (int x = 0; x < width - std::abs(dx); ++x)
+						to[x] = std::max(to[x], static_cast<std::uint8_t>(from[x] * part >> 8));
+				}
+			}
+		return wide;
+	}
+
+	void Colour(Picture& picture, Color color)
+	{
+		std::vector<Picture::Pixel> row(width);
+		std::array<Picture::Pixel, 256> shades;
+		for (int i = 0; i < 256; ++i)
+			shades[i] = Picture::Pack(color.WithAlpha(color.a * i / 255.f));
+		for (int y = 0; y < height; ++y) {
+			std::transform(Row(y), Row(y) + width, row.begin(), [&](std::uint8_t c) { return shades[c]; });
+			PixelRows::Over(picture.Row(y), row.data(), width);
+		}
+	}
+
+private:
+	int width;
+	int height;
+	std::vector<std::uint8_t> cover;
+};
+
+} // namespace
+
+TextBlock::TextBlock(Lettering what, Vec2 box) : lettering(std::move(what)), box(box)
+{
+	Read();
+	float wide = lettering.wraps && box.x > 0 ? box.x : 1e9f;
+	float fitting = 1;
+	if (!Arrange(1, wide) && lettering.smallest > 0 && lettering.smallest < lettering.size) {
+		// The largest of a hundred steps that fits.
+		int low = 0, high = 100;
+		auto at = [&](int step) { return Mix(lettering.smallest / lettering.size, 1.f, step / 100.f); };
+		while (high - low > 1) {
+			int middle = (low + high) / 2;
+			(Arrange(at(middle), wide) ? low : high) = middle;
+		}
+		fitting = at(low);
+		Arrange(fitting, wide);
+	}
+	// Centred lines look best when they are about equally long.
+	std::size_t count = lines.size();
+	if (lettering.align != Lettering::Align::Center || count < 2 || count > 4 || wide > 1e8f)
+		return;
+	float low = wide / static_cast<float>(count) / 2, high = wide;
+	for (int i = 0; i < 6; ++i) {
+		float middle = (low + high) / 2;
+		(Arrange(fitting, middle) && lines.size() == count ? high : low) = middle;
+	}
+	Arrange(fitting, high);
+}
+
+void TextBlock::Read()
+{
+	struct Style
+	{
+		float size;
+		Color color;
+		bool bold;
+	};
+	std::vector<std::pair<std::string_view, Style>> open = {{"", {lettering.size, Color{}, lettering.bold}}};
+	// Without tags and edges the letters are drawn white, and their colour can change for nothing.
+	coloured = lettering.edgeWidth > 0 && lettering.edge.a > 0;
+	std::string_view text = lettering.text;
+	coloured = coloured || text.find("<color=") != text.npos;
+	if (coloured)
+		open[0].second.color = lettering.color;
+	for (std::size_t i = 0; i < text.size();) {
+		std::size_t end = text[i] == '<' ? text.find('>', i) : text.npos;
+		if (end != text.npos) {
+			std::string_view tag = text.substr(i + 1, end - i - 1);
+			std::string_view name = tag.substr(0, tag.find('='));
+			std::string_view value = name.size() < tag.size() ? tag.substr(name.size() + 1) : std::string_view();
+			Style style = open.back().second;
+			bool known = false;
+			if (!tag.empty() && tag[0] == '/' && open.size() > 1 && open.back().first == tag.substr(1)) {
+				open.pop_back();
+				known = true;
+			} else {
+				if (name == "color")
+					known = ReadColor(value, style.color);
+				else if (name == "size")
+					known =
+					    (style.size = std::min(std::strtof(std::string(value).c_str(), nullptr), LargestLetters)) > 0;
+				else if (tag == "b")
+					known = style.bold = true;
+				else
+					known = tag == "i";
+				if (known)
+					open.push_back({name, style});
+			}
+			if (known) {
+				i = end + 1;
+				continue;
+			}
+		}
+		char32_t code = Next(text, i);
+		if (code == '\r')
+			continue;
+		const Style& style = open.back().second;
+		int face = code == '\n' ? 0 : Faces::Get().Of(code, style.bold).face;
+		letters.push_back({code, style.size, style.color, style.bold, face});
+	}
+}
+
+bool TextBlock::Arrange(float newScale, float limit)
+{
+	scale = newScale;
+	lines.clear();
+	size = {};
+	bool whole = true;
+	Faces& faces = Faces::Get();
+	limit += 0.01f;
+	auto end = [&](std::size_t from, std::size_t to) {
+		// Spaces at the end of a line have no width.
+		std::size_t last = to;
+		while (last > from && (letters[last - 1].code == ' ' || letters[last - 1].code == '\n'))
+			--last;
+		Line line{from, to, 0, 0};
+		for (std::size_t i = from; i < last; ++i) {
+			if (letters[i].code != '\n')
+				line.width += faces.Of(letters[i].code, letters[i].bold).width * letters[i].size * scale;
+			line.size = std::max(line.size, letters[i].size * scale);
+		}
+		if (line.size == 0)
+			line.size = (from < letters.size() ? letters[from].size : lettering.size) * scale;
+		size.x = std::max(size.x, line.width);
+		size.y += line.size * faces.height * (lines.empty() ? 1 : lettering.lineSpacing);
+		lines.push_back(line);
+	};
+	std::size_t from = 0, chance = 0;
+	float width = 0;
+	for (std::size_t i = 0; i < letters.size(); ++i) {
+		const Letter& letter = letters[i];
+		if (letter.code == '\n') {
+			end(from, i + 1);
+			from = chance = i + 1;
+			width = 0;
+			continue;
+		}
+		if (i > from && MayBreakBetween(letters[i - 1].code, letter.code))
+			chance = i;
+		width += faces.Of(letter.code, letter.bold).width * letter.size * scale;
+		if (width > limit && letter.code != ' ' && i > from) {
+			bool cut = chance <= from;
+			whole = whole && !cut;
+			std::size_t next = cut ? i : chance;
+			end(from, next);
+			from = chance = next;
+			width = 0;
+			for (std::size_t k = from; k <= i; ++k)
+				width += faces.Of(letters[k].code, letters[k].bold).width * letters[k].size * scale;
+		}
+	}
+	if (from < letters.size() || lines.empty() || letters.back().code == '\n')
+		end(from, letters.size());
+	return whole && (box.x <= 0 || size.x <= box.x + 0.01f) && (box.y <= 0 || size.y <= box.y + 0.01f);
+}
+
+const TextBlock::Drawn& TextBlock::Draw(float density)
+{
+	// A text that is growing gets some pixels in advance, so that it stays sharp without a new drawing in each frame.
+	constexpr float Advance = 1.5f, Blurred = 1.25f;
+	bool resting = density == askedDensity;
+	askedDensity = density;
+	if (density <= 0 || letters.empty() || (drawn.picture && density == drawnDensity))
+		return drawn;
+	if (drawn.picture && !resting) {
+		if (density < drawnDensity * Blurred)
+			return drawn;
+		density *= Advance;
+	}
+	drawn.picture = std::make_shared<const Picture>(Render(density));
+	drawnDensity = density;
+	return drawn;
+}
+
+Picture TextBlock::Render(float density)
+{
+	Faces& faces = Faces::Get();
+	float edge = lettering.edge.a > 0 ? std::max(lettering.edgeWidth, 0.f) * density : 0;
+	// Accents, tails and other faces reach out of the lines.
+	int margin = static_cast<int>(std::ceil(edge + lettering.size * scale * density * 0.3f)) + 1;
+	int width = std::min(static_cast<int>(std::ceil(size.x * density)) + 2 * margin, 4096);
+	int height = std::min(static_cast<int>(std::ceil(size.y * density)) + 2 * margin, 4096);
+	Picture picture(width, height);
+
+	struct Ink
+	{
+		Color color;
+		float thicker;
+		Stencil stencil;
+	};
+	std::vector<Ink> inks;
+	Stencil all(width, height);
+	float top = 0;
+	for (std::size_t number = 0; number < lines.size(); ++number) {
+		const Line& line = lines[number];
+		float lineHeight = line.size * faces.height * density;
+		// Extra spacing goes above a line.
+		top += number ? lineHeight * lettering.lineSpacing - lineHeight : 0;
+		int foot = margin + static_cast<int>(std::lround(top + line.size * faces.ascent * density));
+		top += lineHeight;
+
+		struct Run
+		{
+			const Letter* letter;
+			std::string text;
+			TTF_Font* font;
+			int width;
+		};
+		std::vector<Run> runs;
+		for (std::size_t i = line.from; i < line.to; ++i) {
+			const Letter& letter = letters[i];
+			if (letter.code == '\n' || letter.code == U'\u200b')
+				continue;
+			const Letter* last = runs.empty() ? nullptr : runs.back().letter;
+			if (!last || last->face != letter.face || last->bold != letter.bold || last->size != letter.size ||
+			    last->color != letter.color)
+				runs.push_back({&letter, {}, nullptr, 0});
+			Append(runs.back().text, letter.code);
+		}
+		while (!runs.empty() && !runs.back().text.empty() && runs.back().text.back() == ' ') {
+			runs.back().text.pop_back();
+			if (runs.back().text.empty())
+				runs.pop_back();
+		}
+		int lineWidth = 0;
+		for (Run& run : runs) {
+			int pixels = std::max(1, static_cast<int>(std::lround(run.letter->size * scale * density)));
+			run.font = faces.Open(run.letter->bold, run.letter->face, pixels);
+			if (run.font)
+				TTF_SizeUTF8(run.font, run.text.c_str(), &run.width, nullptr);
+			lineWidth += run.width;
+		}
+		int room = width - 2 * margin - lineWidth;
+		int x = margin +
+		    (lettering.align == Lettering::Align::Left           ? 0
+		            : lettering.align == Lettering::Align::Right ? room
+		                                                         : room / 2);
+		for (Run& run : runs) {
+			int left = x;
+			x += run.width;
+			if (!run.font)
+				continue;
+			SDL_Surface* surface = TTF_RenderUTF8_Blended(run.font, run.text.c_str(), {255, 255, 255, 255});
+			if (!surface)
+				continue;
+			Color color = run.letter->color;
+			float thicker = 0;
+			if (run.letter->bold && run.letter->face == AsianFace)
+				thicker = 0.5f + AsianThickening * run.letter->size * scale * density;
+			auto ink = std::find_if(inks.begin(), inks.end(),
+			    [&](const Ink& other) { return other.color == color && other.thicker == thicker; });
+			if (ink == inks.end())
+				ink = inks.insert(inks.end(), {color, thicker, Stencil(width, height)});
+			int up = foot - Rise(run.font, run.text);
+			for (int y = std::max(0, -up); y < std::min(surface->h, height - up); ++y) {
+				auto from =
+				    reinterpret_cast<const std::uint32_t*>(static_cast<char*>(surface->pixels) + y * surface->pitch);
+				std::uint8_t* to = ink->stencil.Row(up + y);
+				std::uint8_t* any = all.Row(up + y);
+				for (int i = std::max(0, -left); i < std::min(surface->w, width - left); ++i) {
+					auto cover = static_cast<std::uint8_t>(from[i] >> 24);
+					to[left + i] = std::max(to[left + i], cover);
+					any[left + i] = std::max(any[left + i], cover);
+				}
+			}
+			SDL_FreeSurface(surface);
+		}
+	}
+	if (edge > 0)
+		all.Widened(edge).Colour(picture, lettering.edge);
+	for (Ink& ink : inks)
+		(ink.thicker > 0 ? ink.stencil.Widened(ink.thicker) : ink.stencil).Colour(picture, ink.color);
+	picture.Finish();
+
+	Vec2 units{width / density, height / density};
+	Vec2 inner = size;
+	Vec2 middle;
+	if (lettering.align != Lettering::Align::Center)
+		middle.x = (box.x - inner.x) / 2 * (lettering.align == Lettering::Align::Left ? -1.f : 1.f);
+	if (lettering.stand != Lettering::Stand::Middle)
+		middle.y = (box.y - inner.y) / 2 * (lettering.stand == Lettering::Stand::Bottom ? -1.f : 1.f);
+	drawn.box = Box::Around(middle, units);
+	return picture;
+}

@@ -1,0 +1,423 @@
+#include "engine/draw/Painter.h"
+
+#include "engine/draw/SpriteArt.h"
+
+#include <algorithm>
+#include <bit>
+#include <cstring>
+
+namespace {
+
+constexpr int TileSize = 32;
+constexpr int ChunkSize = 512;
+
+bool exists = false;
+
+void Mix(std::uint64_t& hash, std::uint64_t value)
+{
+	hash = (std::rotl(hash, 23) ^ value) * 0x9e3779b97f4a7c15;
+}
+
+void Mix(std::uint64_t& hash, float a, float b)
+{
+	Mix(hash, static_cast<std::uint64_t>(std::bit_cast<std::uint32_t>(a)) << 32 | std::bit_cast<std::uint32_t>(b));
+}
+
+Area Bounds(const Affine& place, Vec2 from, Vec2 to, float margin)
+{
+	Vec2 a = place(from), b = place({to.x, from.y}), c = place(to), d = place({from.x, to.y});
+	auto down = [&](float value) { return static_cast<int>(std::floor(std::clamp(value - margin, -1e6f, 1e6f))); };
+	auto up = [&](float value) { return static_cast<int>(std::ceil(std::clamp(value + margin, -1e6f, 1e6f))); };
+	return {down(std::min({a.x, b.x, c.x, d.x})), down(std::min({a.y, b.y, c.y, d.y})),
+	    up(std::max({a.x, b.x, c.x, d.x})), up(std::max({a.y, b.y, c.y, d.y}))};
+}
+
+bool IsUpright(const Affine& toPixels, Vec2 size)
+{
+	return std::abs(toPixels.right.y * size.x) < 0.05f && std::abs(toPixels.up.x * size.y) < 0.05f;
+}
+
+// From a picture's pixels to the painter's, so that it fills the box.
+Affine PlaceOf(const Picture& picture, const Affine& toPixels, const Box& box)
+{
+	Vec2 size = box.Size();
+	return toPixels * Affine{{size.x / picture.Width(), 0}, {0, -size.y / picture.Height()}, {box.from.x, box.to.y}};
+}
+
+// The same for an upright picture that is exactly `width` x `height` large there, with its corner on a whole pixel.
+Affine SnappedPlace(const Affine& toPixels, const Box& box, int width, int height, bool keepEdges)
+{
+	Vec2 a = toPixels(box.from), b = toPixels(box.to);
+	auto corner = [&](float one, float other, int size) {
+		return keepEdges ? std::round(std::min(one, other)) : std::round((one + other - size) / 2);
+	};
+	float left = corner(a.x, b.x, width), top = corner(a.y, b.y, height);
+	bool mirrored = toPixels.right.x<0, flipped = toPixels.up.y> 0;
+	return {{mirrored ? -1.f : 1.f, 0}, {0, flipped ? -1.f : 1.f},
+	    {mirrored ? left + width : left, flipped ? top + height : top}};
+}
+
+// One coordinate of the samples along a row, in 65536ths: start, start + step, ...
+struct Steps
+{
+	std::int64_t step;
+	double perStep;
+
+	explicit Steps(std::int64_t step) : step(step), perStep(step ? 1. / static_cast<double>(step) : 0) {}
+
+	// Narrows [from, to) to those samples that lie in [low, high).
+	void Limit(std::int64_t start, std::int64_t low, std::int64_t high, int& from, int& to) const
+	{
+		auto inside = [&](int i) { return start + i * step >= low && start + i * step < high; };
+		if (from >= to)
+			return;
+		if (step == 0) {
+			if (!inside(0))
+				to = from;
+			return;
+		}
+		double a = static_cast<double>(low - start) * perStep, b = static_cast<double>(high - start) * perStep;
+		from = std::max(from, static_cast<int>(std::clamp(std::min(a, b), -1e9, 1e9)));
+		to = std::min(to, static_cast<int>(std::clamp(std::max(a, b), -1e9, 1e9)) + 2);
+		// Reading outside a picture is not a matter of rounding.
+		while (from < to && !inside(from))
+			++from;
+		while (from < to && !inside(to - 1))
+			--to;
+	}
+};
+
+std::int64_t Fixed(float value)
+{
+	return static_cast<std::int64_t>(value * 65536 + (value < 0 ? -0.5f : 0.5f));
+}
+
+PixelRows::Tint TintOf(Color color)
+{
+	auto factor = [](float value) { return static_cast<std::uint16_t>(std::clamp(value, 0.f, 1.f) * 256 + 0.5f); };
+	float alpha = std::clamp(color.a, 0.f, 1.f);
+	return {factor(alpha), factor(color.r * alpha), factor(color.g * alpha), factor(color.b * alpha)};
+}
+
+} // namespace
+
+Area Area::Common(const Area& other) const
+{
+	return {std::max(left, other.left), std::max(top, other.top), std::min(right, other.right),
+	    std::min(bottom, other.bottom)};
+}
+
+bool Painter::Command::Covers(const Area& other) const
+{
+	bool solid = picture ? fits && picture->Solid() && tint.IsPlain() && !glows && sweep >= 1 : color >> 24 == 255;
+	return solid && area.Common(other) == other;
+}
+
+Painter::Painter(int width, int height)
+    : frame(width, height), tileColumns((width + TileSize - 1) / TileSize), tileRows((height + TileSize - 1) / TileSize)
+{
+	exists = true;
+}
+
+bool Painter::Exists()
+{
+	return exists;
+}
+
+void Painter::Begin(Color color)
+{
+	background = color;
+	commands.clear();
+	clips.assign(1, {0, 0, Width(), Height()});
+}
+
+void Painter::Draw(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint)
+{
+	if (!sprite || paint.color.a <= 0 || !CanSee(toPixels, box) || !sprite.art->Master())
+		return;
+	Vec2 size = box.Size();
+	Vec2 exact{toPixels.right.Length() * size.x, toPixels.up.Length() * size.y};
+	const Picture& master = *sprite.art->Master();
+	if (IsUpright(toPixels, size)) {
+		Vec2 a = toPixels(box.from), b = toPixels(box.to);
+		bool keepEdges = master.SolidEdge();
+		auto length = [&](float one, float other, float between) {
+			float value = keepEdges ? std::abs(std::round(one) - std::round(other)) : std::round(between);
+			return static_cast<int>(std::min(value, 1e6f));
+		};
+		int width = length(a.x, b.x, exact.x), height = length(a.y, b.y, exact.y);
+		if (auto copy = sprite.art->Copy(width, height, exact)) {
+			Note(copy, SnappedPlace(toPixels, box, width, height, keepEdges), paint, true);
+			return;
+		}
+	}
+	auto near = sprite.art->Near(exact.x, exact.y);
+	Affine place = PlaceOf(*near, toPixels, box);
+	Note(std::move(near), place, paint, false);
+}
+
+void Painter::DrawPanel(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint)
+{
+	if (!sprite || paint.color.a <= 0 || !CanSee(toPixels, box))
+		return;
+	if (auto panel = sprite.art->Panel(box.Size(), toPixels.up.Length()))
+		Draw(panel, toPixels, box, paint);
+}
+
+void Painter::Draw(
+    const std::shared_ptr<const Picture>& picture, const Affine& toPixels, const Box& box, const Paint& paint)
+{
+	if (!picture || paint.color.a <= 0 || !CanSee(toPixels, box))
+		return;
+	Vec2 size = box.Size();
+	int width = picture->Width(), height = picture->Height();
+	bool fits = IsUpright(toPixels, size) && std::abs(std::abs(toPixels.right.x) * size.x - width) < 0.75f &&
+	    std::abs(std::abs(toPixels.up.y) * size.y - height) < 0.75f;
+	Note(picture, fits ? SnappedPlace(toPixels, box, width, height, false) : PlaceOf(*picture, toPixels, box), paint,
+	    fits);
+}
+
+void Painter::Fill(Color color, const Affine& toPixels, const Box& box)
+{
+	if (color.a <= 0 || !CanSee(toPixels, box))
+		return;
+	if (!IsUpright(toPixels, box.Size())) {
+		static const auto white = [] {
+			auto picture = std::make_shared<Picture>(1, 1, Color{});
+			picture->Finish();
+			return std::shared_ptr<const Picture>(picture);
+		}();
+		Note(white, PlaceOf(*white, toPixels, box), {.color = color}, false);
+		return;
+	}
+	Command command{};
+	Vec2 a = toPixels(box.from), b = toPixels(box.to);
+	auto whole = [](float value) { return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f))); };
+	command.area = {
+	    whole(std::min(a.x, b.x)), whole(std::min(a.y, b.y)), whole(std::max(a.x, b.x)), whole(std::max(a.y, b.y))};
+	command.color = Picture::Pack(color);
+	Add(std::move(command));
+}
+
+void Painter::Note(std::shared_ptr<const Picture> picture, const Affine& place, const Paint& paint, bool fits)
+{
+	float width = static_cast<float>(picture->Width()), height = static_cast<float>(picture->Height());
+	Command command{.picture = std::move(picture), .left = 0, .top = 0, .right = width, .bottom = height};
+	float amount = std::clamp(paint.amount, 0.f, 1.f);
+	if (paint.fill != Paint::Fill::Whole && amount == 0)
+		return;
+	if (paint.fill == Paint::Fill::Horizontal)
+		(paint.reversed ? command.left : command.right) = std::round(width * (paint.reversed ? 1 - amount : amount));
+	else if (paint.fill == Paint::Fill::Vertical)
+		(paint.reversed ? command.bottom : command.top) = std::round(height * (paint.reversed ? amount : 1 - amount));
+	else if (paint.fill == Paint::Fill::Radial)
+		command.sweep = amount;
+	command.reversed = paint.reversed;
+	command.glows = paint.glows;
+	command.tint = TintOf(paint.color);
+	command.fits = fits && place.right.x > 0 && place.up.y > 0;
+	// Smooth edges of an enlarged picture would be a blur.
+	command.hardEdges = command.picture->SolidEdge() &&
+	    (IsUpright(place, {width, height}) || place.right.Length() > 1.5f || place.up.Length() > 1.5f);
+	command.back = place.Inverse();
+	if (command.back.right == Vec2() && command.back.up == Vec2())
+		return;
+	float margin = command.fits || command.hardEdges ? 0.f : std::max(place.right.Length(), place.up.Length()) * 0.5f;
+	command.area = Bounds(place, {command.left, command.top}, {command.right, command.bottom}, margin);
+	Add(std::move(command));
+}
+
+void Painter::Add(Command command)
+{
+	command.area = command.area.Common(clips.back());
+	if (command.area.IsEmpty())
+		return;
+	std::uint64_t& hash = command.hash;
+	Mix(hash, command.picture ? command.picture->Serial() : command.color);
+	Mix(hash, command.back.right.x, command.back.right.y);
+	Mix(hash, command.back.up.x, command.back.up.y);
+	Mix(hash, command.back.origin.x, command.back.origin.y);
+	Mix(hash, command.left, command.top);
+	Mix(hash, command.right, command.bottom);
+	Mix(hash, command.sweep, static_cast<float>(command.reversed * 2 + command.glows));
+	Mix(hash, std::bit_cast<std::uint64_t>(command.tint));
+	const Area& area = command.area;
+	Mix(hash,
+	    static_cast<std::uint64_t>(area.left) << 48 ^ static_cast<std::uint64_t>(area.top) << 32 ^
+	        static_cast<std::uint64_t>(area.right) << 16 ^ static_cast<std::uint64_t>(area.bottom));
+	commands.push_back(std::move(command));
+}
+
+void Painter::PushClip(const Affine& toPixels, const Box& box)
+{
+	Area area = Bounds(toPixels, box.from, box.to, -0.5f);
+	clips.push_back(area.Common(clips.back()));
+}
+
+bool Painter::CanSee(const Affine& toPixels, const Box& box) const
+{
+	return !Bounds(toPixels, box.from, box.to, 1).Common(clips.back()).IsEmpty();
+}
+
+const std::vector<Area>& Painter::Finish()
+{
+	FindChanges();
+	for (const Area& area : changed)
+		Repaint(area);
+	Sprite::Art::NextFrame();
+	return changed;
+}
+
+void Painter::FindChanges()
+{
+	lastTiles.swap(tiles);
+	tiles.assign(static_cast<std::size_t>(tileColumns) * tileRows, Picture::Pack(background) + 1);
+	for (const Command& command : commands) {
+		const Area& area = command.area;
+		for (int row = area.top / TileSize; row <= (area.bottom - 1) / TileSize; ++row)
+			for (int column = area.left / TileSize; column <= (area.right - 1) / TileSize; ++column)
+				Mix(tiles[row * tileColumns + column], command.hash);
+	}
+	lastTiles.resize(tiles.size());
+
+	// Neighbouring changes of one row of tiles become one area, and so do equal ones beneath each other.
+	changed.clear();
+	for (int row = 0; row < tileRows; ++row) {
+		const std::uint64_t* now = &tiles[row * tileColumns];
+		const std::uint64_t* last = &lastTiles[row * tileColumns];
+		for (int column = 0; column < tileColumns;) {
+			if (now[column] == last[column]) {
+				++column;
+				continue;
+			}
+			int start = column, end = column + 1;
+			for (; column < tileColumns && column < end + 2; ++column)
+				if (now[column] != last[column])
+					end = column + 1;
+			column = end;
+			Area area{start * TileSize, row * TileSize, std::min(end * TileSize, Width()),
+			    std::min((row + 1) * TileSize, Height())};
+			auto above = std::find_if(changed.begin(), changed.end(), [&](const Area& other) {
+				return other.bottom == area.top && other.left == area.left && other.right == area.right;
+			});
+			if (above != changed.end())
+				above->bottom = area.bottom;
+			else
+				changed.push_back(area);
+		}
+	}
+}
+
+void Painter::Repaint(const Area& area)
+{
+	// What a solid picture hides need not be drawn.
+	std::size_t first = commands.size();
+	while (first > 0 && !commands[first - 1].Covers(area))
+		--first;
+	if (first == 0) {
+		Picture::Pixel color = Picture::Pack(background);
+		for (int y = area.top; y < area.bottom; ++y)
+			std::fill(frame.Row(y) + area.left, frame.Row(y) + area.right, color);
+	}
+	for (std::size_t i = first ? first - 1 : 0; i < commands.size(); ++i) {
+		Area common = commands[i].area.Common(area);
+		if (!common.IsEmpty())
+			Execute(commands[i], common);
+	}
+}
+
+void Painter::Execute(const Command& command, const Area& area)
+{
+	Picture::Pixel chunk[ChunkSize];
+	if (!command.picture) {
+		std::fill_n(chunk, std::min(ChunkSize, area.right - area.left), command.color);
+		for (int y = area.top; y < area.bottom; ++y)
+			for (int x = area.left; x < area.right; x += ChunkSize)
+				PixelRows::Over(frame.Row(y) + x, chunk, std::min(ChunkSize, area.right - x));
+		return;
+	}
+
+	const Picture& picture = *command.picture;
+	if (command.fits) {
+		int shiftX = static_cast<int>(command.back.origin.x), shiftY = static_cast<int>(command.back.origin.y);
+		bool plain = command.tint.IsPlain() && !command.glows && command.sweep >= 1;
+		for (int y = area.top; y < area.bottom; ++y) {
+			const Picture::Span& span = picture.SpanOf(y + shiftY);
+			const Picture::Pixel* from = picture.Row(y + shiftY) + shiftX;
+			Picture::Pixel* to = frame.Row(y);
+			int left = std::max(area.left, span.from - shiftX), right = std::min(area.right, span.to - shiftX);
+			if (left >= right)
+				continue;
+			if (plain) {
+				int solidLeft = std::clamp(span.solidFrom - shiftX, left, right);
+				int solidRight = std::clamp(span.solidTo - shiftX, solidLeft, right);
+				PixelRows::Over(to + left, from + left, solidLeft - left);
+				std::memcpy(to + solidLeft, from + solidLeft, (solidRight - solidLeft) * sizeof(Picture::Pixel));
+				PixelRows::Over(to + solidRight, from + solidRight, right - solidRight);
+				continue;
+			}
+			for (int x = left; x < right; x += ChunkSize) {
+				int count = std::min(ChunkSize, right - x);
+				std::copy_n(from + x, count, chunk);
+				Lay(command, x, y, chunk, count);
+			}
+		}
+		return;
+	}
+
+	Steps across(Fixed(command.back.right.x)), down(Fixed(command.back.right.y));
+	int width = picture.Width(), height = picture.Height();
+	// A sample lies between the centres of four pixels. At soft edges it may lie half outside.
+	auto low = [&](float edge) { return edge <= 0 && !command.hardEdges ? Fixed(-1) + 1 : Fixed(edge - 0.5f); };
+	auto high = [&](float edge, int size) {
+		return edge >= size && !command.hardEdges ? Fixed(edge) : Fixed(edge - 0.5f);
+	};
+	std::int64_t lowU = low(command.left), highU = high(command.right, width);
+	std::int64_t lowV = low(command.top), highV = high(command.bottom, height);
+	for (int y = area.top; y < area.bottom; ++y) {
+		// Counted from the command's own edge, every pixel comes out the same, whatever part is painted.
+		Vec2 start = command.back({command.area.left + 0.5f, y + 0.5f});
+		std::int64_t u = Fixed(start.x - 0.5f), v = Fixed(start.y - 0.5f);
+		int from = area.left - command.area.left, to = area.right - command.area.left;
+		across.Limit(u, lowU, highU, from, to);
+		down.Limit(v, lowV, highV, from, to);
+		int inFrom = from, inTo = to;
+		across.Limit(u, 0, Fixed(width - 1.f), inFrom, inTo);
+		down.Limit(v, 0, Fixed(height - 1.f), inFrom, inTo);
+		if (inFrom >= inTo)
+			inFrom = inTo = to;
+		for (int i = from; i < to;) {
+			bool inside = i >= inFrom && i < inTo;
+			int end = std::min(inside ? inTo : i < inFrom ? inFrom : to, i + ChunkSize);
+			PixelRows::Line line{static_cast<std::int32_t>(u + i * across.step),
+			    static_cast<std::int32_t>(v + i * down.step), static_cast<std::int32_t>(across.step),
+			    static_cast<std::int32_t>(down.step)};
+			if (inside)
+				PixelRows::Sample(chunk, picture.Row(0), width, line, end - i);
+			else
+				PixelRows::SampleEdge(chunk, picture.Row(0), width, height, line, end - i, command.hardEdges);
+			Lay(command, command.area.left + i, y, chunk, end - i);
+			i = end;
+		}
+	}
+}
+
+// Colours the pixels and brings them into the frame.
+void Painter::Lay(const Command& command, int x, int y, Picture::Pixel* pixels, int count)
+{
+	if (command.sweep < 1) {
+		Vec2 middle{command.picture->Width() / 2.f, command.picture->Height() / 2.f};
+		for (int i = 0; i < count; ++i) {
+			Vec2 at = command.back({x + i + 0.5f, y + 0.5f}) - middle;
+			float turn = std::atan2(command.reversed ? -at.x : at.x, -at.y) * 0.15915494f;
+			if ((turn < 0 ? turn + 1 : turn) > command.sweep)
+				pixels[i] = 0;
+		}
+	}
+	if (!command.tint.IsPlain())
+		PixelRows::Multiply(pixels, pixels, count, command.tint);
+	if (command.glows)
+		PixelRows::Add(frame.Row(y) + x, pixels, count);
+	else
+		PixelRows::Over(frame.Row(y) + x, pixels, count);
+}

@@ -1,0 +1,117 @@
+#pragma once
+
+// Draws frames into a picture. It first only notes what is to be drawn; `Finish` compares the notes with those of the
+// last frame and paints just the areas that changed. So a screen at rest costs next to nothing, and a moving piece
+// costs no more than its surroundings. The same pixels come out for a window, a picture file and a test.
+
+#include "engine/core/Affine.h"
+#include "engine/draw/Picture.h"
+#include "engine/draw/PixelRows.h"
+#include "engine/draw/Sprite.h"
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+// How something is drawn.
+struct Paint
+{
+	// A part of the picture is shown from the left, from the bottom, or clockwise from the top.
+	enum class Fill
+	{
+		Whole,
+		Horizontal,
+		Vertical,
+		Radial
+	};
+
+	Color color;
+	Fill fill = Fill::Whole;
+	float amount = 1;
+	// The other way round: from the right, from the top, counter-clockwise.
+	bool reversed = false;
+	// Adds its light to what lies beneath.
+	bool glows = false;
+};
+
+// A rectangle of pixels, y down; `right` and `bottom` lie just outside.
+struct Area
+{
+	int left = 0;
+	int top = 0;
+	int right = 0;
+	int bottom = 0;
+
+	bool operator==(const Area&) const = default;
+	bool IsEmpty() const { return left >= right || top >= bottom; }
+	Area Common(const Area& other) const;
+};
+
+class Painter
+{
+public:
+	Painter(int width, int height);
+	// Whether anything has been drawn, or will be, since the program started.
+	static bool Exists();
+	int Width() const { return frame.Width(); }
+	int Height() const { return frame.Height(); }
+
+	void Begin(Color background = {0, 0, 0, 1});
+	// Draws a sprite so that it fills a box. `toPixels` leads from the box's units (y up) to the painter's pixels (y
+	// down).
+	void Draw(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint = {});
+	// The same, with borders that keep their width.
+	void DrawPanel(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint = {});
+	// A picture that was made for this place, such as a text.
+	void Draw(
+	    const std::shared_ptr<const Picture>& picture, const Affine& toPixels, const Box& box, const Paint& paint = {});
+	void Fill(Color color, const Affine& toPixels, const Box& box);
+
+	// Nothing is drawn outside the box until the next PopClip.
+	void PushClip(const Affine& toPixels, const Box& box);
+	void PopClip() { clips.pop_back(); }
+	bool CanSee(const Affine& toPixels, const Box& box) const;
+
+	// Completes the frame, and tells what has changed since the last one.
+	const std::vector<Area>& Finish();
+	const Picture& Frame() const { return frame; }
+
+private:
+	// One thing to draw. `back` leads from the frame's pixels to those of the picture.
+	struct Command
+	{
+		std::shared_ptr<const Picture> picture;
+		Affine back;
+		Area area;
+		// The part of the picture that is shown, in its pixels.
+		float left, top, right, bottom;
+		// The turn at which a radial part ends.
+		float sweep = 1;
+		bool reversed = false;
+		bool glows = false;
+		// Pixel by pixel, `back` is just a shift.
+		bool fits = false;
+		bool hardEdges = false;
+		PixelRows::Tint tint;
+		Picture::Pixel color = 0;
+		std::uint64_t hash = 0;
+
+		bool Covers(const Area& other) const;
+	};
+	void Note(std::shared_ptr<const Picture> picture, const Affine& place, const Paint& paint, bool fits);
+	void Add(Command command);
+	void FindChanges();
+	void Repaint(const Area& area);
+	void Execute(const Command& command, const Area& area);
+	void Lay(const Command& command, int x, int y, Picture::Pixel* pixels, int count);
+
+	Picture frame;
+	std::vector<Command> commands;
+	std::vector<Area> clips;
+	std::vector<Area> changed;
+	int tileColumns;
+	int tileRows;
+	std::vector<std::uint64_t> tiles;
+	std::vector<std::uint64_t> lastTiles;
+	Color background;
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+// Stretches a sprite over all that the camera sees, whatever the screen's shape.
+
+#include "engine/core/Component.h"
+
+class ScaleToScreenSize : public Component
+{
+public:
+	void Start() override { Update(); }
+	void Update() override;
+};

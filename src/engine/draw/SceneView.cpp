@@ -1,0 +1,222 @@
+#include "engine/draw/SceneView.h"
+
+#include "engine/core/Assets.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Layout.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Text.h"
+
+#include <algorithm>
+#include <bit>
+#include <fstream>
+#include <map>
+#include <unordered_map>
+
+namespace {
+
+enum class Role
+{
+	Other,
+	Graphic,
+	Text,
+	Canvas,
+	Group,
+	Mask,
+	Layout
+};
+
+// Asked for every component in every frame; a cast for each would cost more than all else here.
+Role RoleOf(const Component* component)
+{
+	static std::unordered_map<const Kind*, Role> roles;
+	auto [found, isNew] = roles.try_emplace(&component->GetKind(), Role::Other);
+	if (isNew)
+		found->second = dynamic_cast<const Text*>(component) ? Role::Text
+		    : dynamic_cast<const Graphic*>(component)        ? Role::Graphic
+		    : dynamic_cast<const Canvas*>(component)         ? Role::Canvas
+		    : dynamic_cast<const CanvasGroup*>(component)    ? Role::Group
+		    : dynamic_cast<const Mask*>(component)           ? Role::Mask
+		    : dynamic_cast<const Layout*>(component)         ? Role::Layout
+		                                                     : Role::Other;
+	return found->second;
+}
+
+// Layers stand in a file, the hindmost first.
+int LayerNumber(const std::string& name)
+{
+	static std::map<std::string, int> numbers = [] {
+		std::map<std::string, int> read;
+		std::ifstream file(Assets::Path("tables/layers.txt"));
+		for (std::string line; std::getline(file, line);)
+			if (!line.empty() && line[0] != '#')
+				read.emplace(line, static_cast<int>(read.size()));
+		return read;
+	}();
+	auto found = numbers.find(name);
+	if (found == numbers.end()) {
+		Log::Error("There is no drawing layer \"" + name + "\"");
+		found = numbers.emplace(name, numbers["Default"]).first;
+	}
+	return found->second;
+}
+
+Affine PlaceOf(const Object& object)
+{
+	Affine place = object.rotation == 0 ? Affine() : Affine::Turn(object.rotation);
+	place.right = place.right * object.scale.x;
+	place.up = place.up * object.scale.y;
+	place.origin = object.position.Flat();
+	return place;
+}
+
+// Layer first, then order, then depth, the far before the near.
+std::uint64_t KeyOf(int layer, int order, float depth)
+{
+	auto bits = std::bit_cast<std::uint32_t>(-depth + 0.f);
+	bits = bits >> 31 ? ~bits : bits | 0x80000000;
+	auto place = static_cast<std::uint64_t>(std::clamp(order, -0x7fffff, 0x7fffff) + 0x800000);
+	return static_cast<std::uint64_t>(layer) << 56 | place << 32 | bits;
+}
+
+} // namespace
+
+void SceneView::Collect()
+{
+	items.clear();
+	clips.clear();
+	defaultLayer = LayerNumber("Default");
+	for (const Object* root : World::Current().Roots())
+		Visit(*root, {});
+	auto before = [](const Item& a, const Item& b) { return a.key < b.key; };
+	if (!std::is_sorted(items.begin(), items.end(), before))
+		std::stable_sort(items.begin(), items.end(), before);
+}
+
+void SceneView::Visit(const Object& object, Surroundings around)
+{
+	if (!object.IsActive())
+		return;
+	bool masks = false;
+	int graphics = 0;
+	for (Component* component : object.Components()) {
+		Role role = RoleOf(component);
+		if (role == Role::Canvas) {
+			auto canvas = static_cast<Canvas*>(component);
+			canvas->Fit();
+			// A canvas within another begins an order of its own.
+			around.layer = LayerNumber(canvas->layer);
+			around.order = canvas->order;
+			around.inCanvas = true;
+			around.depth += object.position.z;
+		} else if (role == Role::Group) {
+			auto group = static_cast<CanvasGroup*>(component);
+			around.alpha *= group->alpha;
+			around.touchable = around.touchable && group->takesTouches;
+		} else if (role == Role::Mask) {
+			masks = component->enabled;
+		} else if (role == Role::Layout) {
+			// Came here in this frame.
+			if (auto layout = static_cast<Layout*>(component); !layout->IsArranged())
+				layout->Arrange();
+		} else {
+			graphics |= 1 << static_cast<int>(role);
+		}
+	}
+	around.toWorld = around.toWorld * PlaceOf(object);
+	if (!around.inCanvas)
+		around.depth += object.position.z;
+	// What an object writes stands on what it shows.
+	for (Role role : {Role::Graphic, Role::Text}) {
+		if (!(graphics & 1 << static_cast<int>(role)))
+			continue;
+		for (Component* component : object.Components())
+			if (component->enabled && RoleOf(component) == role)
+				Note(*static_cast<Graphic*>(component), around);
+	}
+	if (masks) {
+		clips.push_back({around.toWorld, Layout::BoxOf(object), around.clip});
+		around.clip = static_cast<int>(clips.size()) - 1;
+	}
+	for (const Object* child : object.Children())
+		Visit(*child, around);
+}
+
+void SceneView::Note(Graphic& graphic, const Surroundings& around)
+{
+	int layer = !graphic.layer.empty() ? LayerNumber(graphic.layer) : around.inCanvas ? around.layer : defaultLayer;
+	items.push_back({KeyOf(layer, around.order + graphic.order, around.depth), &graphic, around.toWorld, around.alpha,
+	    around.clip, around.touchable && graphic.takesTouches});
+}
+
+void SceneView::Draw(Painter& painter)
+{
+	Collect();
+	Camera* camera = Camera::Main();
+	Vec2 size{static_cast<float>(painter.Width()), static_cast<float>(painter.Height())};
+	// Without a camera a canvas finds its place all the same.
+	Affine view = camera ? camera->ToPainter(size) : Affine{{size.y / 10, 0}, {0, -size.y / 10}, size * 0.5f};
+	painter.Begin(camera ? camera->background : Color{0, 0, 0, 1});
+
+	int current = -1, depth = 0;
+	auto enter = [&](auto& self, int clip) -> void {
+		if (clip < 0)
+			return;
+		self(self, clips[clip].outer);
+		painter.PushClip(view * clips[clip].toWorld, clips[clip].box);
+		++depth;
+	};
+	for (const Item& item : items) {
+		if (item.alpha <= 0 || item.graphic->alpha <= 0 || item.graphic->color.a <= 0)
+			continue;
+		if (item.clip != current) {
+			for (; depth > 0; --depth)
+				painter.PopClip();
+			enter(enter, item.clip);
+			current = item.clip;
+		}
+		World::Guard(
+		    item.graphic->object, "Draw", [&] { item.graphic->Draw(painter, view * item.toWorld, item.alpha); });
+	}
+}
+
+std::vector<Graphic*> SceneView::Under(Vec2 world)
+{
+	Collect();
+	std::vector<Graphic*> found;
+	auto hits = [&](const Affine& toWorld, const Box& box) {
+		return toWorld.Area() != 0 && box.Contains(toWorld.Inverse()(world));
+	};
+	for (auto item = items.rbegin(); item != items.rend(); ++item) {
+		bool seen = item->touchable && hits(item->toWorld, item->graphic->GetBox());
+		for (int clip = item->clip; seen && clip >= 0; clip = clips[clip].outer)
+			seen = hits(clips[clip].toWorld, clips[clip].box);
+		if (seen)
+			found.push_back(item->graphic);
+	}
+	return found;
+}
+
+Picture SceneView::Take(int width, int height)
+{
+	Vec2 before = Screen::Size();
+	Screen::SetSize(width, height);
+	Painter painter(width, height);
+	SceneView view;
+	// Pictures that rest get their best copies in the second frame.
+	for (int i = 0; i < 2; ++i) {
+		view.Draw(painter);
+		painter.Finish();
+	}
+	Screen::SetSize(static_cast<int>(before.x), static_cast<int>(before.y));
+	return painter.Frame();
+}
+
+bool SceneView::Save(const std::string& path, int width, int height)
+{
+	return Take(width, height).SavePng(path);
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+// Draws the scene. Whoever wants to know what lies under a finger asks the same list that is drawn.
+
+#include "engine/core/Affine.h"
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Picture.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+class SceneView
+{
+public:
+	void Draw(Painter& painter);
+	// What lies there in the world and takes touches, the topmost first.
+	std::vector<Graphic*> Under(Vec2 world);
+
+	// The whole scene as it would be on a screen of that size; also as a PNG file.
+	static Picture Take(int width = 540, int height = 960);
+	static bool Save(const std::string& path, int width = 540, int height = 960);
+
+private:
+	struct Item
+	{
+		std::uint64_t key;
+		Graphic* graphic;
+		Affine toWorld;
+		float alpha;
+		int clip;
+		bool touchable;
+	};
+	struct Clip
+	{
+		Affine toWorld;
+		Box box;
+		int outer;
+	};
+	struct Surroundings
+	{
+		Affine toWorld;
+		float depth = 0;
+		float alpha = 1;
+		int clip = -1;
+		int layer = 0;
+		int order = 0;
+		bool inCanvas = false;
+		bool touchable = true;
+	};
+	void Collect();
+	void Visit(const Object& object, Surroundings around);
+	void Note(Graphic& graphic, const Surroundings& around);
+
+	std::vector<Item> items;
+	std::vector<Clip> clips;
+	int defaultLayer = 0;
+};

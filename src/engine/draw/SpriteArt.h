@@ -1,0 +1,67 @@
+#pragma once
+
+// What stands behind a Sprite: its large picture, and copies of it in the sizes in which it is shown. Scaling a picture
+// down well costs much more than laying down a copy that fits.
+
+#include "engine/draw/Sprite.h"
+
+#include <cstdint>
+#include <future>
+#include <vector>
+
+class Sprite::Art
+{
+public:
+	using Shared = std::shared_ptr<const Picture>;
+
+	std::string name;
+	std::string file;
+	Vec2 size;
+	float pixelsPerUnit = 1;
+	Slice slice;
+
+	explicit Art(Shared master = nullptr) : master(std::move(master)) {}
+	~Art();
+	Art(const Art&) = delete;
+	Art& operator=(const Art&) = delete;
+
+	// The picture as it was read, at the first call; none if that fails.
+	const Shared& Master();
+	// Begins to read a large picture on another thread, if anything is drawn at all.
+	void Prepare();
+	// The smallest of the master's halved versions that is at least that large.
+	Shared Near(float width, float height);
+	// A copy of width x height pixels for something that is shown `exact` large and rests at that size. What grows or
+	// shrinks just now gets none.
+	Shared Copy(int width, int height, Vec2 exact);
+	// A panel of that size with unstretched borders, `density` pixels for a unit. A panel that grows or shrinks as a
+	// whole gets an older copy of another density.
+	Shared Panel(Vec2 units, float density);
+
+	// Frees all pixels if nobody saw them in the last second; they are read again when they are needed.
+	void ReleaseIfUnseen();
+	// Tells resting sizes from passing ones, and keeps the memory for copies within bounds.
+	static void NextFrame();
+
+private:
+	struct Fitting
+	{
+		int width;
+		int height;
+		Vec2 exact;
+		std::uint32_t firstAsked;
+		std::uint32_t lastAsked;
+		Shared picture;
+	};
+	Fitting& Ask(int width, int height, Vec2 exact);
+	void Keep(Fitting& fitting, Picture picture);
+	void DropOldCopies(std::uint32_t before);
+	Picture MakePanel(int width, int height, float density) const;
+
+	Shared master;
+	std::vector<Shared> halves;
+	std::vector<Fitting> fittings;
+	std::future<std::unique_ptr<Picture>> coming;
+	std::uint32_t lastSeen = 0;
+	bool tried = false;
+};

@@ -1,0 +1,89 @@
+#include "engine/draw/Text.h"
+
+#include "engine/core/Describe.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Layout.h"
+#include "engine/draw/Painter.h"
+
+template <>
+struct EnumNames<Lettering::Align>
+{
+	static const std::map<std::string, Lettering::Align>& Names()
+	{
+		static const std::map<std::string, Lettering::Align> names = {
+		    {"left", Lettering::Align::Left}, {"center", Lettering::Align::Center}, {"right", Lettering::Align::Right}};
+		return names;
+	}
+};
+
+template <>
+struct EnumNames<Lettering::Stand>
+{
+	static const std::map<std::string, Lettering::Stand>& Names()
+	{
+		static const std::map<std::string, Lettering::Stand> names = {
+		    {"top", Lettering::Stand::Top}, {"middle", Lettering::Stand::Middle}, {"bottom", Lettering::Stand::Bottom}};
+		return names;
+	}
+};
+
+namespace {
+
+const auto description = Describe<Text, Graphic>("Text")
+                             .Field("Text", &Text::text)
+                             .Field("FontSize", &Text::fontSize)
+                             .Field("Bold", &Text::bold)
+                             .Field("Align", &Text::align)
+                             .Field("Stand", &Text::stand)
+                             .Field("Wraps", &Text::wraps)
+                             .Field("LineSpacing", &Text::lineSpacing)
+                             .Field("SmallestSize", &Text::smallestSize)
+                             .Field("EdgeColor", &Text::edgeColor)
+                             .Field("EdgeWidth", &Text::edgeWidth);
+const Template::Short textWord("text", "Text", "Text");
+
+} // namespace
+
+Lettering Text::Wanted() const
+{
+	return {
+	    text, fontSize, color.WithAlpha(1), bold, align, stand, wraps, lineSpacing, smallestSize, edgeColor, edgeWidth};
+}
+
+Vec2 Text::Measure(float width) const
+{
+	Lettering wanted = Wanted();
+	if (width != measuredWidth || wanted != measured) {
+		measuredSize = TextBlock(wanted, {width, 0}).Size();
+		measuredWidth = width;
+		measured = std::move(wanted);
+	}
+	return measuredSize;
+}
+
+Box Text::GetBox() const
+{
+	if (auto layout = Get<Layout>())
+		return layout->GetBox();
+	return Box::Around({}, Measure(0));
+}
+
+void Text::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
+{
+	if (text.empty())
+		return;
+	auto layout = Get<Layout>();
+	Box box = layout ? layout->GetBox() : Box();
+	Lettering wanted = Wanted();
+	if (block && !block->IsColoured())
+		wanted.color = written.color;
+	if (!block || box.Size() != room || wanted != written) {
+		room = box.Size();
+		written = Wanted();
+		block = std::make_unique<TextBlock>(written, room);
+	}
+	const TextBlock::Drawn& drawn = block->Draw(toPixels.up.Length());
+	Color shade = block->IsColoured() ? Color() : color;
+	painter.Draw(drawn.picture, toPixels * Affine::Move(box.Center()), drawn.box,
+	    {.color = shade.WithAlpha(color.a * alpha * groupAlpha)});
+}

@@ -1,0 +1,63 @@
+#include "engine/motion/Animator.h"
+
+static const auto description = Describe<Animator>("Animator")
+                                    .Field("States", &Animator::States)
+                                    .Field("Default", &Animator::Default)
+                                    .Field("Triggers", &Animator::Triggers)
+                                    .Field("Speed", &Animator::Speed)
+                                    .Field("OnEnd", &Animator::OnEnd)
+                                    .Operation("Play", &Animator::Play)
+                                    .Operation("Trigger", &Animator::Trigger);
+
+Animator::~Animator()
+{
+	for (const auto& [name, run] : runs)
+		run->Forget();
+}
+
+void Animator::Play(const std::string& name)
+{
+	const auto found = States.find(name);
+	if (found == States.end() || !IsShown())
+		return;
+	for (const auto& [other, run] : runs)
+		run->Stop();
+	state = found->first;
+	ClipRun*& run = runs[state];
+	if (!run)
+		run = new ClipRun(this, found->second, &Speed, [this, played = state, next = found->second.Next()] {
+			OnEnd.Fire(played);
+			if (!next.empty() && state == played && !IsMoving())
+				Play(next);
+		});
+	run->Play();
+}
+
+void Animator::Trigger(const std::string& name)
+{
+	const auto found = Triggers.find(name);
+	Play(found == Triggers.end() ? name : found->second);
+}
+
+bool Animator::IsMoving() const
+{
+	const auto run = runs.find(state);
+	return run != runs.end() && run->second->IsPlaying();
+}
+
+float Animator::Length(const std::string& name) const
+{
+	const auto found = States.find(!name.empty() ? name : !state.empty() ? state : Default);
+	return found == States.end() ? 0 : found->second.Length();
+}
+
+void Animator::OnEnable()
+{
+	Play(Default);
+}
+
+void Animator::OnDisable()
+{
+	for (const auto& [name, run] : runs)
+		run->Stop();
+}

@@ -1,0 +1,451 @@
+#include "engine/motion/Clip.h"
+
+#include "engine/core/Assets.h"
+#include "engine/core/World.h"
+#include "engine/motion/Ease.h"
+
+#include <algorithm>
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+struct ClipData
+{
+	struct Key
+	{
+		float time;
+		Ease ease;
+		Property::Values values;
+		Sprite sprite;
+	};
+	struct Track
+	{
+		enum class What : std::uint8_t
+		{
+			Numbers,
+			Active,
+			Sprite
+		};
+		What what;
+		std::string path;
+		std::string property;
+		std::vector<Key> keys;
+	};
+	struct Event
+	{
+		float time;
+		Reader<Signal>::Plan call;
+	};
+	std::vector<Track> tracks;
+	std::vector<Event> events;
+	std::string next;
+	float length = 0;
+	bool loops = false;
+};
+
+namespace {
+
+// Which words a clip may use, and how many numbers their keys have. Others name a field: "Layout.Size".
+struct Word
+{
+	std::size_t least;
+	std::size_t most;
+};
+const std::map<std::string, Word, std::less<>> words = {{"position", {2, 3}}, {"x", {1, 1}}, {"y", {1, 1}},
+    {"rotation", {1, 1}}, {"scale", {1, 2}}, {"alpha", {1, 1}}, {"fill", {1, 1}}, {"color", {3, 4}}};
+
+[[noreturn]] void Fail(const std::string& text)
+{
+	throw std::runtime_error(text);
+}
+
+// "Component.Field" must be a number, a place, a size or a colour.
+Word WordOf(const std::string& property)
+{
+	if (const auto word = words.find(property); word != words.end())
+		return word->second;
+	const auto dot = property.find('.');
+	const Kind* kind = dot == std::string::npos ? nullptr : Kind::Find(property.substr(0, dot));
+	const Kind::FieldInfo* field = kind ? kind->FindField(property.substr(dot + 1)) : nullptr;
+	if (!field)
+		Fail("nothing is called \"" + property + "\"");
+	if (*field->type == typeid(float))
+		return {1, 1};
+	if (*field->type == typeid(Vec2))
+		return {2, 2};
+	if (*field->type == typeid(Vec3))
+		return {2, 3};
+	if (*field->type == typeid(Color))
+		return {3, 4};
+	Fail("\"" + property + "\" is nothing that moves");
+}
+
+Property::Values ReadValues(const Json& json, const std::string& property, Word word)
+{
+	if (word.most == 4) {
+		const Color color = Reader<Color>::Read(json);
+		return {color.r, color.g, color.b, color.a};
+	}
+	if (json.is_number() && word.least == 1) {
+		const float value = Reader<float>::Read(json);
+		return {value, value};
+	}
+	if (!json.is_array() || json.size() < std::max<std::size_t>(word.least, 2) || json.size() > word.most)
+		Fail("\"" + property + "\" cannot be " + json.dump());
+	Property::Values values{};
+	for (std::size_t i = 0; i < json.size(); i++)
+		values[i] = Reader<float>::Read(json[i]);
+	return values;
+}
+
+ClipData::Track ReadTrack(const std::string& path, const std::string& property, const Json& keys)
+{
+	ClipData::Track track{ClipData::Track::What::Numbers, path == "." ? "" : path, property, {}};
+	Word word{};
+	if (property == "active")
+		track.what = ClipData::Track::What::Active;
+	else if (property == "sprite")
+		track.what = ClipData::Track::What::Sprite;
+	else
+		word = WordOf(property);
+	ExpectArray(keys);
+	for (const Json& json : keys) {
+		if (!json.is_array() || json.size() < 2 || json.size() > 3)
+			Fail("a key is [time, value] or [time, value, ease], not " + json.dump());
+		ClipData::Key key{Reader<float>::Read(json[0]), Ease::OutQuad, {}, {}};
+		if (!track.keys.empty() && key.time < track.keys.back().time)
+			Fail("the keys of \"" + property + "\" are not in order");
+		if (track.what == ClipData::Track::What::Active)
+			key.values[0] = Reader<bool>::Read(json[1]);
+		else if (track.what == ClipData::Track::What::Sprite)
+			key.sprite = Reader<Sprite>::Read(json[1]);
+		else
+			key.values = ReadValues(json[1], property, word);
+		// A place without a depth leaves the depth alone.
+		if (property == "position" && json[1].size() == 2)
+			track.property = "place";
+		if (json.size() > 2)
+			key.ease = Reader<Ease>::Read(json[2]);
+		track.keys.push_back(std::move(key));
+	}
+	if (track.keys.empty())
+		Fail("\"" + property + "\" has no keys");
+	return track;
+}
+
+std::shared_ptr<ClipData> ReadClip(const Json& json)
+{
+	auto clip = std::make_shared<ClipData>();
+	ExpectObject(json);
+	for (const auto& [word, value] : json.items()) {
+		if (word == "tracks") {
+			for (const auto& [path, properties] : value.items()) {
+				ExpectObject(properties);
+				for (const auto& [property, keys] : properties.items()) {
+					try {
+						clip->tracks.push_back(ReadTrack(path, property, keys));
+					} catch (const std::exception& error) {
+						Fail("tracks/" + path + "/" + property + ": " + error.what());
+					}
+				}
+			}
+		} else if (word == "events") {
+			ExpectArray(value);
+			for (const Json& event : value) {
+				if (!event.is_array() || event.size() != 2)
+					Fail("an event is [time, \"Component.Operation(argument)\"], not " + event.dump());
+				clip->events.push_back({Reader<float>::Read(event[0]), Reader<Signal>::Read(event[1])});
+			}
+		} else if (word == "length") {
+			clip->length = Reader<float>::Read(value);
+		} else if (word == "loop") {
+			clip->loops = Reader<bool>::Read(value);
+		} else if (word == "next") {
+			clip->next = Reader<std::string>::Read(value);
+		} else if (word != "note") {
+			Fail("unknown word \"" + word + "\"");
+		}
+	}
+	std::stable_sort(
+	    clip->events.begin(), clip->events.end(), [](const auto& a, const auto& b) { return a.time < b.time; });
+	if (clip->length <= 0) {
+		for (const auto& track : clip->tracks)
+			clip->length = std::max(clip->length, track.keys.back().time);
+		if (!clip->events.empty())
+			clip->length = std::max(clip->length, clip->events.back().time);
+	}
+	return clip;
+}
+
+std::shared_ptr<const ClipData> LoadClip(const std::string& name)
+{
+	static std::map<std::string, std::shared_ptr<const ClipData>> known;
+	const std::string path = Assets::Path("clips/" + name + ".json");
+	auto& clip = known[path];
+	if (clip)
+		return clip;
+	std::ifstream in(path);
+	if (!in)
+		Fail("there is no clip \"" + name + "\"");
+	try {
+		clip = ReadClip(Json::parse(in));
+	} catch (const std::exception& error) {
+		Fail("clips/" + name + ".json: " + error.what());
+	}
+	return clip;
+}
+
+std::pair<Component*, Sprite*> FindSprite(const Object& object)
+{
+	for (Component* component : object.Components()) {
+		const Kind::FieldInfo* field = component->GetKind().FindField("Sprite");
+		if (field && *field->type == typeid(Sprite))
+			return {component, static_cast<Sprite*>(field->address(*component))};
+	}
+	return {};
+}
+
+} // namespace
+
+float Clip::Length() const
+{
+	return data ? data->length : 0;
+}
+
+bool Clip::Loops() const
+{
+	return data && data->loops;
+}
+
+const std::string& Clip::Next() const
+{
+	static const std::string none;
+	return data ? data->next : none;
+}
+
+Reader<Clip>::Plan Reader<Clip>::Read(const Json& json)
+{
+	Plan plan;
+	plan.clip.data = json.is_string() ? LoadClip(json.get<std::string>()) : ReadClip(json);
+	return plan;
+}
+
+Clip Reader<Clip>::Build(const Plan& plan, const Assembly& assembly)
+{
+	if (*plan.fits)
+		return plan.clip;
+	for (const ClipData::Track& track : plan.clip.data->tracks) {
+		Object* target = track.path.empty() ? assembly.self : assembly.Find(track.path);
+		const bool has = track.what == ClipData::Track::What::Active ||
+		    (track.what == ClipData::Track::What::Sprite ? FindSprite(*target).second != nullptr
+		                                                 : static_cast<bool>(Property::Find(*target, track.property)));
+		if (!has)
+			Fail(target->Path() + " has no \"" + track.property + "\" that a clip could change");
+	}
+	for (const ClipData::Event& event : plan.clip.data->events)
+		Reader<Signal>::Build(event.call, assembly);
+	*plan.fits = true;
+	return plan.clip;
+}
+
+void SetSprite(const Object& object, const Sprite& sprite)
+{
+	if (const auto [component, field] = FindSprite(object); component)
+		*field = sprite;
+}
+
+ClipRun::ClipRun(Component* player, Clip clip, const float* speed, std::function<void()> whenOver)
+    : player(player), clip(std::move(clip)), speed(speed), whenOver(std::move(whenOver))
+{}
+
+void ClipRun::Bind()
+{
+	const ClipData& data = *clip.data;
+	// Parts of the object may have gone since, or live on as something else.
+	const auto stands = [](const Target& target) { return target.object != nullptr; };
+	const auto answers = [](const Signal& event) {
+		return std::all_of(event.bindings.begin(), event.bindings.end(),
+		    [](const Signal::Binding& binding) { return binding.target != nullptr; });
+	};
+	if (bound && std::all_of(targets.begin(), targets.end(), stands) &&
+	    std::all_of(events.begin(), events.end(), answers))
+		return;
+	bound = true;
+	targets.clear();
+	for (const ClipData::Track& track : data.tracks) {
+		Target& target = targets.emplace_back();
+		target.object = track.path.empty() ? player->object : player->object->Child(track.path);
+		if (!target.object)
+			continue;
+		if (track.what == ClipData::Track::What::Numbers)
+			target.property = Property::Find(*target.object, track.property);
+		else if (track.what == ClipData::Track::What::Sprite)
+			std::tie(target.component, target.sprite) = FindSprite(*target.object);
+	}
+	events.clear();
+	const Assembly assembly{player->object, player->object};
+	for (const ClipData::Event& event : data.events)
+		World::Guard(
+		    player->object, "a clip's event", [&] { events.push_back(Reader<Signal>::Build(event.call, assembly)); });
+	events.resize(data.events.size());
+}
+
+void ClipRun::Play(std::optional<bool> decided)
+{
+	if (!clip.data)
+		return;
+	Restart(decided.value_or(clip.data->loops));
+	if (!listed) {
+		listed = true;
+		Begin();
+	}
+}
+
+void ClipRun::PlayLed(bool decided)
+{
+	if (clip.data)
+		Restart(decided);
+}
+
+void ClipRun::Restart(bool decided)
+{
+	plays++;
+	loops = decided;
+	if (*speed >= 0)
+		time = 0;
+	firstEvents = true;
+	playing = true;
+	lastClock = Time::Clock();
+	Anchor(lastClock);
+	Bind();
+	Pose();
+}
+
+void ClipRun::Forget()
+{
+	playing = false;
+	forgotten = true;
+	if (!listed)
+		delete this;
+}
+
+void ClipRun::Rest()
+{
+	listed = false;
+	playing = false;
+	if (forgotten)
+		delete this;
+}
+
+void ClipRun::Anchor(double clock)
+{
+	anchorClock = clock;
+	anchorTime = time;
+	anchorSpeed = *speed;
+}
+
+bool ClipRun::Advance(double now)
+{
+	if (!playing || !player)
+		return false;
+	if (*speed != anchorSpeed)
+		Anchor(lastClock);
+	lastClock = now;
+	if (anchorSpeed == 0)
+		return true;
+	const float length = clip.data->length;
+	const bool forwards = anchorSpeed > 0;
+	const std::uint32_t play = plays;
+	for (;;) {
+		// Counted as a wait is counted, so that a routine that waits for the clip's length goes on in the frame of its
+		// end.
+		const double end = anchorClock + (forwards ? length - anchorTime : anchorTime) / std::abs(anchorSpeed);
+		const bool reached = now >= end;
+		const float before = time;
+		if (reached)
+			time = forwards ? length : 0;
+		else
+			time = anchorTime + static_cast<float>(now - anchorClock) * anchorSpeed;
+		Pose();
+		if (forwards)
+			FireEvents(before);
+		if (plays != play || !playing)
+			return playing;
+		const bool over = reached && (!loops || length <= 0);
+		if (over)
+			playing = false;
+		ShowOrHide();
+		if (over)
+			break;
+		if (!reached || !playing)
+			return playing;
+		whenOver();
+		if (plays != play || !playing)
+			return playing;
+		anchorClock = end;
+		anchorTime = time = forwards ? 0 : length;
+		firstEvents = true;
+	}
+	whenOver();
+	return playing;
+}
+
+void ClipRun::Pose()
+{
+	for (std::size_t i = 0; i < targets.size(); i++) {
+		const ClipData::Track& track = clip.data->tracks[i];
+		const Target& target = targets[i];
+		const auto& keys = track.keys;
+		std::size_t next = 0;
+		while (next < keys.size() && keys[next].time <= time)
+			next++;
+		const ClipData::Key& last = keys[next > 0 ? next - 1 : 0];
+		switch (track.what) {
+		case ClipData::Track::What::Numbers:
+			if (!target.property)
+				break;
+			if (next == 0 || next == keys.size()) {
+				target.property.Write(last.values);
+			} else {
+				const ClipData::Key& key = keys[next];
+				const float part = Eased(key.ease, (time - last.time) / (key.time - last.time));
+				Property::Values values;
+				for (std::size_t n = 0; n < values.size(); n++)
+					values[n] = Mix(last.values[n], key.values[n], part);
+				target.property.Write(values);
+			}
+			break;
+		case ClipData::Track::What::Sprite:
+			if (target.component && *target.sprite != last.sprite)
+				*target.sprite = last.sprite;
+			break;
+		case ClipData::Track::What::Active:
+			if (target.object && !track.path.empty())
+				target.object->SetActive(last.values[0] != 0);
+			break;
+		}
+	}
+}
+
+// The player's own object is shown or hidden last: hiding it ends the clip, and its events must have come by then.
+void ClipRun::ShowOrHide()
+{
+	for (const ClipData::Track& track : clip.data->tracks) {
+		if (track.what != ClipData::Track::What::Active || !track.path.empty())
+			continue;
+		const auto next = std::upper_bound(track.keys.begin(), track.keys.end(), time,
+		    [](float at, const ClipData::Key& key) { return at < key.time; });
+		player->object->SetActive((next == track.keys.begin() ? next : next - 1)->values[0] != 0);
+	}
+}
+
+void ClipRun::FireEvents(float before)
+{
+	const std::uint32_t play = plays;
+	const bool first = std::exchange(firstEvents, false);
+	const float after = time;
+	for (std::size_t i = 0; i < events.size() && play == plays && playing; i++) {
+		const float at = clip.data->events[i].time;
+		if ((at > before || (first && at == before)) && at <= after)
+			events[i].Fire();
+	}
+}

@@ -1,0 +1,112 @@
+#pragma once
+
+// A timeline: how the properties of an object and its children change, and what is called on the way. The same format
+// serves buttons, windows, effects and figures. It stands in the template of the object that plays it, or in a file of
+// its own under resources/clips when several share it; resources/clips/README.md describes it.
+//
+//	{
+//		"tracks": {
+//			".":     { "scale": [[0, 0], [0.25, 1, "OutBack"]] },
+//			"Shine": { "active": [[0, false], [0.2, true]], "alpha": [[0.2, 0], [0.4, 1]] }
+//		},
+//		"events": [[0.25, "SoundPlayer.Play(pop)"]]
+//	}
+
+#include "engine/draw/Sprite.h"
+#include "engine/motion/Motion.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+struct ClipData;
+
+// A light value; all who play a clip share its data.
+class Clip
+{
+public:
+	Clip() = default;
+	float Length() const;
+	bool Loops() const;
+	// The clip that follows it by itself; none if empty.
+	const std::string& Next() const;
+
+private:
+	friend struct Reader<Clip>;
+	friend class ClipRun;
+	std::shared_ptr<const ClipData> data;
+};
+
+template <>
+struct Reader<Clip>
+{
+	struct Plan
+	{
+		Clip clip;
+		// Whether the object that plays it was found to have all that the clip moves and calls.
+		std::shared_ptr<bool> fits = std::make_shared<bool>(false);
+	};
+	static Plan Read(const Json& json);
+	static Clip Build(const Plan& plan, const Assembly& assembly);
+};
+
+// Changes the picture that an object shows, whatever component shows it.
+void SetSprite(const Object& object, const Sprite& sprite);
+
+// One clip on one object: where it stands and how fast it runs. Players, animators and figures are made of these.
+class ClipRun final : public Movement
+{
+public:
+	// `speed` is looked at in every frame; 0 freezes, below 0 it runs back. `whenOver` is called at the end, of a loop
+	// at each of its ends.
+	ClipRun(Component* player, Clip clip, const float* speed, std::function<void()> whenOver);
+
+	// Forwards from the beginning, or back from where it stands: its end, when it has run before. The first pose shows
+	// at once. Without a decision the clip itself says whether it loops.
+	void Play(std::optional<bool> loops = {});
+	// The same, but somebody else calls Advance.
+	void PlayLed(bool loops);
+	void Stop() { playing = false; }
+	bool IsPlaying() const { return playing; }
+	// The player is gone.
+	void Forget();
+
+	bool Advance(double now) override;
+	void Rest() override;
+
+private:
+	struct Target
+	{
+		Property property;
+		Ref<Object> object;
+		Ref<Component> component;
+		Sprite* sprite = nullptr;
+	};
+	void Restart(bool loops);
+	void Bind();
+	void Pose();
+	void ShowOrHide();
+	void FireEvents(float before);
+	void Anchor(double clock);
+
+	Ref<Component> player;
+	Clip clip;
+	const float* speed;
+	std::function<void()> whenOver;
+	std::vector<Target> targets;
+	std::vector<Signal> events;
+	// The clip stood at `anchorTime` when the clock said `anchorClock`, and has run at `anchorSpeed` since.
+	double anchorClock = 0;
+	float anchorTime = 0;
+	float anchorSpeed = 1;
+	double lastClock = 0;
+	float time = 0;
+	std::uint32_t plays = 0;
+	// Events at the very beginning are still to come.
+	bool firstEvents = false;
+	bool bound = false;
+	bool playing = false;
+	bool loops = false;
+	bool listed = false;
+	bool forgotten = false;
+};

@@ -1,0 +1,65 @@
+#include "engine/motion/ClipPlayer.h"
+
+static const auto description = Describe<ClipPlayer>("ClipPlayer")
+                                    .Field("Clips", &ClipPlayer::Clips)
+                                    .Field("Default", &ClipPlayer::Default)
+                                    .Field("PlayOnShow", &ClipPlayer::PlayOnShow)
+                                    .Field("Speed", &ClipPlayer::Speed)
+                                    .Field("OnEnd", &ClipPlayer::OnEnd)
+                                    .Operation("Play", &ClipPlayer::Play)
+                                    .Operation("Stop", &ClipPlayer::Stop);
+
+ClipPlayer::~ClipPlayer()
+{
+	for (const auto& [name, run] : runs)
+		run->Forget();
+}
+
+const std::string& ClipPlayer::NameOr(const std::string& clip) const
+{
+	if (!clip.empty())
+		return clip;
+	return Default.empty() && Clips.size() == 1 ? Clips.begin()->first : Default;
+}
+
+void ClipPlayer::Play(const std::string& name)
+{
+	const auto clip = Clips.find(NameOr(name));
+	if (clip == Clips.end() || !IsShown())
+		return;
+	Stop();
+	ClipRun*& run = runs[clip->first];
+	if (!run)
+		run = new ClipRun(this, clip->second, &Speed, [this, played = clip->first, next = clip->second.Next()] {
+			OnEnd.Fire(played);
+			if (!next.empty() && !IsPlaying())
+				Play(next);
+		});
+	run->Play();
+}
+
+void ClipPlayer::Stop()
+{
+	for (const auto& [name, run] : runs)
+		run->Stop();
+}
+
+bool ClipPlayer::IsPlaying() const
+{
+	for (const auto& [name, run] : runs)
+		if (run->IsPlaying())
+			return true;
+	return false;
+}
+
+float ClipPlayer::Length(const std::string& clip) const
+{
+	const auto found = Clips.find(NameOr(clip));
+	return found == Clips.end() ? 0 : found->second.Length();
+}
+
+void ClipPlayer::OnEnable()
+{
+	if (PlayOnShow)
+		Play();
+}

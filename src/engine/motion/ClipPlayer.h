@@ -1,0 +1,37 @@
+#pragma once
+
+// Plays clips by name: an effect's burst, a panel that slides in and back out again.
+
+#include "engine/motion/Clip.h"
+
+#include <map>
+
+class ClipPlayer : public Component
+{
+public:
+	std::map<std::string, Clip> Clips;
+	// What plays when nothing is named; the only clip needs no mention.
+	std::string Default;
+	// Plays the default clip at every show.
+	bool PlayOnShow = true;
+	// Below 0 a clip runs back from where it stands: from its end, once it has run.
+	float Speed = 1;
+	// Gets the name of the clip that has come to its end.
+	Signal OnEnd;
+
+	// From the beginning, also while it is playing. An unknown name does nothing.
+	void Play(const std::string& clip = {});
+	void Stop();
+	bool IsPlaying() const;
+	bool Has(const std::string& clip) const { return Clips.contains(clip); }
+	// In seconds at speed 1; 0 for an unknown clip.
+	float Length(const std::string& clip = {}) const;
+
+	void OnEnable() override;
+	void OnDisable() override { Stop(); }
+	~ClipPlayer() override;
+
+private:
+	const std::string& NameOr(const std::string& clip) const;
+	std::map<std::string, ClipRun*> runs;
+};

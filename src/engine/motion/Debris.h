@@ -1,0 +1,40 @@
+#pragma once
+
+// What is left of a broken thing: at every show the object's children get a push, turn, fall and fade. A push from
+// below the middle lets what lies to the left and to the right of it turn to opposite sides, as it would with real
+// splinters.
+
+#include "engine/core/Component.h"
+
+#include <vector>
+
+class Debris : public Component
+{
+public:
+	// The speed that the push gives, and where it strikes.
+	Vec2 Push = {0, 4};
+	Vec2 At = {0, -3};
+	// They also fly apart, the faster the further they lie from the middle.
+	float Apart = 4;
+	float Gravity = -14;
+	// Degrees a second for each one more.
+	float Turn = 0;
+	float Life = 0.7f;
+
+	void OnEnable() override;
+	void Update() override;
+	// All of them are back in their places.
+	void OnDisable() override;
+
+private:
+	struct Piece
+	{
+		Ref<Object> object;
+		Vec3 place;
+		float rotation;
+		Vec2 speed;
+		float turn;
+	};
+	std::vector<Piece> pieces;
+	double begun = 0;
+};

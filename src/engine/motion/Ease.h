@@ -1,0 +1,49 @@
+#pragma once
+
+// How a movement gathers and loses speed. `In` starts slowly, `Out` ends slowly; Back goes a little too far, Elastic
+// swings and Bounce hops.
+
+#include "engine/core/Describe.h"
+
+enum class Ease : std::uint8_t
+{
+	Linear,
+	InSine,
+	OutSine,
+	InOutSine,
+	InQuad,
+	OutQuad,
+	InOutQuad,
+	InCubic,
+	OutCubic,
+	InOutCubic,
+	InQuart,
+	OutQuart,
+	InOutQuart,
+	InQuint,
+	OutQuint,
+	InOutQuint,
+	InExpo,
+	OutExpo,
+	InOutExpo,
+	InBack,
+	OutBack,
+	InOutBack,
+	InElastic,
+	OutElastic,
+	InOutElastic,
+	InBounce,
+	OutBounce,
+	InOutBounce,
+	// Stays where it was until the time is over.
+	Hold,
+};
+
+// The way covered after a part of the time; both run from 0 to 1.
+float Eased(Ease ease, float part);
+
+template <>
+struct EnumNames<Ease>
+{
+	static const std::map<std::string, Ease>& Names();
+};

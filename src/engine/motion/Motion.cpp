@@ -1,0 +1,193 @@
+#include "engine/motion/Motion.h"
+
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+
+#include <memory>
+
+namespace {
+
+class Movements
+{
+public:
+	Movements() { current = this; }
+	~Movements()
+	{
+		current = nullptr;
+		for (Movement* movement : all)
+			if (movement)
+				movement->Rest();
+	}
+
+	static Movements& Current()
+	{
+		if (!current) {
+			auto made = std::make_shared<Movements>();
+			World::Current().At(World::Phase::Motion, [made] { made->Advance(); });
+		}
+		return *current;
+	}
+
+	void Add(Movement* movement) { all.push_back(movement); }
+	void Visit(const std::function<void(Movement&)>& visit) const
+	{
+		for (std::size_t i = 0; i < all.size(); i++)
+			if (all[i])
+				visit(*all[i]);
+	}
+
+private:
+	void Advance()
+	{
+		// What begins on the way is carried on from the next frame.
+		const double now = Time::Clock();
+		const std::size_t count = all.size();
+		std::size_t kept = 0;
+		for (std::size_t i = 0; i < count; i++) {
+			Movement* movement = all[i];
+			const bool goesOn = movement->Advance(now);
+			all[i] = nullptr;
+			if (goesOn)
+				all[kept++] = movement;
+			else
+				movement->Rest();
+		}
+		if (kept < count)
+			all.erase(
+			    all.begin() + static_cast<std::ptrdiff_t>(kept), all.begin() + static_cast<std::ptrdiff_t>(count));
+	}
+
+	static inline Movements* current = nullptr;
+	std::vector<Movement*> all;
+};
+
+} // namespace
+
+void Movement::Begin()
+{
+	Movements::Current().Add(this);
+}
+
+void Movement::Visit(const std::function<void(Movement&)>& visit)
+{
+	Movements::Current().Visit(visit);
+}
+
+Property Property::Find(Object& object, std::string_view name, Component* only)
+{
+	static const std::map<std::string, What, std::less<>> placement = {{"position", What::Position},
+	    {"place", What::Place}, {"x", What::X}, {"y", What::Y}, {"rotation", What::Rotation}, {"scale", What::Scale}};
+	if (const auto found = placement.find(name); found != placement.end())
+		return {object, found->second};
+	static const std::map<std::string, std::string, std::less<>> looks = {
+	    {"color", "Color"}, {"fill", "Fill"}, {"alpha", "Alpha"}};
+	const bool alpha = name == "alpha";
+	if (const auto found = looks.find(name); found != looks.end())
+		name = found->second;
+	const Kind* kind = nullptr;
+	if (const auto dot = name.find('.'); dot != std::string_view::npos) {
+		kind = Kind::Find(name.substr(0, dot));
+		name = name.substr(dot + 1);
+	}
+	static const std::array<std::pair<const std::type_info*, What>, 4> types = {{{&typeid(float), What::Number},
+	    {&typeid(Vec2), What::Vector2}, {&typeid(Vec3), What::Vector3}, {&typeid(Color), What::Color}}};
+	for (Component* component : object.Components()) {
+		if ((only && component != only) || (kind && !component->GetKind().Is(*kind)))
+			continue;
+		const Kind::FieldInfo* info = component->GetKind().FindField(name);
+		if (!info)
+			continue;
+		for (const auto& [type, what] : types) {
+			if (*info->type == *type) {
+				Property property(object, what);
+				property.component = component;
+				property.field = info->address(*component);
+				return property;
+			}
+		}
+	}
+	// What has no transparency of its own has that of its colour.
+	if (alpha) {
+		Property color = Find(object, "Color", only);
+		if (color.what == What::Color) {
+			color.what = What::Number;
+			color.field = &static_cast<Color*>(color.field)->a;
+			return color;
+		}
+	}
+	return {};
+}
+
+Property::Values Property::Read() const
+{
+	const auto place = [](const Vec3& v) -> Values { return {v.x, v.y, v.z}; };
+	switch (what) {
+	case What::Position:
+		return place(object->position);
+	case What::Place:
+		return {object->position.x, object->position.y};
+	case What::X:
+		return {object->position.x};
+	case What::Y:
+		return {object->position.y};
+	case What::WorldPosition:
+		return place(object->WorldPosition());
+	case What::Rotation:
+		return {object->rotation};
+	case What::Scale:
+		return {object->scale.x, object->scale.y};
+	case What::Number:
+		return {*static_cast<float*>(field)};
+	case What::Vector2:
+		return {static_cast<Vec2*>(field)->x, static_cast<Vec2*>(field)->y};
+	case What::Vector3:
+		return place(*static_cast<Vec3*>(field));
+	case What::Color: {
+		const Color& color = *static_cast<Color*>(field);
+		return {color.r, color.g, color.b, color.a};
+	}
+	default:
+		return {};
+	}
+}
+
+void Property::Write(const Values& v) const
+{
+	switch (what) {
+	case What::Position:
+		object->position = {v[0], v[1], v[2]};
+		break;
+	case What::Place:
+		object->position = {v[0], v[1], object->position.z};
+		break;
+	case What::X:
+		object->position.x = v[0];
+		break;
+	case What::Y:
+		object->position.y = v[0];
+		break;
+	case What::WorldPosition:
+		object->SetWorldPosition({v[0], v[1], v[2]});
+		break;
+	case What::Rotation:
+		object->rotation = v[0];
+		break;
+	case What::Scale:
+		object->scale = {v[0], v[1]};
+		break;
+	case What::Number:
+		*static_cast<float*>(field) = v[0];
+		break;
+	case What::Vector2:
+		*static_cast<Vec2*>(field) = {v[0], v[1]};
+		break;
+	case What::Vector3:
+		*static_cast<Vec3*>(field) = {v[0], v[1], v[2]};
+		break;
+	case What::Color:
+		*static_cast<Color*>(field) = {v[0], v[1], v[2], v[3]};
+		break;
+	default:
+		break;
+	}
+}

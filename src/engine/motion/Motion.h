@@ -1,0 +1,63 @@
+#pragma once
+
+// What moves by itself: tweens, clips, shakes. Everything that is on its way stands in one list and is carried on once
+// a frame, in the order in which it began, after the components' Update and before the routines that wait. A movement
+// and a wait of the same length that begin together end in the same frame, the movement first.
+
+#include "engine/core/Component.h"
+
+#include <array>
+#include <functional>
+
+class Movement : public Managed
+{
+public:
+	// Carries it on to that moment of Time::Clock(). False once it is over: it is then told to `Rest`.
+	virtual bool Advance(double now) = 0;
+	virtual void Rest() { delete this; }
+
+	// Puts it at the end of the list of the present world.
+	void Begin();
+	static void Visit(const std::function<void(Movement&)>& visit);
+};
+
+// A number, place or colour that a movement changes: a part of an object's placement, or a described field of one of
+// its components. It becomes none when its owner goes, or lives on as something else.
+class Property
+{
+public:
+	using Values = std::array<float, 4>;
+	enum class What : std::uint8_t
+	{
+		None,
+		Position,
+		Place,
+		X,
+		Y,
+		WorldPosition,
+		Rotation,
+		Scale,
+		Number,
+		Vector2,
+		Vector3,
+		Color
+	};
+
+	Property() = default;
+	Property(Object& object, What what) : what(what), object(&object) {}
+	// "position", "place" (without the depth), "x", "y", "rotation", "scale"; "alpha", "color" and "fill" of whatever
+	// the object shows; or the name of a described field, with or without its component: "Layout.Size". None if there
+	// is no such thing.
+	static Property Find(Object& object, std::string_view name, Component* only = nullptr);
+
+	explicit operator bool() const { return what != What::None && object && (!field || component); }
+	Values Read() const;
+	void Write(const Values& values) const;
+
+private:
+	friend class Tween;
+	What what = What::None;
+	Ref<Object> object;
+	Ref<Component> component;
+	void* field = nullptr;
+};

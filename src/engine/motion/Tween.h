@@ -1,0 +1,76 @@
+#pragma once
+
+// A movement in one sentence:
+//
+//	Tween(piece).MoveTo(cell, 0.3f).Ease(Ease::OutBack).Then([this] { Land(); });
+//	Tween(star).ScaleTo(1.2f, 0.1f).ScaleTo(1, 0.2f).And().FadeTo(0, 0.2f);
+//	co_await Tween(window).FadeTo(0, 0.2f);
+//
+// Its steps follow each other; `And` lets the next one begin with the last. A step takes the values that it finds when
+// it begins, and ends exactly at those that it is given. Time is scaled game time. A tween ends silently, without what
+// was to come after it, when its object is removed or taken from a pool for another life; hiding the object does not
+// stop it.
+
+#include "engine/motion/Ease.h"
+#include "engine/motion/Motion.h"
+
+class TweenRun;
+
+class Tween
+{
+public:
+	Tween() = default;
+	explicit Tween(Object* object);
+	// Colour, alpha, fill and text are those of this component.
+	explicit Tween(Component* component);
+
+	// Within the parent, or in the world.
+	Tween& MoveTo(Vec3 place, float seconds);
+	Tween& MoveBy(Vec3 way, float seconds);
+	Tween& MoveToWorld(Vec3 place, float seconds);
+	// To an angle the short way round, or on by any angle.
+	Tween& TurnTo(float degrees, float seconds);
+	Tween& TurnBy(float degrees, float seconds);
+	Tween& ScaleTo(Vec2 scale, float seconds);
+	Tween& ScaleTo(float scale, float seconds) { return ScaleTo(Vec2{scale, scale}, seconds); }
+	Tween& TintTo(Color color, float seconds);
+	Tween& FadeTo(float alpha, float seconds);
+	Tween& FillTo(float amount, float seconds);
+	// Any described number, colour, place or size: "Slider.Value".
+	Tween& Change(std::string field, Property::Values to, float seconds);
+	// Hops to a place; from its own place to the same it jumps on the spot.
+	Tween& JumpTo(Vec3 place, float height, float seconds, int jumps = 1);
+	// Trembles about its place, less and less, and ends where it stood. Two shakes of one object do not add up.
+	Tween& Shake(float seconds, int swings, Vec2 strength);
+	// Text appears letter by letter; its marks are never cut.
+	Tween& Type(std::string text, float seconds);
+	// Calls with the eased part from 0 to 1, once a frame and last with 1.
+	Tween& Each(float seconds, std::function<void(float)> call);
+	Tween& Wait(float seconds);
+	Tween& Then(std::function<void()> call);
+
+	// The last step's ease; OutQuad if nothing is said.
+	Tween& Ease(::Ease ease);
+	Tween& And();
+	// All steps again, so many times in all; without a number for ever.
+	Tween& Repeat(int times = -1);
+
+	bool IsOver() const { return !run; }
+	// Leaves everything as it is, and calls nothing.
+	void Stop();
+	// Ends all tweens of an object in this way.
+	static void StopAll(const Object* object);
+
+	auto operator co_await() const
+	{
+		return Until([tween = *this] { return tween.IsOver(); });
+	}
+
+private:
+	TweenRun* Run() const;
+	Ref<Movement> run;
+};
+
+// The beginning of a text with so many letters to be seen. Marks such as <color=red> cost nothing and stay whole.
+std::string FirstLetters(const std::string& text, int count);
+int CountLetters(const std::string& text);

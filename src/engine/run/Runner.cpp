@@ -1,0 +1,145 @@
+#include "engine/run/Runner.h"
+
+#include "engine/core/Log.h"
+#include "engine/draw/SceneView.h"
+#include "engine/draw/Screen.h"
+#include "engine/sound/Audio.h"
+#include "engine/ui/Input.h"
+
+#include <filesystem>
+#include <SDL.h>
+#include <thread>
+
+namespace {
+
+constexpr float ScriptedFrame = 1 / 60.0f;
+int frameRate = 60;
+
+int DisplayRate()
+{
+	SDL_DisplayMode mode;
+	return SDL_GetCurrentDisplayMode(0, &mode) == 0 && mode.refresh_rate > 0 ? mode.refresh_rate : 60;
+}
+
+} // namespace
+
+void Runner::SetFrameRate(int rate)
+{
+	frameRate = rate;
+}
+
+Runner::Runner(Options wanted) : options(std::move(wanted))
+{
+	Screen::SetSize(options.width, options.height);
+	if (!options.headless) {
+		// Where there is no display at all, the library would draw for nobody.
+		SDL_InitSubSystem(SDL_INIT_VIDEO);
+		const char* driver = SDL_GetCurrentVideoDriver();
+		if (driver && std::string(driver) == "offscreen" && !std::getenv("SDL_VIDEODRIVER"))
+			throw std::runtime_error("There is no display here on which the game could open its window.");
+		screen = std::make_unique<Screen>(options.title, options.width, options.height);
+		view = std::make_unique<SceneView>();
+		world.At(World::Phase::Draw, [this] {
+			view->Draw(screen->GetPainter());
+			screen->Present();
+		});
+		Audio::Enable(true);
+	}
+	if (!options.script.empty()) {
+		script = Script::FromFile(options.script);
+		script.Play();
+	}
+	script.OnShot([this](const std::string& name) { wantedShots.push_back(name); });
+	lastFrame = nextFrame = Clock::now();
+}
+
+Runner::~Runner()
+{
+	Audio::Enable(false);
+}
+
+void Runner::Run(int frames)
+{
+	for (int i = 0; i != frames && !world.HasQuit(); i++)
+		Frame();
+}
+
+void Runner::Frame()
+{
+	if (screen)
+		TakeEvents();
+	if (!screen || options.hurries || !options.script.empty()) {
+		world.Frame(ScriptedFrame);
+	} else {
+		const Clock::time_point now = Clock::now();
+		world.Frame(std::chrono::duration<float>(now - lastFrame).count());
+		lastFrame = now;
+	}
+	SaveShots();
+	if (script.HasFailed())
+		world.Quit();
+	if (screen && !options.hurries)
+		WaitForNextFrame();
+}
+
+void Runner::TakeEvents()
+{
+	SDL_Event event;
+	// A game that nobody sees stands still, unless it plays by itself.
+	while (hidden && options.script.empty() ? SDL_WaitEvent(&event) : SDL_PollEvent(&event)) {
+		// While a script plays, whoever sits there only watches.
+		if (script.IsOver())
+			Input::Take(event);
+		const int change = event.type == SDL_WINDOWEVENT ? int{event.window.event} : int{SDL_WINDOWEVENT_NONE};
+		if (event.type == SDL_QUIT)
+			world.Quit();
+		else if (event.type == SDL_APP_DIDENTERBACKGROUND || change == SDL_WINDOWEVENT_HIDDEN ||
+		    change == SDL_WINDOWEVENT_MINIMIZED)
+			Hide(true);
+		else if (event.type == SDL_APP_WILLENTERFOREGROUND || change == SDL_WINDOWEVENT_SHOWN ||
+		    change == SDL_WINDOWEVENT_RESTORED)
+			Hide(false);
+		else if (change == SDL_WINDOWEVENT_EXPOSED)
+			screen->Refresh();
+		if (world.HasQuit())
+			return;
+	}
+}
+
+void Runner::Hide(bool nowHidden)
+{
+	if (hidden == nowHidden)
+		return;
+	hidden = nowHidden;
+	if (hidden)
+		wasSilent = Audio::IsPaused();
+	Audio::Pause(hidden || wasSilent);
+	world.Pause(hidden);
+	screen->Refresh();
+	lastFrame = nextFrame = Clock::now();
+}
+
+void Runner::SaveShots()
+{
+	for (const std::string& name : std::exchange(wantedShots, {})) {
+		if (options.shots.empty())
+			continue;
+		std::filesystem::create_directories(options.shots);
+		const std::string path = options.shots + "/" + name + ".png";
+		const Vec2 size = Screen::Size();
+		if (!SceneView::Save(path, static_cast<int>(size.x), static_cast<int>(size.y)))
+			Log::Error("The picture " + path + " cannot be written");
+	}
+}
+
+void Runner::WaitForNextFrame()
+{
+	const int rate = frameRate > 0 ? frameRate : DisplayRate();
+	nextFrame += std::chrono::nanoseconds(1000000000 / rate);
+	const Clock::time_point now = Clock::now();
+	// After a slow frame the next ones are not hurried.
+	if (nextFrame < now)
+		nextFrame = now;
+	else
+		std::this_thread::sleep_until(nextFrame);
+}

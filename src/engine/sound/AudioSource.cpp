@@ -1,0 +1,60 @@
+#include "engine/sound/AudioSource.h"
+
+#include "engine/sound/Audio.h"
+
+namespace {
+
+const auto description = Describe<AudioSource>("AudioSource")
+                             .Field("Clip", &AudioSource::clip)
+                             .Field("Volume", &AudioSource::volume)
+                             .Field("Loop", &AudioSource::loop)
+                             .Field("PlayOnShow", &AudioSource::playOnShow)
+                             .Field("IgnoresMasterVolume", &AudioSource::ignoresMasterVolume)
+                             .Operation("Play", &AudioSource::Play)
+                             .Operation("Stop", &AudioSource::Stop);
+
+} // namespace
+
+float AudioSource::Loudness() const
+{
+	return ignoresMasterVolume ? volume : volume * Audio::MasterVolume();
+}
+
+void AudioSource::Play()
+{
+	Stop();
+	if (!clip || !IsShown())
+		return;
+	begun = Audio::Clock();
+	seconds = clip.Seconds();
+	looping = loop;
+	loudness = Loudness();
+	Audio::Tell(clip, loudness);
+	voice = Mixer::Current().Start(clip, loudness, loop);
+}
+
+void AudioSource::Stop()
+{
+	Mixer::Current().Stop(voice);
+	voice = 0;
+	seconds = -1;
+}
+
+bool AudioSource::IsPlaying() const
+{
+	return seconds >= 0 && (looping || Audio::Clock() - begun < seconds);
+}
+
+void AudioSource::OnEnable()
+{
+	if (playOnShow)
+		Play();
+}
+
+void AudioSource::Update()
+{
+	if (voice == 0 || loudness == Loudness())
+		return;
+	loudness = Loudness();
+	Mixer::Current().SetVolume(voice, loudness);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+// Brings sounds to the device, if there is one. Short ones are kept whole, music is read while it plays, one piece at a
+// time. Everybody else uses Audio and AudioSource.
+
+#include "engine/sound/Sound.h"
+
+#include <cstdint>
+#include <memory>
+
+class Mixer
+{
+public:
+	// One playing of one sound; 0 is none.
+	using Voice = std::uint64_t;
+
+	static Mixer& Current();
+	void Enable(bool on);
+	// 0 if it cannot be heard.
+	Voice Start(const Sound& sound, float volume, bool loops);
+	// Whether it has begun in this frame already.
+	static bool IsSecond(const Sound& sound);
+	void SetVolume(Voice voice, float volume);
+	void Stop(Voice voice);
+	void Pause(bool paused);
+
+private:
+	Mixer();
+	~Mixer();
+	bool Open();
+	Voice StartMusic(Sound::Data& data, float volume, bool loops);
+	Voice StartChannel(Sound::Data& data, float volume, bool loops);
+
+	struct Device;
+	std::unique_ptr<Device> device;
+	bool enabled = false;
+	bool failed = false;
+	bool paused = false;
+	Voice last = 0;
+};

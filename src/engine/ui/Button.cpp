@@ -1,0 +1,81 @@
+#include "engine/ui/Button.h"
+
+#include "engine/draw/Image.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Clip.h"
+#include "engine/motion/Tween.h"
+
+namespace {
+
+const auto description = Describe<Button, Widget>("Button")
+                             .Field("Interactable", &Button::interactable)
+                             .Field("PressedScale", &Button::pressedScale)
+                             .Field("DisabledSprite", &Button::disabledSprite)
+                             .Field("Delay", &Button::delay)
+                             .Field("OnClick", &Button::OnClick)
+                             .Operation("Click", &Button::Click)
+                             .Operation("SetInteractable", &Button::SetInteractable);
+
+constexpr float PressSeconds = 0.06f;
+constexpr float ReturnSeconds = 0.22f;
+
+} // namespace
+
+void Button::Click()
+{
+	if (!interactable || !enabled || !IsShown())
+		return;
+	if (delay > 0)
+		After(delay, [this] { OnClick.Fire(); });
+	else
+		OnClick.Fire();
+}
+
+void Button::OnPress(Vec2)
+{
+	if (!interactable)
+		return;
+	if (auto* animator = Get<Animator>();
+	    animator && (animator->States.contains("Pressed") || animator->Triggers.contains("Pressed"))) {
+		animator->Trigger("Pressed");
+		return;
+	}
+	if (movement.IsOver())
+		restScale = object->scale;
+	squashed = true;
+	movement.Stop();
+	movement = Tween(object).ScaleTo(restScale * pressedScale, PressSeconds);
+}
+
+void Button::OnRelease()
+{
+	if (auto* animator = Get<Animator>())
+		animator->Trigger("Released");
+	if (!std::exchange(squashed, false))
+		return;
+	// A quick tap is seen too.
+	const float rest = movement.IsOver() ? 0 : PressSeconds;
+	movement.Stop();
+	movement =
+	    Tween(object).ScaleTo(restScale * pressedScale, rest).ScaleTo(restScale, ReturnSeconds).Ease(Ease::OutBack);
+}
+
+void Button::Update()
+{
+	if (disabledSprite.IsEmpty() || showsDisabled != interactable)
+		return;
+	showsDisabled = !interactable;
+	if (showsDisabled)
+		if (const auto* image = Get<Image>())
+			usualSprite = image->sprite;
+	SetSprite(*object, showsDisabled ? disabledSprite : usualSprite);
+}
+
+void Button::OnDisable()
+{
+	if (squashed || !movement.IsOver()) {
+		movement.Stop();
+		object->scale = restScale;
+	}
+	squashed = false;
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+// Can be tapped. While pressed it shows so: by its Animator's trigger "Pressed" (and "Released"), else it gives way a
+// little.
+
+#include "engine/draw/Sprite.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Widget.h"
+
+class Button : public Widget
+{
+public:
+	bool interactable = true;
+	// How small it gets under the finger; 1 for not at all.
+	float pressedScale = 0.92f;
+	// What it shows while it cannot be tapped; its own picture if none.
+	Sprite disabledSprite;
+	// So long after the tap OnClick comes, for a press that should be seen first.
+	float delay = 0;
+	Signal OnClick;
+
+	// As if it had been tapped, if it can be.
+	void Click();
+	void SetInteractable(bool can) { interactable = can; }
+
+	bool TakesTaps() const override { return true; }
+	void OnPress(Vec2 place) override;
+	void OnRelease() override;
+	void OnTap() override { Click(); }
+	void OnEnable() override { Update(); }
+	void Update() override;
+	void OnDisable() override;
+
+private:
+	// Its size while nobody presses it.
+	Vec2 restScale;
+	Tween movement;
+	bool squashed = false;
+	bool showsDisabled = false;
+	Sprite usualSprite;
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+// Makes a button pulse while it waits for the player, and bounce when it was tapped. It stands beside a Button, or
+// alone.
+
+#include "engine/core/Component.h"
+
+class ButtonController : public Component
+{
+public:
+	// Swells and shrinks, counted in frames.
+	bool Pulse = false;
+	// The larger, the smaller the pulse.
+	float PulseScale = 10;
+	float PulseSpeed = 1;
+
+	// A long swing, and a short bounce.
+	void ShowClickEffect();
+	void ShowClickEffect2();
+
+	void Awake() override;
+	void Update() override;
+	void OnDisable() override;
+
+private:
+	Routine ClickEffect();
+	Routine ClickEffect2();
+	Vec2 defaultSize;
+	float frameNo = 0;
+	int bouncing = 0;
+	bool isShowingClickEffect = false;
+};

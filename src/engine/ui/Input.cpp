@@ -1,0 +1,410 @@
+#include "engine/ui/Input.h"
+
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
+#include "engine/ui/Widget.h"
+
+#include <algorithm>
+#include <deque>
+#include <memory>
+#include <SDL.h>
+#include <set>
+
+namespace {
+
+// A finger that has moved less is still tapping.
+constexpr float DragShare = 1 / 50.0f; // of the screen's width
+
+struct Event
+{
+	enum Kind
+	{
+		Press,
+		Move,
+		Release,
+		Cancel,
+		Back,
+		Type,
+		Wheel
+	} kind;
+	int finger = 0;
+	Vec2 position;
+	std::string text;
+	float turns = 0;
+};
+
+// Hands what the finger does to the widgets beneath it.
+class Touch
+{
+public:
+	void Follow(Input::Finger& finger)
+	{
+		const Vec2 place = Input::ToWorld(finger.position);
+		switch (finger.phase) {
+		case Input::Phase::Began:
+			Begin(finger, place);
+			break;
+		case Input::Phase::Moved:
+			Move(finger, place);
+			break;
+		case Input::Phase::Ended:
+			Move(finger, place);
+			End(place, true);
+			break;
+		case Input::Phase::Cancelled:
+			End(place, false);
+			break;
+		default:
+			break;
+		}
+	}
+
+	static void Wheel(Vec2 place, float turns)
+	{
+		if (Widget* widget = Find(Widget::At(place), &Widget::TakesDrags))
+			Tell(widget, "OnWheel", [&] { widget->OnWheel(turns); });
+	}
+
+private:
+	static Widget* Find(const Object* from, bool (Widget::*takes)() const)
+	{
+		for (const Object* at = from; at; at = at->Parent())
+			for (Component* component : at->Components())
+				if (auto* widget = dynamic_cast<Widget*>(component); widget && widget->enabled && (widget->*takes)())
+					return widget->CanBeUsed() ? widget : nullptr;
+		return nullptr;
+	}
+
+	template <class Call>
+	static void Tell(const Ref<Widget>& widget, const char* what, Call&& call)
+	{
+		if (widget)
+			World::Guard(widget->object, what, call);
+	}
+
+	void Begin(Input::Finger& finger, Vec2 place)
+	{
+		start = finger.position;
+		dragging = false;
+		const Ref<Object> top = Widget::At(place);
+		finger.overWidget = static_cast<bool>(top);
+		tapped = Find(top, &Widget::TakesTaps);
+		dragged = Find(top, &Widget::TakesDrags);
+		Tell(tapped, "OnPress", [&] { tapped->OnPress(place); });
+		if (dragged != tapped)
+			Tell(dragged, "OnPress", [&] { dragged->OnPress(place); });
+	}
+
+	void Move(const Input::Finger& finger, Vec2 place)
+	{
+		if (!dragged || finger.moved == Vec2())
+			return;
+		if (!dragging) {
+			if ((finger.position - start).Length() <= Screen::Size().x * DragShare)
+				return;
+			dragging = true;
+			if (tapped != dragged) {
+				const Ref<Widget> off = std::exchange(tapped, nullptr);
+				Tell(off, "OnRelease", [&] { off->OnRelease(); });
+			}
+			Tell(dragged, "OnBeginDrag", [&] { dragged->OnBeginDrag(place); });
+		}
+		Tell(dragged, "OnDrag", [&] { dragged->OnDrag(place); });
+	}
+
+	void End(Vec2 place, bool lifted)
+	{
+		const Ref<Widget> tap = std::exchange(tapped, nullptr);
+		const Ref<Widget> drag = std::exchange(dragged, nullptr);
+		if (dragging)
+			Tell(drag, "OnEndDrag", [&] { drag->OnEndDrag(place); });
+		const bool isTap = lifted && tap && !(dragging && drag == tap) && tap->CanBeUsed() &&
+		    Find(Widget::At(place), &Widget::TakesTaps) == tap;
+		dragging = false;
+		Tell(tap, "OnRelease", [&] { tap->OnRelease(); });
+		if (drag != tap)
+			Tell(drag, "OnRelease", [&] { drag->OnRelease(); });
+		if (isTap)
+			Tell(tap, "OnTap", [&] { tap->OnTap(); });
+	}
+
+	Vec2 start;
+	Ref<Widget> tapped;
+	Ref<Widget> dragged;
+	bool dragging = false;
+};
+
+// Lives as long as its world.
+class State
+{
+public:
+	State() { current = this; }
+	~State() { current = nullptr; }
+	static State& Current()
+	{
+		if (!current) {
+			auto made = std::make_shared<State>();
+			World::Current().At(World::Phase::Input, [made] { made->Step(); });
+		}
+		return *current;
+	}
+	static const State* Existing() { return current; }
+
+	std::deque<Event> events;
+	std::vector<std::function<bool()>> players;
+	Input::Finger first;
+	std::set<int> others;
+	std::string typed;
+	bool back = false;
+	bool wantsText = false;
+
+private:
+	bool IsDown() const { return first.phase != Input::Phase::None; }
+
+	void Step()
+	{
+		for (std::size_t i = 0; i < players.size();) {
+			const auto play = players[i];
+			if (play())
+				i++;
+			else
+				players.erase(players.begin() + static_cast<std::ptrdiff_t>(i));
+		}
+		typed.clear();
+		back = false;
+		first.moved = {};
+		if (first.phase == Input::Phase::Ended || first.phase == Input::Phase::Cancelled)
+			first = {.position = first.position};
+		else if (IsDown())
+			first.phase = Input::Phase::Stationary;
+		while (!events.empty() && Take(events.front()))
+			events.pop_front();
+		touch.Follow(first);
+	}
+
+	// False if it has to wait for the next frame.
+	bool Take(const Event& event)
+	{
+		using Input::Phase;
+		const bool changed = IsDown() && first.phase != Phase::Stationary;
+		const bool isFirst = IsDown() && event.finger == first.id;
+		switch (event.kind) {
+		case Event::Press:
+			if (first.phase == Phase::Ended || first.phase == Phase::Cancelled)
+				return false;
+			if (IsDown() || !others.empty()) {
+				if (!isFirst)
+					others.insert(event.finger);
+				return true;
+			}
+			first = {.id = event.finger, .phase = Phase::Began, .position = event.position};
+			return true;
+		case Event::Move:
+			if (!isFirst || event.position == first.position)
+				return true;
+			if (changed && first.phase != Phase::Moved)
+				return false;
+			first.moved += event.position - first.position;
+			first.position = event.position;
+			first.phase = Phase::Moved;
+			return true;
+		case Event::Release:
+			if (!isFirst) {
+				others.erase(event.finger);
+				return true;
+			}
+			if (changed)
+				return false;
+			first.moved = event.position - first.position;
+			first.position = event.position;
+			first.phase = Phase::Ended;
+			return true;
+		case Event::Cancel:
+			others.clear();
+			if (IsDown() && first.phase != Phase::Ended)
+				first.phase = Phase::Cancelled;
+			return true;
+		case Event::Back:
+			// A phone's back key first puts the keyboard away.
+			if (wantsText)
+				typed += '\x1b';
+			else
+				back = true;
+			return true;
+		case Event::Type:
+			typed += event.text;
+			return true;
+		case Event::Wheel:
+			Touch::Wheel(Input::ToWorld(event.position), event.turns);
+			return true;
+		}
+		return true;
+	}
+
+	static inline State* current = nullptr;
+	Touch touch;
+};
+
+void Feed(Event event)
+{
+	State::Current().events.push_back(std::move(event));
+}
+
+// Windows count in their own units, from the top.
+Vec2 FromWindow(std::uint32_t id, int x, int y)
+{
+	int width = 0, height = 0;
+	if (SDL_Window* window = SDL_GetWindowFromID(id))
+		SDL_GetWindowSize(window, &width, &height);
+	const Vec2 size = Screen::Size();
+	return {static_cast<float>(x) * size.x / static_cast<float>(std::max(width, 1)),
+	    size.y - static_cast<float>(y) * size.y / static_cast<float>(std::max(height, 1))};
+}
+
+constexpr int Mouse = -1;
+
+} // namespace
+
+int Input::Count()
+{
+	const State* state = State::Existing();
+	return state && state->first.phase != Phase::None ? 1 + static_cast<int>(state->others.size()) : 0;
+}
+
+const Input::Finger& Input::First()
+{
+	static const Finger none;
+	return State::Existing() ? State::Existing()->first : none;
+}
+
+bool Input::Began()
+{
+	return First().phase == Phase::Began;
+}
+
+bool Input::BackPressed()
+{
+	return State::Existing() && State::Existing()->back;
+}
+
+const std::string& Input::Typed()
+{
+	static const std::string none;
+	return State::Existing() ? State::Existing()->typed : none;
+}
+
+void Input::WantText(bool wanted)
+{
+	State::Current().wantsText = wanted;
+	if (SDL_WasInit(SDL_INIT_VIDEO))
+		wanted ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+void Input::Press(Vec2 position, int finger)
+{
+	Feed({.kind = Event::Press, .finger = finger, .position = position});
+}
+
+void Input::Move(Vec2 position, int finger)
+{
+	Feed({.kind = Event::Move, .finger = finger, .position = position});
+}
+
+void Input::Release(Vec2 position, int finger)
+{
+	Feed({.kind = Event::Release, .finger = finger, .position = position});
+}
+
+void Input::Cancel()
+{
+	Feed({.kind = Event::Cancel});
+}
+
+void Input::Back()
+{
+	Feed({.kind = Event::Back});
+}
+
+void Input::Type(const std::string& text)
+{
+	Feed({.kind = Event::Type, .text = text});
+}
+
+void Input::Wheel(Vec2 position, float turns)
+{
+	Feed({.kind = Event::Wheel, .position = position, .turns = turns});
+}
+
+void Input::AddPlayer(std::function<bool()> play)
+{
+	State::Current().players.push_back(std::move(play));
+}
+
+void Input::Take(const SDL_Event& event)
+{
+	const Vec2 size = Screen::Size();
+	const auto place = [&] { return Vec2{event.tfinger.x * size.x, size.y - event.tfinger.y * size.y}; };
+	const auto finger = [&] { return static_cast<int>(event.tfinger.fingerId & 0x7fffffff); };
+	switch (event.type) {
+	case SDL_MOUSEBUTTONDOWN:
+		if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+			Press(FromWindow(event.button.windowID, event.button.x, event.button.y), Mouse);
+		break;
+	case SDL_MOUSEMOTION:
+		if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
+			Move(FromWindow(event.motion.windowID, event.motion.x, event.motion.y), Mouse);
+		break;
+	case SDL_MOUSEBUTTONUP:
+		if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+			Release(FromWindow(event.button.windowID, event.button.x, event.button.y), Mouse);
+		break;
+	case SDL_MOUSEWHEEL:
+		Wheel(FromWindow(event.wheel.windowID, event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
+		break;
+	case SDL_FINGERDOWN:
+		Press(place(), finger());
+		break;
+	case SDL_FINGERMOTION:
+		Move(place(), finger());
+		break;
+	case SDL_FINGERUP:
+		Release(place(), finger());
+		break;
+	case SDL_KEYDOWN:
+		if (event.key.keysym.sym == SDLK_BACKSPACE)
+			Type("\b");
+		else if (event.key.repeat)
+			break;
+		else if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK)
+			Back();
+		else if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER)
+			Type("\n");
+		break;
+	case SDL_TEXTINPUT:
+		Type(event.text.text);
+		break;
+	case SDL_WINDOWEVENT:
+		if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST || event.window.event == SDL_WINDOWEVENT_HIDDEN)
+			Cancel();
+		break;
+	default:
+		break;
+	}
+}
+
+Vec2 Input::ToWorld(Vec2 pixel)
+{
+	if (const Camera* camera = Camera::Main())
+		return camera->ToWorld(pixel);
+	const Vec2 size = Screen::Size();
+	return (pixel - size * 0.5f) * (10 / size.y);
+}
+
+Vec2 Input::ToPixel(Vec2 world)
+{
+	if (const Camera* camera = Camera::Main())
+		return camera->ToPixel(world);
+	const Vec2 size = Screen::Size();
+	return world * (size.y / 10) + size * 0.5f;
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+// A line that the player writes. A tap on it begins, Enter, the back key or a tap elsewhere ends it.
+
+#include "engine/ui/Widget.h"
+
+#include <string>
+
+class Text;
+
+class InputField : public Widget
+{
+public:
+	std::string text;
+	// In 16-bit units, as the game's servers count: most letters are one, pictographs two. 0 for no limit.
+	int limit = 0;
+	bool digitsOnly = false;
+	bool interactable = true;
+	// Where it is written, and what stands there while it is empty.
+	Ref<Text> label;
+	Ref<Object> placeholder;
+	// Both get the text.
+	Signal OnChange;
+	Signal OnEndEdit;
+
+	void SetText(const std::string& newText);
+	bool IsEditing() const { return editing; }
+	void BeginEdit();
+	void EndEdit();
+
+	static int Length(const std::string& text);
+
+	bool TakesTaps() const override { return true; }
+	void OnPress(Vec2 place) override;
+	void OnTap() override { BeginEdit(); }
+	void OnEnable() override { Show(); }
+	void Update() override;
+	void OnDisable() override { EndEdit(); }
+
+private:
+	void Show();
+	bool editing = false;
+	// The finger that is down now came down here.
+	bool touched = false;
+	float caretTime = 0;
+};

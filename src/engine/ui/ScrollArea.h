@@ -1,0 +1,72 @@
+#pragma once
+
+// A window on something larger, which a finger moves about. It goes on a little when let go, gives way at its ends and
+// springs back. A Mask on the same object hides what lies outside.
+
+#include "engine/core/Affine.h"
+#include "engine/ui/Widget.h"
+
+class ScrollArea : public Widget
+{
+public:
+	// The child that moves; its Layout says how large it is.
+	Ref<Object> content;
+	bool horizontal = false;
+	bool vertical = true;
+	bool elastic = true;
+	bool glides = true;
+	// Off, only code moves it.
+	bool playerMoves = true;
+	// Gets nothing; ask for the position.
+	Signal OnScroll;
+
+	// How far the content has been moved from its beginning: its upper left corner at that of the area. In canvas
+	// units, growing towards its end.
+	Vec2 Offset() const;
+	void SetOffset(Vec2 offset);
+	// The largest offset; 0 if everything fits.
+	virtual Vec2 Range() const;
+	// From 0 to 1: left to right, and from the lowest part up to the top.
+	Vec2 NormalizedPosition() const;
+	void SetNormalizedPosition(Vec2 position);
+	// Glides there.
+	void ScrollTo(Vec2 offset, float seconds);
+	void StopMoving();
+	Vec2 ViewSize() const;
+
+	bool TakesDrags() const override { return playerMoves; }
+	void OnPress(Vec2 place) override;
+	void OnBeginDrag(Vec2 place) override;
+	void OnDrag(Vec2 place) override;
+	void OnEndDrag(Vec2 place) override;
+	void OnWheel(float turns) override;
+	void Update() override;
+	void OnDisable() override;
+
+protected:
+	// The content was moved by anyone.
+	virtual void OnMoved() {}
+	virtual Vec2 Lowest() const { return {}; }
+	// Takes `place` as the finger's place from now on, without moving anything.
+	void Grip(Vec2 place);
+
+private:
+	// What the content lies on; its box is the view.
+	const Object* Ground() const;
+	void Notice();
+	void Glide(float seconds);
+	// How far an offset lies beyond the ends.
+	Vec2 Beyond(Vec2 offset) const;
+
+	Vec2 gripPlace;
+	Vec2 gripOffset;
+	Vec2 dragOffset;
+	Vec2 lastOffset;
+	Vec2 speed;
+	Vec2 glideFrom;
+	Vec2 glideTo;
+	float glideSeconds = 0;
+	float glideTime = 0;
+	int fingers = 0;
+	bool dragged = false;
+};

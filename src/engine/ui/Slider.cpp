@@ -1,0 +1,54 @@
+#include "engine/ui/Slider.h"
+
+#include "engine/draw/Image.h"
+#include "engine/draw/Layout.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+const auto description = Describe<Slider, Widget>("Slider")
+                             .Field("Value", &Slider::value)
+                             .Field("From", &Slider::from)
+                             .Field("To", &Slider::to)
+                             .Field("WholeNumbers", &Slider::wholeNumbers)
+                             .Field("Interactable", &Slider::interactable)
+                             .Field("Filled", &Slider::filled)
+                             .Field("Handle", &Slider::handle)
+                             .Field("OnChange", &Slider::OnChange)
+                             .Operation("Set", &Slider::Set);
+
+} // namespace
+
+void Slider::Set(float newValue)
+{
+	newValue = std::clamp(wholeNumbers ? std::round(newValue) : newValue, std::min(from, to), std::max(from, to));
+	if (newValue == value)
+		return;
+	value = newValue;
+	Show();
+	OnChange.Fire(value);
+}
+
+float Slider::Part() const
+{
+	return from == to ? 0 : std::clamp((value - from) / (to - from), 0.0f, 1.0f);
+}
+
+void Slider::Follow(Vec2 place)
+{
+	const Box box = Layout::BoxOf(*object);
+	if (interactable && box.Size().x > 0)
+		Set(Mix(from, to, std::clamp((object->ToLocal(place).x - box.from.x) / box.Size().x, 0.0f, 1.0f)));
+}
+
+void Slider::Show()
+{
+	if (filled)
+		filled->fill = Part();
+	if (handle) {
+		const Box box = Layout::BoxOf(*object);
+		handle->position.x = Mix(box.from.x, box.to.x, Part());
+	}
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+// A switch, or one of several choices of which one is on. Setting it from code tells its listeners too, if that changes
+// it.
+
+#include "engine/ui/Widget.h"
+
+#include <vector>
+
+class ToggleGroup;
+
+class Toggle : public Widget
+{
+public:
+	bool isOn = false;
+	bool interactable = true;
+	// Shown while it is on, and while it is off.
+	Ref<Object> mark;
+	Ref<Object> offMark;
+	// Turning it on turns the others of the group off.
+	Ref<ToggleGroup> group;
+	// Gets the new state.
+	Signal OnChange;
+
+	void Set(bool on);
+	// Without telling anybody.
+	void SetQuietly(bool on);
+	void Flip() { Set(!isOn); }
+
+	bool TakesTaps() const override { return true; }
+	void OnTap() override;
+	void OnEnable() override;
+	void OnDisable() override;
+
+private:
+	void Change(bool on);
+};
+
+class ToggleGroup : public Component
+{
+public:
+	// Whether the one that is on can be turned off by itself.
+	bool mayBeNone = false;
+
+	// None if none is on.
+	Toggle* Current() const;
+
+private:
+	friend class Toggle;
+	std::vector<Ref<Toggle>> toggles;
+};

@@ -1,0 +1,87 @@
+#include "map/end/AddFootController.h"
+
+#include "board/MainGamePlay.h"
+#include "data/player/DataBase.h"
+#include "data/reports/Reports.h"
+#include "data/settings/BaseConfig.h"
+#include "data/text/LocalizedText.h"
+#include "economy/ads/VideoOffer.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+
+#include <algorithm>
+
+static const auto description = Describe<AddFootController, RescueWindow>("AddFootController")
+                                    .Field("CostMoney", &AddFootController::CostMoney)
+                                    .Field("BuyCostText", &AddFootController::BuyCostText)
+                                    .Field("Coin", &AddFootController::Coin)
+                                    .Field("MoveIcon", &AddFootController::MoveIcon)
+                                    .Field("MoveRes", &AddFootController::MoveRes)
+                                    .Field("BuyMoveItem", &AddFootController::BuyMoveItem)
+                                    .Field("AdsTimes", &AddFootController::AdsTimes)
+                                    .Operation("AddExtraMovesClick", &AddFootController::AddExtraMovesClick)
+                                    .Operation("AdMobVideoBack", &AddFootController::AdMobVideoBack);
+
+static constexpr int MovesForVideo = 3;
+// A level that plays itself gives up after so many.
+static constexpr int TesterBuys = 4;
+
+std::size_t AddFootController::Offer()
+{
+	return static_cast<std::size_t>(std::clamp(BaseConfig::Instance()->BuyMoveTimesCur, 0, int(Offers) - 1));
+}
+
+int AddFootController::Price() const
+{
+	return DataBase::Instance()->openedLevel > BaseConfig::Instance()->buyMoveFreeLevel ? CostMoney[Offer()] : 0;
+}
+
+void AddFootController::Start()
+{
+	RescueWindow::Start();
+	const std::size_t offer = Offer();
+	MoveIcon->sprite = MoveRes[offer];
+	for (std::size_t i = 0; i < BuyMoveItem.size(); i++)
+		BuyMoveItem[i]->SetActive(i < offer);
+	Coin->SetActive(Price() > 0);
+	if (Price() > 0)
+		BuyCostText->Write(std::to_string(Price()));
+	else
+		BuyCostText->SetKey("IDS_COMMON_BUTTON_FREE");
+	const BaseConfig& config = *BaseConfig::Instance();
+	const int videos = config.AddMoveTimesMax - config.AddMoveTimes;
+	AdsTimes->text = std::to_string(videos);
+	if (videos < 1)
+		Get<VideoOffer>()->Withdraw();
+}
+
+void AddFootController::AddExtraMovesClick()
+{
+	const int price = Price();
+	if (isClosing || !Pay(price))
+		return;
+	const int moves = AddMove[Offer()];
+	const int purchase = ++BaseConfig::Instance()->BuyMoveTimesCur;
+	LogEventStringWithLevel("AddMovesByGold" + std::to_string(purchase));
+	if (price > 0)
+		AnalyticsSendBuy(ItemId::BuyMove, price);
+	MainGamePlay::current->AddMoves(moves);
+	MainGamePlay::current->GiveBoughtPieces(purchase);
+	Close();
+}
+
+void AddFootController::AdMobVideoBack()
+{
+	++BaseConfig::Instance()->AddMoveTimes;
+	MainGamePlay::current->AddMoves(MovesForVideo);
+	Close();
+}
+
+void AddFootController::AutoLevel()
+{
+	const BaseConfig& config = *BaseConfig::Instance();
+	if (config.AutoRunLevelTestPass || config.BuyMoveTimesCur >= TesterBuys)
+		CloseWin();
+	else
+		AddExtraMovesClick();
+}

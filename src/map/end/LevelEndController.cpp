@@ -1,0 +1,259 @@
+#include "map/end/LevelEndController.h"
+
+#include "app/sound/MusicFactory.h"
+#include "app/start/Transition.h"
+#include "app/windows/WindowController.h"
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "data/player/DataBase.h"
+#include "data/reports/Reports.h"
+#include "data/settings/BaseConfig.h"
+#include "data/text/LocalizedText.h"
+#include "economy/ads/VideoOffer.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Input.h"
+#include "hud/Flights.h"
+#include "level/Level.h"
+#include "map/end/LevelResult.h"
+#include "map/end/TestRun.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+
+static const auto description = Describe<LevelEndController>("LevelEndController")
+                                    .Field("NotReturnMapLevel", &LevelEndController::NotReturnMapLevel)
+                                    .Field("ScoreNeed", &LevelEndController::ScoreNeed)
+                                    .Field("FirstPass", &LevelEndController::FirstPass)
+                                    .Field("FirstFail", &LevelEndController::FirstFial)
+                                    .Field("OldPass", &LevelEndController::OldPass)
+                                    .Field("OldFail", &LevelEndController::OldFial)
+                                    .Field("ScoreShowTime", &LevelEndController::ScoreShowTime)
+                                    .Field("LevelNumberAttTime", &LevelEndController::LevelNumberAttTime)
+                                    .Field("SucceedPic", &LevelEndController::SucceedPic)
+                                    .Field("FailedPic", &LevelEndController::FaildPic)
+                                    .Field("LevelNumberText", &LevelEndController::LevelNumberText)
+                                    .Field("Score", &LevelEndController::LevelNumber)
+                                    .Field("GoldText", &LevelEndController::GoldText)
+                                    .Field("Stars", &LevelEndController::Stars)
+                                    .Field("GoldIcon", &LevelEndController::GoldIcon)
+                                    .Field("GoldIconStart", &LevelEndController::GoldIconStart)
+                                    .Operation("GetVideoCoins", &LevelEndController::GetVideoCoins)
+                                    .Operation("NextLevel", &LevelEndController::NextLevel)
+                                    .Operation("LevelEndWindowClickMap", &LevelEndController::LevelEndWindowClickMap);
+static const auto failDescription = Describe<LevelFailController>("LevelFailController")
+                                        .Field("InfiniteLifeObj", &LevelFailController::InfiniteLifeObj)
+                                        .Operation("PlayAgain", &LevelFailController::PlayAgain);
+
+namespace {
+
+constexpr int MostScore = 999999;
+constexpr int HighestShownLevel = 999;
+constexpr int CountSteps = 25;
+constexpr float BetweenStars = 0.35f;
+constexpr float CoinFlight = 0.8f;
+constexpr float BetweenCoins = 0.08f;
+constexpr int CoinsForVideo = 15;
+
+} // namespace
+
+void LevelEndController::Awake()
+{
+	GoldText->text = std::to_string(DataBase::Instance()->playerCoin);
+	LevelNumberText->Fill({std::to_string(std::clamp(LevelFactory::CurrentLevel, 1, HighestShownLevel))});
+	for (const Ref<Object>& star : Stars)
+		star->SetActive(false);
+	SucceedPic->SetActive(false);
+	FaildPic->SetActive(false);
+}
+
+void LevelEndController::Start()
+{
+	BaseConfig::Instance()->AddMoveTimes = 0;
+	const MainGamePlay* board = MainGamePlay::current;
+	if (!board || !board->level)
+		return;
+	const bool won = board->GameMode == GameModes::LevelCleared;
+	AddAdScore(won);
+	allowClick = true;
+	if (!won) {
+		ShowLoss();
+		return;
+	}
+	const int score = std::clamp(board->Score, 0, MostScore);
+	const LevelResult result = RecordWin({.level = board->level->LevelNumber,
+	    .score = score,
+	    .twoStars = board->level->Score2Star,
+	    .threeStars = board->level->Score3Star});
+	SendDataAnalytics("FinishLevel");
+	SucceedPic->SetActive(true);
+	MusicFactory::Current()->PlayMusic("LevelWon");
+	Run(CountScore(result.stars, result.coins));
+	Run(SetScore(score));
+	TestRun::LogWin(*board->level, score, result.stars);
+	if (TestRun::IsOn())
+		LevelEndWindowClickMap();
+}
+
+Routine LevelEndController::CountScore(int stars, int coins)
+{
+	co_await Seconds(BetweenStars);
+	for (int star = 0; star < stars; star++) {
+		Stars[static_cast<std::size_t>(star)]->SetActive(true);
+		MusicFactory::Current()->PlayStarSound(star);
+		co_await Seconds(BetweenStars);
+	}
+	if (coins > 0)
+		co_await FlyCoins(coins, true);
+}
+
+Routine LevelEndController::FlyCoins(int coins, bool fromStars)
+{
+	for (int coin = 0; coin < coins && Flights::current; coin++) {
+		const Ref<Object>& from = fromStars ? Stars[static_cast<std::size_t>(std::min(coin, 2))] : GoldIconStart;
+		Flights::current->Fly({.picture = Sprite("interface/coin"),
+		    .from = from->WorldPosition(),
+		    .size = {0.9f, 0.9f},
+		    .to = GoldIcon,
+		    .seconds = CoinFlight});
+		co_await Seconds(BetweenCoins);
+	}
+	MusicFactory::Current()->CoinAddAudio();
+	co_await Seconds(CoinFlight);
+	GoldText->text = std::to_string(DataBase::Instance()->playerCoin);
+}
+
+Routine LevelEndController::GetVideoCoins()
+{
+	Get<VideoOffer>()->Withdraw();
+	DataBase::Instance()->SavePlayerCoin(CoinsForVideo);
+	co_await FlyCoins(CoinsForVideo, false);
+	LevelEndWindowClickMap();
+}
+
+Routine LevelEndController::SetScore(int score)
+{
+	co_await Seconds(ScoreShowTime);
+	for (int step = 1; step <= CountSteps; step++) {
+		LevelNumber->text = std::to_string(score * step / CountSteps);
+		co_await Seconds(LevelNumberAttTime);
+	}
+}
+
+void LevelEndController::ShowLoss()
+{
+	Get<VideoOffer>()->Withdraw();
+	BaseConfig& config = *BaseConfig::Instance();
+	// Nothing of a lost level counts in the weekly event.
+	DataBase::Instance()->ResetNum();
+	// A level that keeps failing is made easier.
+	const bool another = config.OneLevelFailId != 0 && config.OneLevelFailId != LevelFactory::CurrentLevel;
+	config.OneLevelFailCur = another ? 0 : config.OneLevelFailCur + 1;
+	config.OneLevelFailId = LevelFactory::CurrentLevel;
+	// The reports have always counted a loss twice.
+	LogEventCurrentLevel(GameEvents::LevelFailed);
+	SendDataAnalytics("FailLevel");
+	FaildPic->SetActive(true);
+	MusicFactory::Current()->PlayMusic("LevelLose");
+	if (!TestRun::LogLoss(*MainGamePlay::current->level))
+		OpenObjectivesNew();
+	else if (TestRun::IsOn())
+		LevelEndWindowClickMap();
+}
+
+void LevelEndController::AddAdScore(bool won) const
+{
+	DataBase& data = *DataBase::Instance();
+	if (data.openedLevel <= data.AdOpenLevel)
+		return;
+	const int level = MainGamePlay::current->level->LevelNumber;
+	const bool byChance = LevelFactory::MaxRandomLevel > 100;
+	if (!byChance && level != data.openedLevel)
+		data.AdScore += won ? OldPass : OldFial;
+	else if (byChance || level < BaseConfig::Instance()->maxLevel)
+		data.AdScore += won ? FirstPass : FirstFial;
+}
+
+void LevelEndController::ShowAd() const
+{
+	DataBase& data = *DataBase::Instance();
+	if (data.AdScore < ScoreNeed || data.firstPay != 0)
+		return;
+	data.AdScore = 0;
+	Advertising& ads = *Device::Get().advertising;
+	if (data.openedLevel >= data.AdmobInitLevel && ads.CanShow(AdKind::Interstitial))
+		ads.Show(AdKind::Interstitial);
+}
+
+// ---- Going on ----
+
+void LevelEndController::Update()
+{
+	if (Input::BackPressed())
+		LevelEndWindowClickMap();
+}
+
+bool LevelEndController::Leave()
+{
+	if (!allowClick || DataBase::WaitLoading())
+		return false;
+	allowClick = false;
+	if (MainGamePlay::current)
+		MainGamePlay::current->SetMode(GameModes::Quit);
+	return true;
+}
+
+void LevelEndController::LevelEndWindowClickMap()
+{
+	if (!Leave())
+		return;
+	const DataBase& data = *DataBase::Instance();
+	if (TestRun::IsOn()) {
+		Transition::LoadLevel(TestRun::GoOn() ? "PlayNew" : data.GetMapName(data.ChooseMap));
+	} else if (data.openedLevel <= NotReturnMapLevel) {
+		LevelFactory::CurrentLevel = data.openedLevel;
+		Transition::LoadLevel("PlayNew");
+	} else {
+		Transition::LoadLevel(data.GetMapName(data.ChooseMap));
+	}
+	ShowAd();
+}
+
+void LevelEndController::NextLevel()
+{
+	const DataBase& data = *DataBase::Instance();
+	if (data.openedLevel <= NotReturnMapLevel) {
+		LevelEndWindowClickMap();
+		return;
+	}
+	if (!Leave())
+		return;
+	if (LevelFactory::CurrentLevel + 1 == data.openedLevel) {
+		LevelFactory::CurrentLevel = data.openedLevel;
+		OpenObjectivesNew();
+	} else {
+		Transition::LoadLevel(data.GetMapName(data.ChooseMap));
+	}
+}
+
+void LevelEndController::OpenObjectivesNew()
+{
+	Get<WindowController>()->Close();
+	WindowController::Open(BaseConfig::ObjectivesNew, "Canvas");
+}
+
+void LevelFailController::Start()
+{
+	InfiniteLifeObj->SetActive(BaseConfig::Instance()->IsInfinite());
+}
+
+void LevelFailController::PlayAgain()
+{
+	if (DataBase::WaitLoading() || WindowController::IsOpen("LevelStartWin"))
+		return;
+	const BaseConfig& config = *BaseConfig::Instance();
+	LogEventStringWithLevel("PlayAgain");
+	if (config.life > 0 || config.IsInfinite())
+		object->GetInParents<LevelEndController>()->OpenObjectivesNew();
+	else
+		Transition::LoadLevel(DataBase::GetMapName(DataBase::Instance()->ChooseMap), "ShopLife");
+}

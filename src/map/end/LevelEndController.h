@@ -1,0 +1,69 @@
+#pragma once
+
+// The window at the end of a level. A win is written down at once (LevelResult.h), then shown: the stars, the score,
+// the coins. A loss shows how far the goals came. From here it goes on to the next level, to another try or to the map;
+// the first levels follow each other without the map.
+
+#include "engine/core/Component.h"
+
+#include <array>
+
+class LocalizedText;
+class Text;
+
+class LevelEndController : public Component
+{
+public:
+	int NotReturnMapLevel = 3;
+	// How much each end of a level brings an advertisement nearer, and at how much it is shown.
+	float ScoreNeed = 3;
+	float FirstPass = 1;
+	float FirstFial = 0.5f;
+	float OldPass = 1;
+	float OldFial = 0.5f;
+
+	float ScoreShowTime = 0.8f;
+	float LevelNumberAttTime = 0.04f;
+
+	Ref<Object> SucceedPic;
+	Ref<Object> FaildPic;
+	Ref<LocalizedText> LevelNumberText;
+	Ref<Text> LevelNumber; // the score
+	Ref<Text> GoldText;
+	std::array<Ref<Object>, 3> Stars; // each plays its clip when it is shown
+	Ref<Object> GoldIcon;             // coins fly here
+	Ref<Object> GoldIconStart;        // from the offer of a video
+
+	void NextLevel();
+	void LevelEndWindowClickMap();
+	// A video has been watched: coins, and then on to the map.
+	Routine GetVideoCoins();
+	// Gives way to the start window of LevelFactory::CurrentLevel.
+	void OpenObjectivesNew();
+
+	void Awake() override;
+	void Start() override;
+	void Update() override;
+
+private:
+	Routine CountScore(int stars, int coins);
+	Routine FlyCoins(int coins, bool fromStars);
+	Routine SetScore(int score);
+	void ShowLoss();
+	void AddAdScore(bool won) const;
+	// False for a second tap, and before the result is written down.
+	bool Leave();
+	void ShowAd() const;
+
+	bool allowClick = false;
+};
+
+// Beside it on a lost level's board: another try.
+class LevelFailController : public Component
+{
+public:
+	Ref<Object> InfiniteLifeObj;
+	// Without a life, by way of the map.
+	void PlayAgain();
+	void Start() override;
+};

@@ -1,0 +1,85 @@
+#include "map/end/LevelResult.h"
+
+#include "catalogue/LevelFactory.h"
+#include "data/player/DataBase.h"
+#include "data/reports/Reports.h"
+#include "data/settings/BaseConfig.h"
+#include "hud/BoosterBar.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int CoinsForThreeStars = 5;
+constexpr int GiftCount = 3;
+
+// A level that opens boosters brings some of each.
+std::vector<LevelResult::Gift> GiftsOf(int opened)
+{
+	std::vector<LevelResult::Gift> gifts;
+	const auto add = [&](const auto& levels, int firstItem) {
+		const auto found = std::find(levels.begin(), levels.end(), opened);
+		if (found != levels.end())
+			gifts.push_back({firstItem + static_cast<int>(found - levels.begin()), GiftCount});
+	};
+	add(BoosterBar::UnlockLevels, ItemId::Item1);
+	add(Player::BeginBoosterUnlockLevels, ItemId::Item7);
+	return gifts;
+}
+
+} // namespace
+
+LevelResult ResultOf(const Standing& before, const PlayedLevel& played)
+{
+	LevelResult result;
+	result.stars = played.score >= played.threeStars ? 3 : played.score >= played.twoStars ? 2 : 1;
+	result.newStars = std::max(result.stars - before.oldStars, 0);
+	result.coins = result.stars == 3 && before.oldStars < 3 ? CoinsForThreeStars : 0;
+	result.openedLevel = before.openedLevel;
+	result.firstPass = played.level == before.openedLevel && before.openedLevel < before.lastLevel;
+	if (!result.firstPass)
+		return result;
+
+	result.openedLevel++;
+	result.gifts = GiftsOf(result.openedLevel);
+	result.piggyCoins = before.piggyCoinsPerStar * result.stars;
+	return result;
+}
+
+LevelResult RecordWin(const PlayedLevel& played)
+{
+	DataBase& data = *DataBase::Instance();
+	BaseConfig& config = *BaseConfig::Instance();
+	const bool fillsPiggy = data.IsZhuOpen() && data.zhuCoin < config.zhu_coin_list.back();
+	const Standing before{.openedLevel = data.openedLevel,
+	    .lastLevel = config.maxLevel,
+	    .oldStars = data.scores.GetLevelStars(played.level),
+	    .piggyCoinsPerStar = fillsPiggy ? config.zhu_coin_num.front() : 0};
+	LevelResult result = ResultOf(before, played);
+
+	if (result.firstPass) {
+		LogEvent_LevelUp(EventParams::LevelUp, played.level);
+		config.level = result.openedLevel;
+		config.curPassLevel = played.level;
+		// First of all: what follows looks at the opened level.
+		data.SaveOpendedLevel(result.openedLevel);
+		for (const LevelResult::Gift& gift : result.gifts)
+			data.SaveStock(gift.item, data.Stock(gift.item) + gift.count);
+		if (result.coins > 0)
+			data.SavePlayerCoin(result.coins);
+		data.zhuCoinCurAdd = result.piggyCoins;
+		if (result.piggyCoins > 0)
+			data.SaveZhuCoin(data.zhuCoin + result.piggyCoins);
+		data.IsPassMaxLevel = true;
+	}
+	if (LevelFactory::MaxRandomLevel > 100) {
+		LevelFactory::MaxTopLevel++;
+		Device::Get().preferences.SetInt(
+		    Keys::TopVersion + std::to_string(config.versionDebug), LevelFactory::MaxTopLevel);
+	}
+	data.PassLevelAddStarNum = result.newStars;
+	data.SaveLevelStatistics(played.level, played.score, result.stars, result.firstPass, true);
+	data.UploadGameInfo();
+	return result;
+}

@@ -1,0 +1,218 @@
+#include "map/start/LevelInterfaceController.h"
+
+#include "app/sound/MusicFactory.h"
+#include "app/start/Transition.h"
+#include "app/windows/WindowController.h"
+#include "catalogue/LevelFactory.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "data/text/LocalizedText.h"
+#include "economy/ads/VideoOffer.h"
+#include "engine/core/Random.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Image.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Figure.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
+#include "hud/CollectController.h"
+#include "map/world/Companions.h"
+#include "map/world/MapController.h"
+#include "platform/Device.h"
+
+#include <charconv>
+
+static const auto description = Describe<LevelInterfaceController>("LevelInterfaceController")
+                                    .Field("LevelNumberText", &LevelInterfaceController::LevelNumberText)
+                                    .Field("Stars", &LevelInterfaceController::Stars)
+                                    .Field("Goals", &LevelInterfaceController::TargetList)
+                                    .Field("GuideHand", &LevelInterfaceController::GuideHand)
+                                    .Field("StartBtn", &LevelInterfaceController::StartBtn)
+                                    .Field("FriendShowObj", &LevelInterfaceController::FreindShowObj)
+                                    .Field("FriendLeftBtn", &LevelInterfaceController::FreindLeftBtn)
+                                    .Field("FriendRightBtn", &LevelInterfaceController::FreindRightBtn)
+                                    .Field("ChooseItemBtn", &LevelInterfaceController::ChooseItemBtn)
+                                    .Field("ChooseItemOkPic", &LevelInterfaceController::ChooseItemOkPic)
+                                    .Field("Locks", &LevelInterfaceController::Locks)
+                                    .Field("SkillText", &LevelInterfaceController::SkillText)
+                                    .Operation("ChooseItemClick", &LevelInterfaceController::ChooseItemClick)
+                                    .Operation("LeftBtnClick", &LevelInterfaceController::LeftBtnClick)
+                                    .Operation("RightBtnClick", &LevelInterfaceController::RightBtnClick)
+                                    .Operation("PlayGameClick", &LevelInterfaceController::PlayGameClick)
+                                    .Operation("PlayWithExtras", &LevelInterfaceController::PlayWithExtras)
+                                    .Operation("CloseWithFun", &LevelInterfaceController::CloseWithFun);
+
+// The opened levels from which the second and the third friend come along. The fourth comes with the first purchase.
+static constexpr std::array SkillLevels = {1, 10, 20};
+static constexpr int HandUntilLevel = 3;
+
+void LevelInterfaceController::Awake()
+{
+	DataBase& data = *DataBase::Instance();
+	data.beginChooseOne = data.beginChooseTwo = data.beginChooseThree = data.beginChooseAds = 0;
+	DrawLevel();
+	ShowGoals(LevelFactory::MaxRandomLevel > 100 ? LevelFactory::MaxRandomLevel : LevelFactory::CurrentLevel);
+	ShowStars();
+	for (std::size_t skill = 0; skill < Locks.size(); skill++)
+		if (Locks[skill])
+			Locks[skill]->object->SetActive(!IsOpen(static_cast<int>(skill)));
+	const Preferences& store = Device::Get().preferences;
+	const int skill = store.GetInt(Keys::energy_ball_choose);
+	const int companion = store.GetInt(Keys::string_friend_id);
+	Choose(skill, companion % 10 == skill ? companion : skill);
+}
+
+void LevelInterfaceController::Start()
+{
+	// A friend who has just joined comes along at once.
+	const int opened = DataBase::Instance()->openedLevel;
+	for (std::size_t skill = 1; skill < SkillLevels.size(); skill++)
+		if (LevelFactory::CurrentLevel == opened && opened == SkillLevels[skill])
+			ChooseItemClick(static_cast<int>(skill));
+	if (BaseConfig::Instance()->AutoRunLevel)
+		PlayGameClick();
+}
+
+// The last level of the map, once won, brings an earlier one in its place: from 101 on, so that nobody gets a lesson.
+void LevelInterfaceController::DrawLevel()
+{
+	constexpr int first = 101;
+	const int last = BaseConfig::Instance()->maxLevel;
+	LevelFactory::MaxRandomLevel = 0;
+	if (LevelFactory::CurrentLevel == last && last > first && DataBase::Instance()->GetLevelStar(last) > 0)
+		LevelFactory::MaxRandomLevel = Random::Whole(first, last, "level");
+}
+
+void LevelInterfaceController::ShowGoals(int number)
+{
+	if (LevelFactory::MaxRandomLevel > 0)
+		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
+	else
+		LevelNumberText->Fill({std::to_string(number)});
+
+	const Level level = LevelFactory::GetLevel(number);
+	for (std::size_t goal = 0; goal < 3; goal++) {
+		const bool asked = goal * 2 + 1 < level.ObstacleName.size();
+		TargetList[goal]->object->SetActive(asked);
+		if (!asked)
+			continue;
+		const std::string& count = level.ObstacleName[goal * 2 + 1];
+		int amount = 0;
+		std::from_chars(count.data(), count.data() + count.size(), amount);
+		TargetList[goal]->SetObstacleName(level.ObstacleName[goal * 2]);
+		TargetList[goal]->SetCount(amount);
+	}
+	TargetList[3]->object->SetActive(level.BananaCount > 0);
+	TargetList[3]->SetCount(level.BananaCount);
+	TargetList[4]->object->SetActive(level.PuzzleHide && level.PuzzleType >= 0);
+	// Extras would disturb a lesson.
+	if (level.ShowHint)
+		Get<VideoOffer>()->Withdraw();
+}
+
+void LevelInterfaceController::ShowStars()
+{
+	DataBase& data = *DataBase::Instance();
+	const int stars = data.GetLevelStar(LevelFactory::CurrentLevel);
+	for (int star = 0; star < 3; star++)
+		Stars[static_cast<std::size_t>(star)]->SetActive(star < stars);
+	GuideHand->SetActive(stars == 0 && data.openedLevel <= HandUntilLevel);
+}
+
+// ---- Who comes along ----
+
+bool LevelInterfaceController::IsOpen(int skill)
+{
+	const DataBase& data = *DataBase::Instance();
+	return skill == 3 ? data.firstPay == 1 : data.openedLevel >= SkillLevels[static_cast<std::size_t>(skill)];
+}
+
+void LevelInterfaceController::ChooseItemClick(int skill)
+{
+	if (IsOpen(skill)) {
+		MusicFactory::Current()->ButtonClickChooseItemAudio();
+		Choose(skill, skill);
+		return;
+	}
+	if (Locks[static_cast<std::size_t>(skill)])
+		Locks[static_cast<std::size_t>(skill)]->Play("Shake");
+	SkillText->Show("IDS_COMMON_FRIEND_INFO_4_" + std::to_string(skill));
+}
+
+void LevelInterfaceController::Choose(int skill, int companion)
+{
+	DataBase& data = *DataBase::Instance();
+	Preferences& store = Device::Get().preferences;
+	data.EnergyBallChoose = skill;
+	data.FriendSpineId = companion;
+	store.SetInt(Keys::energy_ball_choose, skill);
+	store.SetInt(Keys::string_friend_id, companion);
+
+	for (int i = 0; i < 4; i++)
+		ChooseItemOkPic[static_cast<std::size_t>(i)]->SetActive(i == skill);
+	FreindLeftBtn->SetActive(NextDress(companion, -1) >= 0);
+	FreindRightBtn->SetActive(NextDress(companion, 1) >= 0);
+	SkillText->Show("IDS_COMMON_FRIEND_INFO_3_" + std::to_string(skill));
+	if (MapController::instance)
+		MapController::instance->HeaderPicture->sprite = PortraitOf(companion);
+	FreindShowObj->DestroyChildren();
+	if (auto* figure = Template(BaseConfig::LoadFriendSpine(companion)).Make<Figure>({}, FreindShowObj))
+		figure->Play(1, "jump", false);
+}
+
+int LevelInterfaceController::NextDress(int companion, int way)
+{
+	for (int next = companion + way * 10; next >= 0 && next < 30; next += way * 10)
+		if (next < 10 || DataBase::Instance()->IsFriendOpen(next))
+			return next;
+	return -1;
+}
+
+void LevelInterfaceController::ChangeDress(int way)
+{
+	const DataBase& data = *DataBase::Instance();
+	const int next = NextDress(data.FriendSpineId, way);
+	if (next >= 0)
+		Choose(data.EnergyBallChoose, next);
+}
+
+// ---- Leaving ----
+
+void LevelInterfaceController::PlayGameClick()
+{
+	if (!StartBtn->interactable || DataBase::WaitLoading())
+		return;
+	GuideHand->SetActive(false);
+	StartBtn->interactable = false;
+	for (const Ref<Button>& button : ChooseItemBtn)
+		button->interactable = false;
+	MusicFactory::Current()->PlayGameClickSound();
+	Transition::LoadLevel("PlayNew");
+}
+
+void LevelInterfaceController::PlayWithExtras()
+{
+	DataBase::Instance()->beginChooseAds = 1;
+	PlayGameClick();
+}
+
+void LevelInterfaceController::Update()
+{
+	// On the map, that closes windows.
+	if (Input::BackPressed() && !MapController::instance && !WindowController::IsOpen("ShopWin"))
+		CloseWithFun();
+}
+
+void LevelInterfaceController::CloseWithFun()
+{
+	const DataBase& data = *DataBase::Instance();
+	if (data.CurrentSence == "PlayNew") {
+		if (!DataBase::WaitLoading())
+			Transition::LoadLevel(data.GetMapName(data.ChooseMap));
+		return;
+	}
+	LevelFactory::MaxRandomLevel = 0;
+	Get<WindowController>()->Close();
+	if (MapController::instance)
+		MapController::instance->IsShowAdMob();
+}

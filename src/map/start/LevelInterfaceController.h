@@ -1,0 +1,58 @@
+#pragma once
+
+// The window before a level: what it asks for, the stars that the player has there, and who comes along. It opens on
+// the map, and in the play scene for the next level or for another try. LevelFactory::CurrentLevel is the one it shows;
+// whoever has won the last level of all gets an earlier one by chance.
+
+#include "engine/core/Component.h"
+
+#include <array>
+#include <vector>
+
+class Animator;
+class Button;
+class CollectController;
+class LocalizedText;
+
+class LevelInterfaceController : public Component
+{
+public:
+	Ref<LocalizedText> LevelNumberText;
+	std::array<Ref<Object>, 3> Stars;
+	// Three named goals, fruit, puzzle.
+	std::array<Ref<CollectController>, 5> TargetList;
+	Ref<Object> GuideHand; // for new players
+	Ref<Button> StartBtn;
+
+	// Companions: one for each skill, each in up to three dresses.
+	Ref<Object> FreindShowObj; // where the chosen one stands
+	Ref<Object> FreindLeftBtn;
+	Ref<Object> FreindRightBtn;
+	std::array<Ref<Button>, 4> ChooseItemBtn;
+	std::array<Ref<Object>, 4> ChooseItemOkPic;
+	std::array<Ref<Animator>, 4> Locks; // the first has none
+	Ref<LocalizedText> SkillText;
+
+	void ChooseItemClick(int skill);
+	void LeftBtnClick() { ChangeDress(-1); }
+	void RightBtnClick() { ChangeDress(1); }
+	void PlayGameClick();
+	// For a video, two special pieces come along.
+	void PlayWithExtras();
+	// Back to the map, if the window stands in the play scene.
+	void CloseWithFun();
+
+	void Awake() override;
+	void Start() override;
+	void Update() override;
+
+private:
+	void DrawLevel();
+	void ShowGoals(int level);
+	void ShowStars();
+	static bool IsOpen(int skill);
+	void Choose(int skill, int companion);
+	void ChangeDress(int way);
+	// The owned dress before or after the present one; -1 if there is none.
+	static int NextDress(int companion, int way);
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+// The four friends who come along into a level. A companion's number is its skill, 0 to 3, plus ten for each further
+// dress: 12 is the third friend in its second dress. What each looks like stands in UI/Play/Top/SpineFriend<number>.
+
+#include "engine/draw/Sprite.h"
+
+#include <algorithm>
+#include <string>
+
+// The face in a round frame.
+inline Sprite PortraitOf(int companion)
+{
+	constexpr const char* names[] = {"otter", "rabbit", "fox", "owl"};
+	const std::string name = names[std::clamp(companion % 10, 0, 3)];
+	return Sprite("figures/" + name + "-portrait-" + std::to_string(std::clamp(companion / 10, 0, 2) + 1));
+}

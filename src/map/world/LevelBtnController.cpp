@@ -1,0 +1,81 @@
+#include "map/world/LevelBtnController.h"
+
+#include "app/sound/MusicFactory.h"
+#include "app/windows/WindowController.h"
+#include "catalogue/LevelFactory.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "map/world/MapController.h"
+
+static const auto description = Describe<LevelBtnController>("LevelBtnController")
+                                    .Field("Backgrounds", &LevelBtnController::Backgrounds)
+                                    .Field("HardBackgrounds", &LevelBtnController::HardBackgrounds)
+                                    .Field("Edges", &LevelBtnController::Edges)
+                                    .Field("HardEdge", &LevelBtnController::HardEdge)
+                                    .Field("LevelBtn", &LevelBtnController::LevelBtn)
+                                    .Field("LevelText", &LevelBtnController::LevelText)
+                                    .Field("OpenedLevel", &LevelBtnController::OpenedLevel)
+                                    .Field("Stars", &LevelBtnController::Stars)
+                                    .Field("Won", &LevelBtnController::Won)
+                                    .Field("Missing", &LevelBtnController::Missing)
+                                    .Field("Glow", &LevelBtnController::Glow)
+                                    .Operation("LevelClick", &LevelBtnController::LevelClick);
+
+void LevelBtnController::Init(int newLevel)
+{
+	level = newLevel;
+	const bool exists = level >= 1 && level <= BaseConfig::Instance()->maxLevel;
+	object->SetActive(exists);
+	if (!exists)
+		return;
+	const DataBase& data = *DataBase::Instance();
+	status = level == data.openedLevel ? Current : level < data.openedLevel ? Opened : Locked;
+	const bool hard = LevelFactory::GetLevel(level).DifficultyLevelGrade > 0;
+	LevelBtn->sprite = (hard ? HardBackgrounds : Backgrounds)[status];
+	LevelText->text = std::to_string(level);
+	LevelText->edgeColor = hard ? HardEdge : Edges[status];
+	Glow->SetActive(status == Current);
+	const float size = status == Current ? 1.2f : 1;
+	object->scale = {size, size};
+	ShowStars();
+	TakeHeader();
+}
+
+// The last level of all has stars and is still the current one.
+void LevelBtnController::ShowStars()
+{
+	const int stars = status == Locked ? 0 : DataBase::Instance()->GetLevelStar(level);
+	OpenedLevel->SetActive(stars > 0);
+	for (int i = 0; i < 3; i++)
+		Stars[static_cast<std::size_t>(i)]->sprite = i < stars ? Won : Missing;
+}
+
+// While the stars of a level that was just passed are still to be counted, the player's figure stands there and walks
+// on afterwards.
+void LevelBtnController::TakeHeader()
+{
+	const DataBase& data = *DataBase::Instance();
+	MapController* map = MapController::instance;
+	if (!map || !map->HeaderIcon)
+		return;
+	const bool walks = data.PassLevelAddStarNum > 0 && data.IsPassMaxLevel;
+	if (level == data.openedLevel - walks)
+		map->PutHeaderOn(object);
+	if (status == Current)
+		map->NextLevelBtn = object;
+}
+
+void LevelBtnController::LevelClick()
+{
+	if (status == Locked || DataBase::WaitLoading())
+		return;
+	MusicFactory::Current()->ButtonClickAudio();
+	BaseConfig::Instance()->level = level;
+	LevelFactory::CurrentLevel = level;
+	if (auto* window = object->GetInParents<WindowController>())
+		window->Close();
+	MapController::instance->ObjectivesButtonClick();
+}

@@ -1,0 +1,113 @@
+#include "map/world/LifeBar.h"
+
+#include "data/player/DataBase.h"
+#include "data/reports/Reports.h"
+#include "data/settings/BaseConfig.h"
+#include "data/text/LocalizedText.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/draw/Text.h"
+
+#include <algorithm>
+
+static const auto barDescription = Describe<Life>("Life")
+                                       .Field("lifeText", &Life::lifeText)
+                                       .Field("lifeInfinite", &Life::lifeInfinite)
+                                       .Field("timerText", &Life::timerText)
+                                       .Field("fullText", &Life::fullText)
+                                       .Operation("AddLife", &Life::AddLife)
+                                       .Operation("ReduceLife", &Life::ReduceLife);
+static const auto popupDescription = Describe<LifePopup>("LifePopup")
+                                         .Field("lifeRemain", &LifePopup::lifeRemain)
+                                         .Field("recoveryCost", &LifePopup::recoveryCost)
+                                         .Field("recoveryButton", &LifePopup::recoveryButton)
+                                         .Field("fullText", &LifePopup::fullText)
+                                         .Operation("RecoveryButtonClick", &LifePopup::RecoveryButtonClick);
+
+void Life::OnEnable()
+{
+	BaseConfig::Instance()->WatchLives();
+	RefreshTime = 1;
+	Refresh();
+}
+
+void Life::OnDisable()
+{
+	if (BaseConfig* settings = BaseConfig::Instance())
+		settings->LeaveLives();
+}
+
+void Life::OnApplicationPause(bool paused)
+{
+	if (paused)
+		BaseConfig::Instance()->LeaveLives();
+	else
+		BaseConfig::Instance()->WatchLives();
+}
+
+void Life::Update()
+{
+	RefreshTime += Time::Delta();
+	if (RefreshTime < 1 || DataBase::Instance()->WaitUpdateLifeAndGold)
+		return;
+	RefreshTime = 0;
+	BaseConfig::Instance()->TickLives();
+	Refresh();
+}
+
+void Life::Refresh()
+{
+	const BaseConfig& lives = *BaseConfig::Instance();
+	if (lifeText)
+		lifeText->text = std::to_string(lives.life);
+	if (lifeInfinite)
+		lifeInfinite->SetActive(lives.IsInfinite());
+	if (timerText)
+		timerText->text = lives.Countdown();
+	if (fullText)
+		fullText->SetActive(!lives.IsInfinite() && lives.life >= lives.maxLife);
+}
+
+void Life::AddLife(int)
+{
+	if (DataBase::Instance()->WaitUpdateLifeAndGold)
+		return;
+	Refresh();
+	DataBase::Tell("MapScene", "TopLifeAddEffect");
+}
+
+void Life::ReduceLife(int)
+{
+	DataBase::Instance()->ItemsUpdate(ItemId::Life, -1);
+	Refresh();
+}
+
+void LifePopup::OnEnable()
+{
+	const BaseConfig& lives = *BaseConfig::Instance();
+	int missing = std::max(0, lives.maxLife - lives.life);
+	cost = lives.recoveryCostPerLife * missing;
+	lifeRemain->Fill({std::to_string(lives.maxLife - missing), std::to_string(lives.maxLife)});
+	recoveryCost->text = std::to_string(cost);
+	recoveryCost->object->Parent()->SetActive(missing > 0);
+	recoveryButton->SetActive(missing > 0);
+	if (fullText)
+		fullText->SetActive(missing == 0);
+}
+
+void LifePopup::RecoveryButtonClick()
+{
+	DataBase& player = *DataBase::Instance();
+	const BaseConfig& lives = *BaseConfig::Instance();
+	int missing = lives.maxLife - lives.life;
+	if (missing <= 0)
+		return;
+	if (player.playerCoin < cost) {
+		DataBase::Tell("MapScene", "CoinButtonClick");
+		return;
+	}
+	player.ItemsUpdate(ItemId::Gold, -cost);
+	AnalyticsSendBuy(ItemId::Life, cost);
+	player.ItemsUpdate(ItemId::Life, missing);
+	OnEnable();
+}

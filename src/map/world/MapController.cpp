@@ -1,0 +1,239 @@
+#include "map/world/MapController.h"
+
+#include "app/sound/MusicFactory.h"
+#include "app/start/Transition.h"
+#include "app/testers/AutoTestFactory.h"
+#include "app/windows/WindowController.h"
+#include "catalogue/LevelFactory.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "data/tables/JsonLoader.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/run/Runner.h"
+#include "engine/ui/Input.h"
+#include "map/world/Companions.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+
+static const auto description = Describe<MapController>("MapController")
+                                    .Field("CoinText", &MapController::coinText)
+                                    .Field("StarText", &MapController::starText)
+                                    .Field("PiggyText", &MapController::zhuCoinText)
+                                    .Field("HeaderIcon", &MapController::HeaderIcon)
+                                    .Field("HeaderPicture", &MapController::HeaderPicture)
+                                    .Field("StarObj", &MapController::StarObj)
+                                    .Field("StarRed", &MapController::StarRed)
+                                    .Field("TopsLife", &MapController::TopsLife)
+                                    .Field("TopsGold", &MapController::TopsGold)
+                                    .Field("PiggyBtn", &MapController::ZhuBtn)
+                                    .Field("Middle", &MapController::zhogxin)
+                                    .Field("MaskWait", &MapController::MaskWait)
+                                    .Operation("LifeButtonClick", &MapController::LifeButtonClick)
+                                    .Operation("CoinButtonClick", &MapController::CoinButtonClick)
+                                    .Operation("UpdateCoinAmountLabel", &MapController::UpdateCoinAmountLabel)
+                                    .Operation("TopLifeAddEffect", &MapController::TopLifeAddEffect)
+                                    .Operation("OnClick_AILevel", &MapController::OnClick_AILevel)
+                                    .Operation("OnClick_AILevel_TestPass", &MapController::OnClick_AILevel_TestPass);
+
+static constexpr int CountSteps = 20;
+
+void MapController::Awake()
+{
+	instance = this;
+}
+
+void MapController::OnDestroy()
+{
+	if (instance == this)
+		instance = nullptr;
+}
+
+void MapController::Start()
+{
+	DataBase& data = *DataBase::Instance();
+	BaseConfig& config = *BaseConfig::Instance();
+	Time::SetScale(1);
+	Runner::SetFrameRate(60);
+	data.CurrentSence = "MapScene";
+	// Nothing on the map counts the weekly event's pieces yet.
+	data.ResetNum();
+	if (config.level == 0)
+		config.level = data.openedLevel;
+
+	coinText->text = std::to_string(data.playerCoin);
+	HeaderPicture->sprite = PortraitOf(Device::Get().preferences.GetInt(Keys::string_friend_id));
+	UpdateZhuBtnShow();
+	updateStarAward();
+	IsShowAdMob();
+	config.OtherDayCheck();
+	if (config.autoPopup > 0 && config.autoPopup <= config.maxLevel)
+		Run(OpenLevelPopup());
+	if (config.PrivacyPolicyOK != 1 && data.openedLevel <= 1)
+		OpenWindow("PrivacyPolicy");
+}
+
+void MapController::Update()
+{
+	if (!Input::BackPressed())
+		return;
+	// It may have opened another one above itself.
+	if (CurOpenWin && CurOpenWin->IsShown())
+		WindowController::Topmost(*CurOpenWin->Parent())->Close();
+	else if (!DataBase::WaitLoading())
+		ShowQuitWin();
+}
+
+// ---- Into a level ----
+
+bool MapController::IsFree() const
+{
+	const DataBase& data = *DataBase::Instance();
+	return !(CurOpenWin && CurOpenWin->IsShown()) && data.CurButterflyAddNum <= 0 && data.CurRedCandyAddNum <= 0 &&
+	    !DataBase::WaitLoading();
+}
+
+// A second wish takes the place of one that still waits.
+void MapController::ObjectivesButtonClick()
+{
+	StopRoutines("start window");
+	if (!WindowController::IsOpen("LevelStartWin"))
+		Run(OpenStartWindow(), "start window");
+}
+
+Routine MapController::OpenStartWindow()
+{
+	co_await Until([this] { return IsFree(); });
+	OpenWindow("LevelStartWin");
+}
+
+// The settings ask for a level to be played again.
+Routine MapController::OpenLevelPopup()
+{
+	co_await Seconds(0.5f);
+	co_await Until([this] { return IsFree(); });
+	BaseConfig& config = *BaseConfig::Instance();
+	LevelFactory::CurrentLevel = config.level = config.autoPopup;
+	config.autoPopup = 0;
+	OpenWindow("LevelStartWin");
+}
+
+void MapController::GoToPlayNew()
+{
+	Transition::LoadLevel("PlayNew");
+}
+
+// ---- What the player has ----
+
+void MapController::Jump(const Ref<Object>& counter)
+{
+	if (auto* clips = counter ? counter->Get<ClipPlayer>() : nullptr)
+		clips->Play("jump");
+}
+
+void MapController::UpdateCoinAmountLabel()
+{
+	Run(CountCoins());
+}
+
+Routine MapController::CountCoins()
+{
+	co_await NextFrame();
+	co_await Until([] { return !DataBase::Instance()->WaitUpdateLifeAndGold; });
+	MusicFactory::Current()->CoinAddAudio();
+	Jump(TopsGold);
+	const int from = std::stoi(coinText->text);
+	const int to = DataBase::Instance()->playerCoin;
+	for (int step = 1; step < CountSteps; step++) {
+		coinText->text = std::to_string(from + (to - from) * step / CountSteps);
+		co_await NextFrame();
+	}
+	// Another grant may have come meanwhile.
+	coinText->text = std::to_string(DataBase::Instance()->playerCoin);
+}
+
+void MapController::updateStarAward()
+{
+	DataBase& data = *DataBase::Instance();
+	// Without chests to open, or behind the last one, the counter simply shows the stars.
+	const StarAward* next = HasWindow("StarAward") ? data.GetStarAward() : nullptr;
+	const StarAward* last = data.GetStarAwardUp();
+	const int base = next && last ? last->StarNum : 0;
+	// Stars that are still to fly here come on top.
+	CurHaveStarNum = data.GetAllStars() - data.PassLevelAddStarNum - base;
+	MaxStarNum = next ? next->StarNum - base : 0;
+	ShowStars();
+	if (data.PassLevelAddStarNum > 0)
+		Run(AddStarEffect(), "arrival");
+}
+
+void MapController::ShowStars()
+{
+	const bool full = MaxStarNum > 0 && CurHaveStarNum >= MaxStarNum;
+	starText->text = MaxStarNum > 0
+	    ? std::to_string(std::min(CurHaveStarNum, MaxStarNum)) + "/" + std::to_string(MaxStarNum)
+	    : std::to_string(CurHaveStarNum);
+	StarRed->SetActive(full);
+}
+
+void MapController::UpdateZhuBtnShow()
+{
+	const DataBase& data = *DataBase::Instance();
+	ZhuBtn->SetActive(data.IsZhuOpen() && HasWindow("ZhuBuy"));
+	zhuCoinText->text = std::to_string(data.zhuCoin - data.zhuCoinCurAdd);
+}
+
+void MapController::IsShowAdMob()
+{
+	Advertising& ads = *Device::Get().advertising;
+	if (DataBase::Instance()->AdMobIsHide() || !ads.CanShow(AdKind::Banner))
+		ads.HideBanner();
+	else
+		ads.Show(AdKind::Banner);
+}
+
+// ---- The player's figure ----
+
+void MapController::PutHeaderOn(Object* button)
+{
+	HeaderIcon->SetParent(button);
+	HeaderIcon->position = {0, HeaderHeight};
+	HeaderIcon->SetActive(true);
+}
+
+void MapController::PutHeaderAway()
+{
+	HeaderIcon->SetParent(object);
+	HeaderIcon->SetActive(false);
+}
+
+// ---- The game plays by itself ----
+
+void MapController::OnClick_AILevel()
+{
+	BaseConfig& config = *BaseConfig::Instance();
+	config.AutoRunLevel = true;
+	config.LevelStart = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[0]);
+	config.LevelEnd = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[1]);
+	config.LevelLoop = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[2]);
+	config.LevelFail = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[3]);
+	config.LevelLoopCur = 1;
+	config.LevelFailCur = 0;
+	DataBase::Instance()->SaveOpendedLevel(config.LevelStart);
+	LevelFactory::CurrentLevel = config.LevelStart;
+	OpenWindow("LevelStartWin");
+}
+
+void MapController::OnClick_AILevel_TestPass(int startLevel)
+{
+	BaseConfig& config = *BaseConfig::Instance();
+	config.AutoRunLevelTestPass = true;
+	config.LevelFail = 1;
+	config.LevelLoopCur = 1;
+	config.LevelFailCur = 0;
+	config.LevelEnd = config.maxLevel;
+	LevelFactory::CurrentLevel = startLevel;
+	GoToPlayNew();
+}

@@ -1,0 +1,123 @@
+#include "map/world/MapList.h"
+
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "engine/core/Assets.h"
+#include "engine/draw/Image.h"
+#include "map/world/LevelBtnController.h"
+#include "map/world/MapController.h"
+
+#include <algorithm>
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+static const auto description = Describe<MapList>("MapList").Field("Item", &MapList::item);
+static const auto pageDescription = Describe<MapListItem>("MapListItem")
+                                        .Field("Map", &MapListItem::Map)
+                                        .Field("Levels", &MapListItem::MapLevelList)
+                                        .Field("Foot", &MapListItem::MapDiObj)
+                                        .Field("Top", &MapListItem::MapTopObj);
+
+static constexpr float PageWidth = 1080;
+static constexpr float PageHeight = 1500;
+
+void MapList::Awake()
+{
+	std::ifstream file(Assets::Path("tables/map-pages.json"));
+	const Json table = Json::parse(file);
+	for (const Json& page : table.at("pages")) {
+		Page look{Sprite(page.at("picture").get<std::string>()), {}};
+		for (const Json& place : page.at("buttons"))
+			look.buttons.push_back({place.at(0).get<float>(), place.at(1).get<float>()});
+		pages.push_back(std::move(look));
+	}
+}
+
+void MapList::Start()
+{
+	Fill(DataBase::Instance()->openedLevel);
+	Run(ReportReady());
+}
+
+// The loading screen may go.
+Routine MapList::ReportReady()
+{
+	co_await NextFrame();
+	DataBase::Instance()->LoadingMapOk = true;
+}
+
+// Pages are as wide as the screen, whatever its shape.
+void MapList::Fill(int level)
+{
+	auto* list = Get<ScrollList>();
+	pageScale = list->ViewSize().x / PageWidth;
+	list->totalCount = BaseConfig::Instance()->totalCount;
+	list->RefillCells(list->totalCount - PageOf(level));
+	ShowLevel(level);
+}
+
+void MapList::Update()
+{
+	const auto* list = Get<ScrollList>();
+	if (list->ViewSize().x != pageScale * PageWidth)
+		Fill(DataBase::Instance()->openedLevel);
+}
+
+void MapList::ShowLevel(int level) const
+{
+	auto* list = Get<ScrollList>();
+	const int page = PageOf(level);
+	const float inPage = PageHeight / 2 - LookOf(page).buttons[static_cast<std::size_t>(ButtonOf(level))].y;
+	const float distance =
+	    (static_cast<float>(list->totalCount - page) * PageHeight + inPage) * pageScale - list->ViewSize().y / 2;
+	list->SetOffset({0, std::clamp(distance, -list->roomBefore, list->Range().y)});
+}
+
+Object* MapList::GetObject(int)
+{
+	Object* page = nullptr;
+	if (pool.empty()) {
+		page = item.Make(Get<ScrollList>()->content);
+	} else {
+		page = pool.back();
+		pool.pop_back();
+		page->SetActive(true);
+	}
+	if (page)
+		page->scale = {pageScale, pageScale};
+	return page;
+}
+
+void MapList::ReturnObject(Object* page)
+{
+	SendCellReturn(*page);
+	page->SetActive(false);
+	pool.emplace_back(page);
+}
+
+// The list counts from above, the levels from below.
+void MapListItem::ScrollCellIndex(int index)
+{
+	const auto* map = object->GetInParents<MapList>();
+	const int last = BaseConfig::Instance()->totalCount;
+	RealMapId = last - index;
+	object->SetName("Map " + std::to_string(RealMapId));
+	MapDiObj->SetActive(RealMapId == 1);
+	MapTopObj->SetActive(RealMapId == last);
+	const MapList::Page& look = map->LookOf(RealMapId);
+	Map->sprite = look.picture;
+	Map->sprite.Prepare();
+	for (int i = 0; i < MapList::LevelNum; i++) {
+		const Ref<LevelBtnController>& button = MapLevelList[static_cast<std::size_t>(i)];
+		button->object->position = look.buttons[static_cast<std::size_t>(i)];
+		button->Init(MapList::LevelOf(RealMapId, i));
+	}
+}
+
+void MapListItem::ScrollCellReturn()
+{
+	// The player's figure stays behind when its level leaves the view, and waits for the next button of that level.
+	MapController* map = MapController::instance;
+	if (map && map->HeaderIcon && map->HeaderIcon->GetInParents<MapListItem>() == this)
+		map->PutHeaderAway();
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+// The world map: one long trail of pages from the bottom up, of which only those in view exist. Which pictures there
+// are and where the levels stand on them is read from tables/map-pages.json; the pages repeat.
+
+#include "engine/draw/Sprite.h"
+#include "engine/ui/ScrollList.h"
+
+#include <vector>
+
+class Image;
+class LevelBtnController;
+
+class MapList : public Component, public ScrollSource
+{
+public:
+	Template item;
+	// Levels on a page. The trail begins with some places of the first page that carry none.
+	static constexpr int LevelNum = 10;
+	static constexpr int Map1HideNum = 3;
+	// Where a level stands: pages count from 1, buttons from 0.
+	static int PageOf(int level) { return (level - 1 + Map1HideNum) / LevelNum + 1; }
+	static int ButtonOf(int level) { return (level - 1 + Map1HideNum) % LevelNum; }
+	static int LevelOf(int page, int button) { return (page - 1) * LevelNum + button + 1 - Map1HideNum; }
+
+	struct Page
+	{
+		Sprite picture;
+		std::vector<Vec2> buttons;
+	};
+	const Page& LookOf(int page) const { return pages[static_cast<std::size_t>(page - 1) % pages.size()]; }
+
+	// Brings a level into the middle of the screen.
+	void ShowLevel(int level) const;
+
+	Object* GetObject(int index) override;
+	void ReturnObject(Object* page) override;
+
+	void Awake() override;
+	void Start() override;
+	void Update() override;
+
+private:
+	void Fill(int level);
+	Routine ReportReady();
+
+	std::vector<Page> pages;
+	std::vector<Ref<Object>> pool;
+	float pageScale = 1;
+};
+
+// One page, as long as it is in view.
+class MapListItem : public Component, public ScrollCell
+{
+public:
+	Ref<Image> Map;
+	std::vector<Ref<LevelBtnController>> MapLevelList;
+	Ref<Object> MapDiObj;  // what lies below the first page
+	Ref<Object> MapTopObj; // and beyond the last one
+	int RealMapId = 0;
+
+	void ScrollCellIndex(int index) override;
+	void ScrollCellReturn() override;
+};

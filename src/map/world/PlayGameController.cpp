@@ -1,0 +1,30 @@
+#include "map/world/PlayGameController.h"
+
+#include "catalogue/LevelFactory.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "data/text/LocalizedText.h"
+#include "engine/core/Describe.h"
+#include "map/world/MapController.h"
+
+static const auto description = Describe<PlayGameController>("PlayGameController")
+                                    .Field("LevelNumberText", &PlayGameController::LevelNumberText)
+                                    .Operation("PlayGameBtn", &PlayGameController::PlayGameBtn);
+
+void PlayGameController::Start()
+{
+	DataBase& data = *DataBase::Instance();
+	const int level = data.openedLevel;
+	if (level != BaseConfig::Instance()->maxLevel)
+		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL", {std::to_string(level)});
+	else if (data.GetLevelStar(level) == 0)
+		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_LAST", {std::to_string(level)});
+	else
+		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
+}
+
+void PlayGameController::PlayGameBtn()
+{
+	LevelFactory::CurrentLevel = DataBase::Instance()->openedLevel;
+	MapController::instance->ObjectivesButtonClick();
+}
