@@ -1,0 +1,122 @@
+// The level workshop: rates boards by play, shows them, and lays out new ones. README.md says how to work with it.
+
+#include "catalogue/Catalogue.h"
+#include "engine/core/Assets.h"
+#include "play/Verdict.h"
+#include "Sheet.h"
+#include "Workers.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstring>
+#include <set>
+
+namespace {
+
+constexpr const char* Usage = R"(usage: levels <command> <levels> [<option>...]
+	rate 61-100,250            plays them, one line a level
+	sheet 101-150 out.png      draws them into one picture
+options:
+	--games 100                of the automatic player, for each level
+	--bare                     on a sheet, pieces that chance has dealt are mere dots
+	--jobs 4                   cores to use; without it, all
+	--folder resources/levels  where the level files are
+)";
+
+struct Call
+{
+	std::string command;
+	std::set<int> numbers;
+	std::string picture;
+	std::string folder = Assets::Path("levels");
+	int games = 100;
+	bool bare = false;
+	Workers workers;
+};
+
+// "61-100,250"
+std::set<int> ReadNumbers(const std::string& text)
+{
+	std::set<int> numbers;
+	std::istringstream parts(text);
+	for (std::string part; std::getline(parts, part, ',');) {
+		int first = 0, last = 0;
+		const int read = std::sscanf(part.c_str(), "%d-%d", &first, &last);
+		if (read < 1)
+			throw std::invalid_argument(Usage);
+		for (int number = first; number <= (read == 2 ? last : first); number++)
+			numbers.insert(number);
+	}
+	return numbers;
+}
+
+Call ReadCall(const std::vector<std::string>& words)
+{
+	if (words.size() < 2)
+		throw std::invalid_argument(Usage);
+	Call call{.command = words[0], .numbers = ReadNumbers(words[1])};
+	for (std::size_t i = 2; i < words.size(); i++) {
+		const auto option = [&](const char* name) { return words[i] == name && ++i < words.size(); };
+		if (option("--games"))
+			call.games = std::max(std::stoi(words[i]), 5);
+		else if (option("--jobs"))
+			call.workers.count = std::stoi(words[i]);
+		else if (option("--folder"))
+			call.folder = words[i];
+		else if (i < words.size() && words[i] == "--bare")
+			call.bare = true;
+		else if (i < words.size() && words[i].ends_with(".png"))
+			call.picture = words[i];
+		else
+			throw std::invalid_argument(Usage);
+	}
+	return call;
+}
+
+std::vector<Level> Boards(const Call& call)
+{
+	std::vector<Level> boards;
+	for (WrittenLevel& written : ReadLevelFolder(call.folder))
+		if (written.finished && !written.to && call.numbers.contains(written.level.LevelNumber))
+			boards.push_back(std::move(written.level));
+	if (boards.empty())
+		throw std::runtime_error("none of these levels has a board");
+	return boards;
+}
+
+int Rate(const Call& call)
+{
+	const std::vector<Level> boards = Boards(call);
+	std::puts(Verdict::Heading());
+	const auto rate = [&](int i) { return Verdict::Of(boards[static_cast<std::size_t>(i)], call.games).Line(); };
+	call.workers.Run(static_cast<int>(boards.size()), rate, [&](int i, std::optional<std::string> line) {
+		std::puts(line.value_or(std::to_string(boards[static_cast<std::size_t>(i)].LevelNumber) + " crashed").c_str());
+	});
+	return 0;
+}
+
+int Sheet(const Call& call)
+{
+	if (call.picture.empty())
+		throw std::invalid_argument(Usage);
+	if (!SaveSheet(Boards(call), call.picture, call.bare, call.workers))
+		throw std::runtime_error(call.picture + " cannot be written");
+	return 0;
+}
+
+} // namespace
+
+int main(int argc, char** argv)
+{
+	try {
+		const Call call = ReadCall({argv + 1, argv + argc});
+		if (call.command == "rate")
+			return Rate(call);
+		if (call.command == "sheet")
+			return Sheet(call);
+		throw std::invalid_argument(Usage);
+	} catch (const std::exception& error) {
+		std::fprintf(stderr, "%s\n", error.what());
+		return 2;
+	}
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+// What many games of one player say about a level. Game n always has the seed n, so a rating can be repeated, and made
+// more exact later by playing on.
+
+#include "play/Game.h"
+
+#include <vector>
+
+class Level;
+
+// Free moves end here: a game that is not won by then counts as never won.
+constexpr int FreeMoves = 400;
+
+class Rating
+{
+public:
+	Rating(const Level& level, const GameRules& rules) : level(level), rules(rules) {}
+
+	// Until there are so many games in all.
+	Rating& Play(int games);
+
+	int Games() const { return static_cast<int>(results.size()); }
+	int Wins() const;       // within the level's own moves
+	int WinsAtLast() const; // with all the moves that the rules allow
+	int Hangs() const;
+	// The median of the moves that a win took, by the level's own moves. A game that was not won took more than any.
+	float Need() const;
+	int MostMoves() const;
+	float DealsIn100Moves() const;
+	// The final scores of the wins, from low to high; they mean something only with GameRules::bonusShow.
+	std::vector<int> Scores() const;
+	int WinsWith(int score) const;
+
+private:
+	const Level& level;
+	GameRules rules;
+	std::vector<GameResult> results;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+// Plays as an attentive person does, one move deep: it weighs every swap by what it does for the goals that are still
+// open, likes to make special pieces (squares too) and to bring two of them together. It knows nothing of what will
+// fall next.
+
+#include <cstdint>
+#include <random>
+
+class MainGamePlay;
+
+class ThoughtfulPlayer
+{
+public:
+	ThoughtfulPlayer(MainGamePlay& board, std::uint64_t seed) : board(board), chance(static_cast<unsigned>(seed) + 1) {}
+
+	// Once a frame; swaps if the board rests.
+	void Step();
+
+private:
+	MainGamePlay& board;
+	std::minstd_rand chance; // its own, between equal moves: the game's draws stay what they are
+	int restsFor = 0;        // frames
+};
