@@ -3,6 +3,7 @@
 #include "app/windows/WindowController.h"
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
+#include "data/player/Counters.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
@@ -40,8 +41,7 @@ const auto description = Describe<BoosterBar>("BoosterBar")
                              .Field("InfoText", &BoosterBar::ItemInfo)
                              .Field("InfoIcon", &BoosterBar::ItemIcon)
                              .Field("HiddenByInfo", &BoosterBar::HiddenByInfo)
-                             .Operation("ActivateBooster", &BoosterBar::ActivateBooster)
-                             .Operation("BoosterJustUpdate", &BoosterBar::BoosterJustUpdate);
+                             .Operation("ActivateBooster", &BoosterBar::ActivateBooster);
 
 } // namespace
 
@@ -91,6 +91,11 @@ int BoosterBar::GetBoosterIndex(std::string_view boosterName)
 int BoosterBar::Stock(std::size_t index)
 {
 	return DataBase::Instance()->Stock(static_cast<int>(index));
+}
+
+void BoosterBar::Awake()
+{
+	ItemChanged.Listen(this, [this](int, int) { BoosterJustUpdate(); });
 }
 
 void BoosterBar::SetUp()
@@ -202,7 +207,6 @@ void BoosterBar::SpendBooster(std::string_view boosterName)
 		return;
 	DataBase::Instance()->SaveStock(index, Stock(place) - 1);
 	++UseItemNum[place];
-	BoosterJustUpdate();
 }
 
 // A tap beside the board gives the booster back.

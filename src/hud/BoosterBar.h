@@ -60,6 +60,7 @@ public:
 
 	// With the level known.
 	void SetUp();
+	void Awake() override;
 	void Update() override;
 
 private:

@@ -81,5 +81,4 @@ void PlayTester::CleanAllItemNum()
 	for (int item = ItemId::Item1; item <= ItemId::Item6; item++)
 		if (item != ItemId::Item5)
 			data.SaveStock(item, 0);
-	DataBase::Tell("Header", "BoosterJustUpdate");
 }

@@ -1,10 +1,10 @@
 // The player's state in the running game: there in every scene, and told to whoever shows it.
 
 #include "data/player/DataBase.h"
+#include "data/player/Counters.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/Localization.h"
 #include "data/text/LocalizedText.h"
-#include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -16,27 +16,12 @@
 
 namespace {
 
-// Stands for the map and notes what it is told.
-struct Listener : Component
-{
-	static inline std::string told;
-	void UpdateCoinAmountLabel() { told += "coins "; }
-	void TopLifeAddEffect() { told += "life "; }
-};
-const auto description = Describe<Listener>("Listener")
-                             .Operation("UpdateCoinAmountLabel", &Listener::UpdateCoinAmountLabel)
-                             .Operation("TopLifeAddEffect", &Listener::TopLifeAddEffect);
-
 struct DataBaseTest : testing::Test
 {
 	TestDevice device;
 	World world;
 	int errors = Log::ErrorCount();
-	void SetUp() override
-	{
-		Localization::Forget();
-		Listener::told.clear();
-	}
+	void SetUp() override { Localization::Forget(); }
 	void TearDown() override { EXPECT_EQ(Log::ErrorCount(), errors); }
 	void Play(float seconds)
 	{
@@ -71,33 +56,48 @@ TEST_F(DataBaseTest, IsThereOnceInEverySceneWithItsSettings)
 
 TEST_F(DataBaseTest, CountersWaitForTheGiftButTheGiftIsOwnedAtOnce)
 {
-	DataBase& player = *DataBase::Instance();
-	Object::Make("MapScene")->Add<Listener>();
-	Object* gift = Object::Make("Gift(Clone)");
-	player.ItemsUpdate(ItemId::Gold, 100, true);
-	EXPECT_EQ(player.playerCoin, 100);
+	struct Gift : Component
+	{
+		CounterHold hold;
+	};
+	const Life& bar = *Template("UI/LevelMap/LifeBar").Make()->Get<Life>();
+	DataBase::Instance()->ItemsUpdate(ItemId::Life, 2, true);
+	EXPECT_EQ(BaseConfig::Instance()->life, 7);
+	Play(0.5f);
+	Object* gift = Object::Make("Gift");
+	gift->Add<Gift>();
 	Play(3);
-	EXPECT_EQ(Listener::told, "");
+	EXPECT_EQ(bar.lifeText->text, "5");
 	gift->Destroy();
-	Play(0.4f);
-	EXPECT_EQ(Listener::told, "");
-	Play(0.3f);
-	EXPECT_EQ(Listener::told, "coins ");
+	Play(0.05f);
+	EXPECT_EQ(bar.lifeText->text, "7");
+}
+
+TEST_F(DataBaseTest, EveryWayToGiveOrTakeIsAnnounced)
+{
+	DataBase& player = *DataBase::Instance();
+	std::vector<std::pair<int, int>> heard;
+	ItemChanged.Listen(&player, [&](int item, int count) { heard.emplace_back(item, count); });
+	player.SavePlayerCoin(30);
+	player.SaveRowBreaker(4);
+	player.ItemsUpdate(ItemId::Item7, -1);
+	player.ItemsUpdate(ItemId::LifeInfinite3, 15);
+	player.ItemsUpdate(ItemId::Life, -1); // costs nothing now
+	EXPECT_EQ(heard,
+	    (std::vector<std::pair<int, int>>{
+	        {ItemId::Gold, 30}, {ItemId::Item2, 3}, {ItemId::Item7, -1}, {ItemId::LifeInfinite3, 15}}));
 }
 
 TEST_F(DataBaseTest, TheLivesBarCountsWhileItIsSeen)
 {
 	BaseConfig& lives = *BaseConfig::Instance();
-	Object::Make("MapScene")->Add<Listener>();
 	Object* bar = Template("UI/LevelMap/LifeBar").Make();
-	bar->SetName("LifeBar");
 	Life* life = bar->Get<Life>();
 	Play(0.1f);
 	EXPECT_EQ(life->lifeText->text, "5");
 	EXPECT_TRUE(life->fullText->IsActive());
 
 	life->ReduceLife(1);
-	EXPECT_EQ(Listener::told, "life ");
 	Play(10.1f);
 	EXPECT_EQ(life->lifeText->text, "4");
 	EXPECT_EQ(life->timerText->text, "29:50");

@@ -1,5 +1,7 @@
 #include "app/dialogs/Dialogs.h"
 
+#include "app/windows/WindowController.h"
+#include "data/settings/Paths.h"
 #include "data/text/LocalizedText.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
@@ -17,6 +19,33 @@ static const auto errorDescription = Describe<ShowError>("ShowError")
                                          .Operation("UpdateErrorText", &ShowError::UpdateErrorText);
 static const auto quitDescription =
     Describe<GameQuitController>("GameQuitController").Operation("QuitGame", &GameQuitController::QuitGame);
+
+// The window that was opened last if it is still there, else a new one.
+template <class Dialog>
+static Dialog* OpenOnce(const char* path, const char* canvas)
+{
+	static Ref<Dialog> open;
+	if (!open || !open->IsShown()) {
+		WindowController* window = WindowController::Open(path, canvas);
+		open = window ? window->Get<Dialog>() : nullptr;
+	}
+	return open;
+}
+
+void ErrorShow(const std::string& text, bool isKey)
+{
+	auto* window = OpenOnce<ErrorController>(Paths::ErrorShow, "Canvas");
+	if (window && isKey)
+		window->SetCommonStr(text);
+	else if (window)
+		window->SetErrorStr(text);
+}
+
+void ShowErrorWin(const std::string& key)
+{
+	if (auto* window = OpenOnce<ShowError>(Paths::ShowFail, "CanvasH"))
+		window->UpdateErrorText(key);
+}
 
 void ErrorController::SetCommonStr(const std::string& key)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-// The small windows that only say something: a notice, an error, "Leaving already?". DataBase opens the first two.
+// The small windows that only say something: a notice, an error, "Leaving already?".
 
 #include "engine/core/Component.h"
 
@@ -8,6 +8,11 @@
 
 class LocalizedText;
 class Text;
+
+// The notice window, with a text by its key or with the bare words of an error. An open one is used again.
+void ErrorShow(const std::string& text, bool isKey);
+// The larger one, above everything.
+void ShowErrorWin(const std::string& key);
 
 class ErrorController : public Component
 {

@@ -101,6 +101,11 @@ Routine Transition::HideLoading()
 		loadingImage->OutFade();
 }
 
+void LoadLoadingBgController::Awake()
+{
+	DataBase::LoadingScreen = object;
+}
+
 void LoadLoadingBgController::InFade()
 {
 	Tween::StopAll(LoadingBg);

@@ -35,4 +35,6 @@ public:
 	// Hidden at the end.
 	void OutFade();
 	void ShowPicture(int number);
+
+	void Awake() override;
 };

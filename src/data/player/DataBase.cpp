@@ -1,5 +1,6 @@
 #include "data/player/DataBase.h"
 
+#include "data/player/Counters.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Persistent.h"
 #include "data/text/Localization.h"
@@ -34,65 +35,23 @@ void DataBase::Awake()
 	LoadGameDataNew();
 }
 
+// Long enough for the window that shows the reward to open and take its own hold.
+static Routine HoldCounters()
+{
+	const CounterHold hold;
+	co_await Seconds(1);
+}
+
 void DataBase::ItemsUpdate(int item, int count, bool wait)
 {
-	if (!Grant(item, count))
-		return;
 	if (wait && (item == ItemId::Gold || item == ItemId::Life))
-		Run(ShowLater(item, count));
-	else
-		ShowChange(item, count);
-}
-
-Routine DataBase::ShowLater(int item, int count)
-{
-	co_await Seconds(1);
-	co_await Until([] { return !Object::Find("Gift(Clone)"); });
-	co_await Seconds(0.5f);
-	ShowChange(item, count);
-}
-
-void DataBase::Tell(const char* object, const char* operation, int value)
-{
-	if (Object* found = Object::Find(object))
-		CallOperation(*found, operation, value);
-}
-
-void DataBase::ShowChange(int item, int count)
-{
-	if (item == ItemId::Gold) {
-		Tell("MapScene", "UpdateCoinAmountLabel");
-		Tell("ShopWin(Clone)", "UpdateCoins");
-	} else if (item >= ItemId::Life && item <= ItemId::LifeInfinite3) {
-		Tell("LifeBar", "AddLife", count);
-	}
-	Tell("Header", "BoosterJustUpdate");
-}
-
-// An open window of this kind, or a new one on that canvas.
-static Object* Window(const char* path, const char* name, const char* canvas)
-{
-	Object* window = Object::Find(name);
-	if (!window && (window = Template(path).Make(Object::Find(canvas))))
-		CallOperation(*window, "Open", canvas);
-	return window;
-}
-
-void DataBase::ErrorShow(const std::string& text, bool isKey)
-{
-	if (Object* window = Window(BaseConfig::ErrorShow, "ErrorShow(Clone)", "Canvas"))
-		CallOperation(*window, isKey ? "SetCommonStr" : "SetErrorStr", text);
-}
-
-void DataBase::ShowErrorWin(const std::string& key)
-{
-	if (Object* window = Window(BaseConfig::ShowFail, "ErrorWin(Clone)", "CanvasH"))
-		CallOperation(*window, "UpdateErrorText", key);
+		Run(HoldCounters());
+	Grant(item, count);
 }
 
 bool DataBase::WaitLoading()
 {
-	return Object::Find("LoadingChangeBg(Clone)") != nullptr;
+	return LoadingScreen && LoadingScreen->IsShown();
 }
 
 bool DataBase::CheckInternet()

@@ -1,7 +1,8 @@
 #pragma once
 
 // The player in the running game: one object that is there in every scene, made and loaded at the first request. The
-// rules are Player's; here they meet the screens, which are told what has changed.
+// rules and the saved state are Player's, what screens hand to one another is Session's, and the tuning stands here.
+// Screens learn of changes by the notice in Counters.h.
 
 #include "data/player/Player.h"
 #include "data/player/Session.h"
@@ -30,16 +31,9 @@ public:
 	// the player owns it at once.
 	void ItemsUpdate(int item, int count, bool wait = false);
 
-	// Calls an operation of an object by name, if that is shown.
-	static void Tell(const char* object, const char* operation, int value = 0);
-
-	// The notice window, with a text by its key or with the bare words of an error. An open one is used again.
-	static void ErrorShow(const std::string& text, bool isKey);
-	// The larger one, above everything.
-	static void ShowErrorWin(const std::string& key);
-
 	// The loading screen is up: windows and further changes of scene hold back.
 	static bool WaitLoading();
+	static inline Ref<Object> LoadingScreen; // it notes itself here
 	static bool CheckInternet();
 	bool AdMobIsHide() const { return firstPay != 0 || openedLevel < AdOpenLevel; }
 	bool IsOpenLaser() const { return openedLevel >= openedLaserLevel; }
@@ -51,8 +45,4 @@ public:
 	// A span of seconds as "09:59", "02:30", or in words from a day on.
 	static std::string ChangeTimeToString(int seconds, bool showHours, bool showMinutes);
 	static Vec3 GetBezierPoint(float t, Vec3 start, Vec3 center, Vec3 end);
-
-private:
-	Routine ShowLater(int item, int count);
-	void ShowChange(int item, int count);
 };

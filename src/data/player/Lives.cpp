@@ -42,6 +42,11 @@ float Lives::OneLifeRecoveryTime() const
 	return float(std::max(1, lifeRecoveryHour * 3600 + lifeRecoveryMinute * 60 + lifeRecoverySecond));
 }
 
+void Lives::SetMaxLifeAdd(bool seasonRuns, std::string_view seasonIds)
+{
+	maxLifeAdd = seasonRuns && seasonIds.find('-') != seasonIds.npos ? 3 : 0;
+}
+
 bool Lives::ChangeLife(int count)
 {
 	if (count < 0 && IsInfinite())

@@ -5,6 +5,7 @@
 // crash, knows what has happened since.
 
 #include <string>
+#include <string_view>
 
 class Lives
 {
@@ -14,6 +15,7 @@ public:
 
 	int life = 0;
 	int maxLife = 5;
+	int maxLifeAdd = 0; // extra lives during a season
 	int lifeRecoveryHour = 0;
 	int lifeRecoveryMinute = 30;
 	int lifeRecoverySecond = 0;
@@ -33,6 +35,10 @@ public:
 	void AddInfinite(float seconds);
 	bool IsInfinite() const { return timerInfinite > 0; }
 	float OneLifeRecoveryTime() const;
+
+	int GetMaxLife() const { return maxLife + maxLifeAdd; }
+	// Season head icons and frames, as the player owns them, earn extra lives while the season runs.
+	void SetMaxLifeAdd(bool seasonRuns, std::string_view seasonIds);
 
 	// The lives are shown: the next tick makes up for the time since they were last seen.
 	void WatchLives();

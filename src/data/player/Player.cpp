@@ -1,5 +1,6 @@
 #include "data/player/Player.h"
 
+#include "data/player/Counters.h"
 #include "data/reports/Reports.h"
 #include "data/save/SavedGame.h"
 #include "data/settings/Keys.h"
@@ -76,9 +77,11 @@ int Player::Stock(int item)
 
 void Player::SaveStock(int item, int count)
 {
-	if (count < this->*Stocks[item])
+	const int before = this->*Stocks[item];
+	if (count < before)
 		AnalyticsSendUse(item);
 	Save(Stocks[item], item <= ItemId::Item6 ? std::max(count, 0) : count);
+	ItemChanged.Announce(item, this->*Stocks[item] - before);
 }
 
 void Player::SavePlayerCoin(int coins)
@@ -87,32 +90,32 @@ void Player::SavePlayerCoin(int coins)
 	Save(&Profile::playerCoin, sum > MostCoins ? MostCoins - 1 : int(std::max(sum, -long(MostCoins))));
 	if (coins > 0)
 		LogEvent_EarnVirtual(coins);
+	ItemChanged.Announce(ItemId::Gold, coins);
 }
 
 bool Player::Grant(int item, int count)
 {
-	switch (item) {
-	case ItemId::Gold:
+	if (item == ItemId::Gold) {
 		SavePlayerCoin(count);
 		return true;
-	case ItemId::Life:
-		return settings.ChangeLife(count);
-	case ItemId::LifeInfinite1:
-	case ItemId::LifeInfinite2:
-		settings.AddInfinite(float(count) * 3600);
-		return true;
-	case ItemId::LifeInfinite3:
-		settings.AddInfinite(float(count) * 60);
-		return true;
-	case ItemId::DoubleBuff:
-		settings.AddItem18EndTime(count);
+	}
+	if (item >= ItemId::Item1 && item <= ItemId::Item9) {
+		if (count == -1 && Stock(item) < 1)
+			return false;
+		SaveStock(item, Stock(item) + count);
+		if (item == ItemId::Item8 && count == -1)
+			AnalyticsSendUse(item);
 		return true;
 	}
-	if (item < ItemId::Item1 || item > ItemId::Item9 || (count == -1 && Stock(item) < 1))
+	if (item == ItemId::LifeInfinite1 || item == ItemId::LifeInfinite2)
+		settings.AddInfinite(float(count) * 3600);
+	else if (item == ItemId::LifeInfinite3)
+		settings.AddInfinite(float(count) * 60);
+	else if (item == ItemId::DoubleBuff)
+		settings.AddItem18EndTime(count);
+	else if (item != ItemId::Life || !settings.ChangeLife(count))
 		return false;
-	SaveStock(item, Stock(item) + count);
-	if (item == ItemId::Item8 && count == -1)
-		AnalyticsSendUse(item);
+	ItemChanged.Announce(item, count);
 	return true;
 }
 

@@ -16,9 +16,6 @@ struct Session
 	int AdOpenLevel = 11;
 	bool AdmobIsInit = false;
 	float AdScore = 0;
-	std::string VideoRequestType;
-	int AwardItemId = 0;
-	int AwardItemNum = 0;
 
 	// Chosen for the next level.
 	int beginChooseOne = 0;
@@ -44,8 +41,6 @@ struct Session
 	std::vector<std::string> LevelMapNameList = {"", "LevelMap", "LevelMap 2", "LevelMap 3", "LevelMap 4", "LevelMap 5",
 	    "LevelMap 6", "LevelMap 7", "LevelMap 8", "LevelMap 9", "LevelMap 10", "LevelMap 11", "LevelMap 12"};
 	bool IsShowCoinEffect = false;
-	// Counters of coins and lives hold still: what they will show is still flying.
-	bool WaitUpdateLifeAndGold = false;
 	int FbFirstLoadingGetGold = 100;
 
 	// Hard levels.

@@ -2,6 +2,7 @@
 
 #include "app/sound/MusicFactory.h"
 #include "app/windows/WindowController.h"
+#include "data/player/Counters.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "economy/ads/VideoOffer.h"
@@ -14,7 +15,6 @@ static const auto description = Describe<ShopController>("ShopController")
                                     .Field("CoinText", &ShopController::CoinText)
                                     .Field("GoldGetAni", &ShopController::GoldGetAni)
                                     .Field("VideosLeft", &ShopController::VideosLeft)
-                                    .Operation("UpdateCoins", &ShopController::UpdateCoins)
                                     .Operation("GetVideoCoins", &ShopController::GetVideoCoins);
 
 static constexpr int CountSteps = 10;
@@ -30,6 +30,10 @@ void ShopController::Awake()
 {
 	CoinText->text = std::to_string(DataBase::Instance()->playerCoin);
 	ShowVideosLeft();
+	ItemChanged.Listen(this, [this](int item, int) {
+		if (item == ItemId::Gold)
+			UpdateCoins();
+	});
 }
 
 void ShopController::Update()
@@ -66,7 +70,7 @@ void ShopController::UpdateCoins()
 
 Routine ShopController::CountCoins()
 {
-	co_await Until([] { return !DataBase::Instance()->WaitUpdateLifeAndGold; });
+	co_await Until(CounterHold::None);
 	GoldGetAni->Play("jump");
 	const int from = std::stoi(CoinText->text);
 	const int to = DataBase::Instance()->playerCoin;

@@ -14,7 +14,7 @@ public:
 	// Over whatever is there; an open one stays.
 	static void Open();
 
-	// Counts up to what the player has. For whoever grants coins.
+	// Counts up to what the player has.
 	void UpdateCoins();
 	void GetVideoCoins();
 

@@ -1,12 +1,15 @@
 #include "map/world/LifeBar.h"
 
+#include "data/player/Counters.h"
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
+#include "economy/shop/ShopController.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/draw/Text.h"
+#include "map/world/MapController.h"
 
 #include <algorithm>
 
@@ -15,7 +18,6 @@ static const auto barDescription = Describe<Life>("Life")
                                        .Field("lifeInfinite", &Life::lifeInfinite)
                                        .Field("timerText", &Life::timerText)
                                        .Field("fullText", &Life::fullText)
-                                       .Operation("AddLife", &Life::AddLife)
                                        .Operation("ReduceLife", &Life::ReduceLife);
 static const auto popupDescription = Describe<LifePopup>("LifePopup")
                                          .Field("lifeRemain", &LifePopup::lifeRemain)
@@ -23,6 +25,16 @@ static const auto popupDescription = Describe<LifePopup>("LifePopup")
                                          .Field("recoveryButton", &LifePopup::recoveryButton)
                                          .Field("fullText", &LifePopup::fullText)
                                          .Operation("RecoveryButtonClick", &LifePopup::RecoveryButtonClick);
+
+void Life::Awake()
+{
+	ItemChanged.Listen(this, [this](int item, int) {
+		if (item < ItemId::Life || item > ItemId::LifeInfinite3)
+			return;
+		StopRoutines();
+		Run(AddLife());
+	});
+}
 
 void Life::OnEnable()
 {
@@ -48,11 +60,12 @@ void Life::OnApplicationPause(bool paused)
 void Life::Update()
 {
 	RefreshTime += Time::Delta();
-	if (RefreshTime < 1 || DataBase::Instance()->WaitUpdateLifeAndGold)
+	if (RefreshTime < 1)
 		return;
 	RefreshTime = 0;
 	BaseConfig::Instance()->TickLives();
-	Refresh();
+	if (CounterHold::None())
+		Refresh();
 }
 
 void Life::Refresh()
@@ -68,12 +81,12 @@ void Life::Refresh()
 		fullText->SetActive(!lives.IsInfinite() && lives.life >= lives.maxLife);
 }
 
-void Life::AddLife(int)
+Routine Life::AddLife()
 {
-	if (DataBase::Instance()->WaitUpdateLifeAndGold)
-		return;
+	co_await Until(CounterHold::None);
 	Refresh();
-	DataBase::Tell("MapScene", "TopLifeAddEffect");
+	if (MapController::instance)
+		MapController::instance->TopLifeAddEffect();
 }
 
 void Life::ReduceLife(int)
@@ -103,7 +116,7 @@ void LifePopup::RecoveryButtonClick()
 	if (missing <= 0)
 		return;
 	if (player.playerCoin < cost) {
-		DataBase::Tell("MapScene", "CoinButtonClick");
+		ShopController::Open();
 		return;
 	}
 	player.ItemsUpdate(ItemId::Gold, -cost);

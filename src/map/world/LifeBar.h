@@ -8,7 +8,7 @@
 class LocalizedText;
 class Text;
 
-// The object "LifeBar". While it is shown it counts the seconds; whoever gives or takes lives tells it so.
+// While it is shown it counts the seconds.
 class Life : public Component
 {
 public:
@@ -18,11 +18,10 @@ public:
 	Ref<Object> fullText;
 	float RefreshTime = 1;
 
-	// Lives came or went; how many does not matter.
-	void AddLife(int count);
 	// A level starts.
 	void ReduceLife(int count);
 
+	void Awake() override;
 	void OnEnable() override;
 	void Update() override;
 	void OnDisable() override;
@@ -31,6 +30,8 @@ public:
 
 private:
 	void Refresh();
+	// Lives came or went.
+	Routine AddLife();
 };
 
 class LifePopup : public Component

@@ -5,6 +5,7 @@
 #include "app/testers/AutoTestFactory.h"
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
+#include "data/player/Counters.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "data/tables/JsonLoader.h"
@@ -33,8 +34,6 @@ static const auto description = Describe<MapController>("MapController")
                                     .Field("MaskWait", &MapController::MaskWait)
                                     .Operation("LifeButtonClick", &MapController::LifeButtonClick)
                                     .Operation("CoinButtonClick", &MapController::CoinButtonClick)
-                                    .Operation("UpdateCoinAmountLabel", &MapController::UpdateCoinAmountLabel)
-                                    .Operation("TopLifeAddEffect", &MapController::TopLifeAddEffect)
                                     .Operation("OnClick_AILevel", &MapController::OnClick_AILevel)
                                     .Operation("OnClick_AILevel_TestPass", &MapController::OnClick_AILevel_TestPass);
 
@@ -43,6 +42,10 @@ static constexpr int CountSteps = 20;
 void MapController::Awake()
 {
 	instance = this;
+	ItemChanged.Listen(this, [this](int item, int) {
+		if (item == ItemId::Gold)
+			UpdateCoinAmountLabel();
+	});
 }
 
 void MapController::OnDestroy()
@@ -135,13 +138,14 @@ void MapController::Jump(const Ref<Object>& counter)
 
 void MapController::UpdateCoinAmountLabel()
 {
-	Run(CountCoins());
+	StopRoutines("coins");
+	Run(CountCoins(), "coins");
 }
 
 Routine MapController::CountCoins()
 {
 	co_await NextFrame();
-	co_await Until([] { return !DataBase::Instance()->WaitUpdateLifeAndGold; });
+	co_await Until(CounterHold::None);
 	MusicFactory::Current()->CoinAddAudio();
 	Jump(TopsGold);
 	const int from = std::stoi(coinText->text);

@@ -1,0 +1,51 @@
+#pragma once
+
+// The numbers by which the game is balanced. The template Logic/Base/BaseConfig gives them; the game only reads them,
+// unless a tester turns a knob.
+
+#include "engine/core/Vec.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+struct Tuning
+{
+	// Levels and the map.
+	int maxLevel = 100;
+	int totalCount = 50;
+	int buyMoveFreeLevel = 20; // up to this opened level, extra moves cost nothing
+	int AddMoveTimesMax = 3;
+	int AppraiseOpenLevel = 20;
+	int beginFiveMovesLevel = 0;
+	int beginRainbowLevel = 0;
+	int beginBombBreakerLevel = 0;
+
+	// The piggy bank and the win streak.
+	int zhu_open = 50;
+	std::array<int, 3> zhu_coin_list = {0, 300, 600};
+	std::array<int, 2> zhu_coin_num = {5, 10};
+	int buffwining_open = 60;
+
+	// How pieces fall.
+	Vec3 drop_speed = {0, -4, 0};
+	Vec3 drop_gravity = {0, -4, 0};
+	Vec3 drop_gravity_all = {0, -4, 0};
+	Vec3 drop_gravity_springback = {0, 1.5f, 0};
+	float drop_gravity_y = -4;
+	bool drop_continuity = true;
+	float bounce_time = 0.3f;
+	float bounce_height = 0.12f;
+	float drop_speed_max = -15;
+	std::array<float, 5> drop_speed_springback = {0.3f, 0.2f, 0.1f, 0, 0};
+	int drop_number_springback = 3;
+	float drop_time_springback = 0.2f;
+
+	int versionDebug = 0; // the build
+
+	std::vector<std::string> PenguinStandList = {
+	    "PenguinS_1x1", "PenguinS_1x2", "PenguinS_2x2", "PenguinS_2x3", "PenguinS_3x3", "PenguinS_3x5", "PenguinS_3x6"};
+	std::vector<std::string> PenguinLieList = {"PenguinL_2x1", "PenguinL_3x2", "PenguinL_5x3", "PenguinL_6x3"};
+	std::vector<std::string> CurtainList = {"Curtain33", "Curtain44", "Curtain55", "Curtain23", "Curtain35",
+	    "Curtain49", "Curtain94", "Curtain53", "Curtain32", "Curtain36"};
+};
