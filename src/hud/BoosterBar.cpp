@@ -163,14 +163,14 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 // The game stands still meanwhile: a swipe over the window would reach the board.
 Routine BoosterBar::OpenShop(int item)
 {
-	const WindowController* shop = WindowController::Open(BaseConfig::ShopProp, "Canvas");
+	WindowController* shop = WindowController::Open(BaseConfig::ShopProp, "Canvas");
 	if (!shop)
 		co_return;
 	CallOperation(*shop->object, "UpdateItemIcon", item);
 	MainGamePlay& board = *MainGamePlay::current;
 	const GameModes before = board.GameMode;
 	board.SetMode(GameModes::Paused);
-	co_await Until([] { return !WindowController::IsOpen("ShopProp") && !WindowController::IsOpen("ShopWin"); });
+	co_await shop->Closed();
 	if (board.GameMode == GameModes::Paused)
 		board.SetMode(before);
 }

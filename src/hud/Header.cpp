@@ -57,6 +57,7 @@ const auto description = Describe<Header>("Header")
                              .Field("Energy", &Header::Energy)
                              .Field("Tester", &Header::Tester)
                              .Field("Finger", &Header::HintHandObj)
+                             .Operation("Back", &Header::Back)
                              .Operation("ShowPauseMenu", &Header::ShowPauseMenu)
                              .Operation("QuickEndFun", &Header::QuickEndFun);
 
@@ -186,13 +187,15 @@ void Header::Arrange()
 void Header::Update()
 {
 	const MainGamePlay* board = MainGamePlay::current;
-	if (!board || !board->level)
-		return;
-	Arrange();
-	if (!Input::BackPressed() || board->GameMode == GameModes::Paused)
-		return;
-	// A window that is open takes the key.
-	if ((TargetObj && TargetObj->IsActive()) || Object::Find("PopupBackground"))
+	if (board && board->level)
+		Arrange();
+}
+
+void Header::Back()
+{
+	const MainGamePlay* board = MainGamePlay::current;
+	// The goals that are shown before a level take the key themselves.
+	if (!board || !board->level || board->GameMode == GameModes::Paused || (TargetObj && TargetObj->IsActive()))
 		return;
 	if (quickEnd && quickEnd->IsActive())
 		QuickEndFun();

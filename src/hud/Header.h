@@ -19,6 +19,8 @@ public:
 	static inline Header* current = nullptr;
 
 	void ShowPauseMenu();
+	// The back key, while no window is open.
+	void Back();
 	// Ends the show after a won level.
 	void QuickEndFun();
 	// Words across the screen that go by themselves.

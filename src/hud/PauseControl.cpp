@@ -6,7 +6,6 @@
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "engine/core/Describe.h"
-#include "engine/ui/Input.h"
 
 static const auto description = Describe<PauseControl>("PauseControl")
                                     .Operation("GameContinue", &PauseControl::GameContinue)
@@ -33,12 +32,6 @@ void PauseControl::Resume() const
 	MainGamePlay* board = MainGamePlay::current;
 	if (board && board->GameMode == GameModes::Paused)
 		board->SetMode(oldModes);
-}
-
-void PauseControl::Update()
-{
-	if (Input::BackPressed())
-		GameContinue();
 }
 
 void PauseControl::GameContinue()

@@ -12,7 +12,6 @@ public:
 	void GameQuit();
 
 	void OnEnable() override;
-	void Update() override;
 	void OnDisable() override;
 
 private:

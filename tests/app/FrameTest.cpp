@@ -4,6 +4,7 @@
 #include "app/sound/BgMusicController.h"
 #include "app/sound/MusicFactory.h"
 #include "app/start/Transition.h"
+#include "app/windows/BackKey.h"
 #include "app/windows/NotificationCenter.h"
 #include "app/windows/WindowController.h"
 #include "app/windows/WindowObject.h"
@@ -13,8 +14,10 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/sound/Audio.h"
+#include "engine/ui/Input.h"
 #include "platform/Device.h"
 
 #include <gmock/gmock.h>
@@ -111,6 +114,34 @@ TEST_F(FrameTest, EveryWindowHasItsOwnGroundAndBothGo)
 	second->Close();
 	Play(0.1f);
 	EXPECT_TRUE(canvas->Children().empty());
+}
+
+TEST_F(FrameTest, OnlyTheUpperWindowIsSeenAndGetsTheBackKey)
+{
+	Object::Make("Canvas")->Add<Canvas>();
+	Object::Make("CanvasH")->Add<Canvas>()->order = 100;
+	int unanswered = 0;
+	Object::Make("screen")->Add<BackKey>()->WithoutWindow.Listen([&](const Argument&) { unanswered++; });
+	// The later one lies on the lower canvas.
+	const Ref<WindowController> upper = WindowController::Open("UI/Out/QuiteGame", "CanvasH");
+	const Ref<WindowController> lower = WindowController::Open("UI/LogIn/ErrorWin", "Canvas");
+	const auto back = [this] {
+		Input::Back();
+		Play(0.6f);
+	};
+	upper->IgnoresBack = true;
+	back();
+	ASSERT_TRUE(upper && lower);
+	EXPECT_EQ(lower->Get<CanvasGroup>()->alpha, 0);
+	upper->IgnoresBack = false;
+	back();
+	ASSERT_TRUE(!upper && lower);
+	EXPECT_EQ(lower->Get<CanvasGroup>()->alpha, 1);
+	back();
+	EXPECT_FALSE(lower);
+	EXPECT_EQ(unanswered, 0);
+	back();
+	EXPECT_EQ(unanswered, 1);
 }
 
 TEST_F(FrameTest, WindowsStayShutWhileTheSceneChanges)

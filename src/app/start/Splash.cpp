@@ -9,7 +9,6 @@
 #include "engine/core/Log.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/ui/Input.h"
 #include "platform/Device.h"
 
 #include <charconv>
@@ -22,6 +21,7 @@ const auto description = Describe<Splash>("Splash")
                              .Field("VersionText", &Splash::VersionText)
                              .Field("BgMusic", &Splash::BgMusic)
                              .Field("LogObj", &Splash::LogObj)
+                             .Operation("ShowQuitWin", &Splash::ShowQuitWin)
                              .Operation("OnClickLeve", &Splash::OnClickLeve);
 const auto waitingDescription =
     Describe<LoadWaiting>("LoadWaiting").Field("Loadbar", &LoadWaiting::loadbar).Field("Login", &LoadWaiting::Login);
@@ -136,16 +136,6 @@ Routine Splash::OnClickLeveWait(bool PlayBtnMusic)
 	SplashScene->PerformTransition();
 	if (PlayBtnMusic)
 		MusicFactory::Current()->ButtonClickAudio();
-}
-
-void Splash::Update()
-{
-	if (!Input::BackPressed())
-		return;
-	if (Object* window = Object::Find("QuiteGame(Clone)"))
-		window->Get<WindowController>()->Close();
-	else
-		ShowQuitWin();
 }
 
 void Splash::ShowQuitWin()

@@ -26,14 +26,13 @@ public:
 	// The bar is full.
 	void ShowLogin();
 	void OnClickLeve(bool PlayBtnMusic);
+	void ShowQuitWin();
 
 	void Start() override;
-	void Update() override;
 
 private:
 	void InitUMP();
 	void PlayFirstLevel();
-	static void ShowQuitWin();
 	Routine OnClickLeveWait(bool PlayBtnMusic);
 };
 

@@ -2,10 +2,13 @@
 
 #include "app/sound/MusicFactory.h"
 #include "engine/core/Template.h"
+#include "engine/core/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/motion/Animator.h"
+
+#include <algorithm>
 
 static const auto description = Describe<WindowController>("WindowController")
                                     .Field("BackgroundColor", &WindowController::backgroundColor)
@@ -15,11 +18,25 @@ static const auto description = Describe<WindowController>("WindowController")
                                     .Field("OpenFadeInTime", &WindowController::OpenFadeInTime)
                                     .Field("CloseFadeOut", &WindowController::CloseFadeOut)
                                     .Field("CloseFadeOutTime", &WindowController::CloseFadeOutTime)
+                                    .Field("OnBack", &WindowController::OnBack)
+                                    .Field("IgnoresBack", &WindowController::IgnoresBack)
+                                    .Field("HidesOthers", &WindowController::HidesOthers)
                                     .Operation("Open", &WindowController::OpenOn)
                                     .Operation("Close", &WindowController::Close)
                                     .Operation("Hide", &WindowController::Hide)
                                     .Operation("MenuOpenClickAudio", &WindowController::MenuOpenClickAudio)
                                     .Operation("MenuCloseClickAudio", &WindowController::MenuCloseClickAudio);
+
+static constexpr float StepBackTime = 0.15f;
+
+// As they are drawn, the hindmost first: by canvas, then by the time of opening.
+static std::vector<WindowController*> openWindows;
+
+static int CanvasOrder(const WindowController* window)
+{
+	const Canvas* canvas = window->object->GetInParents<Canvas>();
+	return canvas ? canvas->order : 0;
+}
 
 WindowController* WindowController::Open(const std::string& path, const std::string& canvas, bool withoutBackground)
 {
@@ -34,18 +51,44 @@ bool WindowController::IsOpen(std::string_view name)
 	return Object::Find(std::string(name) + "(Clone)");
 }
 
-WindowController* WindowController::Topmost(const Object& canvas)
+WindowController* WindowController::Topmost()
 {
-	WindowController* top = nullptr;
-	for (Object* child : canvas.Children())
-		if (auto* window = child->IsActive() ? child->Get<WindowController>() : nullptr)
-			top = window;
-	return top;
+	const auto found =
+	    std::find_if(openWindows.rbegin(), openWindows.rend(), std::mem_fn(&WindowController::IsStanding));
+	return found == openWindows.rend() ? nullptr : *found;
+}
+
+bool WindowController::IsCovered() const
+{
+	const auto own = std::find(openWindows.rbegin(), openWindows.rend(), this);
+	return own != openWindows.rend() && std::any_of(openWindows.rbegin(), own, [](const WindowController* above) {
+		return above->IsStanding() && above->HidesOthers && above->m_background;
+	});
+}
+
+void WindowController::Update()
+{
+	const bool covered = IsCovered();
+	auto* group = Get<CanvasGroup>();
+	if (!group || closing || !(covered || steppedBack))
+		return;
+	group->alpha = std::clamp(group->alpha + (covered ? -1 : 1) * Time::Delta() / StepBackTime, 0.0f, 1.0f);
+	steppedBack = covered || group->alpha < 1;
+}
+
+void WindowController::Back()
+{
+	if (!OnBack.IsEmpty())
+		OnBack.Fire();
+	else if (!IgnoresBack)
+		Close();
 }
 
 void WindowController::Appear(const std::string& canvas, bool withoutBackground)
 {
 	ParentCanvasName = canvas;
+	std::erase(openWindows, this);
+	openWindows.insert(std::ranges::upper_bound(openWindows, CanvasOrder(this), {}, CanvasOrder), this);
 	if (OpenFadeIn)
 		Fade(true, OpenFadeInTime);
 	if (auto* animator = Get<Animator>(); animator && ActiveName != "UseOther") {
@@ -91,12 +134,15 @@ void WindowController::PlayClose()
 
 void WindowController::Close()
 {
+	closing = true;
 	if (CloseFadeOut)
 		Fade(false, CloseFadeOutTime);
 	if (m_background)
 		if (auto* image = m_background->Get<Image>())
 			Tween(image).TintTo({backgroundColor.r, backgroundColor.g, backgroundColor.b, 0}, CloseFadeOutTime);
-	PlayClose();
+	// One that is out of sight does not come back to say goodbye.
+	if (!IsCovered())
+		PlayClose();
 	if (IsShown())
 		Run(RunPopupDestroy());
 	else
@@ -107,6 +153,11 @@ Routine WindowController::RunPopupDestroy()
 {
 	co_await Seconds(CloseTime);
 	object->Destroy();
+}
+
+WindowController::~WindowController()
+{
+	std::erase(openWindows, this);
 }
 
 void WindowController::OnDestroy()

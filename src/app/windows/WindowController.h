@@ -1,12 +1,13 @@
 #pragma once
 
-// A window: a template that opens over a screen, dims what lies behind it, and closes again. Windows know nothing of
-// each other; whoever must not open a second one looks whether one is open.
+// A window: a template that opens over a screen, dims what lies behind it, and closes again. The topmost one gets the
+// back key, and those that it covers step out of sight meanwhile.
 //
-//	WindowController::Open("UI/Shop/ShopWin", "Canvas");
-//	if (!WindowController::IsOpen("ShopWin")) ...
+//	auto* shop = WindowController::Open<ShopItemController>("UI/Shop/ShopProp", "Canvas");
+//	shop->UpdateItemIcon(hammer);
+//	co_await shop->Get<WindowController>()->Closed();
 
-#include "engine/core/Component.h"
+#include "engine/core/Describe.h"
 #include "engine/motion/Tween.h"
 
 #include <string>
@@ -26,18 +27,39 @@ public:
 	float CloseFadeOutTime = 1; // also that of the ground behind the window
 	std::string ParentCanvasName = "Canvas";
 	Ref<Object> m_background;
+	// What the back key does in place of closing it.
+	Signal OnBack;
+	// The player has to choose: the back key does nothing.
+	bool IgnoresBack = false;
+	// Off for a small tip or question that belongs to the window beneath it.
+	bool HidesOthers = true;
 
 	// Makes the window of a template and opens it, also while the loading screen is up. None without such a template.
 	static WindowController* Open(const std::string& path, const std::string& canvas, bool withoutBackground = false);
+	// The same, for an opener that fills the window: gives that component of it.
+	template <class T>
+	static T* Open(const std::string& path, const std::string& canvas, bool withoutBackground = false)
+	{
+		const WindowController* window = Open(path, canvas, withoutBackground);
+		return window ? window->Get<T>() : nullptr;
+	}
 	// A window of this template is shown.
 	static bool IsOpen(std::string_view name);
-	// The window that lies above all others there; none if nothing is open.
-	static WindowController* Topmost(const Object& canvas);
+	// The window that lies above all others and is not closing; none if nothing is open.
+	static WindowController* Topmost();
 
 	// For a window that was made by other means and stands on its canvas. Operation "Open".
 	void OpenOn(const std::string& canvas) { Appear(canvas, false); }
 	// It is gone after CloseTime.
 	void Close();
+	bool IsClosing() const { return closing; }
+	// To be awaited: until the window is gone.
+	auto Closed()
+	{
+		return Until([window = Ref<WindowController>(this)] { return !window; });
+	}
+	// The answer to the back key.
+	void Back();
 	// Out of sight at once; its background stays.
 	void Hide();
 
@@ -45,7 +67,9 @@ public:
 	void MenuOpenClickAudio();
 	void MenuCloseClickAudio();
 
+	void Update() override;
 	void OnDestroy() override;
+	~WindowController() override;
 
 private:
 	void Appear(const std::string& canvas, bool withoutBackground);
@@ -53,4 +77,9 @@ private:
 	void PlayClose();
 	void Fade(bool in, float seconds);
 	Routine RunPopupDestroy();
+	bool IsStanding() const { return IsShown() && !closing; }
+	bool IsCovered() const;
+
+	bool closing = false;
+	bool steppedBack = false;
 };

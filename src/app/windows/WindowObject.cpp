@@ -7,10 +7,10 @@ static const auto description = Describe<WindowObject>("WindowObject")
                                     .Field("PopupPrefab", &WindowObject::popupPrefab)
                                     .Operation("Open", &WindowObject::Open);
 
-bool WindowObject::OpenPopup(bool openMust, const std::string& canvas, bool withoutBackground)
+WindowController* WindowObject::OpenPopup(bool openMust, const std::string& canvas, bool withoutBackground)
 {
 	if (!openMust && DataBase::WaitLoading())
-		return false;
+		return nullptr;
 	WindowController* window = WindowController::Open(popupPrefab.Path(), canvas, withoutBackground);
 	if (window)
 		popup = window->object;

@@ -6,14 +6,16 @@
 #include "engine/core/Component.h"
 #include "engine/core/Template.h"
 
+class WindowController;
+
 class WindowObject : public Component
 {
 public:
 	Template popupPrefab;
 	Ref<Object> popup; // none once it has closed
 
-	// openMust: also while the loading screen is up. True if the window opened.
-	bool OpenPopup(bool openMust, const std::string& canvas, bool withoutBackground = false);
+	// openMust: also while the loading screen is up. None if no window opened.
+	WindowController* OpenPopup(bool openMust, const std::string& canvas, bool withoutBackground = false);
 	// For buttons.
 	void Open() { OpenPopup(false, "Canvas"); }
 };

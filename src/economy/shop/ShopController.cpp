@@ -8,8 +8,6 @@
 #include "economy/ads/VideoOffer.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
-#include "engine/ui/Input.h"
-#include "map/world/MapController.h"
 
 static const auto description = Describe<ShopController>("ShopController")
                                     .Field("CoinText", &ShopController::CoinText)
@@ -34,13 +32,6 @@ void ShopController::Awake()
 		if (item == ItemId::Gold)
 			UpdateCoins();
 	});
-}
-
-void ShopController::Update()
-{
-	// The map closes its windows by itself.
-	if (Input::BackPressed() && !MapController::instance)
-		Get<WindowController>()->Close();
 }
 
 void ShopController::ShowVideosLeft() const

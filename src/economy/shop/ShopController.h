@@ -23,7 +23,6 @@ public:
 	Ref<Text> VideosLeft; // today
 
 	void Awake() override;
-	void Update() override;
 
 private:
 	Routine CountCoins();

@@ -10,7 +10,6 @@
 #include "economy/shop/ShopController.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/ui/Input.h"
 
 static const auto description = Describe<ShopItemController>("ShopItemController")
                                     .Field("ItemName", &ShopItemController::ItemName)
@@ -42,9 +41,6 @@ void ShopItemController::UpdateItemIcon(int item)
 void ShopItemController::Update()
 {
 	CoinText->text = std::to_string(DataBase::Instance()->playerCoin);
-	// With the coin shop above it, the key is meant for that.
-	if (Input::BackPressed() && !WindowController::IsOpen("ShopWin"))
-		Get<WindowController>()->Close();
 }
 
 void ShopItemController::Buy(std::size_t offer)

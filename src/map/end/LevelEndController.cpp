@@ -11,7 +11,6 @@
 #include "data/text/LocalizedText.h"
 #include "economy/ads/VideoOffer.h"
 #include "engine/draw/Text.h"
-#include "engine/ui/Input.h"
 #include "hud/Flights.h"
 #include "level/Level.h"
 #include "map/end/LevelResult.h"
@@ -185,12 +184,6 @@ void LevelEndController::ShowAd() const
 }
 
 // ---- Going on ----
-
-void LevelEndController::Update()
-{
-	if (Input::BackPressed())
-		LevelEndWindowClickMap();
-}
 
 bool LevelEndController::Leave()
 {

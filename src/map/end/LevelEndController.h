@@ -43,7 +43,6 @@ public:
 
 	void Awake() override;
 	void Start() override;
-	void Update() override;
 
 private:
 	Routine CountScore(int stars, int coins);

@@ -14,7 +14,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Input.h"
 #include "hud/CollectController.h"
 #include "map/world/Companions.h"
 #include "map/world/MapController.h"
@@ -194,13 +193,6 @@ void LevelInterfaceController::PlayWithExtras()
 {
 	DataBase::Instance()->beginChooseAds = 1;
 	PlayGameClick();
-}
-
-void LevelInterfaceController::Update()
-{
-	// On the map, that closes windows.
-	if (Input::BackPressed() && !MapController::instance && !WindowController::IsOpen("ShopWin"))
-		CloseWithFun();
 }
 
 void LevelInterfaceController::CloseWithFun()

@@ -44,7 +44,6 @@ public:
 
 	void Awake() override;
 	void Start() override;
-	void Update() override;
 
 private:
 	void DrawLevel();

@@ -13,7 +13,6 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/run/Runner.h"
-#include "engine/ui/Input.h"
 #include "map/world/Companions.h"
 #include "platform/Device.h"
 
@@ -33,6 +32,7 @@ static const auto description = Describe<MapController>("MapController")
                                     .Field("Middle", &MapController::zhogxin)
                                     .Field("MaskWait", &MapController::MaskWait)
                                     .Operation("LifeButtonClick", &MapController::LifeButtonClick)
+                                    .Operation("ShowQuitWin", &MapController::ShowQuitWin)
                                     .Operation("CoinButtonClick", &MapController::CoinButtonClick)
                                     .Operation("OnClick_AILevel", &MapController::OnClick_AILevel)
                                     .Operation("OnClick_AILevel_TestPass", &MapController::OnClick_AILevel_TestPass);
@@ -76,17 +76,6 @@ void MapController::Start()
 		Run(OpenLevelPopup());
 	if (config.PrivacyPolicyOK != 1 && data.openedLevel <= 1)
 		OpenWindow("PrivacyPolicy");
-}
-
-void MapController::Update()
-{
-	if (!Input::BackPressed())
-		return;
-	// It may have opened another one above itself.
-	if (CurOpenWin && CurOpenWin->IsShown())
-		WindowController::Topmost(*CurOpenWin->Parent())->Close();
-	else if (!DataBase::WaitLoading())
-		ShowQuitWin();
 }
 
 // ---- Into a level ----

@@ -13,6 +13,7 @@
 
 class Image;
 class Text;
+class WindowController;
 
 class MapController : public Component
 {
@@ -29,11 +30,11 @@ public:
 
 	// ---- Windows ----
 	Ref<Object> CurOpenWin;
-	// By its short name in the table of MapWindows.cpp; an open one is not opened again.
-	void OpenWindow(const std::string& name);
+	// By its short name in the table of MapWindows.cpp; none if it is open already or may not open now.
+	WindowController* OpenWindow(const std::string& name);
 	static bool HasWindow(std::string_view name);
 	void CoinButtonClick() { OpenWindow("ShopWin"); }
-	void ShowQuitWin() { OpenWindow("QuiteGame"); }
+	void ShowQuitWin();
 
 	// ---- What the player has ----
 	// Counts up to the present amount, once nothing flies there any more.
@@ -78,7 +79,6 @@ public:
 
 	void Awake() override;
 	void Start() override;
-	void Update() override;
 	void OnDestroy() override;
 
 private:

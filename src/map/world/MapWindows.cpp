@@ -18,6 +18,7 @@ struct MapWindow
 	const char* canvas = "Canvas";
 	// The others hold nothing up.
 	bool becomesCurrent = true;
+	bool waitsForLoading = true;
 
 	std::string_view Name() const { return std::string_view(path).substr(std::string_view(path).rfind('/') + 1); }
 };
@@ -27,7 +28,7 @@ struct MapWindow
 constexpr MapWindow Windows[] = {
     {Paths::ObjectivesNew},
     {Paths::Out, "CanvasH"},
-    {Paths::PrivacyPolicy, "CanvasH", false},
+    {Paths::PrivacyPolicy, "CanvasH", false, false},
     {Paths::Setting},
     {"UI/LevelMap/LifePopup"},
     {Paths::ShopWin, "CanvasH"},
@@ -43,10 +44,10 @@ constexpr MapWindow Windows[] = {
     {"UI/LevelMap/AwardDaily/LuckySpinPopup"},
     {"UI/LevelMap/AwardDaily/AwardItemPopup", "Canvas", false},
     {"UI/LevelMap/Map/Appraise"},
-    {Paths::ThangsgivingShop},
-    {Paths::BuffWiningWin},
-    {Paths::EndlessTreasure},
-    {Paths::ZhuBuy},
+    {.path = Paths::ThangsgivingShop, .waitsForLoading = false},
+    {.path = Paths::BuffWiningWin, .waitsForLoading = false},
+    {.path = Paths::EndlessTreasure, .waitsForLoading = false},
+    {.path = Paths::ZhuBuy, .waitsForLoading = false},
 };
 
 const MapWindow* FindWindow(std::string_view name)
@@ -64,14 +65,22 @@ bool MapController::HasWindow(std::string_view name)
 	return window && Template(window->path).Exists();
 }
 
-void MapController::OpenWindow(const std::string& name)
+WindowController* MapController::OpenWindow(const std::string& name)
 {
-	if (!HasWindow(name) || WindowController::IsOpen(name) || DataBase::WaitLoading())
-		return;
+	if (!HasWindow(name) || WindowController::IsOpen(name))
+		return nullptr;
 	const MapWindow& window = *FindWindow(name);
-	const auto* opened = WindowController::Open(window.path, window.canvas);
+	if (window.waitsForLoading && DataBase::WaitLoading())
+		return nullptr;
+	WindowController* opened = WindowController::Open(window.path, window.canvas);
 	if (opened && window.becomesCurrent)
 		CurOpenWin = opened->object;
+	return opened;
+}
+
+void MapController::ShowQuitWin()
+{
+	OpenWindow("QuiteGame");
 }
 
 void MapButton::Awake()
