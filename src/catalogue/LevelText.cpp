@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr int LargestBoard = 10;
+
 // The words of one line, taken one by one.
 class Words
 {
@@ -42,6 +44,13 @@ public:
 		rest.remove_prefix(word.size());
 		SkipBlanks();
 		return true;
+	}
+
+	std::string_view Rest()
+	{
+		while (!rest.empty() && IsBlank(rest.back()))
+			rest.remove_suffix(1);
+		return std::exchange(rest, {});
 	}
 
 	int Number(const char* what) { return ToNumber(Next(what), what); }
@@ -131,6 +140,8 @@ std::vector<int> ToRange(std::string_view word)
 		auto dash = std::size_t(std::find(part.begin(), part.end(), '-') - part.begin());
 		int from = Words::ToNumber(part.substr(0, dash), "a number");
 		int to = dash < part.size() ? Words::ToNumber(part.substr(dash + 1), "a number") : from;
+		if (from > to || to >= LargestBoard)
+			throw LevelTextError("'" + std::string(part) + "' lies on no board");
 		for (int number = from; number <= to; number++)
 			all.push_back(number);
 		word.remove_prefix(std::min(comma + 1, word.size()));
@@ -138,16 +149,33 @@ std::vector<int> ToRange(std::string_view word)
 	return all;
 }
 
+// The rest of the line: cells, or areas such as "2,0-7" column by column.
+std::vector<Cell> ReadAreas(Words& words)
+{
+	std::vector<Cell> cells;
+	do {
+		const std::string_view word = words.Next("a cell");
+		const std::size_t comma = word.find(',');
+		if (comma == word.npos || comma == 0 || word.rfind(',') != comma || word.ends_with(','))
+			throw LevelTextError("expected column,row, found '" + std::string(word) + "'");
+		for (const int column : ToRange(word.substr(0, comma)))
+			for (const int row : ToRange(word.substr(comma + 1)))
+				cells.push_back({column, row});
+	} while (!words.End());
+	return cells;
+}
+
 using Rows = std::vector<std::vector<int>>;
 
 // A level in the making.
 struct Draft
 {
-	explicit Draft(WrittenLevel& written) : written(written) {}
+	explicit Draft(WrittenLevel& written) : written(written) { written.lacksMoves = true; }
 
 	WrittenLevel& written;
 	Rows map, top, under;
 	std::optional<int> size;
+	std::vector<int> emptyColumns, emptyRows; // they become cells once the size is known
 	bool open = false;
 	Rows* grid = nullptr; // the lines that stand deeper than its word belong to it
 	std::size_t gridIndent = 0;
@@ -196,33 +224,71 @@ void ReadDropper(Draft& draft, Words& words)
 	draft.Record().DropperLocations.push_back(std::move(dropper));
 }
 
+LevelNeeds::List ReadListNeed(std::string_view word, Words& words)
+{
+	LevelNeeds::List list;
+	list.list = word;
+	list.count = words.Number("how many");
+	if (words.Skip("strength"))
+		list.strength = words.Number("the strength");
+	if (words.Skip("columns"))
+		list.columns = ToRange(words.Next("columns"));
+	if (words.Skip("rows"))
+		list.rows = ToRange(words.Next("rows"));
+	list.topmost = words.Skip("topmost");
+	list.bare = words.Skip("bare");
+	if (words.Skip("at"))
+		list.at = ReadAreas(words);
+	return list;
+}
+
 void ReadNeed(Draft& draft, Words& words)
 {
 	LevelNeeds& needs = draft.written.needs;
+	const auto expect = [&words](const char* word) {
+		if (!words.Skip(word))
+			throw LevelTextError(std::string("expected '") + word + "'");
+	};
 	std::string_view what = words.Next("what the level needs");
 	if (what == "cells") {
 		while (!words.End()) {
 			auto [code, count] = ToPair(words.Next("code*count"));
 			needs.cells.emplace_back(ToCode(code), count);
 		}
+	} else if (what == "code") {
+		LevelNeeds::CodesAt& pinned = needs.codesAt.emplace_back();
+		do
+			pinned.codes.push_back(ToCode(words.Next("cell codes, 'at' and cells")));
+		while (!words.Skip("at"));
+		pinned.cells = ReadAreas(words);
+	} else if (what == "cell") {
+		expect("at");
+		std::ranges::copy(ReadAreas(words), std::back_inserter(needs.solid));
+	} else if (what == "empty") {
+		if (words.Skip("columns"))
+			std::ranges::copy(ToRange(words.Next("columns")), std::back_inserter(draft.emptyColumns));
+		if (words.Skip("rows"))
+			std::ranges::copy(ToRange(words.Next("rows")), std::back_inserter(draft.emptyRows));
+	} else if (what == "no-empty-edge") {
+		needs.noEmptyEdge = true;
 	} else if (what == "place") {
-		int count = words.Number("how many");
-		needs.placements.emplace_back(words.Next("the placement's name"), count);
+		LevelNeeds::Placement& placement = needs.placements.emplace_back();
+		placement.count = words.Number("how many");
+		placement.name = words.Next("the placement's name");
+		if (words.Skip("on"))
+			placement.on = ToCode(words.Next("a cell code"));
+		if (words.Skip("at"))
+			placement.at = ReadAreas(words);
+	} else if (what == "same") {
+		const std::string list(words.Next("a list"));
+		expect("as");
+		needs.sameLists.push_back({list, words.Number("a level")});
 	} else if (what == "board-of") {
 		needs.boardOf = words.Number("a level");
 	} else if (what == "map-of") {
 		needs.mapOf = words.Number("a level");
 	} else {
-		LevelNeeds::List list;
-		list.list = what;
-		list.count = words.Number("how many");
-		if (words.Skip("strength"))
-			list.strength = words.Number("the strength");
-		if (words.Skip("columns"))
-			list.columns = ToRange(words.Next("columns"));
-		if (words.Skip("rows"))
-			list.rows = ToRange(words.Next("rows"));
-		needs.lists.push_back(std::move(list));
+		needs.lists.push_back(ReadListNeed(what, words));
 	}
 }
 
@@ -232,7 +298,11 @@ const std::unordered_map<std::string_view, Reader>& Readers()
 {
 	static const std::unordered_map<std::string_view, Reader> readers = {
 	    {"size", [](Draft& d, Words& w) { d.size = w.Number("the size"); }},
-	    {"moves", [](Draft& d, Words& w) { d.Record().MaxMoves = w.Number("the moves"); }},
+	    {"moves",
+	        [](Draft& d, Words& w) {
+		        d.Record().MaxMoves = w.Number("the moves");
+		        d.written.lacksMoves = false;
+	        }},
 	    {"seconds", [](Draft& d, Words& w) { d.Record().TimeLimit = w.Number("the time"); }},
 	    {"score", [](Draft& d, Words& w) { d.Record().TargetScore = w.Number("the score"); }},
 	    {"colours",
@@ -328,6 +398,8 @@ const std::unordered_map<std::string_view, Reader>& Readers()
 	    {"top", [](Draft& d, Words&) { d.grid = &d.top; }},
 	    {"under", [](Draft& d, Words&) { d.grid = &d.under; }},
 	    {"open", [](Draft& d, Words&) { d.open = true; }},
+	    {"by-hand", [](Draft& d, Words&) { d.written.byHand = true; }},
+	    {"drawn", [](Draft& d, Words& w) { d.written.drawn = w.End() ? "somehow" : w.Rest(); }},
 	    {"needs", ReadNeed},
 	    {"allow", [](Draft& d, Words& w) { d.written.allowed.emplace_back(w.Next("a rule")); }},
 	};
@@ -358,13 +430,23 @@ void Finish(Draft& draft)
 	level.Rows = draft.map.empty() ? level.Columns : static_cast<int>(draft.map.size());
 	if (draft.size && !draft.map.empty() && (*draft.size != level.Columns || *draft.size != level.Rows))
 		throw LevelTextError("the map is not of the size that the level says");
-	if (level.Columns < 1 || level.Columns > 10 || level.Rows < 1 || level.Rows > 10)
+	if (level.Columns < 1 || level.Columns > LargestBoard || level.Rows < 1 || level.Rows > LargestBoard)
 		throw LevelTextError("a board has 1 to 10 columns and rows");
 	level.Map = Grid<int>(level.Columns, level.Rows, 1);
 	level.MapTop = level.MapDown = Grid<int>(level.Columns, level.Rows);
 	Fill(level.Map, draft.map, "map");
 	Fill(level.MapTop, draft.top, "top");
 	Fill(level.MapDown, draft.under, "under");
+
+	LevelNeeds::CodesAt empty = {.codes = {0}};
+	for (const int column : draft.emptyColumns)
+		for (int row = 0; row < level.Rows; row++)
+			empty.cells.push_back({column, row});
+	for (const int row : draft.emptyRows)
+		for (int column = 0; column < level.Columns; column++)
+			empty.cells.push_back({column, row});
+	if (!empty.cells.empty())
+		draft.written.needs.codesAt.push_back(std::move(empty));
 
 	level.BananaLeft = level.BananaCount;
 	level.TimeLeft = level.TimeLimit;

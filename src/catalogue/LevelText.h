@@ -27,14 +27,39 @@ struct LevelNeeds
 		std::string list; // the word of the list, such as "entries"
 		int count = 0;
 		int strength = 0;         // of leaves
-		std::vector<int> columns; // where its cells lie; empty = anywhere
+		std::vector<int> columns; // its cells lie in these, and in each of them; empty = anywhere
 		std::vector<int> rows;
+		bool topmost = false; // the board has no cell above any of them
+		bool bare = false;    // they have no level and no name
+		std::vector<Cell> at; // these are among them; if that is all of them, in this order
+	};
+	struct Placement
+	{
+		std::string name;
+		int count = 0;
+		int on = 0; // the code of the cell that each of them names; 0 = any
+		std::vector<Cell> at;
+	};
+	// Each of the cells has one of the codes.
+	struct CodesAt
+	{
+		std::vector<int> codes;
+		std::vector<Cell> cells;
+	};
+	struct SameList
+	{
+		std::string list; // the word of a list, or "place"
+		int level = 0;
 	};
 
 	std::vector<std::pair<int, int>> cells; // code, how many; no other codes but 0 and 1
+	std::vector<CodesAt> codesAt;           // also the empty columns and rows, as code 0
+	std::vector<Cell> solid;                // any code but 0
+	bool noEmptyEdge = false;
 	std::vector<List> lists;
-	std::vector<std::pair<std::string, int>> placements;
-	int boardOf = 0; // has the board and lists of this level
+	std::vector<Placement> placements;
+	std::vector<SameList> sameLists;
+	int boardOf = 0; // is this level once more, in everything but the number
 	int mapOf = 0;   // has the map of this level
 };
 
@@ -47,6 +72,12 @@ struct WrittenLevel
 	int from = 0;
 	int to = 0;
 
+	// Who laid it out. The workshop only ever replaces a board of its own, and leaves a level by hand alone even while
+	// that has no board yet.
+	std::string drawn; // the workshop's words for what it drew
+	bool byHand = false;
+
+	bool lacksMoves = false; // the text does not say them
 	LevelNeeds needs;
 	std::vector<std::string> allowed; // rules that the level breaks on purpose
 	std::string file;

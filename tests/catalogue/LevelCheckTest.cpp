@@ -1,24 +1,19 @@
-#include "LevelCheck.h"
+#include "check/LevelCheck.h"
 
 #include "catalogue/Catalogue.h"
 
 #include <gmock/gmock.h>
 
 #include <iostream>
+#include <set>
+#include <sstream>
 
-using testing::ElementsAre;
-
-static const LevelVocabulary& Vocabulary()
-{
-	static const LevelVocabulary vocabulary =
-	    LevelVocabulary::Read(SOURCE_DIR "/resources/tables/cells.json", SOURCE_DIR "/resources/tables/items.json");
-	return vocabulary;
-}
+namespace {
 
 TEST(Levels, KeepEveryRule)
 {
 	const std::vector<WrittenLevel> all = ReadLevelFolder(SOURCE_DIR "/resources/levels");
-	for (const LevelFault& fault : CheckLevels(all, Vocabulary()))
+	for (const LevelFault& fault : CheckLevels(all))
 		ADD_FAILURE() << fault.place << ": " << fault.rule << ": " << fault.text;
 
 	std::set<int> numbers;
@@ -33,118 +28,213 @@ TEST(Levels, KeepEveryRule)
 	EXPECT_EQ(*numbers.rbegin(), 1985);
 }
 
-// A sound level, on which each case breaks something.
-static const char* const Sound = R"(
-level 7
-	goals red 20
-	fruit 1
-	puzzles 3
-	entries 6,5
-	map
-		1 1 1 1 1 1 .
-		1 1 1 1 1 1 1
-		1 1 1 1 1 1 1
-		1 1 1 1 1 1 1
-		1 1 1 1 1 1 1
-		1 1 1 1 1 1 1
-		1 1 1 1 1 1 1
-)";
-
-TEST(LevelCheck, NamesTheRuleThatIsBroken)
+// A sound level of 7 x 7 plain cells with more lines, and with other codes in some cells: "2,3=20 0,0=0".
+WrittenLevel Make(const std::string& lines, const std::string& cells = "", int number = 7)
 {
-	struct Case
-	{
-		std::vector<std::string> rules;
-		std::function<void(WrittenLevel&)> change;
-	};
-	auto set = [](int column, int row, int code) {
-		return [=](WrittenLevel& written) { written.level.Map(column, row) = code; };
-	};
-	auto level = [](auto change) { return [=](WrittenLevel& written) { change(written.level); }; };
-	auto place = [&](int column, int row, const char* name) {
-		return level([=](Level& l) { l.AllDrop.push_back({column, row, 1, name}); });
-	};
-	const std::vector<Case> cases = {
-	    {{}, [](WrittenLevel&) {}},
-	    {{"moves"}, level([](Level& l) { l.MaxMoves = 0; })},
-	    {{"stars"}, level([](Level& l) { l.Score3Star = l.Score2Star; })},
-	    {{"colours"}, level([](Level& l) { l.JewelTypes = 7; })},
-	    {{"code"}, set(3, 3, 999)},
-	    {{"gap"}, set(3, 0, -2)},
-	    {{"large-object", "large-object", "large-object"}, set(2, 2, 52)},
-	    {{"large-object"}, set(2, 2, 53)},
-	    {{"teleporter", "teleporter-end"}, set(2, 2, 101)},
-	    {{"switch"}, set(2, 2, 81)},
-	    {{"tile"}, set(2, 2, 190)},
-	    {{"entry"}, level([](Level& l) {
-		     l.DropLocations.push_back({2, 4});
-	     })},
-	    {{"feeding"}, level([](Level& l) { l.Map(0, 6) = l.Map(1, 6) = 0; })},
-	    {{"off-board"}, level([](Level& l) {
-		     l.VerticalRopes.push_back({2, 7});
-	     })},
-	    {{"on-hole"}, level([](Level& l) {
-		     l.VerticalRopes.push_back({6, 6});
-	     })},
-	    {{"exit"}, level([](Level& l) {
-		     l.FruitDrop.push_back({2, 1});
-	     })},
-	    {{"crocodile"}, level([](Level& l) {
-		     l.Chrocodiles.push_back({2, 1});
-	     })},
-	    {{"name"}, place(1, 1, "Pengiun")},
-	    {{"figure", "figure"}, place(1, 1, "PenguinS_1x2")},
-	    {{"figure", "off-board"}, place(1, 6, "PenguinS_1x2")},
-	    {{"goal"}, level([](Level& l) {
-		     l.ObstacleName = {"Crate", "1"};
-	     })},
-	    {{"goal"}, level([](Level& l) {
-		     l.ObstacleName = {"Krate", "1"};
-	     })},
-	    {{"goal"}, level([](Level& l) {
-		     l.ObstacleName = {"pink", "1"};
-	     })}, // four colours, without pink
-	    {{"goals-in-pairs"}, level([](Level& l) { l.ObstacleName.push_back("blue"); })},
-	    {{"counters"}, level([](Level& l) {
-		     l.ObstacleName = {"red", "1", "blue", "1", "green", "1"};
-	     })},
-	    {{"seeds"}, level([](Level& l) {
-		     l.LeavesSpreadDrop.push_back({2, 2});
-	     })},
-	    {{"dropper"}, level([](Level& l) {
-		     l.DropperLocations = {{.column = 2, .dropList = {1}}, {.column = 2, .dropList = {1}}};
-	     })},
-	    {{"gun"}, level([](Level& l) {
-		     l.SuperCell.push_back({2, 2, "RG_R", "red", 12, 1, 0});
-	     })},
-	    {{"needs"},
-	        [](WrittenLevel& w) {
-		        w.needs.cells = {{20, 1}};
-	        }},
-	    {{"needs"}, [](WrittenLevel& w) { w.needs.lists = {{.list = "entries", .count = 1, .rows = {4}}}; }},
-	    {{}, [](WrittenLevel& w) { w.level.MaxMoves = 0, w.allowed = {"moves"}; }},
-	    {{"allow"}, [](WrittenLevel& w) { w.allowed = {"moves"}; }},
-	};
-	for (std::size_t i = 0; i < cases.size(); i++) {
-		std::vector<WrittenLevel> levels = ReadLevels(Sound, "f.txt");
-		cases[i].change(levels[0]);
-		std::vector<std::string> rules;
-		for (const LevelFault& fault : CheckLevels(levels, Vocabulary())) {
-			rules.push_back(fault.rule);
-			EXPECT_EQ(fault.place, "f.txt:2: level 7");
+	std::string text = "level " + std::to_string(number) + "\nmoves 30\n" + lines + "\nmap\n";
+	for (int row = 0; row < 7; row++)
+		text += "\t1 1 1 1 1 1 1\n";
+	WrittenLevel written = ReadLevels(text, "f.txt").at(0);
+	if (written.level.ObstacleName.empty())
+		written.level.ObstacleName = {"red", "20"};
+	std::istringstream changes(cells);
+	int column = 0, row = 0, code = 0;
+	for (char sign = 0; changes >> column >> sign >> row >> sign >> code;)
+		written.level.Map(column, row) = code;
+	return written;
+}
+
+// Each rule once, in the order of the alphabet.
+std::string Rules(const std::vector<LevelFault>& faults)
+{
+	std::set<std::string> rules;
+	for (const LevelFault& fault : faults)
+		rules.insert(fault.rule);
+	std::string all;
+	for (const std::string& rule : rules)
+		all += (all.empty() ? "" : " ") + rule;
+	return all;
+}
+
+struct Case
+{
+	const char* rules; // empty: the sound neighbour of the case before it
+	const char* lines;
+	const char* cells = "";
+};
+
+void Expect(std::initializer_list<Case> cases)
+{
+	for (const Case& c : cases)
+		EXPECT_EQ(Rules(CheckLevel(Make(c.lines, c.cells))), c.rules) << c.lines << "\nwith " << c.cells;
+}
+
+TEST(LevelCheck, RefusesBrokenBoards)
+{
+	Expect({
+	    {"", ""},
+	    {"moves", "moves 0"},
+	    {"", "moves 0\nallow moves"},
+	    {"allow", "allow moves"},
+	    {"stars", "stars 500 500"},
+	    {"colours", "colours 7"},
+	    {"goals-in-pairs", "goals red 1 blue"},
+	    {"counters", "goals red 1 blue 1 green 1\nfruit 1"},
+	    {"code", "", "3,3=999"},
+	    {"gap", "", "3,0=-2"},
+	    {"gap", "", "3,2=-2 3,3=-2"},
+	    {"large-object", "", "2,2=52 3,2=53 2,3=53"},
+	    {"large-object", "", "2,2=53"},
+	    {"teleporter", "", "2,0=101"},
+	    {"teleporter-end", "", "2,2=101 4,6=102"},
+	    {"switch", "", "2,2=81"},
+	    {"tile", "puzzles 10", "2,2=190"},
+	    {"tile", "puzzles 31", "2,2=90"},
+	    {"off-board", "vertical-ropes 2,7"},
+	    {"on-hole", "vertical-ropes 3,0", "3,0=0"},
+	    {"twice", "entries 3,5 3,5", "3,6=0"},
+	    {"twice", "goals LeavesSpread 49\nseeds 2,2 2,2"},
+	    {"crocodile", "crocodiles 2,1"},
+	    {"name", "place Pengiun 1,1"},
+	    {"dropper", "dropper 2,6 gives 1\ndropper 2,3 gives 1"},
+
+	    // Where pieces and fruit can go.
+	    {"entry", "entries 2,4"},
+	    {"", "entries 2,4\nhorizontal-ropes 2,4"},
+	    {"exit", "fruit 1\nfruit-exits 2,1"},
+	    {"feeding", "", "0,6=0 1,6=0"},
+	    {"feeding", "vertical-ropes 0,5", "0,6=0"},
+	    {"feeding", "", "0,6=405 1,6=5020 1,5=20"},
+	    {"", "", "0,6=20 1,6=20"},
+	    {"fruit-way", "fruit 1", "3,6=8 0,0=0 1,0=0 2,0=0 3,0=0 4,0=0 5,0=0 6,0=0"},
+	    {"", "fruit 1\nfruit-exits 6,1", "3,6=8 0,0=0 1,0=0 2,0=0 3,0=0 4,0=0 5,0=0 6,0=0"},
+	    {"fruit-way", "fruit 2\nvertical-ropes 0,1", "3,6=8 0,0=0 1,0=0"},
+	    {"", "fruit 1\nvertical-ropes 0,1", "3,6=8 0,0=0 1,0=0"},
+	    {"fruit-way", "fruit 1\ncrocodiles 0,0 1,0 2,0 3,0 4,0 5,0 6,0"},
+	    {"fruit", "fruit 1", "2,6=8 4,6=9"},
+
+	    // What lies on what.
+	    {"cover", "leaves 2,2", "2,2=20"},
+	    {"cover", "leaves 2,2", "2,2=15"},
+	    {"cover", "place HairBall 2,2", "2,2=10"},
+	    {"", "place Leaves 2,2\nplace HairBall 3,3", "2,2=10 3,3=116"},
+	    {"figure", "place PenguinS_1x2 1,1", "1,1=17"},
+	    {"figure", "place PenguinS_1x2 1,1", "1,1=17 1,2=405"},
+	    {"figure", "place PenguinS_1x1 1,2\nplace PenguinS_1x2 1,1", "1,1=17 1,2=40"},
+	    {"", "place PenguinS_1x2 1,1", "1,1=17 1,2=40"},
+	    {"off-board", "place PenguinS_1x2 1,6", "1,6=17"},
+	    {"curtain", "place Curtain33:r:9 0,0 2,2"},
+	    {"gun", "gun 2,2 RG_R red 12 up"},
+	    {"gun", "gun 2,2 RG_R red 12 up made-here"},
+	    {"", "gun 2,2 RG_R red 12 up made-here", "2,2=-1"},
+
+	    // What the board can give.
+	    {"goal", "goals Krate 1"},
+	    {"goal", "goals Crate 2", "2,2=20"},
+	    {"spare", "goals Crate 1", "2,2=20 3,2=21"},
+	    {"goal", "goals pink 1"},
+	    {"", "goals pink 1", "2,2=403"},
+	    {"goal", "goals red 1", "2,2=402"},
+	    {"goal", "goals Crate 2\ndropper 3,6 gives 116", "2,2=20"},
+	    {"goal", "goals lilipad 7\ndropper 3,6 gives 116 1 at-most 115*5", "2,2=116"},
+	    {"", "goals lilipad 6\ndropper 3,6 gives 116 1 at-most 115*5", "2,2=116"},
+	    {"goal", "goals lilipad 7\nlily-pads 2 1 6"},
+	    {"goal", "goals lilipad 7\nlily-pads 2 1 -1\nlily-pad-columns 0 0 1", "2,6=0"},
+	    {"seeds", "seeds 2,2"},
+	    {"bombs", "bombs -1 30", "2,2=5"},
+	    {"count-down", "", "2,2=5"},
+	    {"count-down", "bombs -1 12"},
+	    {"waits", "place Curtain33:p:12 0,0"},
+	    {"waits", "place Curtain33:Crate:2 0,0", "1,1=20 5,1=20"},
+	    {"", "place Curtain33:Crate:1 0,0", "1,1=20 5,1=20"},
+	    {"waits", "place Curtain33:Crate:1 0,0\nplace Curtain33:Eye:1 4,0", "1,1=114 5,1=20"},
+	    {"", "place Curtain33:Crate:1 0,0\nplace Curtain33:r:9 4,0", "5,1=20"},
+	    {"waits", "", "2,2=636"},
+	    {"waits", "gun 2,2 RG_L lilipad 2 up", "2,2=639 4,4=116"},
+	});
+
+	WrittenLevel curtained = Make("place Curtain33:r:9 0,0");
+	curtained.level.MapTop(1, 1) = 7;
+	EXPECT_EQ(Rules(CheckLevel(curtained)), "cover");
+
+	std::vector<WrittenLevel> hasty = ReadLevels("level 7\ngoals red 9\nallow size\nmap\n\t1", "f.txt");
+	EXPECT_EQ(Rules(CheckLevel(hasty[0])), "moves");
+	EXPECT_EQ(CheckLevel(hasty[0]).at(0).place, "f.txt:1: level 7");
+}
+
+TEST(LevelCheck, RefusesWrongLayouts)
+{
+	const char* const noLastColumn = "6,0=0 6,1=0 6,2=0 6,3=0 6,4=0 6,5=0 6,6=0";
+	const char* const noBottomRow = "0,0=0 1,0=0 2,0=0 3,0=0 4,0=0 5,0=0 6,0=0";
+	Expect({
+	    {"needs", "needs cells 20*2", "2,2=20"},
+	    {"needs", "needs cells 20*1", "2,2=20 3,3=40"},
+	    {"needs", "needs cells .*2 1*47", "0,0=0"},
+	    {"needs", "needs cells 20*1\nvertical-ropes 3,3", "2,2=20"},
+	    {"needs", "needs cells 20*1\nplace HairBall 3,3", "2,2=20"},
+	    {"needs", "needs code 2 4 at 4,0-1", "4,0=2 3,0=4"},
+	    {"", "needs code 2 4 at 4,0-1", "4,0=4 4,1=2"},
+	    {"needs", "needs cell at 2-3,0", "3,0=0"},
+	    {"needs", "needs empty columns 6", "6,0=0"},
+	    {"", "needs empty columns 6", noLastColumn},
+	    {"needs", "", noLastColumn},
+	    {"needs", "needs empty rows 0-1", noBottomRow},
+	    {"needs", "needs no-empty-edge", noBottomRow},
+	    {"", "", noBottomRow},
+	    {"needs", "needs vertical-ropes 2\nvertical-ropes 1,1"},
+	    {"needs", "needs vertical-ropes 2 columns 1\nvertical-ropes 1,1 2,1"},
+	    {"needs", "needs vertical-ropes 2 rows 1,3\nvertical-ropes 1,1 2,1"},
+	    {"needs", "needs vertical-ropes 2 at 3,2\nvertical-ropes 1,1 2,1"},
+	    {"needs", "needs vertical-ropes 2 at 1-2,1\nvertical-ropes 2,1 1,1"},
+	    {"", "needs vertical-ropes 2 rows 1 at 1-2,1\nvertical-ropes 1,1 2,1"},
+	    {"needs", "needs entries 1 topmost\nentries 3,3", "3,4=0"},
+	    {"needs", "needs entries 1 bare\nentries 3,5", "3,6=0"},
+	    {"", "needs entries 1 topmost bare\nentries 3,5:0", "3,6=0"},
+	    {"needs", "needs leaves 1 strength 2\nleaves 3,3"},
+	    {"needs", "needs place 2 HairBall\nplace HairBall 1,1"},
+	    {"needs", "needs place 1 HairBall at 4,4\nplace HairBall 1,1"},
+	    {"needs", "needs place 1 HairBall on 17\nplace HairBall 1,1"},
+	});
+}
+
+TEST(LevelCheck, EveryBoardIsADrawingOfItsOwnButForTwins)
+{
+	// Many crates, far from symmetric.
+	std::string slope, mirrored;
+	for (int column = 0; column < 7; column++)
+		for (int row = 0; row < 6 - column; row++) {
+			slope += std::to_string(column) + "," + std::to_string(row) + "=20 ";
+			mirrored += std::to_string(6 - column) + "," + std::to_string(row) + "=20 ";
 		}
-		EXPECT_EQ(rules, cases[i].rules) << "case " << i;
-	}
+	const std::string oneMore = slope + "5,5=40 ";
+	const std::string sixMore = oneMore + "6,0=40 6,1=40 6,2=40 6,3=40 6,4=40";
+	struct Pair
+	{
+		const char* rules;
+		std::string first;
+		std::string second;
+		const char* lines = "vertical-ropes 1,1";
+	};
+	for (const Pair& pair : std::initializer_list<Pair>{
+	         {"copy", slope, slope},
+	         {"copy", slope, mirrored},
+	         {"copy", slope, oneMore},
+	         {"", slope, sixMore},
+	         {"", "2,2=20", "3,2=20"}, // nearly bare boards cannot differ by more
+	         {"copy", "2,2=20", "4,2=20"},
+	         {"", slope, slope, "vertical-ropes 1,1\nneeds board-of 7"},
+	         {"twin", slope, slope, "vertical-ropes 1,1\nneeds board-of 7\nmoves 29"},
+	         {"", slope, slope, "vertical-ropes 1,1\nneeds map-of 7\nmoves 29"},
+	         {"twin", slope, slope, "vertical-ropes 1,2\nneeds board-of 7"},
+	         {"twin", slope, oneMore, "vertical-ropes 1,1\nneeds map-of 7"},
+	         {"twin", slope, sixMore, "vertical-ropes 1,2\nneeds same vertical-ropes as 7"},
+	         {"", slope, sixMore, "vertical-ropes 1,1\nneeds same vertical-ropes as 7"},
+	         {"twin", slope, sixMore, "needs map-of 6"},
+	     })
+		EXPECT_EQ(
+		    Rules(CheckLevels({Make("vertical-ropes 1,1", pair.first), Make(pair.lines, pair.second, 8)})), pair.rules)
+		    << pair.lines << "\nwith " << pair.second;
+	EXPECT_EQ(Rules(CheckLevels({Make("", slope), Make("", sixMore)})), "number");
 }
 
-TEST(LevelCheck, NoTwoLevelsShareAMapUnlessTheySaySo)
-{
-	std::vector<WrittenLevel> levels = ReadLevels(std::string(Sound) + Sound, "f.txt");
-	EXPECT_EQ(CheckLevels(levels, Vocabulary()).at(0).rule, "number");
-	levels[1].level.LevelNumber = 8;
-	ASSERT_EQ(CheckLevels(levels, Vocabulary()).size(), 1u);
-	levels[1].needs.mapOf = 7;
-	EXPECT_TRUE(CheckLevels(levels, Vocabulary()).empty());
-	levels[1].level.Map(0, 0) = -3;
-	EXPECT_EQ(CheckLevels(levels, Vocabulary()).size(), 1u);
-}
+} // namespace

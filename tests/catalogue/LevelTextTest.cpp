@@ -75,6 +75,8 @@ TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
 	         Case{"level 7\n\tmap\n\t\t1 x", "f.txt:3: level 7: expected a cell code, found 'x'"},
 	         Case{"level 7\n\tsize 8\n\tmap\n\t\t1", "f.txt:1: level 7: the map is not of the size"},
 	         Case{"level 7\n\tentries 3;4", "f.txt:2: level 7: expected column,row, found '3;4'"},
+	         Case{"level 7\n\tneeds code 4 at 2,7-3", "f.txt:2: level 7: '7-3' lies on no board"},
+	         Case{"level 7\n\tneeds code 4 2,3", "f.txt:2: level 7: expected a cell code, found '2,3'"},
 	         Case{"level 0", "f.txt:1: levels have the numbers 1 to 9999"},
 	         Case{"moves 10", "f.txt:1: 'moves' stands before any 'level'"},
 	     })

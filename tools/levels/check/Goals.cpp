@@ -1,0 +1,202 @@
+// The rules for what a level asks for, and its curtains and guns: the board must be able to give it.
+
+#include "Inspection.h"
+#include "pieces/Colors.h"
+
+#include <algorithm>
+#include <charconv>
+#include <map>
+#include <optional>
+
+using namespace CellCodes;
+
+namespace {
+
+constexpr int Endless = 1'000'000;
+constexpr int FirstTrophy = 400; // one for each colour in the order of the codes, without white
+constexpr int RandomTrophy = 408;
+constexpr int Mailbox = 5020;
+constexpr int Bat = 74;
+constexpr int FirstGun = 633; // one for each colour, then the one for lily pads
+constexpr int GunCount = 12;
+
+// How much of something can be collected.
+struct Supply
+{
+	int lying = 0;  // on the board from the start
+	int coming = 0; // at most, later on
+	int All() const { return lying + coming; }
+};
+
+bool IsDrawn(const Level& level, std::string_view colour)
+{
+	const auto drawn = std::min(level.Colors.size(), static_cast<std::size_t>(std::max(level.JewelTypes, 0)));
+	return std::count(level.Colors.begin(), level.Colors.begin() + static_cast<std::ptrdiff_t>(drawn), colour) > 0;
+}
+
+// The code of what gives this without end whenever it is hit; 0 if there is none.
+int GiverOf(std::string_view goal)
+{
+	if (const int colour = Colors::Index(Colors::Codes, goal); colour >= 0)
+		return goal == "white" ? 0 : FirstTrophy + colour;
+	return goal == "random" ? RandomTrophy : goal == "Mail" ? Mailbox : 0;
+}
+
+// What a dropper gives of a goal before its limits stop it.
+int Drops(const Level& level, const DropperLocation& dropper, std::string_view goal)
+{
+	std::map<int, int> groups;
+	for (const int code : dropper.dropList)
+		if (Gives(level, code, goal) || (goal == "BombJewel" && code >= 2063 && code <= 2068))
+			groups[DropperGroup(code)] = Endless;
+	for (std::size_t i = 0; i + 1 < dropper.dropMax.size(); i += 2)
+		if (groups.contains(dropper.dropMax[i]))
+			groups[dropper.dropMax[i]] = dropper.dropMax[i + 1];
+	int count = 0;
+	for (const auto& [group, most] : groups)
+		count += most;
+	return count;
+}
+
+bool LilyPadsDrop(const Inspection& board)
+{
+	const Level& level = board.level;
+	bool drops = false;
+	board.ForCells([&](int column, int row, int code) {
+		const auto place = static_cast<std::size_t>(column);
+		const bool isSource =
+		    (row == level.Rows - 1 && !IsTeleporter(code)) || HasCell(level.DropLocations, column, row);
+		drops |= isSource && board.Opens(column, row) && place < level.LilipadDropColumn.size() &&
+		    level.LilipadDropColumn[place] == 1;
+	});
+	return drops && level.LilipadDropInterval > 0;
+}
+
+// Of what is not hidden under these curtains. Nothing for a name that cannot be collected at all.
+std::optional<Supply> SupplyOf(const Inspection& board, std::string_view goal, const std::vector<Sheet>& closed = {})
+{
+	const Level& level = board.level;
+	const int giver = GiverOf(goal);
+	const bool isColour = Colors::Index(Colors::Codes, goal) >= 0;
+	if (!IsGoal(goal) && !giver && !isColour && goal != "Penguin" && goal != "HairBall" && goal != "LeavesSpread")
+		return std::nullopt;
+	const auto isHidden = [&](int column, int row) {
+		return std::ranges::any_of(closed, [&](const Sheet& curtain) { return curtain.Covers(column, row); });
+	};
+
+	Supply supply;
+	bool endless = (isColour && IsDrawn(level, goal)) || (goal == "GiftBox" && level.GiftboxDropInterval > 0) ||
+	    (goal == "BombJewel" && level.BombDropInterval > 0);
+	board.ForCells([&](int column, int row, int code) {
+		if (isHidden(column, row))
+			return;
+		endless |= giver && code == giver;
+		supply.lying += goal == "Leaves" ? board.HasLeaves(column, row)
+		    : goal == "HairBall"         ? board.HasHairBall(column, row)
+		    : goal == "LeavesSpread"     ? board.IsPlayable(column, row)
+		                                 : Gives(level, code, goal);
+	});
+	if (goal == "Penguin")
+		for (const Sheet& figure : board.figures)
+			supply.lying += !isHidden(figure.column, figure.row);
+	if (goal == "lilipad" && LilyPadsDrop(board))
+		supply.coming = level.LilipadDropMax < 0 ? Endless : level.LilipadDropMax;
+	for (const DropperLocation& dropper : level.DropperLocations)
+		if (!isHidden(dropper.column, dropper.row))
+			supply.coming += Drops(level, dropper, goal);
+	if (endless)
+		supply.coming = Endless;
+	return supply;
+}
+
+void CheckGoal(Inspection& board, const std::string& goal, const std::string& count)
+{
+	int wanted = 0;
+	const std::optional<Supply> supply = SupplyOf(board, goal);
+	if (std::from_chars(count.data(), count.data() + count.size(), wanted).ec != std::errc() || !supply) {
+		board.Fault("goal", "'" + goal + " " + count + "' is no goal");
+		return;
+	}
+	const auto fault = [&](const char* rule, int held) {
+		board.Fault(rule, "asks for " + count + " " + goal + ", the board gives " + std::to_string(held));
+	};
+	if (wanted > supply->All())
+		fault("goal", supply->All());
+	// Fire that nobody has lit yet counts nothing; the counter follows the fires once they spread.
+	else if (wanted < supply->lying && !(goal == "Fire" && wanted == 0))
+		fault("spare", supply->lying);
+	if (const int trophy = GiverOf(goal); trophy && IsDrawn(board.level, goal) && board.Count(trophy))
+		board.Fault("goal", "the trophies and the pieces are both " + goal);
+}
+
+// Of several curtains that wait for the same, the first gets everything until it opens.
+void CheckCurtains(Inspection& board)
+{
+	std::vector<Sheet> closed = board.curtains;
+	std::map<std::string, int> taken;
+	const auto opens = [&](const Sheet& curtain) {
+		const std::optional<Supply> supply = SupplyOf(board, curtain.target, closed);
+		return &*std::ranges::find(closed, curtain.target, &Sheet::target) == &curtain && supply && curtain.count > 0 &&
+		    supply->All() >= taken[curtain.target] + curtain.count;
+	};
+	for (auto next = closed.begin(); (next = std::ranges::find_if(closed, opens)) != closed.end(); closed.erase(next))
+		taken[next->target] += next->count;
+	for (const Sheet& curtain : closed)
+		board.Fault("waits", curtain.name + " at " + Place(curtain.column, curtain.row) + " never opens");
+}
+
+void CheckGuns(Inspection& board)
+{
+	std::vector<SC> guns;
+	board.ForCells([&](int column, int row, int code) {
+		const auto kind = static_cast<std::size_t>(code - FirstGun);
+		if (kind > Colors::Codes.size())
+			return;
+		SC& gun = guns.emplace_back(SC{column, row, "", "lilipad", GunCount});
+		if (kind < Colors::Codes.size())
+			gun.targetName = Colors::Codes[kind];
+		for (const SC& settings : board.level.SuperCell)
+			if (settings.column == column && settings.row == row)
+				gun.targetNum = settings.targetNum;
+	});
+	std::ranges::copy_if(board.level.SuperCell, std::back_inserter(guns), &SC::show);
+	std::map<std::string, int> taken;
+	for (const SC& gun : guns)
+		if (SupplyOf(board, gun.targetName).value_or(Supply()).All() < (taken[gun.targetName] += gun.targetNum))
+			board.Fault("waits", "the gun at " + Place(gun.column, gun.row) + " never gets its " + gun.targetName);
+}
+
+void CheckBombs(Inspection& board)
+{
+	const Level& level = board.level;
+	const bool lie = board.CountIf(IsTimeBomb) > 0;
+	if (lie && level.BombPhase >= level.MaxMoves)
+		board.Fault("bombs", "no bomb can go off before the moves end");
+	const bool hasOwnCountDown = level.BombPhase != Level().BombPhase;
+	if (lie && !hasOwnCountDown)
+		board.Fault("count-down", "the bombs have no count-down of their own");
+	if (hasOwnCountDown && SupplyOf(board, "BombJewel")->All() == 0 && !board.Count(Bat))
+		board.Fault("count-down", "a count-down without bombs");
+}
+
+} // namespace
+
+void CheckGoals(Inspection& board)
+{
+	const Level& level = board.level;
+	bool spreads = false;
+	for (std::size_t i = 0; i + 1 < level.ObstacleName.size(); i += 2) {
+		CheckGoal(board, level.ObstacleName[i], level.ObstacleName[i + 1]);
+		spreads |= level.ObstacleName[i] == "LeavesSpread";
+	}
+	if (spreads != !level.LeavesSpreadDrop.empty())
+		board.Fault("seeds", "spreading leaves must be a goal, and the goal needs seeds");
+	if (level.ObstacleName.size() < 2 && level.BananaCount < 1 && !(level.PuzzleHide && board.CountIf(IsTile)))
+		board.Fault("goal", "nothing to do");
+	if (const int fruits = board.CountIf(IsFruit); fruits > level.BananaCount)
+		board.Fault("fruit",
+		    std::to_string(fruits) + " fruits lie on the board, the goal is " + std::to_string(level.BananaCount));
+	CheckBombs(board);
+	CheckCurtains(board);
+	CheckGuns(board);
+}

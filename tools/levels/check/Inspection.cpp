@@ -1,0 +1,88 @@
+#include "Inspection.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace {
+
+// A curtain may name what it waits for by one letter.
+std::string FullName(const std::string& target)
+{
+	for (const std::string name : {"blue", "red", "green", "pink", "yellow", "white", "lilipad"})
+		if (target.size() == 1 && name[0] == target[0])
+			return name;
+	return target;
+}
+
+} // namespace
+
+const std::vector<DropLocation>* FindList(const Level& level, std::string_view word)
+{
+	if (word == "place")
+		return &level.AllDrop;
+	const auto found = std::ranges::find(NamedLists, word, &NamedList::word);
+	return found == NamedLists.end() ? nullptr : &(level.*found->cells);
+}
+
+std::string Place(int column, int row)
+{
+	return std::to_string(column) + "," + std::to_string(row);
+}
+
+Inspection::Inspection(const WrittenLevel& written) : written(written), level(written.level)
+{
+	for (const DropLocation& cell : level.AllDrop) {
+		const std::string& name = *cell.dropName;
+		const std::size_t colon = std::min(name.find(':'), name.size());
+		if (!CellCodes::IsItem(name.substr(0, colon)))
+			continue;
+		if (name.starts_with("Penguin")) {
+			const std::size_t size = name.find('_') + 1;
+			figures.push_back({name, cell.column, cell.row, name[size] - '0', name[size + 2] - '0'});
+		} else if (name.starts_with("Curtain")) {
+			Sheet& curtain = curtains.emplace_back(Sheet{name, cell.column, cell.row, name[7] - '0', name[8] - '0'});
+			if (const std::size_t last = name.rfind(':'); last != name.npos && last > colon) {
+				curtain.target = FullName(name.substr(colon + 1, last - colon - 1));
+				curtain.count = std::atoi(name.c_str() + last + 1);
+			}
+		}
+	}
+}
+
+void Inspection::Fault(const std::string& rule, const std::string& text)
+{
+	broken.insert(rule);
+	if (std::ranges::find(written.allowed, rule) == written.allowed.end())
+		faults.push_back({Where(), rule, text});
+}
+
+std::vector<LevelFault> Inspection::Close(bool alone)
+{
+	for (const std::string& rule : written.allowed)
+		if (written.finished && !broken.contains(rule) && !(alone && rule == "copy"))
+			faults.push_back({Where(), "allow", "nothing breaks the rule '" + rule + "'"});
+	return std::move(faults);
+}
+
+bool Inspection::HasLeaves(int column, int row) const
+{
+	const auto lays = [](int layer) { return layer >= 6 && layer <= 8; };
+	return CellCodes::Of(Code(column, row)).leaves || lays(level.MapTop(column, row)) ||
+	    lays(level.MapDown(column, row)) || HasCell(level.LeavesDrop, column, row) ||
+	    std::ranges::any_of(level.AllDrop, [&](const DropLocation& cell) {
+		    return cell.column == column && cell.row == row && cell.dropName->ends_with("Leaves");
+	    });
+}
+
+bool Inspection::HasHairBall(int column, int row) const
+{
+	return level.MapTop(column, row) == 15 || level.MapTop(column, row) == 16 ||
+	    std::ranges::any_of(level.AllDrop, [&](const DropLocation& cell) {
+		    return cell.column == column && cell.row == row && cell.dropName->starts_with("HairBall");
+	    });
+}
+
+std::string Inspection::Where() const
+{
+	return written.file + ":" + std::to_string(written.line) + ": level " + std::to_string(level.LevelNumber);
+}

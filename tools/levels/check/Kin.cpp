@@ -1,0 +1,180 @@
+// The rules between levels: twins and shared lists are the same, and everything else is a drawing of its own.
+
+#include "Inspection.h"
+
+#include <algorithm>
+#include <map>
+#include <tuple>
+
+namespace {
+
+constexpr float NearCopy = 0.9f;
+// Two boards that are this much alike however their cells are arranged cannot help looking the same.
+constexpr float NoRoom = 0.8f;
+
+// A board as the eye takes it: pushed into the top left corner, and without what only tells teleporters apart or
+// fixes the colour of a piece.
+class Drawing
+{
+public:
+	explicit Drawing(const Level& level)
+	{
+		int left = Side, right = 0, top = 0;
+		const auto forCells = [&](auto visit) {
+			for (int column = 0; column < level.Columns; column++)
+				for (int row = 0; row < level.Rows; row++)
+					if (level.Map(column, row) != CellCodes::NoCell)
+						visit(column, row);
+		};
+		forCells([&](int column, int row) {
+			left = std::min(left, column);
+			right = std::max(right, column);
+			top = std::max(top, row);
+		});
+		forCells([&](int column, int row) {
+			int look = level.Map(column, row);
+			if (CellCodes::IsTeleporter(look))
+				look = CellCodes::IsEntrance(look) ? 101 : 102;
+			else if (CellCodes::IsFiller(look) || CellCodes::Footprint(look) != Cell{1, 1})
+				look = look > 1000 ? 1053 : look == 36 || look == 37 ? 37 : look < 54 ? 53 : 55;
+			else if (look >= -8 && look <= -3)
+				look = CellCodes::Plain;
+			look = (look * 32 + level.MapTop(column, row)) * 32 + level.MapDown(column, row);
+			// From the bottom up: that is where boards differ first.
+			const int line = (Side - 1 - top + row) * Side;
+			cells[static_cast<std::size_t>(line + column - left)] = look;
+			mirrored[static_cast<std::size_t>(line + right - column)] = look;
+			census[look]++;
+			size++;
+		});
+	}
+
+	// Gives up, with 0, once it is sure to be below `least`.
+	float Likeness(const Drawing& other, float least = 0) const
+	{
+		const auto mostDifferent = static_cast<int>((1 - least) * Side * Side) + 1;
+		float best = 0;
+		for (const Looks* looks : {&cells, &mirrored}) {
+			int same = 0, different = 0;
+			for (std::size_t i = 0; i < cells.size() && different <= mostDifferent; i++) {
+				if ((*looks)[i] != other.cells[i])
+					different++;
+				else if (other.cells[i])
+					same++;
+			}
+			if (same && different <= mostDifferent)
+				best = std::max(best, static_cast<float>(same) / static_cast<float>(same + different));
+		}
+		return best;
+	}
+
+	bool IsNearCopy(const Drawing& other, int gridCells) const
+	{
+		const float likeness = Likeness(other, NearCopy);
+		if (likeness < NearCopy)
+			return false;
+		int unavoidable = 0;
+		for (const auto& [look, count] : census)
+			if (const auto found = other.census.find(look); found != other.census.end())
+				unavoidable += std::max(0, count + found->second - gridCells);
+		return likeness == 1 || static_cast<float>(unavoidable) < NoRoom * static_cast<float>(size);
+	}
+
+private:
+	static constexpr int Side = 10;
+	using Looks = std::array<int, Side * Side>;
+	Looks cells = {};
+	Looks mirrored = {};
+	std::map<int, int> census;
+	int size = 0;
+};
+
+int GridCells(const Level& one, const Level& other)
+{
+	return std::max(one.Columns * one.Rows, other.Columns * other.Rows);
+}
+
+bool HaveOneBoard(const Level& one, const Level& other)
+{
+	const auto sameList = [&](const NamedList& list) { return one.*list.cells == other.*list.cells; };
+	const auto sameDropper = [](const DropperLocation& a, const DropperLocation& b) {
+		return std::tie(a.column, a.row, a.isShow, a.dropList, a.dropMax) ==
+		    std::tie(b.column, b.row, b.isShow, b.dropList, b.dropMax);
+	};
+	const auto things = [](const Level& l) { return std::tie(l.Map, l.MapTop, l.MapDown, l.AllDrop, l.SuperCell); };
+	return things(one) == things(other) && std::ranges::all_of(NamedLists, sameList) &&
+	    std::ranges::equal(one.DropperLocations, other.DropperLocations, sameDropper);
+}
+
+auto Settings(const Level& l)
+{
+	return std::tie(l.FixColums, l.FixRow, l.DifficultyLevelGrade, l.ShowHint, l.PreSpawnLevel, l.JewelTypes, l.Colors,
+	    l.MaxMoves, l.TimeLimit, l.TargetScore, l.Score2Star, l.Score3Star, l.ObstacleName, l.BombDropInterval,
+	    l.BombPhase, l.TimeBonusInterval, l.ButterflyDropInterval, l.LilipadDropInterval, l.LilipadDropLevel,
+	    l.LilipadDropMax, l.LilipadDropColumn, l.GiftboxDropInterval, l.GiftboxDropType, l.GiftboxDropLevel,
+	    l.BananaCount, l.BananaHaveMax, l.PuzzleType, l.PuzzleType2, l.PuzzleType3, l.PuzzleType4, l.PuzzleLock,
+	    l.PuzzleLock2, l.PuzzleLock3, l.PuzzleLock4, l.PuzzleHide, l.SwitchLock, l.LaserRatio);
+}
+
+// The level whose map this one shares on purpose, else its own number.
+int MapOwner(const WrittenLevel& written)
+{
+	if (written.needs.mapOf)
+		return written.needs.mapOf;
+	return written.needs.boardOf ? written.needs.boardOf : written.level.LevelNumber;
+}
+
+void CheckTwins(Inspection& board, const std::map<int, const WrittenLevel*>& numbers)
+{
+	const LevelNeeds& needs = board.written.needs;
+	// Null while there is nothing to compare with.
+	const auto find = [&](int number) -> const Level* {
+		const auto found = numbers.find(number);
+		if (found == numbers.end())
+			board.Fault("twin", "there is no level " + std::to_string(number));
+		return found != numbers.end() && found->second->finished ? &found->second->level : nullptr;
+	};
+	if (const Level* twin = needs.mapOf ? find(needs.mapOf) : nullptr; twin && twin->Map != board.level.Map)
+		board.Fault("twin", "must have the map of level " + std::to_string(needs.mapOf));
+	if (const Level* twin = needs.boardOf ? find(needs.boardOf) : nullptr)
+		if (!HaveOneBoard(board.level, *twin) || Settings(board.level) != Settings(*twin))
+			board.Fault("twin", "must be level " + std::to_string(needs.boardOf) + " in everything");
+	for (const LevelNeeds::SameList& same : needs.sameLists) {
+		const std::vector<DropLocation>* own = FindList(board.level, same.list);
+		if (const Level* other = find(same.level); !own || (other && *own != *FindList(*other, same.list)))
+			board.Fault("twin", "must have the '" + same.list + "' of level " + std::to_string(same.level));
+	}
+}
+
+} // namespace
+
+float Likeness(const Level& one, const Level& other)
+{
+	return Drawing(one).Likeness(Drawing(other));
+}
+
+bool IsNearCopy(const Level& one, const Level& other)
+{
+	return Drawing(one).IsNearCopy(Drawing(other), GridCells(one, other));
+}
+
+void CheckKin(std::vector<Inspection>& boards)
+{
+	std::map<int, const WrittenLevel*> numbers;
+	for (Inspection& board : boards)
+		if (!numbers.emplace(board.level.LevelNumber, &board.written).second)
+			board.Fault("number", "was written before");
+
+	std::vector<std::pair<const WrittenLevel*, Drawing>> before;
+	for (Inspection& board : boards) {
+		if (!board.written.finished)
+			continue;
+		CheckTwins(board, numbers);
+		Drawing drawing(board.level);
+		for (const auto& [other, seen] : before)
+			if (drawing.IsNearCopy(seen, GridCells(board.level, other->level)) &&
+			    MapOwner(*other) != MapOwner(board.written))
+				board.Fault("copy", "looks like level " + std::to_string(other->level.LevelNumber));
+		before.emplace_back(&board.written, std::move(drawing));
+	}
+}

@@ -1,0 +1,233 @@
+// The rules for a level's settings, and for what stands and lies on its board.
+
+#include "Inspection.h"
+#include "pieces/Colors.h"
+
+#include <algorithm>
+
+using namespace CellCodes;
+
+namespace {
+
+void CheckCodes(Inspection& board)
+{
+	board.ForCells([&](int column, int row, int code) {
+		if (!IsKnown(code))
+			board.Fault("code", "unknown cell code " + std::to_string(code) + " at " + Place(column, row));
+		static const std::set<int> tops = {0, 1, 2, 3, 6, 7, 8, 11, 12, 13, 15, 16, 21, 22, 23};
+		static const std::set<int> unders = {0, 6, 7, 8, 11, 12, 13};
+		const int top = board.level.MapTop(column, row), under = board.level.MapDown(column, row);
+		if (top && !tops.contains(top))
+			board.Fault("code", "unknown top code " + std::to_string(top) + " at " + Place(column, row));
+		if (under && !unders.contains(under))
+			board.Fault("code", "unknown code " + std::to_string(under) + " under " + Place(column, row));
+		if ((top || under) && !board.IsPlayable(column, row))
+			board.Fault("on-hole", "a layer: there is no cell at " + Place(column, row));
+		// Pieces fall through a gap from the cell above it to the one below.
+		if (code == Gap && (!board.IsPlayable(column, row + 1) || !board.IsPlayable(column, row - 1)))
+			board.Fault("gap", "no cell above or below the gap at " + Place(column, row));
+		if (code >= 80 && code <= 89 && code % 2 && !board.Count(code - 1))
+			board.Fault("switch", "the switch at " + Place(column, row) + " has no torch");
+		if (IsTile(code) && PuzzleOf(board.level, code) < 0)
+			board.Fault("tile", "the puzzle of the tile at " + Place(column, row) + " has no picture");
+	});
+}
+
+void CheckLargeObjects(Inspection& board)
+{
+	Grid<int> filled(board.level.Columns, board.level.Rows);
+	board.ForCells([&](int column, int row, int code) {
+		const Cell size = Footprint(code);
+		for (int c = column; c < column + size.Column; c++) {
+			for (int r = row + (c == column); r < row + size.Row; r++) {
+				if (!IsFiller(board.Code(c, r)))
+					board.Fault(
+					    "large-object", "the object at " + Place(column, row) + " lacks its cell " + Place(c, r));
+				else if (filled(c, r)++)
+					board.Fault("large-object", "two objects share the cell " + Place(c, r));
+			}
+		}
+	});
+	board.ForCells([&](int column, int row, int code) {
+		if (IsFiller(code) && !filled(column, row))
+			board.Fault("large-object", "the filler at " + Place(column, row) + " belongs to nothing");
+	});
+}
+
+void CheckTeleporters(Inspection& board)
+{
+	board.ForCells([&](int column, int row, int code) {
+		if (!IsTeleporter(code))
+			return;
+		const bool entrance = IsEntrance(code);
+		if (board.Count(code) != 1 || board.Count(entrance ? code + 1 : code - 1) != 1)
+			board.Fault("teleporter",
+			    "the teleporter " + std::to_string(code) + " at " + Place(column, row) + " is not one of exactly two");
+		if (!board.IsHole(column, row + (entrance ? -1 : 1)))
+			board.Fault("teleporter-end",
+			    "the teleporter at " + Place(column, row) + " does not stand at the end of its column");
+	});
+}
+
+void CheckList(Inspection& board, const std::string& word, const std::vector<DropLocation>& list)
+{
+	for (auto cell = list.begin(); cell != list.end(); ++cell) {
+		const auto fault = [&](const char* rule, const char* text) {
+			board.Fault(rule, word + ": " + Place(cell->column, cell->row) + text);
+		};
+		const bool isSheet =
+		    word == "place" && (cell->dropName->starts_with("Penguin") || cell->dropName->starts_with("Curtain"));
+		if (!board.IsOn(cell->column, cell->row))
+			fault("off-board", " is not on the board");
+		else if (!isSheet && !board.IsPlayable(cell->column, cell->row))
+			fault("on-hole", " is no cell");
+		if (std::any_of(list.begin(), cell, [&](const DropLocation& before) {
+			    return before.column == cell->column && before.row == cell->row &&
+			        (word != "place" || before.dropName == cell->dropName);
+		    }))
+			fault("twice", " is written twice");
+	}
+}
+
+void CheckLists(Inspection& board)
+{
+	const Level& level = board.level;
+	for (const NamedList& list : NamedLists)
+		CheckList(board, std::string(list.word), level.*list.cells);
+	CheckList(board, "place", level.AllDrop);
+	for (const DropLocation& cell : level.Chrocodiles)
+		if (cell.row != 0)
+			board.Fault("crocodile", "the crocodile at " + Place(cell.column, cell.row) + " is not in the bottom row");
+	for (const DropLocation& cell : level.LeavesDrop)
+		if (cell.level < 1 || cell.level > 3)
+			board.Fault("leaves", "leaves have one to three layers");
+	for (const DropLocation& cell : level.AllDrop) {
+		static const std::set<std::string> forms = {
+		    "Rotation", "Horizontal", "Vertical", "TimeBonus", "TimeBonus3", "CollectBonus", "Send"};
+		const std::string item = cell.dropName->substr(0, cell.dropName->find(':'));
+		if (!IsItem(item) && !forms.contains(item))
+			board.Fault("name", "unknown placement '" + *cell.dropName + "'");
+	}
+}
+
+// A hairball, and leaves from the list, make their cell a plain one: what stood there would stay as a ghost. (Leaves
+// from `place` and from the layers keep the cell's code.) And a curtain writes over the top layer before that is read.
+void CheckCovers(Inspection& board)
+{
+	board.ForCells([&](int column, int row, int code) {
+		const bool isTaken = Of(code).block || Of(code).held;
+		if (isTaken && board.HasHairBall(column, row))
+			board.Fault("cover", "the hairball at " + Place(column, row) + " lies on no free piece");
+		if (isTaken && HasCell(board.level.LeavesDrop, column, row))
+			board.Fault("cover", "the leaves at " + Place(column, row) + " lie under no free piece");
+		const int top = board.level.MapTop(column, row);
+		const bool isReinforcement = top <= 3 || top > 20;
+		if (!isReinforcement &&
+		    std::ranges::any_of(board.curtains, [&](const Sheet& curtain) { return curtain.Covers(column, row); }))
+			board.Fault("cover", "the top layer at " + Place(column, row) + " is lost under its curtain");
+	});
+}
+
+// Tells of those that leave the board or overlap, and visits all their cells on it.
+template <class Visit>
+void CheckSheets(Inspection& board, const std::vector<Sheet>& sheets, const std::string& rule, Visit visit)
+{
+	Grid<int> taken(board.level.Columns, board.level.Rows);
+	for (const Sheet& sheet : sheets) {
+		if (!board.IsOn(sheet.column + sheet.columns - 1, sheet.row + sheet.rows - 1))
+			board.Fault("off-board", sheet.name + " at " + Place(sheet.column, sheet.row) + " leaves the board");
+		board.ForCells([&](int column, int row, int code) {
+			if (!sheet.Covers(column, row))
+				return;
+			if (taken(column, row)++)
+				board.Fault(rule, "two of them at " + Place(column, row));
+			visit(sheet, column, row, code);
+		});
+	}
+}
+
+void CheckFiguresAndCurtains(Inspection& board)
+{
+	CheckSheets(board, board.figures, "figure", [&](const Sheet& figure, int column, int row, int code) {
+		if (StaysForEver(board.level, code))
+			board.Fault("figure", figure.name + ": what stands at " + Place(column, row) + " never goes");
+		else if (!Of(code).block && !Of(code).held && !board.HasLeaves(column, row) && !board.level.MapTop(column, row))
+			board.Fault("figure", figure.name + ": nothing covers " + Place(column, row));
+	});
+	CheckSheets(board, board.curtains, "curtain", [](const Sheet&, int, int, int) {});
+}
+
+void CheckDroppers(Inspection& board)
+{
+	std::set<int> columns;
+	for (const DropperLocation& dropper : board.level.DropperLocations) {
+		if (!board.Opens(dropper.column, dropper.row))
+			board.Fault("dropper", "there is no cell below the dropper at " + Place(dropper.column, dropper.row));
+		if (!columns.insert(dropper.column).second)
+			board.Fault("dropper", "two droppers in column " + std::to_string(dropper.column));
+		for (const int code : dropper.dropList) {
+			// Droppers know a few codes that no map does: coloured time bombs, and birds.
+			const bool isItsOwn = (code >= 2063 && code <= 2068) || (code >= 673 && code <= 677);
+			if (!IsKnown(code) && !isItsOwn)
+				board.Fault("code", "unknown code " + std::to_string(code) + " in a dropper");
+		}
+	}
+}
+
+void CheckGuns(Inspection& board)
+{
+	std::set<std::pair<int, int>> cells;
+	for (const SC& gun : board.level.SuperCell) {
+		const std::string place = Place(gun.column, gun.row);
+		const int code = board.Code(gun.column, gun.row);
+		if (!cells.insert({gun.column, gun.row}).second)
+			board.Fault("gun", "two guns at " + place);
+		if (!board.IsOn(gun.column, gun.row))
+			board.Fault("off-board", "the gun at " + place + " is not on the board");
+		else if (!gun.show && (code < 633 || code > 643))
+			board.Fault("gun", "no gun stands at " + place);
+		else if (gun.show && (Of(code).piece || Of(code).block))
+			board.Fault("gun", "the gun at " + place + " is made in a cell that is taken");
+		if (gun.show && !gun.prefab.empty() && !IsItem(gun.prefab))
+			board.Fault("name", "unknown gun '" + gun.prefab + "'");
+		if (gun.targetNum < 1)
+			board.Fault("gun", "the gun at " + place + " collects nothing");
+	}
+}
+
+} // namespace
+
+void CheckSettings(Inspection& board)
+{
+	const Level& level = board.level;
+	if (level.Columns != level.Rows || level.Columns < 7 || level.Columns > 10)
+		board.Fault("size", "the board must be square, of 7 to 10 cells");
+	if (level.MaxMoves < 1 || (board.written.finished && board.written.lacksMoves))
+		board.Fault("moves", "no moves");
+	if (level.Score2Star < 1 || level.Score3Star <= level.Score2Star)
+		board.Fault("stars", "three stars need more than two, and two need something");
+	if (level.JewelTypes < 3 || level.JewelTypes > static_cast<int>(level.Colors.size()))
+		board.Fault("colours", std::to_string(level.JewelTypes) + " colours of " + std::to_string(level.Colors.size()));
+	for (const std::string& colour : level.Colors)
+		if (std::ranges::find(Colors::Codes, colour) == Colors::Codes.end())
+			board.Fault("colours", "unknown colour '" + colour + "'");
+	if (level.ObstacleName.size() % 2)
+		board.Fault("goals-in-pairs", "'" + level.ObstacleName.back() + "' has no count");
+	if (level.ObstacleName.size() / 2 + (level.BananaCount > 0) + level.PuzzleHide > 3)
+		board.Fault("counters", "more than three goals");
+	for (const int type : {level.PuzzleType, level.PuzzleType2, level.PuzzleType3, level.PuzzleType4})
+		if (type >= 0 && !HasPuzzlePicture(type))
+			board.Fault("tile", "puzzle " + std::to_string(type) + " has no template");
+}
+
+void CheckThings(Inspection& board)
+{
+	CheckCodes(board);
+	CheckLargeObjects(board);
+	CheckTeleporters(board);
+	CheckLists(board);
+	CheckCovers(board);
+	CheckFiguresAndCurtains(board);
+	CheckDroppers(board);
+	CheckGuns(board);
+}
