@@ -12,7 +12,6 @@
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
@@ -31,7 +30,6 @@ struct FrameTest : testing::Test
 	TestDevice device;
 	std::unique_ptr<World> world = std::make_unique<World>();
 	std::vector<std::string> heard;
-	int errors = Log::ErrorCount();
 
 	FrameTest()
 	{
@@ -41,11 +39,7 @@ struct FrameTest : testing::Test
 				heard.push_back(name);
 		});
 	}
-	~FrameTest() override
-	{
-		Audio::Listen(nullptr);
-		EXPECT_EQ(Log::ErrorCount(), errors);
-	}
+	~FrameTest() override { Audio::Listen(nullptr); }
 	void Play(float seconds)
 	{
 		for (; seconds > 0; seconds -= 1.0f / 60)

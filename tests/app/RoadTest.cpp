@@ -5,7 +5,6 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/Keys.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/run/Runner.h"
 #include "engine/ui/Input.h"
@@ -70,11 +69,9 @@ struct Visit
 struct RoadTest : testing::Test
 {
 	TestDevice device{folder / "home"};
-	int errors = Log::ErrorCount();
 
 	~RoadTest() override
 	{
-		EXPECT_EQ(Log::ErrorCount(), errors);
 		if (std::getenv("KEEP_SHOTS"))
 			std::printf("The pictures are in %s\n", (folder / "shots").c_str());
 		else

@@ -5,10 +5,10 @@
 #include "data/settings/BaseConfig.h"
 #include "data/text/Localization.h"
 #include "data/text/LocalizedText.h"
-#include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Text.h"
+#include "Errors.h"
 #include "map/world/LifeBar.h"
 #include "platform/Device.h"
 
@@ -20,9 +20,7 @@ struct DataBaseTest : testing::Test
 {
 	TestDevice device;
 	World world;
-	int errors = Log::ErrorCount();
 	void SetUp() override { Localization::Forget(); }
-	void TearDown() override { EXPECT_EQ(Log::ErrorCount(), errors); }
 	void Play(float seconds)
 	{
 		for (; seconds > 0; seconds -= 1.0f / 60)
@@ -51,7 +49,7 @@ TEST_F(DataBaseTest, IsThereOnceInEverySceneWithItsSettings)
 	world.LoadScene("Nothing");
 	world.Frame();
 	EXPECT_EQ(DataBase::Instance(), player);
-	errors = Log::ErrorCount(); // there is no such scene
+	EXPECT_EQ(TakeErrors().size(), 1u) << "there is no such scene";
 }
 
 TEST_F(DataBaseTest, CountersWaitForTheGiftButTheGiftIsOwnedAtOnce)

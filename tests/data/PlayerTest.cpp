@@ -5,7 +5,7 @@
 #include "data/save/SavedGame.h"
 #include "data/settings/Keys.h"
 #include "data/settings/Settings.h"
-#include "engine/core/Log.h"
+#include "Errors.h"
 #include "platform/Device.h"
 
 #include <csignal>
@@ -97,19 +97,7 @@ void Play(Game& game, int frame)
 struct PlayerTest : testing::Test
 {
 	std::filesystem::path folder = std::filesystem::temp_directory_path() / ("player-" + std::to_string(getpid()));
-	std::vector<std::string> complaints;
-	void SetUp() override
-	{
-		Log::Listen([this](char severity, const std::string& text) {
-			if (severity == 'E')
-				complaints.push_back(text);
-		});
-	}
-	void TearDown() override
-	{
-		Log::Listen({});
-		std::filesystem::remove_all(folder);
-	}
+	void TearDown() override { std::filesystem::remove_all(folder); }
 };
 
 TEST_F(PlayerTest, LosesNothingWhenTheProcessIsKilled)
@@ -155,7 +143,6 @@ TEST_F(PlayerTest, LosesNothingWhenTheProcessIsKilled)
 		ASSERT_EQ(found, expected.State()) << "after kill " << kill << ", frame " << frame;
 	}
 	EXPECT_GT(frame, Kills) << "the child hardly ever got to work";
-	EXPECT_TRUE(complaints.empty()) << complaints.front();
 }
 
 // The JSON of an early save, wrapped as the first version wrote it.
@@ -211,7 +198,6 @@ TEST_F(PlayerTest, BringsOldSavesAlong)
 	EXPECT_EQ(Game().player.playerCoin, 0);
 	game.player.RestAll();
 	EXPECT_EQ(Game().player.openedLevel, 1);
-	EXPECT_TRUE(complaints.empty()) << complaints.front();
 }
 
 TEST_F(PlayerTest, KeepsABrokenSaveAndTriesItAgain)
@@ -220,7 +206,7 @@ TEST_F(PlayerTest, KeepsABrokenSaveAndTriesItAgain)
 	device->files.Write("cookie.dat", Format1.substr(0, 60));
 	{
 		Game game;
-		EXPECT_EQ(complaints.size(), 1u);
+		EXPECT_EQ(TakeErrors().size(), 1u);
 		EXPECT_EQ(game.player.openedLevel, 1);
 		game.player.SaveSingleBreaker(8);
 		EXPECT_TRUE(device->files.Exists("cookie.dat"));
@@ -306,10 +292,9 @@ TEST_F(PlayerTest, RefusesABrokenNodeWhole)
 	         R"({"file_version": 4, "player_coin": 1, "friends_list": "[10,"})",
 	         R"({"file_version": 4, "player_coin": 1, "game_info": ")" + bomb + "\"}",
 	     }) {
-		complaints.clear();
 		EXPECT_EQ(game.player.SaveDataBase(node, true), "") << node.substr(0, 80);
 		EXPECT_EQ(game.State(), before) << node.substr(0, 80);
-		EXPECT_EQ(complaints.size(), 1u) << node.substr(0, 80);
+		EXPECT_EQ(TakeErrors().size(), 1u) << node.substr(0, 80);
 	}
 }
 

@@ -5,7 +5,7 @@
 #include "data/tables/JsonLoader.h"
 #include "data/text/Localization.h"
 #include "engine/core/Assets.h"
-#include "engine/core/Log.h"
+#include "Errors.h"
 #include "platform/Device.h"
 
 #include <filesystem>
@@ -21,20 +21,14 @@ struct TablesTest : testing::Test
 	const std::filesystem::path folder =
 	    std::filesystem::temp_directory_path() / ("tables-" + std::to_string(getpid()));
 	TestDevice device;
-	std::vector<std::string> complaints;
 	void SetUp() override
 	{
 		std::filesystem::create_directories(folder);
 		Assets::SetFolder(folder);
 		Localization::Forget();
-		Log::Listen([this](char severity, const std::string& text) {
-			if (severity == 'E')
-				complaints.push_back(text);
-		});
 	}
 	void TearDown() override
 	{
-		Log::Listen({});
 		Localization::Forget();
 		Assets::SetFolder(SOURCE_DIR "/build/assets");
 		std::filesystem::remove_all(folder);
@@ -64,7 +58,6 @@ TEST_F(TablesTest, ReadThePackedFormLikeItsSource)
 	JsonLoader packed;
 	packed.Init();
 	packed.LoadHardLevel();
-	EXPECT_TRUE(complaints.empty()) << complaints.front();
 	EXPECT_GT(source.StarAwardList.size(), 20u);
 	ASSERT_EQ(packed.StarAwardList.size(), source.StarAwardList.size());
 	EXPECT_EQ(packed.StarAwardList.back().itemList, source.StarAwardList.back().itemList);
@@ -99,12 +92,12 @@ TEST_F(TablesTest, RefuseAWrongTableWithItsNameAndRow)
 	         Case{"", "!!!!!!!!!!!!Can not load award data"},
 	     }) {
 		Write("tables/award.json", the.text);
-		complaints.clear();
 		JsonLoader loader;
 		loader.LoadStarAward();
 		EXPECT_TRUE(loader.StarAwardList.empty()) << the.text;
-		ASSERT_EQ(complaints.size(), 1u) << the.text;
-		EXPECT_NE(complaints[0].find(the.complaint), std::string::npos) << complaints[0];
+		const auto errors = TakeErrors();
+		ASSERT_EQ(errors.size(), 1u) << the.text;
+		EXPECT_NE(errors[0].find(the.complaint), std::string::npos) << errors[0];
 	}
 	Write("tables/award.json", "{\"StarAward\": [" + row("20") + "]}");
 	JsonLoader loader;
@@ -142,10 +135,9 @@ TEST_F(TablesTest, SpeakTheDevicesLanguageUntilThePlayerChooses)
 	EXPECT_EQ(Localization::Get("IDS_Y"), "IDS_Y");
 	Localization::StopListening(&told);
 
-	EXPECT_TRUE(complaints.empty()) << complaints.front();
 	Localization::SwitchLanguage("French");
 	EXPECT_EQ(Localization::Get("IDS_ONLY"), "English") << "there is no French here";
-	EXPECT_EQ(complaints.size(), 1u);
+	EXPECT_EQ(TakeErrors().size(), 1u);
 	EXPECT_EQ(told, 1);
 }
 

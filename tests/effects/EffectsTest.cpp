@@ -1,7 +1,6 @@
 #include "pieces/Effects.h"
 #include "../plays/HeadlessGame.h"
 #include "catalogue/LevelFactory.h"
-#include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Graphic.h"
@@ -93,7 +92,6 @@ TEST(Effects, EachOneEndsByItselfAndIsUsedAgain)
 {
 	Effects::Shown = true;
 	World world;
-	const int errors = Log::ErrorCount();
 	std::vector<std::pair<std::string, Ref<Object>>> shown;
 	for (const auto& entry :
 	    std::filesystem::directory_iterator(std::string(SOURCE_DIR) + "/resources/templates/Effects")) {
@@ -107,7 +105,6 @@ TEST(Effects, EachOneEndsByItselfAndIsUsedAgain)
 		world.Frame();
 	for (const auto& [name, effect] : shown)
 		EXPECT_FALSE(effect && effect->IsActive()) << name << " never ends";
-	EXPECT_EQ(Log::ErrorCount(), errors);
 
 	Object* first = Effects::Show("shatter", {}, "red");
 	first->scale = {3, 1};

@@ -1,5 +1,4 @@
 #include "engine/core/Assets.h"
-#include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -7,6 +6,7 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
+#include "Errors.h"
 
 #include <filesystem>
 #include <fstream>
@@ -159,7 +159,6 @@ TEST_F(ClipTest, AnEventMayEndItsOwner)
 	EXPECT_EQ(it->Get<Stage>()->log, "c ");
 	Run(5);
 	EXPECT_FALSE(it);
-	EXPECT_EQ(Log::ErrorCount(), 0);
 }
 
 TEST_F(ClipTest, AnAnimatorStaysInItsLastState)
@@ -223,8 +222,6 @@ TEST_F(ClipTest, AWrongClipIsAnErrorWithItsPlace)
 		const char* clip;
 		const char* error;
 	};
-	std::string said;
-	Log::Listen([&](char, const std::string& text) { said = text; });
 	const Case cases[] = {
 	    {R"({ "tracks": { ".": { "scael": [[0, 1]] } } })",
 	        "It.json: components/ClipPlayer/Clips: tracks/./scael: nothing is called"},
@@ -235,9 +232,8 @@ TEST_F(ClipTest, AWrongClipIsAnErrorWithItsPlace)
 	};
 	for (const Case& one : cases) {
 		EXPECT_FALSE(Make(std::string(R"("ClipPlayer": { "Clips": { "a": )") + one.clip + "} }")) << one.clip;
-		EXPECT_THAT(said, HasSubstr(one.error));
+		EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr(one.error)));
 	}
-	Log::Listen(nullptr);
 }
 
 } // namespace

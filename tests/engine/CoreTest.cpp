@@ -2,9 +2,9 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "Errors.h"
 
 #include <filesystem>
 #include <fstream>
@@ -316,14 +316,11 @@ TEST_F(Core, AnErrorEndsOneCallbackAlone)
 			Say("never");
 		}
 	};
-	std::vector<std::string> errors;
-	Log::Listen([&errors](char, const std::string& text) { errors.push_back(text); });
 	a->Run(Steps::Outer(), "Storm");
 	a->Run(SayNextFrame("the frame goes on"));
 	CallOperation(*a->object, "Fail");
 	world.Frame();
-	Log::Listen(nullptr);
-	EXPECT_THAT(errors, ElementsAre("Error in Fail of a: on purpose", "Error in Storm of a: broken inside"));
+	EXPECT_THAT(TakeErrors(), ElementsAre("Error in Fail of a: on purpose", "Error in Storm of a: broken inside"));
 	EXPECT_EQ(said.back(), "the frame goes on");
 }
 
@@ -430,10 +427,10 @@ TEST_F(Templates, AMistakeIsToldWithFileAndPlace)
 	}
 	Write("T", R"({ "components": { "Witness": { "Friend": "Nobody" } } })");
 	Template::SetFolder(folder);
-	const int errors = Log::ErrorCount();
 	EXPECT_EQ(Template("T").Make(), nullptr);
-	EXPECT_EQ(Log::ErrorCount(), errors + 1);
+	EXPECT_EQ(TakeErrors().size(), 1u);
 	EXPECT_EQ(Template("Nowhere").Make(), nullptr);
+	EXPECT_EQ(TakeErrors().size(), 1u);
 	EXPECT_FALSE(Template("Nowhere").Exists()) << "asking for it must not make it one";
 }
 

@@ -1,6 +1,5 @@
 // What a finger does to the things on a canvas.
 
-#include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
@@ -21,6 +20,7 @@
 #include "engine/ui/ScrollList.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "Errors.h"
 
 #include <gmock/gmock.h>
 
@@ -318,6 +318,7 @@ TEST_F(WidgetTest, OnlyTheRowsInViewExist)
 	Frames(2);
 	EXPECT_EQ(list->FirstShown(), 9);
 	EXPECT_TRUE(list->CellOf(18));
+	EXPECT_EQ(TakeErrors().size(), 1u) << "the row that could not be filled";
 }
 
 TEST_F(WidgetTest, ASecondFingerHoldsTheListStill)

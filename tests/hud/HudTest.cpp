@@ -5,7 +5,6 @@
 #include "catalogue/LevelText.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -46,12 +45,6 @@ protected:
 		Random::Seed(3);
 		LevelFactory::CurrentLevel = 1;
 		DataBase::Instance()->openedLevel = 30;
-		Log::Listen([this](char severity, const std::string& text) { errors += severity == 'E' ? text + "\n" : ""; });
-	}
-	~Hud() override
-	{
-		Log::Listen(nullptr);
-		EXPECT_EQ(errors, "");
 	}
 
 	void OpenScene()
@@ -116,7 +109,6 @@ protected:
 	MainGamePlay* board = nullptr;
 	std::vector<GameModes> modes; // but for Play, and dealing anew
 	Script finger;
-	std::string errors;
 };
 
 const std::string small = R"(
@@ -230,6 +222,17 @@ TEST_F(Hud, ThePlayerChoosesAndGivesBackBoosters)
 
 	data.ItemsUpdate(ItemId::Item2, 3);
 	EXPECT_EQ(Shown("DownView/Line/Digits/Amount"), "3");
+}
+
+TEST_F(Hud, ABoosterChosenBeforeTheLevelLeavesTheStock)
+{
+	DataBase& data = *DataBase::Instance();
+	data.SaveStock(ItemId::Item7, 3);
+	data.beginChooseOne = 1;
+	LevelFactory::CurrentLevel = 21;
+	world.LoadScene("PlayNew");
+	EXPECT_TRUE(Until([&data] { return data.beginChooseOne == 0; }));
+	EXPECT_EQ(data.Stock(ItemId::Item7), 2);
 }
 
 TEST_F(Hud, FiveMovesAreCountedUp)

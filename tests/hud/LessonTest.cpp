@@ -5,7 +5,6 @@
 #include "catalogue/LevelText.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/run/Runner.h"
 #include "engine/ui/Input.h"
@@ -32,7 +31,6 @@ protected:
 		Effects::Shown = true;
 		Random::Seed(5);
 	}
-	~LessonTest() override { EXPECT_EQ(Log::ErrorCount(), errors); }
 
 	void Open(int level, int opened)
 	{
@@ -112,7 +110,6 @@ protected:
 	bool Rests() const { return board->GameMode == GameModes::Play && !board->WhyNotAtRest(); }
 
 	TestDevice device;
-	int errors = Log::ErrorCount();
 	Runner runner{{.headless = true}};
 	MainGamePlay* board = nullptr;
 	std::vector<int> swaps; // 1 for each that made something

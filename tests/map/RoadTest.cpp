@@ -3,7 +3,6 @@
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
 #include "engine/draw/Text.h"
@@ -25,7 +24,6 @@ struct RoadTest : testing::Test
 {
 	TestDevice device;
 	World world;
-	int errors = Log::ErrorCount();
 
 	RoadTest()
 	{
@@ -33,7 +31,6 @@ struct RoadTest : testing::Test
 		LevelFactory::MaxRandomLevel = 0;
 		DataBase::Instance()->SaveFirstLoading(1);
 	}
-	~RoadTest() override { EXPECT_EQ(Log::ErrorCount(), errors); }
 
 	void Play(float seconds)
 	{

@@ -6,7 +6,6 @@
 #include "catalogue/LevelFactory.h"
 #include "catalogue/LevelText.h"
 #include "data/player/DataBase.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -42,7 +41,6 @@ map
 		data.openedLevel = 30;
 		world.At(World::Phase::Input, [] { Device::Get().Frame(); });
 	}
-	~TouchedGame() override { EXPECT_EQ(Log::ErrorCount(), errors); }
 
 	void Play(const std::string& level)
 	{
@@ -83,5 +81,4 @@ map
 	DataBase& data = *DataBase::Instance();
 	MainGamePlay* board = nullptr;
 	Script finger;
-	int errors = Log::ErrorCount();
 };

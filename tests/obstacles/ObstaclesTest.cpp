@@ -3,6 +3,7 @@
 #include "../plays/HeadlessGame.h"
 #include "catalogue/LevelText.h"
 #include "obstacles/Block.h"
+#include "obstacles/TortoiseMonster.h"
 #include "pieces/CandyController.h"
 #include "pieces/Items.h"
 
@@ -112,6 +113,19 @@ TEST_F(Obstacles, GoAfterTheHitsThatCount)
 		EXPECT_EQ(game.board->level->GetLevelMapCodeAtLocation(1, 1), 1);
 		EXPECT_THAT(counted, ElementsAre(one.goal));
 	}
+}
+
+TEST_F(Obstacles, ATortoiseIsSafeUnderGround)
+{
+	Start("Tortoise 1", "r g b/b 1 g/g p r", "place Tortoise 1,1\n");
+	auto& tortoise = dynamic_cast<TortoiseMonster&>(*At(1, 1));
+	Hit('S');
+	EXPECT_EQ(tortoise.HitLives, 1);
+	Random::DealBy([](std::string_view, int from, int) { return from; }); // it digs at its first turn
+	tortoise.TakeTurn();
+	Wait(0.5f);
+	Hit('S');
+	EXPECT_TRUE(At(1, 1));
 }
 
 TEST_F(Obstacles, BouldersFallApartIntoRocks)

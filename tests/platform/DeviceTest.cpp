@@ -1,5 +1,5 @@
 #include "platform/Device.h"
-#include "engine/core/Log.h"
+#include "Errors.h"
 
 #include <gtest/gtest.h>
 #include <thread>
@@ -38,8 +38,6 @@ TEST(Calendar, ReadsDatesAsPeopleAndProgramsWriteThem)
 TEST(Answers, RunOnTheCallersThreadAndOutliveAFailure)
 {
 	TestDevice device;
-	std::string complaint;
-	Log::Listen([&](char, const std::string& text) { complaint = text; });
 	std::vector<int> order;
 	auto here = std::this_thread::get_id();
 	std::thread([&] {
@@ -55,8 +53,7 @@ TEST(Answers, RunOnTheCallersThreadAndOutliveAFailure)
 	EXPECT_EQ(order, (std::vector{1, 2}));
 	device->Frame();
 	EXPECT_EQ(order, (std::vector{1, 2, 3}));
-	EXPECT_NE(complaint.find("broken answer"), std::string::npos);
-	Log::Listen({});
+	EXPECT_NE(TakeErrors().at(0).find("broken answer"), std::string::npos);
 }
 
 TEST(Cloud, WritesReplaceUpdatesMergeAndTheScriptDecides)

@@ -1,7 +1,7 @@
 // The store must survive the death of the process at any instruction, a full disk and a file that is no store any more.
 
 #include "platform/Preferences.h"
-#include "engine/core/Log.h"
+#include "Errors.h"
 
 #include <csignal>
 #include <fstream>
@@ -19,11 +19,7 @@ struct PreferencesTest : testing::Test
 	std::filesystem::path folder = std::filesystem::temp_directory_path() / ("preferences-" + std::to_string(getpid()));
 	std::filesystem::path file = folder / "preferences.db";
 	void SetUp() override { std::filesystem::create_directories(folder); }
-	void TearDown() override
-	{
-		Log::Listen({});
-		std::filesystem::remove_all(folder);
-	}
+	void TearDown() override { std::filesystem::remove_all(folder); }
 };
 
 TEST_F(PreferencesTest, KeepsValuesAndTheirTypesAcrossStarts)
@@ -104,8 +100,6 @@ TEST_F(PreferencesTest, IsWholeWheneverTheProcessIsKilled)
 
 TEST_F(PreferencesTest, TriesAgainWhenTheDiskRefuses)
 {
-	int complaints = 0;
-	Log::Listen([&](char, const std::string&) { ++complaints; });
 	Preferences store(file);
 	store.SetInt("coins", 1);
 	ASSERT_TRUE(store.Flush());
@@ -116,7 +110,7 @@ TEST_F(PreferencesTest, TriesAgainWhenTheDiskRefuses)
 	store.SetInt("coins", 2);
 	EXPECT_FALSE(store.Flush());
 	EXPECT_FALSE(store.Flush());
-	EXPECT_EQ(complaints, 1);
+	EXPECT_EQ(TakeErrors().size(), 1u);
 	EXPECT_EQ(store.GetInt("coins"), 2);
 	sqlite3_exec(other, "ROLLBACK", nullptr, nullptr, nullptr);
 	sqlite3_close(other);
@@ -127,12 +121,10 @@ TEST_F(PreferencesTest, TriesAgainWhenTheDiskRefuses)
 
 TEST_F(PreferencesTest, PutsABrokenStoreAsideAndSaysSo)
 {
-	std::string complaint;
-	Log::Listen([&](char, const std::string& text) { complaint = text; });
 	std::ofstream(file) << std::string(5000, '#');
 	{
 		Preferences store(file);
-		EXPECT_NE(complaint.find("cannot be read"), std::string::npos);
+		EXPECT_NE(TakeErrors().at(0).find("cannot be read"), std::string::npos);
 		store.SetInt("coins", 3);
 	}
 	EXPECT_EQ(Preferences(file).GetInt("coins"), 3);

@@ -268,6 +268,10 @@ protected:
 		} else if (word == "expect") {
 			ASSERT_TRUE(game.UntilRest()) << "the board does not come to rest: " << board.WhyNotAtRest();
 			Expect(block);
+		} else if (word == "colours") {
+			EXPECT_EQ(board.level->JewelTypes, std::stoi(words.at(1)));
+		} else if (word == "score-at-least") {
+			EXPECT_GE(board.Score, std::stoi(words.at(1)));
 		} else if (word == "score") {
 			EXPECT_EQ(board.Score, std::stoi(words.at(1)));
 		} else if (word == "board") {

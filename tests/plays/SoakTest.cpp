@@ -1,5 +1,6 @@
 // Lets the automatic player loose on all levels, and looks at the board whenever it rests. In every second game pieces
-// are hit out of the blue, as by a projectile that lands at the worst moment; every fifth game is left in the middle.
+// are hit out of the blue, as by a projectile that lands at the worst moment; every fifth game is left in the middle,
+// and some run with all their effects shown.
 // `tools/soak 1000` plays every level a thousand times.
 
 #include "catalogue/Catalogue.h"
@@ -88,7 +89,7 @@ void HitSomething(const MainGamePlay& board, std::minstd_rand& chance)
 std::string PlayThrough(int number, std::uint64_t seed)
 {
 	const int errors = Log::ErrorCount();
-	HeadlessGame game(seed);
+	HeadlessGame game(seed, (seed + static_cast<unsigned>(number)) % 16 == 1);
 	MainGamePlay& board = *game.board;
 	std::deque<std::string> last;
 	float changed = 0;

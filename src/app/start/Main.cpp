@@ -1,15 +1,4 @@
-// Starts the game in its first scene. Options are for tests and tools:
-//
-//	--home folder       where the player's state is kept; a game that plays by itself keeps none without it
-//	--scene Splash      the template under Scenes/ to begin with
-//	--level 3           straight into that level
-//	--size 540x960      of the window
-//	--script file       plays the game by itself (see engine/run/Script.h)
-//	--shots folder      where the script's pictures go
-//	--headless          without a window and as fast as it can
-//	--hurry             the same in a window
-//	--frames 600        ends after so many
-//	--seed 7            the same chance every time
+// Starts the game in its first scene.
 
 #include "catalogue/LevelFactory.h"
 #include "engine/core/Random.h"
@@ -26,6 +15,24 @@
 
 namespace {
 
+constexpr const char* Help =
+    R"(Glimmerway, a match-three puzzle game. It needs no options; these are for tests and tools:
+
+  --home folder      where the player's state is kept; a game that plays by itself keeps none without it
+  --scene Splash     the template under Scenes/ to begin with
+  --level 3          straight into that level
+  --size 540x960     of the window
+  --script file      plays the game by itself (see src/engine/run/Script.h)
+  --date 2024-12-24  sets the calendar of a game that plays by itself; a time of day may follow
+  --set key=value    stores a whole number or a text before such a game starts, as in opened_level=200
+  --shots folder     where the script's pictures go
+  --headless         without a window and as fast as it can
+  --hurry            the same in a window
+  --frames 600       ends after so many
+  --seed 7           the same chance every time
+  --version, --help
+)";
+
 struct Arguments
 {
 	Runner::Options runner;
@@ -33,6 +40,11 @@ struct Arguments
 	std::string scene = "Splash";
 	int frames = -1;
 	std::uint64_t seed = std::random_device()();
+	std::optional<DateTime> date;
+	std::vector<std::string> values; // key=value
+	std::string answer;              // to be printed in place of playing
+
+	bool PlaysByItself() const { return runner.headless || !runner.script.empty(); }
 };
 
 template <class T>
@@ -81,19 +93,43 @@ Arguments Read(int count, char** words)
 			arguments.frames = Number<int>(value());
 		} else if (word == "--seed") {
 			arguments.seed = Number<std::uint64_t>(value());
+		} else if (word == "--date") {
+			if (!(arguments.date = DateTime::ParseAny(value())))
+				throw std::runtime_error(std::string(words[i]) + " is not a date");
+		} else if (word == "--set") {
+			arguments.values.push_back(value());
+		} else if (word == "--help") {
+			arguments.answer = Help;
+		} else if (word == "--version") {
+			arguments.answer = "Glimmerway " + Device::Get().version + "\n";
 		} else {
-			throw std::runtime_error("There is no option " + word);
+			throw std::runtime_error("There is no option " + word + "; --help lists them");
 		}
 	}
+	if ((arguments.date || !arguments.values.empty()) && !arguments.PlaysByItself())
+		throw std::runtime_error("--date and --set are for a game that plays by itself: add --script or --headless");
 	return arguments;
 }
 
 std::unique_ptr<Device> Home(const Arguments& arguments)
 {
-	const bool playsByItself = arguments.runner.headless || !arguments.runner.script.empty();
-	if (!arguments.home.empty() || playsByItself)
+	if (!arguments.home.empty() || arguments.PlaysByItself())
 		return std::make_unique<Device>(arguments.home);
 	return Device::OfThisMachine();
+}
+
+void Store(std::string_view assignment)
+{
+	const auto equals = assignment.find('=');
+	if (equals == assignment.npos)
+		throw std::runtime_error("--set wants key=value");
+	const std::string_view key = assignment.substr(0, equals), value = assignment.substr(equals + 1);
+	int number = 0;
+	const auto [end, error] = std::from_chars(value.begin(), value.end(), number);
+	if (error == std::errc() && end == value.end())
+		Device::Get().preferences.SetInt(key, number);
+	else
+		Device::Get().preferences.SetText(key, value);
 }
 
 } // namespace
@@ -102,8 +138,16 @@ int main(int count, char** words)
 {
 	try {
 		const Arguments arguments = Read(count, words);
+		if (!arguments.answer.empty()) {
+			std::fputs(arguments.answer.c_str(), stdout);
+			return 0;
+		}
 		Random::Seed(arguments.seed);
 		Device::Use(Home(arguments));
+		if (arguments.date)
+			Device::Get().calendar.Set(*arguments.date);
+		for (const std::string& assignment : arguments.values)
+			Store(assignment);
 		bool failed = false;
 		{
 			Runner runner(arguments.runner);

@@ -1,0 +1,53 @@
+// What every test program begins with.
+
+#include "engine/core/Log.h"
+#include "Errors.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+std::vector<std::string> errors;
+int errorsTaken = 0;
+
+class ErrorWatch : public testing::EmptyTestEventListener
+{
+	void OnTestStart(const testing::TestInfo&) override
+	{
+		TakeErrors();
+		Log::Listen([](char severity, const std::string& text) {
+			if (severity == 'E')
+				errors.push_back(text);
+		});
+	}
+
+	// By the count, which also holds where a test has listened to the log itself.
+	void OnTestEnd(const testing::TestInfo&) override
+	{
+		if (Log::ErrorCount() != errorsTaken)
+			ADD_FAILURE() << "errors in the log: " << testing::PrintToString(errors);
+		Log::Listen({});
+	}
+};
+
+} // namespace
+
+std::vector<std::string> TakeErrors()
+{
+	errorsTaken = Log::ErrorCount();
+	return std::exchange(errors, {});
+}
+
+// What the leak checker finds in every test that opens a window, though it is not ours: the desktop's message bus keeps
+// its connection for good.
+extern "C" const char* __lsan_default_suppressions()
+{
+	return "leak:libdbus";
+}
+
+int main(int count, char** words)
+{
+	testing::InitGoogleMock(&count, words);
+	testing::UnitTest::GetInstance()->listeners().Append(new ErrorWatch);
+	return RUN_ALL_TESTS();
+}
