@@ -46,11 +46,16 @@ Number ToNumber(std::string_view text)
 	return number;
 }
 
+bool IsPlain(const CandyController& piece)
+{
+	return piece.PowerUp == PlainPiece && !piece.IsRandom && !piece.IsBomb && !piece.IsButterfly &&
+	    piece.IsMatchable() && !piece.IsDestroyed;
+}
+
 // Pieces that are dealt anew; everything special or held stays.
 bool IsDealt(const CandyController& piece)
 {
-	return piece.PowerUp == PlainPiece && !piece.IsRandom && !piece.IsBomb && !piece.IsButterfly && !piece.IsFruit &&
-	    !piece.IsDirt && !piece.IsLilipad && !piece.IsDestroyed && !piece.IsLocked();
+	return IsPlain(piece) && !piece.IsLocked();
 }
 
 } // namespace
@@ -317,6 +322,8 @@ void BoardBuilder::DecodeLayers(int column, int row)
 			add("ChainLock", 11);
 			return true;
 		case 13:
+			if (!level.GetBlockAtLocation(column, row) && level.GetJewel(column, row))
+				add("Chain", 10);
 			Mirror(column, row);
 			return true;
 		default:
@@ -391,41 +398,67 @@ Routine BoardBuilder::Deal(bool noMove)
 	board.SetMode(before);
 }
 
-// Gives three plain pieces one colour, so that one step brings them into line.
+// Gives up to three plain pieces one colour, so that one swap brings them into line.
 bool BoardBuilder::LayMove()
 {
-	Level& level = *board.level;
-	PlayPoolFactory& pool = *PlayPoolFactory::current;
-	const auto recolor = [&](int column, int row, std::string_view color) {
-		level.GetJewel(column, row)->GiveWayTo(*pool.GetPooledJewel(color));
-	};
-	constexpr Cell ways[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
-	for (int column = 0; column < level.Columns; column++) {
-		for (int row = 0; row < level.Rows; row++) {
-			for (const Cell way : ways) {
-				// The piece here goes one step on, and meets the two behind that one.
-				const auto plain = [&](int steps) {
-					const CandyController* piece = level.GetJewel(column + way.Column * steps, row + way.Row * steps);
-					return piece && IsDealt(*piece) ? piece : nullptr;
-				};
-				const CandyController* cells[] = {plain(0), plain(1), plain(2), plain(3)};
-				if (!cells[0] || !cells[1] || !cells[2] || !cells[3] || !board.IsMoveValid(cells[0], cells[1], false))
-					continue;
-				std::string before[4];
-				for (std::size_t i = 0; i < 4; i++)
-					before[i] = cells[i]->color;
-				for (const std::string& color : level.Colors) {
-					if (color.empty() || color == before[1])
-						continue;
-					for (const int step : {0, 2, 3})
-						recolor(column + way.Column * step, row + way.Row * step, color);
-					if (!level.FindBestMatch() && level.HasMove())
+	const Level& level = *board.level;
+	for (const Means means : {Means::FreePieces, Means::ChainedPieces, Means::AMatchAtOnce})
+		for (int column = 0; column < level.Columns; column++)
+			for (int row = 0; row < level.Rows; row++)
+				for (const Cell way : {Cell{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
+					if (LayMove({column, row}, way, means))
 						return true;
-				}
-				for (const int step : {0, 2, 3})
-					recolor(column + way.Column * step, row + way.Row * step, before[step]);
-			}
-		}
+	return false;
+}
+
+bool BoardBuilder::LayMove(Cell from, Cell way, Means means)
+{
+	const Level& level = *board.level;
+	const auto step = [&](int ahead, int aside) {
+		return Cell{
+		    from.Column + way.Column * ahead + way.Row * aside, from.Row + way.Row * ahead + way.Column * aside};
+	};
+	const Cell to = step(1, 0);
+	if (!board.IsMoveValid(level.GetJewel(from.Column, from.Row), level.GetJewel(to.Column, to.Row), false))
+		return false;
+	// The two that it meets lie ahead, to one side, to the other, or on both.
+	const Line lines[] = {{from, step(2, 0), step(3, 0)}, {from, step(1, 1), step(1, 2)},
+	    {from, step(1, -1), step(1, -2)}, {from, step(1, 1), step(1, -1)}};
+	for (const Line& line : lines)
+		for (const std::string_view color : PlayPoolFactory::current->ColorsInPlay(level.JewelTypes))
+			if (Paint(line, color, means))
+				return true;
+	return false;
+}
+
+bool BoardBuilder::Paint(const Line& line, std::string_view color, Means means)
+{
+	const Level& level = *board.level;
+	std::vector<std::pair<Cell, std::string>> painted; // and what it was
+	for (const Cell cell : line) {
+		const CandyController* piece = level.GetJewel(cell.Column, cell.Row);
+		if (!piece || piece->IsReinforce())
+			return false;
+		if (piece->color == color)
+			continue;
+		if (!(means == Means::FreePieces ? IsDealt(*piece) : IsPlain(*piece)))
+			return false;
+		painted.emplace_back(cell, piece->color);
 	}
+	const auto paint = [&level](Cell cell, std::string_view with) {
+		CandyController& piece = *PlayPoolFactory::current->GetPooledJewel(with);
+		level.GetJewel(cell.Column, cell.Row)->GiveWayTo(piece);
+		return &piece;
+	};
+	std::vector<CandyController*> pieces;
+	for (const auto& [cell, before] : painted)
+		pieces.push_back(paint(cell, color));
+	if (level.FindAllMatches().empty() ? level.HasMove() : means == Means::AMatchAtOnce) {
+		for (CandyController* piece : pieces)
+			piece->ShowArrival();
+		return true;
+	}
+	for (const auto& [cell, before] : painted)
+		paint(cell, before);
 	return false;
 }

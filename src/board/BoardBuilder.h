@@ -4,13 +4,14 @@
 // deals the plain pieces anew, when no move is left or the player asks for it.
 
 #include "engine/core/Routine.h"
+#include "level/Level.h"
 
+#include <array>
 #include <functional>
 #include <string>
 
 class MainGamePlay;
 class Object;
-struct DropLocation;
 
 class BoardBuilder
 {
@@ -35,7 +36,17 @@ private:
 	void VisitDiagonal(int diagonal, const std::function<void(int, int)>& visit) const;
 	int Diagonals() const;
 	Routine Deal(bool noMove);
+	// What laying a move may take; each is tried only if the one before has failed all over the board.
+	enum class Means
+	{
+		FreePieces,
+		ChainedPieces,
+		AMatchAtOnce
+	};
+	using Line = std::array<Cell, 3>;
 	bool LayMove();
+	bool LayMove(Cell from, Cell way, Means means);
+	bool Paint(const Line& line, std::string_view color, Means means);
 	bool HasTile(int column, int row) const;
 	bool IsPassage(int column, int row) const;
 

@@ -2,6 +2,7 @@
 
 #include "board/Hints.h"
 #include "board/MainGamePlay.h"
+#include "board/Turn.h"
 #include "engine/core/Random.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
@@ -54,7 +55,8 @@ Routine Boosters::Strike(int column, int row)
 {
 	const Level& level = *board.level;
 	Effects::Show("hammer", PlaceOf(column, row));
-	const Hold hold = board.holds.Take("a hammer", 1);
+	const Turn::Playing busy(*board.turn);
+	board.OnJewelMove();
 	co_await Seconds(HammerFalls);
 	Effects::Sound("BombExplosion");
 	Effects::Shake(0.5f, 20, 0.2f, 0.2f);

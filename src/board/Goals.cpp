@@ -6,10 +6,10 @@
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "obstacles/CollectItemController.h"
-#include "obstacles/Frog.h"
 
 #include <algorithm>
 #include <charconv>
+#include <utility>
 
 namespace {
 
@@ -129,13 +129,16 @@ void Goals::CollectFruit(Object* fruit)
 	    .seconds = FruitFlight});
 }
 
-void Goals::RecountFires()
+// At the beginning of a frame no fire is half gone: out of its cell, but not counted yet.
+void Goals::Step()
 {
+	if (!std::exchange(recountsFires, false))
+		return;
 	const Level& level = *board.level;
 	int fires = 0;
 	for (int row = 0; row < level.Rows; row++) {
 		for (int column = 0; column < level.Columns; column++) {
-			const auto* block = dynamic_cast<const Frog*>(level.GetBlockAtLocation(column, row));
+			const auto* block = level.BlockMap(column, row).Get();
 			const auto* marker = block ? block->Get<CollectItemController>() : nullptr;
 			if (marker && marker->ObstacleName == "Fire")
 				++fires;

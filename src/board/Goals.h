@@ -18,9 +18,12 @@ class Goals
 public:
 	explicit Goals(MainGamePlay& board);
 
+	// Once a frame, before anything is hit.
+	void Step();
+
 	void Collect(Object* item, std::string_view goal, int count);
 	void CollectFruit(Object* fruit);
-	void RecountFires();
+	void RecountFires() { recountsFires = true; } // with the next step
 	void SpreadLeavesChanged();
 	void PuzzleChanged(Object* tile);
 
@@ -39,4 +42,5 @@ private:
 	Routine CountNextFrame(Ref<Object> item, Vec3 place, std::string goal);
 	Routine FlyTo(Ref<Collector> collector, Vec3 from, std::string goal);
 	MainGamePlay& board;
+	bool recountsFires = false;
 };

@@ -136,7 +136,7 @@ void MainGamePlay::TakeTurns()
 {
 	fires = {};
 	const auto blocksTakeTurn = [this](int column, int row, bool first) {
-		Block* block = level->GetBlockAtLocation(column, row);
+		Block* block = level->BlockMap(column, row); // a curtain does not keep it from its turn
 		if (block && block->column == column && block->row == row && block->TakesTurnFirst() == first)
 			block->TakeTurn();
 	};

@@ -84,11 +84,6 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 
 	if (level->JewelTypes < static_cast<int>(level->Colors.size()))
 		level->Colors.resize(static_cast<std::size_t>(std::max(level->JewelTypes, 0)));
-	if (start.failures > 0) {
-		if (start.failures % FailuresPerColour == 0 && start.level <= start.lastLevel - LastLevelsStayHard)
-			--level->JewelTypes;
-		level->JewelTypes = std::max(level->JewelTypes, FewestColours);
-	}
 	level->JewelTypes = std::min(level->JewelTypes, static_cast<int>(level->Colors.size()));
 
 	MovesLeft = level->MaxMoves;
@@ -106,6 +101,12 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
 	pool.Begin(*level);
 	pool.UpdateColor(*level);
+	const bool getsEasier = start.failures > 0 && start.failures % FailuresPerColour == 0 &&
+	    start.level <= start.lastLevel - LastLevelsStayHard;
+	if (getsEasier && level->JewelTypes > FewestColours && pool.LeaveOutColor(*level))
+		--level->JewelTypes;
+	fall = host->FallOfPieces();
+	FallVelocity = fall.start;
 	FitCamera();
 
 	SetMode(GameModes::Spawn);
@@ -149,6 +150,7 @@ void MainGamePlay::Update()
 {
 	if (!level)
 		return;
+	goals->Step();
 	if (GameMode == GameModes::Paused)
 		return;
 	if (GameMode == GameModes::Play && introOver && IsTimed() && SecondsLeft > 0) {
@@ -161,7 +163,10 @@ void MainGamePlay::Update()
 		else if (SecondsLeft == 0)
 			ending->TimeIsUp();
 	}
-	FallVelocity = IsLanded ? FallStart : std::max(FallMost, FallVelocity + FallGain * Time::FixedStep);
+	if (IsLanded)
+		FallVelocity = fall.start;
+	else if (FallVelocity > fall.most)
+		FallVelocity = std::max(fall.most, FallVelocity + fall.gain * Time::FixedStep);
 	refill->Step();
 	hints->Step();
 }

@@ -93,10 +93,8 @@ public:
 	bool NextSilver() { return LastSilverVertical = !LastSilverVertical; }
 
 	// ---- Falling: one speed for all pieces, in cells a second; it grows while the board moves ----
-	static constexpr float FallStart = -4;
-	static constexpr float FallGain = -30; // a second
-	static constexpr float FallMost = -15;
-	float FallVelocity = FallStart;
+	Fall fall;
+	float FallVelocity = fall.start;
 	// A new piece comes into this column as soon as pieces may fall.
 	bool IsPieceDue(int column) const;
 

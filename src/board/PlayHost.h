@@ -29,6 +29,18 @@ struct LevelStart
 	bool videoReward = false;
 };
 
+// How pieces fall, in cells and seconds; down is negative. Levels are tuned to these values.
+struct Fall
+{
+	float start = -4; // the speed on a board that has been at rest
+	float gain = -30; // a second
+	float most = -15;
+	float bounceTime = 0.25f;
+	float bounceHeight = 0.12f; // after a landing at 30 cells a second
+
+	bool operator==(const Fall&) const = default;
+};
+
 // A special piece that the player gets for nothing, or for coins.
 struct Gift
 {
@@ -42,6 +54,7 @@ public:
 	virtual ~PlayHost() = default;
 
 	virtual LevelStart LevelToStart(); // the level that was chosen last
+	virtual Fall FallOfPieces() const { return {}; }
 
 	// ---- The start ----
 	// The HUD slides in, with the goals known.

@@ -42,6 +42,28 @@ bool ComesEvery(int interval, int& count)
 	return interval > 0 && ++count % interval == 0;
 }
 
+bool FallsThrough(const Level& level, int column, int row)
+{
+	return level.HoldsPieces(column, row) && !level.IsCellLocked(column, row) && !level.HasRope(column, row, true);
+}
+
+// The colours on the board, once everything has fallen straight down.
+Grid<std::string_view> AfterFalling(const Level& level)
+{
+	Grid<std::string_view> colors(level.Columns, level.Rows);
+	for (int column = 0; column < level.Columns; column++) {
+		int lowest = 0;
+		for (int row = 0; row < level.Rows; row++) {
+			const CandyController* piece = level.GetJewel(column, row);
+			if (piece && !piece->IsDestroyed)
+				colors(column, piece->IsLocked() ? row : lowest++) = piece->color;
+			if (!FallsThrough(level, column, row))
+				lowest = row + 1;
+		}
+	}
+	return colors;
+}
+
 } // namespace
 
 Refill::Refill(MainGamePlay& board) : board(board), lilipads(static_cast<std::size_t>(board.level->Columns)) {}
@@ -98,7 +120,7 @@ void Refill::Step()
 				return;
 			}
 		}
-		CandyController* piece = code != 0 && playing ? ByCode(code) : ByInterval(column);
+		CandyController* piece = code != 0 && playing ? ByCode(code) : ByInterval(column, *row);
 		if (piece)
 			Place(*piece, column, *row);
 	}
@@ -125,12 +147,30 @@ void Refill::Place(CandyController& piece, int column, int row)
 		piece.SetPowerUp(powerUp, horizontal);
 }
 
+// A lesson's next step must find the board as it was planned: there, new pieces match nothing where they will land.
+std::string_view Refill::NextColor(int column, int row) const
+{
+	const Level& level = *board.level;
+	const PlayPoolFactory& pool = *PlayPoolFactory::current;
+	std::string_view color;
+	if (board.GameMode == GameModes::Hint) {
+		const Grid<std::string_view> landed = AfterFalling(level);
+		while (row > 0 && FallsThrough(level, column, row - 1) && landed(column, row - 1).empty())
+			--row;
+		color = pool.GetRandomColor(Colors::ThatWouldMatch([&](int right, int up) {
+			return landed.Has(column + right, row + up) ? landed(column + right, row + up) : std::string_view();
+		}),
+		    level.JewelTypes);
+	}
+	return color.empty() ? pool.GetRandomColor({}, level.JewelTypes) : color;
+}
+
 // A later kind wins over an earlier one, and each counts all pieces.
-CandyController* Refill::ByInterval(int column)
+CandyController* Refill::ByInterval(int column, int row)
 {
 	Level& level = *board.level;
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
-	const std::string_view color = pool.GetRandomColor({}, level.JewelTypes);
+	const std::string_view color = NextColor(column, row);
 	CandyController* piece = pool.GetPooledJewel(color);
 	if (ComesEvery(level.BombDropInterval, bombs))
 		piece = pool.GetPooledBomb(color);

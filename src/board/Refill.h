@@ -5,6 +5,7 @@
 // dropper has next.
 
 #include <optional>
+#include <string_view>
 #include <vector>
 
 class CandyController;
@@ -23,7 +24,8 @@ public:
 	void AllowFruit() { fruitAllowed = true; }
 
 private:
-	CandyController* ByInterval(int column);
+	std::string_view NextColor(int column, int row) const;
+	CandyController* ByInterval(int column, int row);
 	CandyController* ByCode(int code);
 	void Place(CandyController& piece, int column, int row);
 

@@ -32,18 +32,6 @@ bool IsSpecialByMatch(const CandyController& piece)
 
 } // namespace
 
-// While one exists, matches are being played and the board cannot settle.
-class Turn::Playing
-{
-public:
-	explicit Playing(Turn& turn) : turn(turn) { ++turn.playing; }
-	~Playing() { --turn.playing; }
-	Playing(const Playing&) = delete;
-
-private:
-	Turn& turn;
-};
-
 void Turn::Swap(CandyController& piece, CandyController& other)
 {
 	board.IsLanded = false;

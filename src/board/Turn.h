@@ -13,6 +13,18 @@ class MainGamePlay;
 class Turn
 {
 public:
+	// While one exists, matches are being played or a hammer falls, and the board cannot settle.
+	class Playing
+	{
+	public:
+		explicit Playing(Turn& turn) : turn(turn) { ++turn.playing; }
+		~Playing() { --turn.playing; }
+		Playing(const Playing&) = delete;
+
+	private:
+		Turn& turn;
+	};
+
 	explicit Turn(MainGamePlay& board) : board(board) {}
 
 	void Swap(CandyController& piece, CandyController& other);
@@ -33,7 +45,6 @@ public:
 	bool allowHint = false;
 
 private:
-	class Playing;
 	using Piece = Ref<CandyController>;
 
 	Routine SwapPieces(Piece piece, Piece other);

@@ -136,6 +136,20 @@ LevelStart Header::LevelToStart()
 	};
 }
 
+// Testers type these in; whatever they say, pieces come down.
+Fall Header::FallOfPieces() const
+{
+	constexpr float slowest = -0.5f;
+	const BaseConfig& config = *BaseConfig::Instance();
+	return {
+	    .start = std::min(config.drop_gravity.y, slowest),
+	    .gain = std::min(config.drop_speed.y, 0.0f),
+	    .most = std::max(config.drop_gravity_springback.y, config.drop_speed_max),
+	    .bounceTime = config.bounce_time,
+	    .bounceHeight = config.bounce_height,
+	};
+}
+
 void Header::SlideIn()
 {
 	const MainGamePlay& board = *MainGamePlay::current;
@@ -251,7 +265,8 @@ Routine Header::OpenPause()
 {
 	co_await Seconds(PauseDelay);
 	MainGamePlay& board = *MainGamePlay::current;
-	if (board.GameMode != GameModes::Play || board.level->GoalsMet() || WindowController::IsOpen("pause"))
+	const bool isPlayed = board.GameMode == GameModes::Play || board.GameMode == GameModes::Spawn;
+	if (!isPlayed || board.level->GoalsMet() || WindowController::IsOpen("pause"))
 		co_return;
 	CancelBoosters();
 	WindowController::Open(BaseConfig::Pause, "Canvas");

@@ -42,6 +42,7 @@ public:
 
 	// ---- What the board asks ----
 	LevelStart LevelToStart() override;
+	Fall FallOfPieces() const override;
 	void SlideIn() override;
 	Routine ShowGoals() override;
 	Routine ShowGifts(std::vector<Gift> gifts) override;

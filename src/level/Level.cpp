@@ -389,6 +389,12 @@ bool Level::IsObstacleCrateList(std::string_view goal) const
 	    (goal == ObstacleName3 && ObstacleNum3 > 0);
 }
 
+bool Level::IsWaitedFor(std::string_view goal) const
+{
+	const auto waits = [goal](const Collector* one) { return one && !one->IsFull() && one->TargetName == goal; };
+	return IsObstacleCrateList(goal) || std::ranges::any_of(curtains, waits) || std::ranges::any_of(rocketguns, waits);
+}
+
 bool Level::MapContainsBlocks() const
 {
 	if (ObstacleNum > 0 || ObstacleNum2 > 0 || ObstacleNum3 > 0)

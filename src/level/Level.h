@@ -285,6 +285,7 @@ public:
 	bool IsObstacleJewelList(const CandyController* jewel) const;
 	bool IsObstacleLeavesList() const;
 	bool IsObstacleCrateList(std::string_view goal) const; // a counter of this name is still above 0
+	bool IsWaitedFor(std::string_view goal) const;         // by such a counter, a curtain or a gun
 	bool IsPuzzleSolved(int puzzle) const;                 // 1 to 4; true without tiles
 	int GetMapContainsPuzzle() const;                      // tiles still unsolved
 	void RevealPuzzles(int puzzle);

@@ -137,7 +137,7 @@ Pieces Level::GetRandomNonePowerUpJewelList2(int number, std::string_view outCol
 	SpreadOver(Select(*this,
 	               [&](const CandyController& p) {
 		               return IsPlain(p) && MapTop(p.Column(), p.Row()) == 0 && p.color != outColor &&
-		                   !p.IsButterflyAttack && p.IsLanded;
+		                   !p.IsButterflyAttack && p.IsLanded && !p.IsNeeded();
 	               }),
 	    number, chosen);
 	for (CandyController* piece : chosen)
@@ -238,7 +238,7 @@ float Level::GetJewelVelocity(int column, int row) const
 	for (int beside : {column, column + 1, column - 1}) {
 		if (const CandyController* piece = GetJewel(beside, row))
 			velocity = piece->velocity.y;
-		if (velocity != 0 && velocity != MainGamePlay::FallStart)
+		if (velocity != 0 && velocity != MainGamePlay::current->fall.start)
 			break;
 	}
 	return velocity;

@@ -15,11 +15,12 @@ const auto description = Describe<ButtonBlack, Frog>("ButtonBlack")
                              .Field("Threads", &ButtonBlack::ConnectPic)
                              .Field("ExplodeTime", &ButtonBlack::explodeTime);
 
-// Codes of buttons begin with their group; 0 for other cells.
+// The tens of a button's code are its group; those that a level places by name are all of one. 0 for other cells.
 int GroupOf(int column, int row)
 {
-	const int code = MainGamePlay::current->level->GetLevelMapCodeAtLocation(column, row);
-	return code >= 500 && code < 600 ? code / 10 : 0;
+	const Level& level = *MainGamePlay::current->level;
+	const bool isButton = level.IsOnBoard(column, row) && dynamic_cast<ButtonBlack*>(level.BlockMap(column, row).Get());
+	return isButton ? level.GetLevelMapCodeAtLocation(column, row) / 10 : 0;
 }
 
 } // namespace
@@ -28,7 +29,6 @@ void ButtonBlack::SetLives(int lives, int /*leaves*/)
 {
 	HitLives = lives;
 	ShowLives();
-	SetConnect();
 }
 
 // A thread runs straight where it can, and across a corner only where nothing lies between.

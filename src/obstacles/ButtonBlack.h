@@ -15,6 +15,7 @@ public:
 
 	void OnHit(const BlockHit& hit) override;
 	void SetLives(int lives, int leaves) override;
+	void Start() override { SetConnect(); } // when all of them stand
 
 private:
 	void SetConnect();

@@ -66,7 +66,8 @@ Routine CandyBox::Volley()
 	curhitLevel = 0;
 	ShowLamps();
 	const std::string avoided = Kind == Gift::Colour ? object->tag : "";
-	for (int i = 0; i < ejectNum; i++)
+	const bool isOver = board.level->GoalsMet() || HasEnded(board.GameMode) || board.GameMode == GameModes::ShowTime;
+	for (int i = 0; i < ejectNum && !isOver; i++)
 		if (CandyController* target = board.level->GetRandomNonePowerUpJewelList2(1, avoided)[0])
 			Run(Throw(target));
 	co_await Seconds(FlightTime);
@@ -91,16 +92,18 @@ Routine CandyBox::Throw(Ref<CandyController> target)
 	CandyController* there = level.GetJewel(c, r);
 	if (target)
 		target->IsButterflyAttack = false;
-	if (there && (there->PowerUp != PlainPiece || there->IsFruit || there->IsDestroyed || there->IsLocked()))
+	if (there &&
+	    (there->PowerUp != PlainPiece || there->IsFruit || there->IsDestroyed || there->IsLocked() ||
+	        !there->AllowMove || there->IsNeeded()))
 		co_return;
 	if (!there && !level.IsCellEmpty(c, r))
 		co_return;
 	if (there)
-		there->object->SetActive(false);
+		there->Destroy();
 	CandyController* piece = MakePiece(color);
 	piece->PlaceAt(c, r);
 	piece->object->SetActive(true);
-	piece->IsLanded = true;
+	piece->IsLanded = piece->IsFromTrophy = true;
 	if (Kind == Gift::Pufferfish)
 		piece->SetRandomColor(color);
 	if (level.GetLeavesSpreadAtLocation(column, row) && !level.CanLeavesSpreadAtLocation(c, r))

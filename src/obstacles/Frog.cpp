@@ -48,6 +48,8 @@ void Frog::Awake()
 // Special pieces always reach a painted crate in their own cell; else it opens for its colour only.
 bool Frog::Accepts(const BlockHit& hit) const
 {
+	if (IsReinforce && MainGamePlay::current->IsCurtain(column, row))
+		return false;
 	if (hit.everywhere)
 		return true;
 	if (ColorSensitive) {

@@ -37,7 +37,7 @@ MainGamePlay::FireTurn& TurnOf(FireKind kind)
 bool JamMonster::CanBurn(const CandyController* piece)
 {
 	return piece && !piece->IsBomb && !piece->IsLilipad && !piece->IsDirt && !piece->IsDestroyed && piece->AllowMove &&
-	    piece->PowerUp == PlainPiece && !piece->IsLocked();
+	    piece->PowerUp == PlainPiece && !piece->IsLocked() && !piece->IsNeeded();
 }
 
 void JamMonster::Burn(FireKind kind, CandyController& piece)
@@ -110,7 +110,7 @@ Routine JamMonster::RunOn()
 			const Cell cell = around[i];
 			CandyController* piece = level.GetJewel(cell.Column, cell.Row);
 			if (piece && !piece->IsBomb && !piece->IsLilipad && !piece->IsDirt && piece->PowerUp != ColourBomb &&
-			    !piece->IsDestroyed && piece->AllowMove &&
+			    !piece->IsDestroyed && piece->AllowMove && !piece->IsNeeded() &&
 			    level.GetLevelMapItemAtLocation(cell.Column, cell.Row) == 1) {
 				Burn(FireKind::Blaze, *piece);
 				if (!std::exchange(heard, true))

@@ -98,7 +98,7 @@ Routine RocketGun::Shoot()
 	co_await Seconds(IsBird ? DieTime : LoadTime);
 	Effects::Sound(ShootSound);
 	Effects::Shake(0.8f, 12, 0.15f, 0.15f);
-	FreeCells(column, row, 1, 1);
+	LeaveCell();
 	if (Picture && Effects::Shown)
 		Tween(Picture).ScaleTo(1.4f, 0.15f).And().FadeTo(0, 0.2f);
 	if (NumText)
@@ -117,6 +117,19 @@ Routine RocketGun::Shoot()
 	board.OnJewelMove();
 	shooting.Release();
 	object->Destroy();
+}
+
+// Two guns can share a cell; the last one frees it.
+void RocketGun::LeaveCell()
+{
+	Level& level = *MainGamePlay::current->level;
+	std::erase(level.rocketguns, this);
+	const auto other = std::ranges::find_if(
+	    level.rocketguns, [this](const Collector* gun) { return gun && gun->column == column && gun->row == row; });
+	if (other == level.rocketguns.end())
+		FreeCells(column, row, 1, 1);
+	else
+		level.SetBlockLocation(*other, column, row);
 }
 
 void RocketGun::HitCell(Cell cell, int strike, bool& carries) const

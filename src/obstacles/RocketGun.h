@@ -35,6 +35,7 @@ public:
 private:
 	bool IsAngry() const { return IsBird && static_cast<float>(arrived) >= PerNum * static_cast<float>(targetNum); }
 	Routine Shoot();
+	void LeaveCell();
 	Routine PlayFull();
 	Routine CrossBird(bool asButterfly);
 	void BlastBird();

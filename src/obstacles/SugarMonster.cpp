@@ -20,7 +20,8 @@ bool SugarMonster::HasJewel() const
 {
 	const MainGamePlay& board = *MainGamePlay::current;
 	const CandyController* piece = board.level->GetJewel(Column, Row);
-	return piece && piece->IsLanded && piece->AllowMove && !piece->IsDirt && board.GameMode == GameModes::Play;
+	return piece && piece->IsLanded && piece->AllowMove && !piece->IsDirt && !piece->IsNeeded() &&
+	    board.GameMode == GameModes::Play;
 }
 
 void SugarMonster::OnMove()
@@ -34,7 +35,7 @@ Routine SugarMonster::Eat()
 	const Hold hold = board.holds.Take("a crocodile", 5);
 	co_await Until([&board] { return board.IsLanded; });
 	const Ref<CandyController> piece = board.level->GetJewel(Column, Row);
-	if (!piece || piece->IsDirt || piece->IsDestroyed)
+	if (!piece || piece->IsDirt || piece->IsDestroyed || piece->IsNeeded())
 		co_return;
 	piece->StopBounce();
 	piece->IsLanded = false;

@@ -55,7 +55,9 @@ void SugarPaper::SetInfo(std::string_view target, int count, int /*direction*/)
 	// What lies on a cell already stays, under the curtain.
 	ForCells([&](int c, int r) {
 		const int top = level.GetTopReinforceLevel(c, r);
-		level.SetTopMapCodeAtLocation(top >= 1 && top <= MainGamePlay::ReinforceLevelMax ? top + Cover : Cover, c, r);
+		if (top < Cover)
+			level.SetTopMapCodeAtLocation(
+			    top >= 1 && top <= MainGamePlay::ReinforceLevelMax ? top + Cover : Cover, c, r);
 		level.SetBlockMapTopLocation(this, c, r);
 	});
 }
@@ -86,14 +88,28 @@ Routine SugarPaper::PlayFull()
 		    .And()
 		    .MoveBy({0, static_cast<float>(CurtainHeight) - 0.5f}, OpenTime - 0.3f);
 	co_await Seconds(OpenTime);
-	Level& level = *MainGamePlay::current->level;
-	ForCells([&](int c, int r) {
-		const int top = level.GetTopReinforceLevel(c, r);
-		if (top >= Cover && top <= CoverMost)
-			level.SetTopMapCodeAtLocation(top - Cover, c, r);
-		if (level.BlockMapTop.Has(c, r) && level.BlockMapTop(c, r) == this)
-			level.SetBlockMapTopLocation(nullptr, c, r);
-	});
-	opening.Release();
 	object->Destroy();
+	ForCells([this](int c, int r) { Uncover(c, r); });
+	ForCells([](int c, int r) { MainGamePlay::current->CheckPenguin(c, r); });
+	opening.Release();
+}
+
+bool SugarPaper::Covers(int c, int r) const
+{
+	return !object->IsDying() && c >= column && c < column + CurtainWidth && r >= row && r < row + CurtainHeight;
+}
+
+// Curtains can overlap: the last one to open uncovers the cell.
+void SugarPaper::Uncover(int c, int r)
+{
+	Level& level = *MainGamePlay::current->level;
+	SugarPaper* other = nullptr;
+	object->Parent()->ForEach<SugarPaper>([&](SugarPaper* curtain) {
+		if (curtain->Covers(c, r))
+			other = curtain;
+	});
+	if (const int top = level.GetTopReinforceLevel(c, r); !other && top >= Cover && top <= CoverMost)
+		level.SetTopMapCodeAtLocation(top - Cover, c, r);
+	if (level.BlockMapTop.Has(c, r) && level.BlockMapTop(c, r) == this)
+		level.SetBlockMapTopLocation(other, c, r);
 }

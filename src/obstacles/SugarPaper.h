@@ -26,6 +26,8 @@ public:
 
 private:
 	Routine PlayFull();
+	bool Covers(int c, int r) const;
+	void Uncover(int c, int r);
 	template <class Visit>
 	void ForCells(Visit&& visit) const;
 	int TargetNum = 0; // still to be collected

@@ -35,6 +35,7 @@ void Torch::OnHit(const BlockHit& hit)
 	ShowBreak();
 	object->Destroy();
 	FreeCells(column, row, BigSpread ? 2 : 1, BigSpread ? 2 : 1);
+	MainGamePlay::current->RecountFires();
 }
 
 void Torch::TakeTurn()
@@ -51,6 +52,8 @@ Routine Torch::MoveSpread()
 	if (!IsOn || ++counter < SpreadDelay)
 		co_return;
 	counter = 0;
+	// Also if none is lit: a goal that waits for the first fire would wait for ever.
+	board.RecountFires();
 	const FireKind kind = FastSpread ? FireKind::Inferno : FireKind::Fire;
 	MainGamePlay::FireTurn& turn = board.fires[static_cast<std::size_t>(kind)];
 	if (turn.wasLit || (!FastSpread && turn.wasPutOut) || board.GameMode != GameModes::Play)
@@ -80,6 +83,7 @@ void Torch::TurnOff()
 	if (Smoke)
 		Smoke->SetActive(true);
 	Effects::Sound("HitFire");
+	MainGamePlay::current->RecountFires();
 }
 
 void TorchSwitch::Init()

@@ -42,7 +42,7 @@ static const auto description = Describe<CandyController>("CandyController")
 namespace {
 
 constexpr float TargetMarkTime = 2;
-const Vec3 StartVelocity(0, MainGamePlay::FallStart);
+const Vec3 StartVelocity(0, -4);
 
 Level& TheLevel()
 {
@@ -64,7 +64,7 @@ void CandyController::OnEnable()
 	object->BeginNewLife();
 	IsActive = true;
 	AllowMove = true;
-	IsLanded = IsDestroyed = IsButterflyAttack = OrbShooting = false;
+	IsLanded = IsDestroyed = IsButterflyAttack = OrbShooting = IsFromTrophy = false;
 	IsBomb = BombPref;
 	ButterflyLevel = 0;
 	PowerUp = color == "orb" ? ColourBomb : PlainPiece;
@@ -144,6 +144,13 @@ std::string_view CandyController::GoalName() const
 	}
 }
 
+bool CandyController::IsNeeded() const
+{
+	if (!IsLilipad && !IsDirt && !IsBomb && !IsRandom)
+		return false;
+	return TheLevel().IsWaitedFor(IsBomb ? "BombJewel" : GoalName());
+}
+
 // ---- The board's lock ----
 
 void CandyController::TakeLock()
@@ -197,6 +204,7 @@ CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool add
 		if (!isBuilding)
 			Effects::Sound(code == ColourBomb ? "OrbCreation" : "CreateSilver");
 		piece->ShowArrival();
+		CollectItemController::MarkBroken(*object);
 		Destroy();
 		return piece;
 	}
@@ -395,7 +403,7 @@ void CandyController::StopBounce()
 
 void CandyController::Land()
 {
-	const bool fell = velocity.y != MainGamePlay::FallStart;
+	const bool fell = velocity.y != StartVelocity.y;
 	IsLanded = true;
 	if (fell)
 		ShowLanding(std::min(velocity.y / -30, 1.0f));
@@ -473,10 +481,13 @@ void CandyController::ShowLanding(float strength)
 		return;
 	Tween::StopAll(Picture);
 	Picture->position = {};
+	const Fall& fall = MainGamePlay::current->fall;
+	const float time = fall.bounceTime;
 	Tween(Picture)
-	    .ScaleTo({1 + 0.2f * strength, 1 - 0.24f * strength}, 0.06f)
-	    .ScaleTo({1 - 0.08f * strength, 1 + 0.1f * strength}, 0.09f)
-	    .ScaleTo(1, 0.1f);
+	    .ScaleTo({1 + 0.2f * strength, 1 - 0.24f * strength}, 0.24f * time)
+	    .ScaleTo({1 - 0.08f * strength, 1 + 0.1f * strength}, 0.36f * time)
+	    .ScaleTo(1, 0.4f * time);
+	Tween(Picture).JumpTo({}, strength * fall.bounceHeight, time).Ease(Ease::InOutCubic);
 }
 
 void CandyController::ShowArrival()

@@ -83,6 +83,7 @@ public:
 	bool AllowMove = true;          // false while a swap or a portal moves it
 	bool IsButterflyAttack = false; // something flies towards it
 	bool OrbShooting = false;       // a colour bomb has chosen it: lines and blasts pass over it
+	bool IsFromTrophy = false;      // its flight aims at no trophy, which would throw more of its kind for ever
 	bool isAddLaserEnergy = true;   // the energy bar counts it when it goes
 	Vec3 velocity;
 
@@ -116,6 +117,9 @@ public:
 	void Destroy(int energy = 0, bool collect = true, int comesBackAs = 0, bool comesBackHorizontal = false);
 	// What it counts as among the goals of a level; empty for what no goal counts here.
 	std::string_view GoalName() const;
+	// It is of a kind that may not come again, and something still waits for that kind. Whatever takes pieces away
+	// without a hit spares it.
+	bool IsNeeded() const;
 	// A butterfly's flight to its target.
 	void ButterFlyAtk();
 	// Pieces hit since the last swap.

@@ -5,6 +5,7 @@
 
 #include <array>
 #include <string_view>
+#include <vector>
 
 namespace Colors {
 
@@ -24,6 +25,23 @@ constexpr int Index(const Order& order, std::string_view name)
 		if (order[static_cast<std::size_t>(i)] == name)
 			return i;
 	return -1;
+}
+
+// The colours that would make a line of three or a square in a cell. colorAt(right, up) tells those around it.
+template <class ColorAt>
+std::vector<std::string_view> ThatWouldMatch(ColorAt&& colorAt)
+{
+	const auto same = [](std::string_view one, std::string_view other) {
+		return one == other ? one : std::string_view();
+	};
+	std::vector<std::string_view> colors;
+	for (const auto& [right, up] : {std::pair(-1, 0), {0, -1}, {1, 0}, {0, 1}}) {
+		// The two behind, the two beside, and the square that this way and the next one enclose.
+		colors.push_back(same(colorAt(right, up), colorAt(2 * right, 2 * up)));
+		colors.push_back(same(colorAt(right, up), colorAt(-right, -up)));
+		colors.push_back(same(same(colorAt(right, up), colorAt(-up, right)), colorAt(right - up, up + right)));
+	}
+	return colors;
 }
 
 } // namespace Colors

@@ -136,6 +136,10 @@ Routine CandyController::ShootBoard(PieceHit hit, Ref<CandyController> partner)
 	const Level& level = *board.level;
 	const Cell centres[] = {{column, row}, partner ? Cell{partner->column, partner->row} : Cell{column, row}};
 	const Partner held(partner);
+	ShowGather();
+	if (partner)
+		partner->ShowGather();
+	co_await Seconds(AimTime);
 	Effects::Sound("OrbExplosion");
 	Effects::ShowPair("pair-colour-bombs", *this, partner ? *partner : *this);
 	Effects::Shake(board.JewelForwardOrbShakeTime, 100, 0.1f, 0.1f);

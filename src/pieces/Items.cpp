@@ -15,6 +15,7 @@
 #include "pieces/Colors.h"
 #include "pieces/PlayPoolFactory.h"
 
+#include <algorithm>
 #include <array>
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -177,6 +178,14 @@ void RegisterBlock(Block& block, int column, int row, int columns, int rows, boo
 	}
 }
 
+// Of a piece on the board, as long as more of that colour will come.
+std::string AnyColor()
+{
+	const std::string color = TheLevel().GetRandomJewelColor();
+	const auto coming = PlayPoolFactory::current->ColorsInPlay(TheLevel().JewelTypes);
+	return coming.empty() || std::ranges::find(coming, color) != coming.end() ? color : std::string(coming[0]);
+}
+
 void SetUp(Block& block, const Item& item, int column, int row, const Items::Options& options)
 {
 	block.SetLocation(column, row);
@@ -189,6 +198,9 @@ void SetUp(Block& block, const Item& item, int column, int row, const Items::Opt
 		}
 		TheLevel().AddSuperCell(collector);
 	}
+	// A chain takes on the colour of what it is laid on.
+	if (auto* crate = block.Get<CandyFrog>(); crate && !item.color.empty())
+		crate->SetColor(item.color == "any" ? AnyColor() : item.color);
 	if (auto* frog = dynamic_cast<Frog*>(&block)) {
 		if (item.lives > 0)
 			frog->SetLives(item.lives, item.ownCode ? options.code : item.leaves);
@@ -197,8 +209,6 @@ void SetUp(Block& block, const Item& item, int column, int row, const Items::Opt
 		else if (item.under == "ChainLock")
 			frog->AddChainLock();
 	}
-	if (auto* crate = block.Get<CandyFrog>(); crate && !item.color.empty())
-		crate->SetColor(item.color == "any" ? TheLevel().GetRandomJewelColor() : item.color);
 	RegisterBlock(block, column, row, item.columns, item.rows, item.top);
 }
 
@@ -345,17 +355,7 @@ std::string_view ChooseColor(int column, int row, bool avoidMatches)
 		const Names& fixed = Items::ColorsOf(TheLevel().GetLevelMapCodeAtLocation(column + right, row + up));
 		return fixed.empty() ? std::string_view() : std::string_view(fixed[0]);
 	};
-	const auto same = [](std::string_view one, std::string_view other) {
-		return one == other ? one : std::string_view();
-	};
-	std::vector<std::string_view> ignore;
-	for (const auto& [right, up] : {std::pair(-1, 0), {0, -1}, {1, 0}, {0, 1}}) {
-		// The two behind, the two beside, and the square that this way and the next one enclose.
-		ignore.push_back(same(colorAt(right, up), colorAt(2 * right, 2 * up)));
-		ignore.push_back(same(colorAt(right, up), colorAt(-right, -up)));
-		ignore.push_back(same(same(colorAt(right, up), colorAt(-up, right)), colorAt(right - up, up + right)));
-	}
-	const std::string_view color = pool.GetRandomColor(ignore, types);
+	const std::string_view color = pool.GetRandomColor(Colors::ThatWouldMatch(colorAt), types);
 	// With few colours there may be none left.
 	return color.empty() ? pool.GetRandomColor({}, types) : color;
 }

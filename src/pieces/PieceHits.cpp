@@ -42,6 +42,7 @@ void CandyController::OnHit(const PieceHit& given)
 		return;
 	}
 	PieceHit hit = given;
+	hit.spreadsLeaves |= board.testPass;
 	const bool isOvergrown = level.CanLeavesSpreadAtLocation(column, row);
 	if (hit.spreadsLeaves && !isOvergrown)
 		Items::Add("LeavesSpread", column, row);
@@ -308,5 +309,6 @@ void CandyController::LaunchFlight(int pattern)
 	    .picture = IsCross ? "darts-fly" : "butterfly-fly",
 	    .pattern = pattern,
 	    .spreadsLeaves = Board().level->GetLeavesSpreadAtLocation(column, row),
+	    .sparesTrophies = IsFromTrophy,
 	    .color = color});
 }

@@ -256,32 +256,42 @@ CandyController* PlayPoolFactory::GetPooledDirt()
 
 // ---- Colours by chance ----
 
-void PlayPoolFactory::UpdateColor(const Level& level)
+// What goals, guns and curtains collect.
+static std::vector<std::string_view> Collected(const Level& level)
 {
-	std::vector<std::string_view> needed;
-	const auto need = [&needed](std::string_view color) { needed.push_back(color); };
+	std::vector<std::string_view> names;
 	for (std::size_t i = 0; i < 6 && i + 1 < level.ObstacleName.size(); i += 2)
-		need(level.ObstacleName[i]);
+		names.push_back(level.ObstacleName[i]);
 	for (int column = 0; column < level.Columns; column++)
 		for (int row = 0; row < level.Rows; row++)
-			for (const std::string& color : Items::ColorsOf(level.Map(column, row)))
-				need(color);
+			if (const std::string_view target = Items::TargetOf(level.Map(column, row)); !target.empty())
+				names.push_back(target);
 	for (const DropperLocation& dropper : level.DropperLocations)
 		for (const int code : dropper.dropList)
-			need(Items::TargetOf(code));
+			names.push_back(Items::TargetOf(code));
 	for (const SC& gun : level.SuperCell)
-		need(gun.targetName);
+		names.push_back(gun.targetName);
 	for (const DropLocation& placement : level.AllDrop) {
-		// "Curtain33:b:12" collects blue pieces.
+		// "Curtain33:b:12" and "Curtain33:blue:12" collect blue pieces.
 		const std::string name = placement.dropName.value_or("");
 		const std::size_t colon = name.find(':');
 		if (name.find("Curtain") == std::string::npos || colon == std::string::npos)
 			continue;
-		const std::string_view letter = std::string_view(name).substr(colon + 1, name.find(':', colon + 1) - colon - 1);
+		const std::string_view target = std::string_view(name).substr(colon + 1, name.find(':', colon + 1) - colon - 1);
 		for (const std::string_view color : Colors::Pool)
-			if (letter == color.substr(0, 1))
-				need(color);
+			if (target == color || target == color.substr(0, 1))
+				names.push_back(color);
 	}
+	return names;
+}
+
+void PlayPoolFactory::UpdateColor(const Level& level)
+{
+	std::vector<std::string_view> needed = Collected(level);
+	for (int column = 0; column < level.Columns; column++)
+		for (int row = 0; row < level.Rows; row++)
+			for (const std::string& color : Items::ColorsOf(level.Map(column, row)))
+				needed.push_back(color);
 
 	colorsDrop.clear();
 	for (const std::string& color : level.Colors)
@@ -291,13 +301,28 @@ void PlayPoolFactory::UpdateColor(const Level& level)
 	    [&needed](std::string_view color) { return std::find(needed.begin(), needed.end(), color) != needed.end(); });
 }
 
+bool PlayPoolFactory::LeaveOutColor(const Level& level)
+{
+	const std::vector<std::string_view> collected = Collected(level);
+	const auto spare = std::find_if(colorsDrop.rbegin(), colorsDrop.rend(),
+	    [&collected](std::string_view color) { return std::ranges::find(collected, color) == collected.end(); });
+	if (spare == colorsDrop.rend())
+		return false;
+	colorsDrop.erase(std::next(spare).base());
+	return true;
+}
+
+std::span<const std::string_view> PlayPoolFactory::ColorsInPlay(int jewelTypes) const
+{
+	return std::span(colorsDrop).first(std::min(colorsDrop.size(), static_cast<std::size_t>(std::max(jewelTypes, 0))));
+}
+
 std::string_view PlayPoolFactory::GetRandomColor(std::span<const std::string_view> ignore, int jewelTypes) const
 {
 	std::vector<std::string_view> colors;
-	const std::size_t count = std::min(colorsDrop.size(), static_cast<std::size_t>(std::max(jewelTypes, 0)));
-	for (std::size_t i = 0; i < count; i++)
-		if (std::find(ignore.begin(), ignore.end(), colorsDrop[i]) == ignore.end())
-			colors.push_back(colorsDrop[i]);
+	for (const std::string_view color : ColorsInPlay(jewelTypes))
+		if (std::find(ignore.begin(), ignore.end(), color) == ignore.end())
+			colors.push_back(color);
 	if (colors.empty())
 		return {};
 	return colors[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(colors.size()), "colour"))];

@@ -80,6 +80,9 @@ public:
 	// At the start of a level: the colours that it needs come first, so that an easier retry loses one that it does not
 	// need.
 	void UpdateColor(const Level& level);
+	// The last one that nothing collects comes no more. False if there is no such colour.
+	bool LeaveOutColor(const Level& level);
+	std::span<const std::string_view> ColorsInPlay(int jewelTypes) const;
 	// One of the level's first `jewelTypes` colours that is not in `ignore`; empty if none is left.
 	std::string_view GetRandomColor(std::span<const std::string_view> ignore, int jewelTypes) const;
 

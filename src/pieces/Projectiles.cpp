@@ -5,6 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "level/Level.h"
 #include "level/Machines.h"
+#include "obstacles/CandyBox.h"
 #include "obstacles/CollectItemController.h"
 #include "obstacles/FlyingMonster.h"
 #include "pieces/CandyController.h"
@@ -29,6 +30,7 @@ MainGamePlay& Board()
 
 // ---- What to fly to ----
 
+using Projectiles::Shot;
 using Found = std::vector<Object*>;
 
 Object* AnyOf(const Found& found)
@@ -47,10 +49,12 @@ CandyController* FreePiece(int column, int row)
 	return isFree && level.GetTopReinforceLevel(column, row) < CurtainCover ? piece : nullptr;
 }
 
-Block* FreeBlock(int column, int row)
+Block* FreeBlock(const Shot& shot, int column, int row)
 {
 	Block* block = Board().level->GetBlockAtLocation(column, row);
 	if (!block || block->IsButterflyAttack || !block->TakesProjectiles())
+		return nullptr;
+	if (Board().IsCurtain(column, row) || (shot.sparesTrophies && dynamic_cast<const CandyBox*>(block)))
 		return nullptr;
 	const auto* tile = dynamic_cast<const PuzzleTile*>(block);
 	return tile && tile->IsResolved() ? nullptr : block;
@@ -75,7 +79,7 @@ Object* ObjectOf(Thing* thing)
 }
 
 // The first thing that keeps a fruit from falling.
-Object* BelowFruits()
+Object* BelowFruits(const Shot& shot)
 {
 	const Level& level = *Board().level;
 	for (int column = 0; column < level.Columns; column++) {
@@ -92,7 +96,7 @@ Object* BelowFruits()
 				if (piece && !level.GetGhostAtLocation(column, below)) {
 					if (!piece->IsFruit)
 						return piece->object;
-				} else if (Block* block = FreeBlock(column, below)) {
+				} else if (Block* block = FreeBlock(shot, column, below)) {
 					return block->object;
 				}
 			}
@@ -122,43 +126,43 @@ Object* ForPieceGoal(const std::string& goal)
 	}));
 }
 
-Object* ForLeaves()
+Object* ForLeaves(const Shot& shot)
 {
 	const Level& level = *Board().level;
-	return AnyOf(Search([&level](int column, int row) -> Object* {
+	return AnyOf(Search([&](int column, int row) -> Object* {
 		if (level.GetTopReinforceLevelBool(column, row))
 			return nullptr;
 		const bool hasLeaves = level.GetLeavesAtLocation(column, row);
 		if (const auto* frog = dynamic_cast<const Frog*>(level.GetBlockAtLocation(column, row)))
-			return !frog->IsButterflyAttack && (frog->LeavesLevel > 0 || hasLeaves) ? frog->object : nullptr;
+			return frog->LeavesLevel > 0 || hasLeaves ? ObjectOf(FreeBlock(shot, column, row)) : nullptr;
 		return hasLeaves ? ObjectOf(FreePiece(column, row)) : nullptr;
 	}));
 }
 
-Object* ForSpreadingLeaves()
+Object* ForSpreadingLeaves(const Shot& shot)
 {
 	const Level& level = *Board().level;
-	return AnyOf(Search([&level](int column, int row) -> Object* {
+	return AnyOf(Search([&](int column, int row) -> Object* {
 		if (dynamic_cast<const Frog*>(level.GetBlockAtLocation(column, row)))
-			return ObjectOf(FreeBlock(column, row));
+			return ObjectOf(FreeBlock(shot, column, row));
 		return level.GetLeavesSpreadAtLocation(column, row) ? nullptr : ObjectOf(level.GetJewel(column, row));
 	}));
 }
 
-Object* ForFigures()
+Object* ForFigures(const Shot& shot)
 {
 	const Level& level = *Board().level;
-	return AnyOf(Search([&level](int column, int row) -> Object* {
+	return AnyOf(Search([&](int column, int row) -> Object* {
 		if (level.GetPenguinCoverAtLocation(column, row).isSet == 0)
 			return nullptr;
 		if (dynamic_cast<const Frog*>(level.GetBlockAtLocation(column, row)))
-			return ObjectOf(FreeBlock(column, row));
+			return ObjectOf(FreeBlock(shot, column, row));
 		return level.GetLeavesAtLocation(column, row) ? ObjectOf(FreePiece(column, row)) : nullptr;
 	}));
 }
 
 // Monsters first, then the obstacles that the goal asks for, then any other.
-Object* ForObstacles(const std::string& goal)
+Object* ForObstacles(const Shot& shot, const std::string& goal)
 {
 	const Level& level = *Board().level;
 	if (Object* monster = AnyOf(Search([&level](int column, int row) -> Object* {
@@ -166,7 +170,7 @@ Object* ForObstacles(const std::string& goal)
 		    return found && !found->IsButterflyAttack ? found->object : nullptr;
 	    })))
 		return monster;
-	const Found blocks = Search([](int column, int row) { return ObjectOf(FreeBlock(column, row)); });
+	const Found blocks = Search([&shot](int column, int row) { return ObjectOf(FreeBlock(shot, column, row)); });
 	Found wanted;
 	std::copy_if(blocks.begin(), blocks.end(), std::back_inserter(wanted), [&goal](const Object* block) {
 		const auto* marker = block->Get<CollectItemController>();
@@ -285,7 +289,7 @@ Routine Fly(Projectiles::Shot shot)
 	else
 		co_await NextFrame();
 
-	const Projectiles::Target target = Projectiles::Choose(shot.spreadsLeaves);
+	const Projectiles::Target target = Projectiles::Choose(shot);
 	if (!target.object) {
 		Hide(flyer);
 		co_return;
@@ -320,11 +324,11 @@ Routine EnergyBall(Vec3 from, Ref<CandyController> piece, int companion, int pow
 
 } // namespace
 
-Projectiles::Target Projectiles::Choose(bool spreadsLeaves)
+Projectiles::Target Projectiles::Choose(const Shot& shot)
 {
 	const Level& level = *Board().level;
 	if (level.BananaLeftAll > 0)
-		if (Object* object = BelowFruits())
+		if (Object* object = BelowFruits(shot))
 			return {object, true, false};
 
 	constexpr std::array pieceGoals = {
@@ -334,15 +338,15 @@ Projectiles::Target Projectiles::Choose(bool spreadsLeaves)
 	if (std::find(pieceGoals.begin(), pieceGoals.end(), goal) != pieceGoals.end())
 		object = ForPieceGoal(goal);
 	else if (goal == "Leaves")
-		object = ForLeaves();
+		object = ForLeaves(shot);
 	else if (goal == "LeavesSpread")
-		object = ForSpreadingLeaves();
+		object = ForSpreadingLeaves(shot);
 	else if (goal == "Penguin")
-		object = ForFigures();
+		object = ForFigures(shot);
 	else
-		object = ForObstacles(goal);
+		object = ForObstacles(shot, goal);
 	if (object)
-		return {object, false, goal == "LeavesSpread" && spreadsLeaves};
+		return {object, false, goal == "LeavesSpread" && shot.spreadsLeaves};
 
 	CandyController* piece = level.GetRandomPowerUpJewel();
 	if (!piece)

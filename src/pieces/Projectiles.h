@@ -29,6 +29,7 @@ struct Shot
 	float wait = 0; // before it picks its target; 0 = a frame
 	int pattern = HitOnly;
 	bool spreadsLeaves = false;
+	bool sparesTrophies = false;
 	std::string color;
 };
 
@@ -44,6 +45,6 @@ struct Target
 	bool freesFruit = false; // follow this very piece, wherever it falls
 	bool spreadsLeaves = false;
 };
-Target Choose(bool spreadsLeaves);
+Target Choose(const Shot& shot);
 
 } // namespace Projectiles

@@ -147,6 +147,29 @@ TEST_F(Hud, AFingerPlaysLevelOneToItsEnd)
 	EXPECT_TRUE(Until([] { return Object::Find("CanvasH/LevelEndWindow(Clone)"); }, 3000));
 }
 
+TEST_F(Hud, PiecesFallAsTheSettingsSay)
+{
+	Play(small);
+	EXPECT_EQ(board->fall, Fall()) << "the levels are tuned without a screen, and without the settings";
+
+	BaseConfig::Instance()->drop_gravity.y = -9;
+	board->StartGame(std::make_unique<Level>(ReadLevel(small)), {});
+	UntilRest();
+	Frames(2);
+	EXPECT_EQ(board->FallVelocity, -9);
+}
+
+TEST_F(Hud, PauseOpensWhileThePiecesAreDealtAnew)
+{
+	Play(small);
+	board->UpdateAllJewel(false);
+	Header::current->ShowPauseMenu();
+	Frames(120);
+	EXPECT_EQ(board->GameMode, GameModes::Paused);
+	Do("key back");
+	EXPECT_TRUE(Until([this] { return board->GameMode == GameModes::Play && !board->WhyNotAtRest(); }));
+}
+
 // Two goals of one name: both count, each sees its own icons come, and the last landing decides.
 TEST_F(Hud, CountersFollowWhatFliesToThem)
 {

@@ -16,6 +16,7 @@
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "platform/Device.h"
+#include "plays/HeadlessGame.h"
 
 #include <gmock/gmock.h>
 
@@ -133,6 +134,29 @@ TEST_F(LessonTest, ShowHowSpecialPiecesMeet)
 		Begin(level, std::string("moves 9\ngoals red 99\nmap\n 1 1 1 1 1 1\n 1 1 1 1 1 1\n") + lowestRows);
 		swaps.clear();
 		Follow(*Lesson::Of(level));
+	}
+}
+
+// Played without a screen: it takes many games to meet the refill that would spoil it.
+TEST(LessonBoards, KeepTheSecondStepWhateverFallsIn)
+{
+	for (const int number : {4, 5, 6}) {
+		for (unsigned seed = 1; seed <= 100; seed++) {
+			HeadlessGame game(seed);
+			game.Start(LevelFactory::GetLevel(number));
+			game.UntilRest();
+			game.board->SetMode(GameModes::Hint);
+			const Level& level = *game.board->level;
+			for (const LessonStep& step : Lesson::Of(number)->steps) {
+				CandyController* from = level.GetJewel(step.cells[0].Column, step.cells[0].Row);
+				CandyController* to = level.GetJewel(step.cells[1].Column, step.cells[1].Row);
+				const int specials = (from->PowerUp != PlainPiece) + (to->PowerUp != PlainPiece);
+				ASSERT_TRUE(level.IsMove(*from, *to) && specials == step.specials) << step.words << ", seed " << seed;
+				game.board->SwipeJewels(from, to);
+				while (game.board->WhyNotAtRest())
+					game.world.Frame();
+			}
+		}
 	}
 }
 

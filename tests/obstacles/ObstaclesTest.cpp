@@ -1,13 +1,9 @@
 // What stands in the way: how often it must be hit, by what, and what it leaves and counts.
 
-#include "../plays/HeadlessGame.h"
-#include "catalogue/LevelText.h"
-#include "obstacles/Block.h"
 #include "obstacles/TortoiseMonster.h"
-#include "pieces/CandyController.h"
 #include "pieces/Items.h"
+#include "SmallBoard.h"
 
-#include <gmock/gmock.h>
 #include <set>
 
 using testing::ElementsAre;
@@ -15,63 +11,7 @@ using testing::IsEmpty;
 
 namespace {
 
-class Obstacles : public testing::Test
-{
-protected:
-	Obstacles() : game(1)
-	{
-		game.board->Listen([this](const PlayEvent& event) {
-			if (event.kind == PlayEvent::GoalCounted)
-				counted.emplace_back(event.name);
-		});
-	}
-
-	void Start(const std::string& goals, const std::string& map, const std::string& more = {})
-	{
-		std::string text = "moves 30\ncolours 6\ngoals " + goals + "\nmap\n";
-		for (std::size_t from = 0, to = 0; from < map.size(); from = to + 1) {
-			to = std::min(map.find('/', from), map.size());
-			text += "\t" + map.substr(from, to - from) + "\n";
-		}
-		game.Start(ReadLevel(text + more));
-		game.UntilRest();
-	}
-
-	// What a match, a special piece or a butterfly does to the cell 1,1 of a board, without moving a piece.
-	void Hit(char by)
-	{
-		MainGamePlay& board = *game.board;
-		CandyController* beside = board.level->GetJewel(1, 0);
-		switch (by) {
-		case 'r':
-		case 'b':
-			beside->SetColor(by == 'r' ? "red" : "blue");
-			board.OnHit(1, 0, {.jewel = beside, .neighbors = true});
-			break;
-		case 'S':
-			board.OnHit(1, 1, {.powerup = 1});
-			break;
-		case 'B':
-			board.OnHit(1, 1, {.powerup = ButterflyMatch});
-			break;
-		default:
-			FAIL() << "unknown hit " << by;
-		}
-		game.world.Frame();
-		game.world.Frame();
-	}
-
-	void Wait(float seconds)
-	{
-		for (const float end = Time::Now() + seconds; Time::Now() < end;)
-			game.world.Frame();
-	}
-
-	Block* At(int column, int row) const { return game.board->level->GetBlockAtLocation(column, row); }
-
-	HeadlessGame game;
-	std::vector<std::string> counted;
-};
+using Obstacles = SmallBoard;
 
 // r, b: a red or blue match beside it; S: a special piece on its cell; B: a butterfly. After the bar it must be gone.
 struct Case
@@ -110,7 +50,7 @@ TEST_F(Obstacles, GoAfterTheHitsThatCount)
 		}
 		EXPECT_TRUE(last);
 		EXPECT_FALSE(At(1, 1));
-		EXPECT_EQ(game.board->level->GetLevelMapCodeAtLocation(1, 1), 1);
+		EXPECT_EQ(game->board->level->GetLevelMapCodeAtLocation(1, 1), 1);
 		EXPECT_THAT(counted, ElementsAre(one.goal));
 	}
 }
@@ -148,10 +88,10 @@ TEST_F(Obstacles, LeavesComeOffLayerByLayer)
 	Hit('r'); // beside it: nothing
 	Hit('S');
 	Hit('S');
-	EXPECT_TRUE(game.board->level->GetLeavesAtLocation(1, 1));
+	EXPECT_TRUE(game->board->level->GetLeavesAtLocation(1, 1));
 	EXPECT_THAT(counted, IsEmpty());
 	Hit('S');
-	EXPECT_FALSE(game.board->level->GetLeavesAtLocation(1, 1));
+	EXPECT_FALSE(game->board->level->GetLeavesAtLocation(1, 1));
 	EXPECT_THAT(counted, ElementsAre("Leaves"));
 }
 
@@ -159,19 +99,19 @@ TEST_F(Obstacles, OverlappingFiguresWakeOnceEachWhenTheirLastCoverGoes)
 {
 	Start("Penguin 3", "r g b/b 1 g/g p r", "leaves 1,1 1,2:2\nplace PenguinS_1x2 1,1\nplace PenguinS_1x1 1,2\n");
 	Hit('S');
-	game.board->OnHit(1, 2, {.powerup = 1});
-	game.UntilRest();
+	game->board->OnHit(1, 2, {.powerup = 1});
+	game->UntilRest();
 	EXPECT_THAT(counted, IsEmpty());
-	game.board->OnHit(1, 2, {.powerup = 1});
-	game.board->CheckPenguin(1, 1);
-	game.UntilRest();
+	game->board->OnHit(1, 2, {.powerup = 1});
+	game->board->CheckPenguin(1, 1);
+	game->UntilRest();
 	EXPECT_THAT(counted, ElementsAre("Penguin", "Penguin"));
 }
 
 TEST_F(Obstacles, AGratingFreesItsPieceAndLeavesWhatLiesBelow)
 {
 	Start("Crate 1", "r g b/b 10 g/g p r", "top\n\t0 0 0\n\t0 2 0\n\t0 0 0\n");
-	const Level& level = *game.board->level;
+	const Level& level = *game->board->level;
 	Hit('b');
 	Hit('b');
 	EXPECT_EQ(level.GetTopReinforceLevel(1, 1), 0);
@@ -205,13 +145,13 @@ TEST_F(Obstacles, FireSpreadsWhenLeftAloneButNotInAMoveThatPutsOneOut)
 		return count;
 	};
 	const auto move = [this] {
-		game.board->OnMove();
+		game->board->OnMove();
 		Wait(0.2f);
 	};
 	for (int i = 0; i < 4; i++)
 		move();
 	EXPECT_EQ(fires(), 2);
-	game.board->OnMove();
+	game->board->OnMove();
 	At(1, 0)->OnHit({.powerup = 1});
 	Wait(0.2f);
 	EXPECT_EQ(fires(), 1);
@@ -223,18 +163,18 @@ TEST_F(Obstacles, FireSpreadsWhenLeftAloneButNotInAMoveThatPutsOneOut)
 TEST_F(Obstacles, ACurtainOpensWhenItHasWhatItAsksFor)
 {
 	Start("Crate 1", "r g b p y/r 1 1 1 g/b 1 20 1 w/g 1 1 1 y/g p r b w", "place Curtain33:r:2 1,1\n");
-	const Level& level = *game.board->level;
-	game.board->OnHit(2, 2, {.powerup = 1});
+	const Level& level = *game->board->level;
+	game->board->OnHit(2, 2, {.powerup = 1});
 	EXPECT_TRUE(level.GetJewel(1, 1)->IsLocked());
-	game.board->Collect(nullptr, "blue");
-	game.board->Collect(nullptr, "red");
-	game.board->Collect(nullptr, "red");
-	EXPECT_TRUE(game.board->WhyNotAtRest()) << "no verdict before it has opened";
+	game->board->Collect(nullptr, "blue");
+	game->board->Collect(nullptr, "red");
+	game->board->Collect(nullptr, "red");
+	EXPECT_TRUE(game->board->WhyNotAtRest()) << "no verdict before it has opened";
 	Wait(3);
 	EXPECT_FALSE(level.GetJewel(1, 1)->IsLocked());
 	EXPECT_THAT(counted, IsEmpty());
-	game.board->OnHit(2, 2, {.powerup = 1});
-	game.UntilRest();
+	game->board->OnHit(2, 2, {.powerup = 1});
+	game->UntilRest();
 	EXPECT_THAT(counted, ElementsAre("Crate"));
 }
 
@@ -242,13 +182,13 @@ TEST_F(Obstacles, AGunFiresOnceAndLeavesAPlainCell)
 {
 	Start("Crate 2", "r 20 b p/g 20 y r/b 633 p g/g p r b", "gun 1,1 RG_B blue 2 up\n");
 	At(1, 1)->OnHit({.powerup = ButterflyMatch});
-	game.board->Collect(nullptr, "blue");
+	game->board->Collect(nullptr, "blue");
 	Wait(1);
 	EXPECT_TRUE(At(1, 1) && At(1, 2));
-	game.board->Collect(nullptr, "blue");
-	game.UntilRest();
+	game->board->Collect(nullptr, "blue");
+	game->UntilRest();
 	EXPECT_THAT(counted, ElementsAre("Crate", "Crate"));
-	EXPECT_TRUE(game.board->level->GetJewel(1, 1));
+	EXPECT_TRUE(game->board->level->GetJewel(1, 1));
 }
 
 TEST_F(Obstacles, APuzzleTurnsUprightAndShowsWhatItHides)
@@ -258,7 +198,7 @@ TEST_F(Obstacles, APuzzleTurnsUprightAndShowsWhatItHides)
 		Hit('b'); // the chain first
 		Wait(0.6f);
 	}
-	game.board->OnHit(1, 1, {.powerup = ButterflyMatch});
+	game->board->OnHit(1, 1, {.powerup = ButterflyMatch});
 	Wait(0.1f);
 	EXPECT_THAT(counted, ElementsAre("SoftRock"));
 }
@@ -270,14 +210,20 @@ TEST_F(Obstacles, AThreadTakesAllButtonsOfItsGroupAlong)
 	Wait(0.6f);
 	EXPECT_FALSE(At(0, 1) || At(1, 1) || At(2, 1));
 	EXPECT_TRUE(At(2, 0) && At(2, 2) && At(1, 3));
+
+	Start("Crate 1", "r r b r/-1 -1 -1 20", "place BB1:x 0,0 1,0 2,0\n");
+	At(0, 0)->OnHit({});
+	Wait(0.6f);
+	EXPECT_FALSE(At(0, 0) || At(1, 0) || At(2, 0));
+	EXPECT_TRUE(At(3, 0));
 }
 
 TEST_F(Obstacles, CountNothingWhenTheSceneGoes)
 {
 	Start("Crate 1", "r g b/b 20 g/g p r");
 	At(1, 1)->OnHit({.powerup = 1});
-	game.world.LoadScene("Board");
-	game.world.Frame();
+	game->world.LoadScene("Board");
+	game->world.Frame();
 	EXPECT_THAT(counted, IsEmpty());
 }
 

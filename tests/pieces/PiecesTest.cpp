@@ -144,7 +144,7 @@ TEST(Flights, GoWhereTheGoalsNeedThem)
 		game.UntilRest();
 		std::vector<Cell> found;
 		for (std::size_t i = 0; i < one.targets.size(); i++) {
-			Object* target = Projectiles::Choose(false).object;
+			Object* target = Projectiles::Choose({}).object;
 			ASSERT_TRUE(target);
 			if (auto* piece = target->Get<CandyController>()) {
 				found.push_back({piece->Column(), piece->Row()});

@@ -8,6 +8,7 @@
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
 #include "HeadlessGame.h"
+#include "Mixtures.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
 
@@ -20,8 +21,10 @@
 
 namespace {
 
-constexpr int Shares = 16; // tests that run side by side
+constexpr int Shares = 16;  // tests that run side by side
+constexpr int Mixture = -1; // in place of a level's number
 constexpr float LongestQuiet = 20;
+constexpr float LongestEnding = 120; // from the last goal to the window
 constexpr int LongestGame = 200'000; // frames
 #ifdef __SANITIZE_ADDRESS__
 constexpr int Games = 1; // the sanitizers take their time
@@ -56,6 +59,8 @@ std::string FaultAtRest(const MainGamePlay& board)
 			fault = "a piece that was hit is still there: " + At(piece);
 		else if (piece.object->position.x != column || piece.object->position.y != row)
 			fault = "a piece beside its cell: " + At(piece);
+		else if (!level.HoldsPieces(piece.Column(), piece.Row()))
+			fault = "a piece in an obstacle's cell: " + At(piece);
 		else if (!cells.emplace(piece.Column(), piece.Row()).second)
 			fault = "two pieces in one cell: " + At(piece);
 	});
@@ -101,7 +106,13 @@ std::string PlayThrough(int number, std::uint64_t seed)
 			last.pop_front();
 	});
 	board.testMode = true;
-	game.Start(LevelFactory::GetLevel(number), {.level = number, .failures = static_cast<int>(seed) % 7});
+	game.Start(number == Mixture ? MixtureOf(static_cast<unsigned>(seed)) : LevelFactory::GetLevel(number),
+	    {.level = number, .failures = static_cast<int>(seed) % 7});
+	if (number == Mixture) {
+		AskForEverything(board);
+		board.testModeHintDelay = 1; // monsters have their own clocks
+	}
+	float unmet = 0; // when a goal was last seen open
 	std::minstd_rand chance(static_cast<unsigned>(seed));
 	const std::uint64_t kind = seed + static_cast<unsigned>(number);
 
@@ -116,6 +127,12 @@ std::string PlayThrough(int number, std::uint64_t seed)
 		restsFor = board.GameMode == GameModes::Play && !board.WhyNotAtRest() ? restsFor + 1 : 0;
 		if (restsFor == 3)
 			fault = FaultAtRest(board);
+		if (restsFor == 3 && fault.empty() && number == Mixture)
+			fault = GoalOutOfReach(board);
+		if (!board.level->GoalsMet())
+			unmet = Time::Now();
+		if (Time::Now() > unmet + LongestEnding)
+			fault = "the goals are met, but the level does not end";
 		if (Time::Frame() > LongestGame)
 			fault = "the level never ends";
 		if (Log::ErrorCount() != errors)
@@ -158,6 +175,16 @@ TEST_P(Soak, EveryBoardRestsSoundly)
 			EXPECT_EQ(fault, "");
 			faults += fault.empty() ? 0 : 1;
 		}
+	}
+}
+
+TEST_P(Soak, MixturesKeepTheirGoalsInReach)
+{
+	int faults = 0;
+	for (int game = 0; game < 4 * Setting("SOAK_GAMES", Games) && faults < 5; game++) {
+		const std::string fault = PlayThrough(Mixture, static_cast<std::uint64_t>(1 + GetParam() + Shares * game));
+		EXPECT_EQ(fault, "");
+		faults += fault.empty() ? 0 : 1;
 	}
 }
 

@@ -1,0 +1,69 @@
+#pragma once
+
+// A small board that plays headless, written in one line, and what is counted on it.
+
+#include "../plays/HeadlessGame.h"
+#include "catalogue/LevelText.h"
+#include "obstacles/Block.h"
+#include "pieces/CandyController.h"
+
+#include <gmock/gmock.h>
+#include <optional>
+
+class SmallBoard : public testing::Test
+{
+protected:
+	// Each start is a new scene.
+	void Start(const std::string& goals, const std::string& map, const std::string& more = {})
+	{
+		std::string text = "moves 30\ncolours 6\ngoals " + goals + "\nmap\n";
+		for (std::size_t from = 0, to = 0; from < map.size(); from = to + 1) {
+			to = std::min(map.find('/', from), map.size());
+			text += "\t" + map.substr(from, to - from) + "\n";
+		}
+		game.emplace(seed);
+		game->board->Listen([this](const PlayEvent& event) {
+			if (event.kind == PlayEvent::GoalCounted)
+				counted.emplace_back(event.name);
+		});
+		game->Start(ReadLevel(text + more), {.failures = failures});
+		game->UntilRest();
+	}
+
+	// What a match, a special piece or a butterfly does to the cell 1,1 of a board, without moving a piece.
+	void Hit(char by)
+	{
+		MainGamePlay& board = *game->board;
+		CandyController* beside = board.level->GetJewel(1, 0);
+		switch (by) {
+		case 'r':
+		case 'b':
+			beside->SetColor(by == 'r' ? "red" : "blue");
+			board.OnHit(1, 0, {.jewel = beside, .neighbors = true});
+			break;
+		case 'S':
+			board.OnHit(1, 1, {.powerup = 1});
+			break;
+		case 'B':
+			board.OnHit(1, 1, {.powerup = ButterflyMatch});
+			break;
+		default:
+			FAIL() << "unknown hit " << by;
+		}
+		game->world.Frame();
+		game->world.Frame();
+	}
+
+	void Wait(float seconds)
+	{
+		for (const float end = Time::Now() + seconds; Time::Now() < end;)
+			game->world.Frame();
+	}
+
+	Block* At(int column, int row) const { return game->board->level->GetBlockAtLocation(column, row); }
+
+	std::optional<HeadlessGame> game;
+	std::uint64_t seed = 1;
+	int failures = 0; // of the level, before
+	std::vector<std::string> counted;
+};
