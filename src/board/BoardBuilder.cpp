@@ -167,10 +167,21 @@ bool BoardBuilder::IsPassage(int column, int row) const
 	return board.level->IsOnBoard(column, row) && board.level->Map(column, row) == -2;
 }
 
+bool BoardBuilder::IsInside(int column, int row) const
+{
+	return HasTile(column, row) || IsPassage(column, row);
+}
+
+bool BoardBuilder::IsLoneHole(int column, int row) const
+{
+	return !IsInside(column, row) && IsInside(column - 1, row) && IsInside(column + 1, row) &&
+	    IsInside(column, row - 1) && IsInside(column, row + 1);
+}
+
 void BoardBuilder::LayTiles()
 {
 	const Level& level = *board.level;
-	if (board.CellBackground.size() < 4)
+	if (board.CellBackground.size() < 5)
 		return;
 	for (int column = 0; column < level.Columns; column++) {
 		for (int row = 0; row < level.Rows; row++) {
@@ -178,6 +189,8 @@ void BoardBuilder::LayTiles()
 				board.CellBackground[2].Make(PlaceOf(column, row, 1), board.Cells);
 				LayRim(column, row);
 			}
+			if (IsLoneHole(column, row))
+				board.CellBackground[4].Make(PlaceOf(column, row, 1), board.Cells);
 			if (!HasTile(column, row))
 				continue;
 			board.CellBackground[(column + row) % 2 == 0 ? 0 : 1].Make(PlaceOf(column, row, 1), board.Cells);
@@ -206,19 +219,18 @@ void BoardBuilder::LayRim(int column, int row)
 	    {"left", {-1, 0}, {{0, 1}, {0, -1}}, {"top", "bottom"}},
 	    {"right", {1, 0}, {{0, 1}, {0, -1}}, {"top", "bottom"}},
 	};
-	const auto isInside = [this](int c, int r) { return HasTile(c, r) || IsPassage(c, r); };
 	for (const Side& side : sides) {
 		const int c = column + side.out.Column;
 		const int r = row + side.out.Row;
-		if (isInside(c, r))
+		if (IsInside(c, r))
 			continue;
 		std::string name = side.name;
 		for (int end = 0; end < 2; end++) {
 			const Cell way = side.ends[end];
 			name += '_';
-			if (isInside(c + way.Column, r + way.Row))
+			if (IsInside(c + way.Column, r + way.Row))
 				name += std::string(side.corners[end]) + "_bevel";
-			else if (isInside(column + way.Column, row + way.Row))
+			else if (IsInside(column + way.Column, row + way.Row))
 				name += side.name;
 			else
 				name += std::string(side.corners[end]) + "_corner";

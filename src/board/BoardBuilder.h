@@ -49,6 +49,8 @@ private:
 	bool Paint(const Line& line, std::string_view color, Means means);
 	bool HasTile(int column, int row) const;
 	bool IsPassage(int column, int row) const;
+	bool IsInside(int column, int row) const;
+	bool IsLoneHole(int column, int row) const;
 
 	MainGamePlay& board;
 };

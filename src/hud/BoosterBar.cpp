@@ -29,6 +29,7 @@ const auto buttonDescription = Describe<BoosterButton>("BoosterButton")
                                    .Field("Booster", &BoosterButton::Booster)
                                    .Field("Icon", &BoosterButton::Icon)
                                    .Field("Lock", &BoosterButton::Lock)
+                                   .Field("LockLevel", &BoosterButton::LockLevel)
                                    .Field("Digits", &BoosterButton::Digits)
                                    .Field("Amount", &BoosterButton::Amount)
                                    .Field("Add", &BoosterButton::Add)
@@ -101,8 +102,11 @@ void BoosterBar::Awake()
 void BoosterBar::SetUp()
 {
 	const int opened = DataBase::Instance()->openedLevel;
-	for (std::size_t i = 0; i < Boosters.size() && i < Count; i++)
+	for (std::size_t i = 0; i < Boosters.size() && i < Count; i++) {
 		Boosters[i]->SetLocked(opened < UnlockLevels[i] && LevelFactory::CurrentLevel < UnlockLevels[i]);
+		if (Boosters[i]->LockLevel)
+			Boosters[i]->LockLevel->Fill({std::to_string(UnlockLevels[i])});
+	}
 	BoosterJustUpdate();
 	CancelBoosters();
 }

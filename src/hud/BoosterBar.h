@@ -22,7 +22,8 @@ public:
 	std::string Booster; // "Lightening", "SilverBooster", "GoldBooster", "OrbBooster", "Storm" or "FiveMoves"
 	Ref<Image> Icon;
 	Ref<Object> Lock;
-	Ref<Object> Digits; // how many the player has
+	Ref<LocalizedText> LockLevel; // from which on it can be used
+	Ref<Object> Digits;           // how many the player has
 	Ref<Text> Amount;
 	Ref<Object> Add; // instead of them, when there is none
 	Ref<Object> ChooseBg;

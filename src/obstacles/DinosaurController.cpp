@@ -17,7 +17,8 @@ constexpr int OverAll = 45;
 const auto description = Describe<DinosaurController>("DinosaurController")
                              .Field("Width", &DinosaurController::penguinWidth)
                              .Field("Height", &DinosaurController::penguinHeight)
-                             .Field("Picture", &DinosaurController::penguinPic);
+                             .Field("Picture", &DinosaurController::penguinPic)
+                             .Field("Face", &DinosaurController::face);
 
 } // namespace
 
@@ -39,6 +40,8 @@ Routine DinosaurController::FlyAway()
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	const Hold hold = board.holds.Take("a figure", WakeTime + FlightTime + 1);
+	if (face)
+		face->SetActive(false);
 	if (Effects::Shown && penguinPic) {
 		if (auto* picture = penguinPic->Get<SpriteRenderer>())
 			picture->order = OverAll;

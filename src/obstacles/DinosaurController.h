@@ -13,6 +13,7 @@ public:
 	int column = -1; // lowest and leftmost cell
 	int row = -1;
 	Ref<Object> penguinPic; // what flies to the counter
+	Ref<Object> face;       // looks out between the pieces while it is buried
 
 	void SetLocation(int newColumn, int newRow)
 	{

@@ -2,16 +2,24 @@
 
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/Text.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
+
+#include <algorithm>
 
 namespace {
 
 // A piece drops out of the exit from just above it.
 constexpr float DropHeight = 0.9f;
 
-const auto description = Describe<Transmit>("Transmit").Field("IsDown", &Transmit::IsDown);
+const auto description = Describe<Transmit>("Transmit")
+                             .Field("IsDown", &Transmit::IsDown)
+                             .Field("Slot", &Transmit::Slot)
+                             .Field("Letter", &Transmit::Letter)
+                             .Field("PairColors", &Transmit::PairColors);
 
 } // namespace
 
@@ -27,6 +35,17 @@ bool Transmit::CanTeleport() const
 	const bool playing = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint ||
 	    board.GameMode == GameModes::LevelCleared || board.GameMode == GameModes::ShowTime;
 	return !IsDown && playing && target && board.level->IsCellEmpty(Column, Row) && target->GetJewel();
+}
+
+void Transmit::Start()
+{
+	if (!Slot || !Letter || PairColors.empty())
+		return;
+	// Each hundred of the codes holds four pairs.
+	constexpr std::size_t letters = 26;
+	const auto pair = static_cast<std::size_t>(std::max(Code / 100 - 1, 0) * 4 + (Code % 100 - 1) / 2);
+	Slot->color = PairColors[pair % PairColors.size()];
+	Letter->text = std::string(1, static_cast<char>('A' + pair % letters));
 }
 
 void Transmit::Update()

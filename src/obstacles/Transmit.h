@@ -4,7 +4,11 @@
 
 #include "engine/core/Component.h"
 
+#include <vector>
+
 class CandyController;
+class SpriteRenderer;
+class Text;
 
 class Transmit : public Component
 {
@@ -14,8 +18,13 @@ public:
 	int Row = -1;
 	bool IsDown = true;   // an entrance
 	Ref<Transmit> target; // of an exit: its entrance
+	// The two ends of a pair show one colour and one letter.
+	Ref<SpriteRenderer> Slot;
+	Ref<Text> Letter;
+	std::vector<Color> PairColors;
 
 	CandyController* GetJewel() const; // what waits on an entrance
 	bool CanTeleport() const;          // an exit that can take a piece now
+	void Start() override;
 	void Update() override;
 };

@@ -192,8 +192,8 @@ TEST_F(ClipTest, AFigureWearsSkinsAndItsHigherTrackWins)
 	Object* it = Make(R"("Figure": { "Default": "idle", "OnEnd": "Stage.Say", "Clips": {
 		"idle": { "tracks": { "Arm": { "rotation": [[0, 0], [0.1, 10]], "x": [[0, 1]] } } },
 		"wave": { "tracks": { "Arm": { "rotation": [[0, 90], [0.05, 80]] } } } },
-		"Skin": "plain", "Skins": { "plain": { "Arm": "figures/fox-arm" }, "gold": { "Arm": "figures/owl-arm" } } })",
-	    R"({ "Arm": { "sprite": "figures/otter-arm" } })");
+		"Skin": "plain", "Skins": { "plain": { "Arm": "figures/fox-tail" }, "gold": { "Arm": "figures/owl-tail" } } })",
+	    R"({ "Arm": { "sprite": "figures/otter-tail" } })");
 	auto* figure = it->Get<Figure>();
 	const Object* arm = it->Child("Arm");
 	figure->Play(1, "wave", false);
@@ -205,10 +205,10 @@ TEST_F(ClipTest, AFigureWearsSkinsAndItsHigherTrackWins)
 	EXPECT_EQ(it->Get<Stage>()->log, "wave idle ");
 	EXPECT_EQ(figure->Playing(0), "idle");
 	EXPECT_EQ(figure->Playing(1), "");
-	EXPECT_EQ(arm->Get<SpriteRenderer>()->sprite.Name(), "figures/fox-arm");
+	EXPECT_EQ(arm->Get<SpriteRenderer>()->sprite.Name(), "figures/fox-tail");
 	figure->Wear("gold");
 	figure->Wear("silver");
-	EXPECT_EQ(arm->Get<SpriteRenderer>()->sprite.Name(), "figures/owl-arm");
+	EXPECT_EQ(arm->Get<SpriteRenderer>()->sprite.Name(), "figures/owl-tail");
 	figure->ClearTracks();
 	const float still = arm->rotation;
 	Run(10);

@@ -2,5 +2,5 @@
 import importlib
 import sys
 
-for folder in sys.argv[1:] or ("pieces", "board", "blocks", "goals", "effects", "backgrounds", "interface", "items", "map", "figures"):
+for folder in sys.argv[1:] or ("pieces", "interface", "board", "blocks", "goals", "effects", "backgrounds", "items", "map", "figures"):
 	importlib.import_module(folder).draw()

@@ -1,53 +1,38 @@
 """What stands in the way of the pieces: wood, stone, leaves, cloth and small monsters.
 
 Obstacles are matt and fill their cell. The number at the end of a name is how many hits the
-thing still needs; what needs only one more is visibly about to break.
+thing still needs. It looks the same with any number: only the dots of Picture.hits tell them apart.
 """
 import monsters
+import puzzles
 import things
 from pen import *
 from pieces import SHAPES
 
-STONE = ("#e6cfa4", "#c29a66", "#8a6138", "#4f3218")
-GRANITE = ("#dbe6f7", "#95a6c6", "#596a90", "#2a3455")
-
-
-def cracks(p, d, dark, light="#fff", width=10):
-	"""A crack is a dark line with a lit lower edge."""
-	p.path(d, line=light, width=width, opacity=".35", transform="translate(3 4)")
-	p.path(d, line=dark, width=width)
+STONE = ("#f0d6a4", "#cf9f62", "#96693a", "#4f3010")
+GRANITE = ("#dde3ea", "#939daa", "#565f70", "#22283a")
 
 
 # Wood
 
-def crate(p, level, colours=WOOD, emblem=None):
+def crate(p, colours=WOOD, braced=True):
 	light, middle, dark, outline = colours
-	frame = box(14, 14, 228, 228, 20)
-	p.solid(frame, colours, 8)
-	p.path(box(40, 40, 176, 176, 6), p.down(dark, middle), outline, 6)
-	for x in (84, 128, 172):
-		p.path(f"M{x} 42v172", line=outline, width=5, opacity=".55")
-	if not emblem:
-		p.path("M44 66L66 44 212 190 190 212z", p.slant(light, middle), outline, 6)
-	for x, y in ((27, 27), (229, 27), (27, 229), (229, 229)):
+	p.solid(box(18, 18, 220, 220, 20), colours, 8)
+	p.path(box(44, 44, 168, 168, 6), p.down(dark, middle), outline, 6)
+	for x in (86, 128, 170):
+		p.path(f"M{x} 46v164", line=outline, width=5, opacity=".45")
+	if braced:
+		p.path("M210 72L184 46 46 184 72 210z", p.slant(light, middle), outline, 6)
+	for x, y in ((31, 31), (225, 31), (31, 225), (225, 225)):
 		p.path(disc(x, y, 6), outline)
-	p.path("M26 40q0-14 14-14h150", line="#fff", width=6, opacity=".5")
-	if level == 1 and not emblem:
-		cracks(p, "M150 22l-18 34 26 26-20 34M24 150l34 10 14 28", outline)
-		p.path("M168 132l46-14v62l-40 10z", "#1c0f06", outline, 6)
-	if level >= 3:
-		for turn in (0, 90, 180, 270):
-			p.path("M8 70V26Q8 8 26 8H70L60 36H36V60z", p.slant(*IRON[:3]), IRON[3], 6, transform=f"rotate({turn} 128 128)" if turn else None)
-		for x, y in ((26, 26), (230, 26), (26, 230), (230, 230)):
-			p.path(disc(x, y, 7), "#fff", IRON[3], 4)
-	return p
+	return p.path("M48 30h130", line="#fff", width=6, opacity=".5")
 
 
 def colour_crate(name, colour):
 	"""Opens only for its own colour, which it shows as a sign on painted wood."""
 	p = Picture(name)
 	light, middle, dark, outline = HUES[colour]
-	crate(p, 2, (light, middle, dark, outline), True)
+	crate(p, HUES[colour], False)
 	p.path(box(50, 50, 156, 156, 14), p.down("#fffaf0", "#ffe3b8"), outline, 6)
 	with p.group(transform="translate(56 56)scale(.56)"):
 		p.path(SHAPES[colour], p.body(light, middle, dark), outline, 14)
@@ -57,50 +42,32 @@ def colour_crate(name, colour):
 # Stone
 
 def soft_rock(name, level):
-	"""Sandstone: slabs on top of each other, one a hit, on a last cracked boulder."""
+	"""Sandstone: a warm block with the layers of its sand. Its corners let a cover be seen."""
 	p = Picture(name)
 	light, middle, dark, outline = STONE
-	chipped = "l-14 34 36 12 28-8C246 118 248 160 234 196"
-	d = ("M22 190C8 150 22 96 58 62 96 26 150 22 186 44" + (chipped if level == 1 else "C236 70 252 150 234 196")
-	     + " 224 232 180 240 128 240 76 240 34 232 22 190z")
-	p.solid(d, STONE, 8)
-	p.path("M40 160q0-60 44-88 30-18 62-16", line="#fff", width=9, opacity=".5")
-	p.path("M26 196q40 22 102 22t102-22", line=dark, width=6, opacity=".6")
-	for x, y in ((92, 184), (176, 112), (196, 168), (70, 130), (132, 92)):
-		p.path(disc(x, y, 7, 5), dark, opacity=".6")
-	if level == 1:
-		cracks(p, "M150 34l-22 50 34 30-40 40 22 34-16 46M122 154l-60 16M162 114l56 6", outline)
-	if level >= 3:
-		p.path("M18 176q110 42 220 0v36q-110 42-220 0z", p.slant("#f6e7c8", "#d4b07a", "#a07a48"), outline, 7)
-	if level >= 4:
-		p.path("M24 118q104 38 208 0v34q-104 38-208 0z", p.slant("#f6e7c8", "#d4b07a", "#a07a48"), outline, 7)
-	if level >= 5:
-		p.path("M52 66q76 26 152 0l16 28q-92 34-184 0z", p.slant("#f6e7c8", "#d4b07a", "#a07a48"), outline, 7)
-	return p
+	d = "M22 108L44 52 100 26 176 30 222 62 236 136 226 200 186 232H76L30 204z"
+	p.solid(d, STONE, 8, fill=middle)
+	p.path("M22 108L44 52 100 26 176 30 222 62 190 92 84 100z", light)
+	p.path("M190 92l32-30 14 74-10 64-40 32z", dark)
+	p.path("M30 204l54-18 104 4-2 42H76z", dark, opacity=".6")
+	p.path("M26 140l50-8 46 8 66-6 46-16M54 166l40-4 34 6M190 168l38-12", line=outline, width=5, opacity=".4")
+	p.path("M58 60l44-20 50 2", line="#fff", width=8, opacity=".7")
+	p.path(disc(132, 70, 9, 5) + disc(166, 62, 5, 3), middle)
+	return p.path(d, line=outline, width=8).hits(level)
 
 
 def hard_rock(name, level):
-	"""Granite with sharp faces; iron clamps hold the whole one together."""
+	"""Granite: grey and cold, with sharp faces."""
 	p = Picture(name)
 	light, middle, dark, outline = GRANITE
-	chipped = "M70 20L176 14 192 46 226 60 244 176 190 238 76 242 60 206 16 190 12 84z"
-	d = chipped if level == 1 else "M70 20L176 14 236 70 244 176 190 238 76 242 16 190 12 84z"
+	d = "M78 24L172 18 230 72 240 172 188 234 78 238 20 186 16 88z"
 	p.solid(d, GRANITE, 8)
-	with p.group(clip_path=p.clip(d)):
-		p.path("M70 20l106-6-18 62-74 8z", light, opacity=".9")
-		p.path("M12 84l72 0 8 90-76 16z", "#c2d0e8", opacity=".7")
-		p.path("M92 174l90-10 8 74-114 4z", dark, opacity=".75")
-		p.path("M236 70l-78 6 24 88 62 12z", dark, opacity=".45")
-		p.path("M84 84l74-8 24 88-90 10z", middle, outline, 5, stroke_opacity=".35")
-	p.path(d, line=outline, width=8)
-	if level == 1:
-		cracks(p, "M192 46l-38 32 20 28-18 30-42 34 18 66M114 170l-98 4M174 106l68 14", outline)
-	if level >= 3:
-		for turn in (0, 180):
-			with p.group(transform=f"rotate({turn} 128 128)" if turn else None):
-				p.path("M10 108h70v40H10z", p.down(*GOLD[:3]), GOLD[3], 7)
-				p.path(disc(60, 128, 8), "#fff3b0", GOLD[3], 5)
-	return p
+	p.path("M78 24l94-6-14 58-74 8z", light, opacity=".9")
+	p.path("M16 88l68-4 8 90-72 12z", "#c2cad6", opacity=".7")
+	p.path("M92 174l90-10 6 70-110 4z", dark, opacity=".75")
+	p.path("M230 72l-72 4 24 88 58 8z", dark, opacity=".45")
+	p.path("M84 84l74-8 24 88-90 10z", middle, outline, 5, stroke_opacity=".35")
+	return p.path(d, line=outline, width=8).hits(level)
 
 
 def boulder(name, level, mossy=False):
@@ -117,32 +84,26 @@ def boulder(name, level, mossy=False):
 		p.path(f"M{x - r} {y}a{r} {n(r * .72)} 0 0 0 {2 * r} 0", line=light, width=5, opacity=".6")
 	if mossy:
 		p.path("M96 96C170 20 350 20 420 98 440 122 420 150 396 132 380 168 344 160 334 128 316 170 270 166 258 126 236 160 196 156 188 122 166 158 120 150 112 124 92 130 84 112 96 96z", p.slant(*LEAF[:3]), LEAF[3], 10)
-	if level <= 2:
-		cracks(p, "M300 40l-40 92 56 60-50 70", outline, width=16)
-	if level == 1:
-		cracks(p, "M266 262l-70 60 40 76-30 82M266 262l104 50 20 130M196 322l-140 20", outline, width=18)
-	return p
+	return p.hits(level, 256, 466, 1.3)
 
 
 # Chains and ropes
 
-def link(p, x, y, turn=0, size=1):
-	p.defs["link"] = ('<g id="link" fill="none" stroke-linecap="round"><rect x="-30" y="-17" width="60" height="34" rx="17" stroke="#2c3548" stroke-width="21"/>'
-	                  '<rect x="-30" y="-17" width="60" height="34" rx="17" stroke="#9fb0cc" stroke-width="11"/>'
-	                  '<path d="M-17-19h30" stroke="#fff" stroke-width="5"/></g>', "link")
-	p.use("link", transform=f"translate({n(x)} {n(y)})rotate({n(turn)})" + (f"scale({n2(size)})" if size != 1 else ""))
-
-
-def chain(p, size=256):
-	"""Two crossed chains that leave the thing beneath them visible."""
-	for direction in (-1, 1):
-		for i in range(5):
-			at = size * (.1 + .2 * i)
-			link(p, at, at if direction > 0 else size - at, 45 * direction, size / 256 * .96)
+def chain(p):
+	"""Two thin chains over opposite corners: the middle, and so the thing that they hold, stays free."""
+	ring, bar = box(-21, -12, 42, 24, 12), "M-13 0h26"
+	for x, y in ((70, 186), (186, 70)):
+		with p.group(transform=f"translate({x} {y})rotate(45)"):
+			for line, wider in (("#e8eefc", 7), ("#20243a", 0)):
+				for at in (-56, 0, 56):
+					p.path(ring, line=line, width=9 + wider, transform=f"translate({at})")
+				for at in (-84, -28, 28, 84):
+					p.path(bar if abs(at) < 80 else f"M{-at // 7} 0H0", line=line, width=11 + wider, transform=f"translate({at})")
 	return p
 
 
-def padlock(p, x=128, y=128, size=1):
+def padlock(p, x=200, y=62, size=.78):
+	"""Hangs on the upper chain."""
 	with p.group(transform=f"translate({x} {y})scale({size})"):
 		p.path("M-30-8v-26a30 30 0 0 1 60 0v26", line=IRON[3], width=27)
 		p.path("M-30-8v-26a30 30 0 0 1 60 0v26", line="#c3cede", width=14)
@@ -173,63 +134,55 @@ def rope(name, kind):
 	return p.save()
 
 
-# Leaves
+# Covers lie under a piece, so what tells them apart lies at the cell's edge. Their dots stand in the upper left corner.
 
-LEAVES = [(52, 50, 20), (138, 40, 80), (214, 62, 150), (34, 132, -40), (118, 122, 30), (206, 142, 100), (66, 208, 60), (150, 212, -20), (226, 220, 40)]
-COVERS = {1: ("#2f7d5c", "#3f9a6a", "#1c5743"), 2: ("#9a6a35", "#b98243", "#6b4420"), 3: ("#8f4a3a", "#c46a3c", "#5a2a24")}
+def cover_hits(p, level):
+	return p.hits(level, 12 + level * 14, 23, .8)
 
 
-def cover(name, level):
-	"""Lies under a piece and hides what is buried there; quiet, so that the piece stands out."""
+def leaves(name, level):
+	"""Green at any depth, and darker the more there are. A leaf points into every corner."""
 	p = Picture(name)
-	ground, leaf, line = COVERS[level]
-	d = box(3, 3, 250, 250, 30)
-	p.path(d, ground, line, 6)
-	p.defs["leaf"] = (f'<g id="leaf"><path d="M-46 0Q-14-40 46 0Q-14 40-46 0z" fill="{leaf}" stroke="{line}" stroke-width="5"/>'
-	                  f'<path d="M-40 0H34M-14 0l12-14M-14 0l12 14M8 0l10-9M8 0l10 9" fill="none" stroke="{line}" stroke-width="4" opacity=".7"/></g>', "leaf")
-	with p.group(clip_path=p.clip(d)):
-		for x, y, turn in LEAVES:
-			p.use("leaf", transform=f"translate({x} {y})rotate({turn})scale(1.15)")
-		if level == 3:
-			for x, y, turn in ((88, 78, -30), (180, 96, 10), (94, 168, 100), (178, 178, -70)):
-				p.use("leaf", transform=f"translate({x} {y})rotate({turn})scale(1.3)")
-	p.path(d, line=line, width=6)
-	p.path("M12 46q0-34 34-34h164q34 0 34 34", line="#fff", width=5, opacity=".22")
-	return p.save()
+	ground, leaf, line = {1: ("#2a7a52", "#63bd62", "#124430"), 2: ("#1c6146", "#46a155", "#0c3526"), 3: ("#124636", "#2f8549", "#07261c")}[level]
+	d = box(2, 2, 252, 252, 26)
+	p.path(d, ground, line, 4)
+	blade = "M0 0C-44-26-40-78 0-112 40-78 44-26 0 0z"
+	veins = "M0 0V-88M0-26l-18-18M0-26l18-18M0-54l-14-16M0-54l14-16"
+	for turn in range(0, 360, 45):
+		corner = turn % 90
+		with p.group(transform=f"translate(128 128)rotate({turn})translate(0 {-50 if corner else -36})scale({1 if corner else .78})", opacity=None if corner else ".55"):
+			p.path(blade, leaf, line, 5)
+			p.path(veins, line=line, width=4, opacity=".6")
+	return cover_hits(p, level).save()
 
 
 def snow(name, level):
-	"""Ice over buried penguins: the thicker, the whiter."""
+	"""Clear ice under a cap of snow: the buried figure shows through, and the piece lies on a dark ground."""
 	p = Picture(name)
-	light, dark, line = {1: ("#a9d8f0", "#78b4dc", "#4a86b4"), 2: ("#cbe8f7", "#9ccbe6", "#5c94bc"), 3: ("#c2deee", "#9cc2da", "#5c8cb0")}[level]
-	d, drift = box(3, 3, 250, 250, 30), "#dcebf6"
-	p.path(d, p.slant(light, dark), line, 6)
-	p.path("M40 96L104 34M36 150L150 38M150 224L222 152M190 226L224 192", line="#fff", width=10, opacity=".5")
-	if level >= 2:
-		p.path("M3 60V33Q3 3 33 3H223Q253 3 253 33V60C236 84 214 50 196 66 176 96 150 52 128 64 108 92 84 50 62 66 40 92 20 50 3 60z", drift, line, 5)
-	if level == 3:
-		p.path("M3 253V200C30 170 60 196 84 184 110 160 146 194 172 180 200 164 230 176 253 196V223Q253 253 223 253H33Q3 253 3 223z", drift, line, 5)
-	return p.save()
+	pane = box(6, 6, 244, 244, 26)
+	p.path(pane, p.slant(("#1f9ab8", .42), ("#12508c", .5)), "#9fe0f4", 5)
+	p.path("M196 238l42-42M224 238l14-14", line="#c8f4ff", width=7, opacity=".7")
+	low = 20 + 6 * level
+	cap = (f"M3 {low + 26}V30Q3 3 30 3H226Q253 3 253 30V{low + 30}q-16 14-26-10t-32-12q-16 10-32-2t-36 0q-18 12-34 0t-30 2q-16 0-26 18T3 {low + 26}z")
+	p.path(cap, p.down("#fff", "#cfeafa"), "#7ab8e0", 3)
+	return cover_hits(p, level).save()
 
 
-def spread(name):
-	"""Clover that spreads from cell to cell."""
+def clover(name):
+	"""What is spread is not what is cleared: a carpet in bloom, without edges between its cells."""
 	p = Picture(name)
-	d = box(3, 3, 250, 250, 30)
-	p.path(d, "#6f8f2a", "#3f5a14", 6)
-	p.defs["clover"] = ('<g id="clover" fill="#8fb33a" stroke="#4d6b18" stroke-width="4">' + "".join(
-		f'<path d="M0 0C-24-14-22-38-8-38-2-38 0-33 0-30 0-33 2-38 8-38 22-38 24-14 0 0z" transform="rotate({a})"/>' for a in (0, 120, 240)) + '</g>', "clover")
-	with p.group(clip_path=p.clip(d)):
-		for x, y, turn in LEAVES:
-			p.use("clover", transform=f"translate({x} {y})rotate({turn})")
-	for x, y in ((88, 86), (178, 176)):
-		p.path(disc(x, y, 13), "#fff", "#c9d6a0", 5)
+	p.path(box(0, 0, 256, 256, 10), "#8e3a86")
+	heart = "M0 0C-22-13-20-34-7-34-2-34 0-30 0-27 0-30 2-34 7-34 20-34 22-13 0 0z"
+	for x, y, turn in ((36, 38, 10), (220, 38, 50), (36, 220, 80), (220, 220, 25), (128, 128, 0)):
+		for leaf in range(0, 360, 120):
+			p.path(heart, "#d673b8", "#66235f", 4, transform=f"translate({x} {y})rotate({turn + leaf})")
+	for x, y in ((128, 18), (18, 128), (238, 128), (128, 238)):
+		p.path("".join(disc(a, b, 6) for a, b in arc_points(x, y, 8, 5)), "#ffe3f4")
 		p.path(disc(x, y, 5), "#ffd42e")
-	p.path(d, line="#3f5a14", width=6)
 	return p.save()
 
 
-# Penguins, buried under the leaves. The size in the name is columns by rows.
+# Penguins, buried under the snow. The size in the name is columns by rows.
 
 FEATHERS = ("#8fb8ff", "#4b7de0", "#2a4aa8", "#14255e")
 
@@ -297,24 +250,31 @@ def sliding_penguin(name, columns, rows):
 	return p.save()
 
 
+def lookout():
+	"""The face that a buried penguin shows between the pieces."""
+	p = Picture("blocks/penguin-face", 144, 144)
+	p.path(disc(72, 72, 66), "#ffd42e", "#8d4a00", 5)
+	p.path(disc(72, 72, 54), p.body(*FEATHERS[:3]), FEATHERS[3], 6)
+	face(p, 72, 70, 54)
+	p.save()
+
+
 def first():
 	for level in (1, 2, 3):
-		crate(Picture(f"blocks/crate-{level}"), level).save()
 		boulder(f"blocks/boulder-{level}", level).save()
 		boulder(f"blocks/boulder-mossy-{level}", level, True).save()
 		hard_rock(f"blocks/hard-rock-{level}", level).save()
-		cover(f"blocks/leaves-{level}", level)
+		leaves(f"blocks/leaves-{level}", level)
 		snow(f"blocks/snow-{level}", level)
 	for level in range(1, 6):
 		soft_rock(f"blocks/soft-rock-{level}", level).save()
 	for colour in HUES:
 		colour_crate(f"blocks/colour-crate-{colour}", colour)
-	spread("blocks/leaves-spread")
+	crate(Picture("blocks/crate")).save()
+	clover("blocks/leaves-spread")
+	lookout()
 	chain(Picture("blocks/chain")).save()
-	padlock(chain(Picture("blocks/chain-lock"))).save()
 	padlock(Picture("blocks/lock")).save()
-	chain(Picture("blocks/chain-big", 512, 512), 512).save()
-	padlock(chain(Picture("blocks/chain-lock-big", 512, 512), 512), 256, 256, 1.7).save()
 	for kind in ("h", "v", "knot", "end"):
 		rope(f"blocks/rope-{kind}", kind)
 	for columns, rows in ((1, 1), (1, 2), (2, 2), (2, 3), (2, 4), (3, 3), (3, 5), (3, 6)):
@@ -329,3 +289,4 @@ def draw():
 	first()
 	monsters.draw()
 	things.draw()
+	puzzles.draw()

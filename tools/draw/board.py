@@ -74,11 +74,20 @@ def draw():
 	p.path("M92 100l40 36 40-36M92 150l40 36 40-36", line="#6a6fc0", width=14, opacity=".7")
 	p.save()
 
-	# Stands above a column into which lily pads drop.
-	p = tile("board/tile-spring", "#8fe3f2", "#2f9fd0", "#fff", None)
-	p.path("M24 150q27-22 54 0t54 0 54 0 54 0", line="#fff", width=10, opacity=".6")
-	p.path("M24 206q27-22 54 0t54 0 54 0 54 0", line="#fff", width=10, opacity=".35")
-	blossom(p, 132, 96, 44)
+	# Sits on the rim above a column into which lily pads drop.
+	p = Picture("board/tile-spring")
+	p.path("M108 214h40v18h22l-42 24-42-24h22z", "#8fe3f2", "#1f6fa8", 6)
+	p.solid("M40 168H216Q210 222 160 222H96Q46 222 40 168z", WOOD, 7)
+	p.path(disc(128, 168, 88, 22), p.down("#c8f6ff", "#3fb0e4"), WOOD[3], 7)
+	p.path("M128 160L150 140A58 24 0 1 1 118 138z", p.down("#b4f0a0", "#2f9a5c"), "#0c4530", 6)
+	blossom(p, 122, 136, 34)
+	p.save()
+
+	# Closes a hole of one cell, which would look like an empty tile: a boss of the rim's own stuff.
+	p = Picture("board/tile-boss")
+	p.path(box(20, 20, 216, 216, 52), CREAM)
+	p.path(box(48, 48, 160, 160, 36), p.slant("#d9a468", "#f6d6a4"), BROWN, 6)
+	p.path(poly([q for pair in zip(arc_points(128, 128, 62, 4), arc_points(128, 128, 24, 4, -45)) for q in pair]), p.slant("#fff6e0", "#e2b070"), BROWN, 6)
 	p.save()
 
 	rims()

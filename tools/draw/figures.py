@@ -1,178 +1,93 @@
-"""The companions: four animals in three dresses each, drawn in parts that a figure's clips move.
-
-Every animal has the same parts of the same size, so that one figure carries them all: tail, two feet,
-body, two arms (drawn for the left side of the picture), head with open and closed eyes, and hats."""
+"""The companions in parts that a figure's clips move, their hats and portraits, and the scenes that show them."""
+from animals import ANIMALS, MOODS
 from interface import star
 from pen import *
 
-# Light, middle, dark, line; then the belly.
-COATS = {
-	"otter": (("#e0a878", "#a9683c", "#6e3d20", "#432110"), "#f6dcb8"),
-	"rabbit": (("#ffffff", "#efe6f2", "#b8a6c8", "#6a5480"), "#ffe3ee"),
-	"fox": (("#ffc08a", "#f07a2c", "#b04812", "#6a2608"), "#fff4e2"),
-	"owl": (("#cbb8f4", "#8a72d4", "#543f9c", "#32235f"), "#efe6ff"),
-}
-# A scarf's light and dark, and what stands on the head.
-DRESSES = {
-	1: (None, None),
-	2: (("#8fdcff", "#2f7fd8", "#123f78"), "cap"),
-	3: (("#ffb3a1", "#d8332e", "#6d0716"), "crown"),
-}
-NAMES = tuple(COATS)
+# How large a part's picture is; its middle is the joint.
+ROOM = {"tail": (300, 510), "left": (200, 320), "right": (200, 320), "head": (330, 560), "trunk": (460, 300)}
+TRUNK = (0, -145)
 
 
-def tail(name, coat, belly):
-	p = Picture(f"figures/{name}-tail", 160, 160)
-	light, middle, dark, line = coat
-	if name == "otter":
-		p.path("M140 30Q60 40 30 130 60 152 78 130 100 84 150 74z", p.slant(*coat[:3]), line, 6)
-	elif name == "rabbit":
-		p.path("M80 46q16-20 34-6 24 0 18 24 16 18-4 34-6 24-30 18-18 16-34-2-24 2-22-24-14-18 4-32 2-22 34-12z", p.slant("#fff", "#fff", light), line, 6)
-	elif name == "fox":
-		p.path("M148 118Q84 150 40 104 6 60 34 14 50 44 96 46 146 56 148 118z", p.slant(*coat[:3]), line, 6)
-		p.path("M34 14Q50 44 78 45 66 66 28 74 14 44 34 14z", belly, line, 5)
-	else:
-		for turn in (-24, 0, 24):
-			p.path("M80 20Q104 80 80 140 56 80 80 20z", p.slant(*coat[:3]), line, 5, transform=f"rotate({turn + 12} 80 20)")
-	p.save()
+def parts(animal):
+	def part(name, joint, draw, *how):
+		(width, height), (x, y) = ROOM[joint], animal.JOINTS.get(joint, TRUNK)
+		p = Picture(f"figures/{animal.name}-{name}", width, height)
+		with p.group(transform=f"translate({n(width / 2 - x)} {n(height / 2 - y)})"):
+			draw(p, *how)
+		p.save()
 
-
-def foot(name, coat):
-	p = Picture(f"figures/{name}-foot", 100, 70)
-	colours = ("#ffd970", "#f5a01e", "#b86608", "#6a3a04") if name == "owl" else coat
-	p.path("M14 52Q8 20 46 16 88 14 90 50 88 62 52 62 18 62 14 52z", p.slant(*colours[:3]), colours[3], 6)
-	p.path("M36 60V46M60 60V46", line=colours[3], width=5, opacity=".7")
-	p.save()
-
-
-def body(name, coat, belly, dress, number):
-	p = Picture(f"figures/{name}-body-{number}", 200, 230)
-	light, middle, dark, line = coat
-	d = "M100 18C150 18 176 84 176 142 176 196 146 216 100 216S24 196 24 142C24 84 50 18 100 18z"
-	p.path(d, p.ball(light, middle, dark), line, 7)
-	p.path("M100 78c32 0 46 34 46 66s-18 54-46 54-46-22-46-54 14-66 46-66z", belly, opacity=".92")
-	if name == "owl":
-		for y in (108, 134, 160):
-			p.path(f"M70 {y}q10 12 20 0 10 12 20 0 10 12 20 0", line=middle, width=5)
-	if dress:
-		light, dark, line = dress
-		p.path("M44 50Q100 88 156 50L164 76Q100 116 36 76z", p.down(light, dark), line, 6)
-		p.path("M122 78L152 134 124 146 104 88z", p.down(light, dark), line, 6)
-	p.save()
-
-
-def arm(name, coat):
-	p = Picture(f"figures/{name}-arm", 90, 140)
-	light, middle, dark, line = coat
-	if name == "owl":
-		p.path("M66 12C20 20 6 80 26 130 40 122 46 118 50 122 58 108 62 106 66 108 82 70 84 30 66 12z", p.slant(light, middle, dark), line, 6)
-		p.path("M36 66q10 10 20 0M32 90q10 10 20 0", line=line, width=5, opacity=".5")
-	else:
-		p.path("M58 12Q82 16 78 46 74 96 50 126 28 138 16 116 14 92 30 60 38 16 58 12z", p.slant(light, middle, dark), line, 6)
-	p.save()
-
-
-def head(name, coat, belly, asleep):
-	p = Picture(f"figures/{name}-head" + ("-shut" if asleep else ""), 260, 280)
-	light, middle, dark, line = coat
-	fill = p.ball(light, middle, dark)
-	for side in (1, -1):
-		with p.group(transform=None if side == 1 else "matrix(-1 0 0 1 260 0)"):
-			if name == "otter":
-				p.path(disc(52, 116, 24), fill, line, 7)
-				p.path(disc(52, 118, 11), belly)
-			elif name == "rabbit":
-				p.path("M92 128C50 90 44 14 74 8S122 70 118 118z", fill, line, 7)
-				p.path("M92 104C70 78 66 34 78 30S102 74 102 102z", "#ffb8d0")
-			elif name == "fox":
-				p.path("M40 150Q28 64 48 42 92 58 118 100z", fill, line, 7)
-				p.path("M54 124Q48 84 56 68 78 80 92 100z", "#5a2a14")
-			else:
-				p.path("M44 130Q32 84 40 62 74 74 104 92z", fill, line, 7)
-	p.path("M130 84C196 84 234 122 234 178S190 268 130 268 26 234 26 178 64 84 130 84z", fill, line, 7)
-	if name == "owl":
-		p.path(disc(86, 170, 45) + disc(174, 170, 45), belly)
-	elif name == "fox":
-		p.path("M28 190Q70 176 130 214 190 176 232 190 220 266 130 266T28 190z", belly)
-	else:
-		p.path(disc(130, 218, 62, 44), belly)
-	for side in (1, -1):
-		x = 130 + side * (44 if name == "owl" else 48)
-		if asleep:
-			p.path(f"M{x - 17} 168q17 16 34 0", line="#2b1c3a", width=8)
-		else:
-			p.path(disc(x, 168, 19, 24), "#2b1c3a")
-			p.path(disc(x - 6, 158, 8), "#fff")
-			p.path(disc(x + 7, 178, 4), "#fff", opacity=".7")
-		p.path(disc(130 + side * 84, 206, 17, 11), "#ff8a8a", opacity=".5")
-	if name == "owl":
-		p.path("M130 176L148 192 130 222 112 192z", p.down("#ffd970", "#f08a1e"), "#6a3a04", 6)
-	else:
-		p.path("M130 212Q112 208 114 196 130 184 146 196 148 208 130 212z", "#ff8fb0" if name == "rabbit" else "#3a1c1c", line, 4)
-		p.path("M130 212V222M130 222Q116 240 102 228M130 222Q144 240 158 228", line="#5a2a1c", width=6)
-		if name == "rabbit":
-			p.path("M119 233H141V250Q130 254 119 250z", "#fff", line, 4)
-	p.path(disc(96, 112, 30, 12), "#fff", opacity=".35", transform="rotate(-16 96 112)")
-	p.save()
+	part("tail", "tail", animal.tail)
+	part("arm-left", "left", animal.left)
+	part("arm-right", "right", animal.right)
+	for mood in MOODS:
+		part(f"head-{mood}", "head", animal.head, mood)
+	for dress in (1, 2, 3):
+		part(f"body-{dress}", "trunk", animal.body, dress)
+	part("cheer", "trunk", animal.cheer)
+	if hasattr(animal, "perch"):
+		part("perch", "trunk", animal.perch)
 
 
 def hats():
-	p = Picture("figures/hat-cap", 200, 120)
-	p.path("M30 86Q32 20 100 18T170 86z", p.down("#8fdcff", "#2f7fd8"), "#123f78", 7)
-	p.path("M22 84Q100 62 178 84 196 100 176 106 100 84 24 106 6 100 22 84z", p.down("#fff", "#ffe0b0"), "#8a4b1f", 6)
-	p.path(disc(100, 18, 11), "#fff", "#123f78", 5)
-	p.save()
-	p = Picture("figures/hat-crown", 200, 120)
-	p.path("M34 104L22 34 66 62 100 14 134 62 178 34 166 104Q100 118 34 104z", p.down(*GOLD[:3]), GOLD[3], 7)
-	for x, colour in ((60, "#2f9df4"), (100, "#ef3b36"), (140, "#4fbf3a")):
-		p.path(disc(x, 86, 9), colour, GOLD[3], 4)
-	p.save()
-	p = Picture("figures/hat-flower", 200, 120)
-	for i, (x, y) in enumerate(((30, 82), (64, 62), (100, 54), (136, 62), (170, 82))):
-		for turn in range(0, 360, 72):
-			p.path("M0 0C-16-10-12-30 0-30S16-10 0 0z", ("#f463b4", "#fff", "#ffc61a")[i % 3], "#74124f", 3, transform=f"translate({x} {y})rotate({turn})")
-		p.path(disc(x, y, 8), "#ffd42e", "#8d4a00", 3)
-	p.save()
-	p = Picture("figures/hat-party", 200, 180)
-	p.path("M100 14L152 156Q100 176 48 156z", p.across("#ffb3a1", "#ef3b36", "#a50f22"), "#6d0716", 7)
-	for y, w in ((66, 18), (104, 32), (138, 44)):
-		p.path(f"M{100 - w} {y}Q100 {y + 14} {100 + w} {y}", line="#fff", width=9)
-	star(p, 100, 20, 20, ("#fff2a0", "#ffc61a"), "#8d4a00", 4)
-	p.save()
+	"""The middle of a hat's picture rests on the top of the head."""
+	def hat(name, *shapes):
+		p = Picture(f"figures/hat-{name}", 240, 220)
+		with p.group(transform="translate(120 110)"):
+			for d, colours in shapes:
+				p.path(d, p.down(*colours[:-1]), colours[-1], 6)
+			if name == "party":
+				p.path("M-16-54q16 10 32 0M-30-18q30 16 60 0", line="#fff", width=9)
+			if name in ("party", "stars"):
+				star(p, 0, -88, 18, ("#fff2a0", "#ffc61a"), "#8d4a00", 4)
+			if name == "stars":
+				for x, y in ((-12, -16), (14, 2), (6, -44)):
+					star(p, x, y, 9, ("#fff2a0", "#ffc61a"), "#ffc61a", 1)
+			if name == "flower":
+				for i, (x, y) in enumerate(((-60, 18), (60, 18), (-32, 4), (32, 4), (0, 0))):
+					p.path("".join(disc(a, b, 9) for a, b in arc_points(x, y, 12, 5)), ("#f463b4", "#8fdcff", "#ffc61a")[i // 2], "#74124f", 2)
+					p.path(disc(x, y, 7), "#fff6c0", "#8d4a00", 2)
+		p.save()
+
+	straw, white, khaki = ("#fff0b0", "#e8b850", "#8a5a14"), ("#fff", "#d8e2f2", "#44547c"), ("#f0e2b8", "#b8a068", "#54441c")
+	cone = "M0-84L44 16Q0 34-44 16z"
+	hat("straw", (disc(0, 14, 112, 22), straw), ("M-56 10Q-56-50 0-50T56 10Q0 28-56 10z", straw), ("M-55-10Q0 8 55-10L56 10Q0 28-56 10z", HUES["blue"]))
+	hat("bobble", ("M-70 16Q-68-52 0-52T70 16z", HUES["red"]), (disc(0, -62, 19), white), ("M-76 8Q0-14 76 8V34Q0 12-76 34z", white))
+	hat("beret", ("M4-30l4-16 8 2-2 16z", HUES["red"]), ("M-62 16C-84-22-20-36 20-30S86 4 58 20Q0 4-62 16z", HUES["red"]))
+	hat("explorer", ("M-62 12Q-62-58 0-58T62 12z", khaki), ("M-60-8H60V12H-60z", WOOD), ("M-96 24Q-70 2 0 2T96 24Q0 36-96 24z", khaki))
+	hat("sailor", ("M-52 0L-72-30Q0-58 72-30L52 0z", white), ("M-54-6Q0-18 54-6V18Q0 6-54 18z", HUES["blue"]), (disc(0, -48, 11), HUES["red"]))
+	hat("crown", ("M-42 16L-52-40-22-18 0-56 22-18 52-40 42 16Q0 26-42 16z", GOLD), (disc(0, 0, 9), HUES["red"]))
+	hat("stars", (cone, ("#6a6ae0", "#2c2a88", "#12103c")))
+	hat("party", (cone, HUES["red"]))
+	hat("flower")
+
+
+def stand(p, name, dress, x, y, scale, mood="calm", hat=None):
+	"""A whole companion with its feet at x, y. Joy raises its arms."""
+	animal = ANIMALS[name]
+	with p.group(transform=f"translate({n(x)} {n(y)})scale({n2(scale)})"):
+		if hasattr(animal, "perch"):
+			animal.perch(p)
+		animal.tail(p)
+		animal.body(p, dress)
+		for arms in (animal.cheer,) if mood == "joy" else (animal.left, animal.right):
+			arms(p)
+		animal.head(p, mood)
+		if hat := hat or animal.hats[dress - 1]:
+			p.embed(f"figures/hat-{hat}", *animal.JOINTS["hat"])
 
 
 def portraits():
 	"""A companion's face in a round frame, for lists and the map's mark."""
-	for name in NAMES:
-		for number, (dress, hat) in DRESSES.items():
-			p = Picture(f"figures/{name}-portrait-{number}", 200, 200)
-			back = {1: ("#d8f7ff", "#7fd0f0"), 2: ("#fff3c4", "#ffc24d"), 3: ("#ffe0f0", "#f68ac4")}[number]
+	for name, animal in ANIMALS.items():
+		for dress, back in enumerate((("#d8f7ff", "#7fd0f0"), ("#fff3c4", "#ffc24d"), ("#ffe0f0", "#f68ac4")), 1):
+			p = Picture(f"figures/{name}-portrait-{dress}", 200, 200)
 			p.path(disc(100, 106, 92), "#2a1a3a", opacity=".3", filter=p.blur(4))
-			ring = disc(100, 98, 90)
-			p.path(ring, p.down(*back), "#8a4b1f", 8)
+			p.path(disc(100, 98, 90), p.down(*back), "#8a4b1f", 8)
+			x, top = animal.JOINTS["hat"]
 			with p.group(clip_path=p.clip(disc(100, 98, 86))):
-				p.embed(f"figures/{name}-body-{number}", 100, 214, .7)
-				p.embed(f"figures/{name}-head", 100, 102 if name != "rabbit" else 98, .62)
-				if hat:
-					p.embed(f"figures/hat-{hat}", 100, 48 if name != "rabbit" else 52, .5)
+				stand(p, name, dress, 100 - x * .62, 62 - top * .62, .62)
 			p.path(disc(100, 98, 84), line="#fff", width=4, opacity=".8")
 			p.save()
-
-
-def stand(p, name, number, x, y, scale, hat=None, asleep=False, wave=0):
-	"""A whole companion with its feet at x, y."""
-	with p.group(transform=f"translate({n(x)} {n(y)})scale({n2(scale)})"):
-		p.embed(f"figures/{name}-tail", 92, -70, .9, 180 if name == "fox" else 0)
-		for side in (-1, 1):
-			with p.group(transform=f"scale({side} 1)"):
-				p.embed(f"figures/{name}-foot", 44, -20, .9)
-		p.embed(f"figures/{name}-body-{number}", 0, -122)
-		for side in (-1, 1):
-			with p.group(transform=f"scale({side} 1)translate(-76 -166)rotate({wave if side == 1 else 0})"):
-				p.embed(f"figures/{name}-arm", -16, 50, .85)
-		p.embed(f"figures/{name}-head" + ("-shut" if asleep else ""), 0, -292, 1)
-		if hat:
-			p.embed(f"figures/hat-{hat}", 0, -384 if name != "rabbit" else -376, .9)
 
 
 def scenes():
@@ -188,19 +103,19 @@ def scenes():
 			p.embed(source, x, y, size, turn)
 
 	p = scene("0")
-	stand(p, "otter", 1, 200, 440, .94, wave=120)
+	stand(p, "otter", 1, 180, 440, .94, "joy")
 	pieces(p, ("pieces/blue", 388, 372, .5, 8), ("pieces/red", 400, 200, .42, -12))
 	p.save()
 	p = scene("1")
-	stand(p, "rabbit", 2, 250, 440, .9, "cap")
+	stand(p, "rabbit", 2, 250, 440, .9)
 	pieces(p, ("pieces/pink", 90, 384, .46, -10), ("pieces/yellow", 400, 388, .46, 12))
 	p.save()
 	p = scene("2")
-	stand(p, "fox", 3, 230, 440, .94, wave=130)
+	stand(p, "fox", 3, 230, 440, .94)
 	pieces(p, ("pieces/red-bomb", 394, 380, .54, 0))
 	p.save()
 	p = scene("3")
-	stand(p, "owl", 1, 244, 440, .94, "party")
+	stand(p, "owl", 1, 244, 440, .94, hat="party")
 	pieces(p, ("pieces/green", 84, 390, .42, -8), ("pieces/white", 404, 390, .42, 10))
 	p.save()
 	p = scene("4")
@@ -210,12 +125,12 @@ def scenes():
 	p.embed("pieces/colour-bomb", 244, 232, .72)
 	p.save()
 	p = scene("5", "#f6e0a6")
-	stand(p, "otter", 3, 150, 440, .72, "crown")
-	stand(p, "rabbit", 1, 344, 440, .72, wave=120)
+	stand(p, "otter", 3, 130, 440, .72)
+	stand(p, "rabbit", 1, 344, 440, .72, "joy")
 	p.save()
 	p = scene("6")
-	stand(p, "fox", 1, 150, 440, .72)
-	stand(p, "owl", 2, 344, 440, .72, "cap", wave=120)
+	stand(p, "fox", 1, 160, 440, .72)
+	stand(p, "owl", 2, 356, 440, .72, "joy")
 	p.save()
 	p = scene("7", "#eef7ff")
 	p.embed("blocks/penguin-stand-2x2", 150, 330, .5)
@@ -226,32 +141,24 @@ def scenes():
 	pieces(p, ("interface/coin", 130, 170, .8, -12), ("interface/star", 250, 110, 1, 0), ("interface/coin", 364, 176, .8, 12))
 	p.save()
 	p = scene("9")
-	stand(p, "rabbit", 3, 244, 440, .92, "flower", asleep=True)
+	stand(p, "rabbit", 3, 244, 440, .92, "shut")
 	pieces(p, ("pieces/green-butterfly", 390, 150, .5, 12), ("pieces/pink-butterfly", 96, 200, .42, -14))
 	p.save()
 
 	p = Picture("figures/won", 620, 420)
-	stand(p, "rabbit", 2, 130, 410, .74, wave=130)
-	stand(p, "otter", 1, 310, 410, .88, "crown", wave=130)
-	stand(p, "fox", 3, 490, 410, .74, wave=130)
+	stand(p, "fox", 1, 150, 410, .74, "joy")
+	stand(p, "rabbit", 1, 500, 410, .74, "joy")
+	stand(p, "otter", 1, 320, 410, .88, "joy", "crown")
 	p.save()
-	p = Picture("figures/lost", 620, 420)
-	p.path("M110 200a54 54 0 0 1 6-108A80 80 0 0 1 268 80a62 62 0 0 1 8 120z", p.down("#fff", "#c9d6ea"), "#8a9cc0", 6)
-	for x in (140, 190, 240):
-		p.path(f"M{x} 226l-12 36", line="#5aa9ea", width=9)
-	stand(p, "otter", 1, 400, 410, .86, asleep=True)
+	p = Picture("figures/rain", 260, 230)
+	p.path("M60 140a50 50 0 0 1 4-96A72 72 0 0 1 196 44a50 50 0 0 1 4 96z", p.down("#fff", "#aebcd8"), "#66789c", 6)
+	p.path("M84 164l-10 32M134 176l-10 32M184 164l-10 32", line="#5aa9ea", width=9)
 	p.save()
 
 
 def draw():
-	for name, (coat, belly) in COATS.items():
-		tail(name, coat, belly)
-		foot(name, coat)
-		arm(name, coat)
-		for asleep in (False, True):
-			head(name, coat, belly, asleep)
-		for number, (dress, _) in DRESSES.items():
-			body(name, coat, belly, dress, number)
 	hats()
+	for animal in ANIMALS.values():
+		parts(animal)
 	portraits()
 	scenes()

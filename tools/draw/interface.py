@@ -11,9 +11,9 @@ PAPER = ("#fffdf8", "#fff3dc")
 INK = "#5a2f12"
 # Light, dark, foot and outline of a button.
 BUTTONS = {
-	"green": ("#9be15d", "#2fa836", "#1c6b1c", "#165816"),
-	"orange": ("#ffd166", "#f3862b", "#8a3d0a", "#7a3408"),
-	"blue": ("#8fdcff", "#2f8be0", "#174f94", "#123f78"),
+	"green": ("#7fd646", "#259c30", "#1c6b1c", "#165816"),
+	"orange": ("#ffbe45", "#ee7518", "#8a3d0a", "#7a3408"),
+	"blue": ("#6ccaff", "#2680da", "#174f94", "#123f78"),
 	"red": ("#ff9a85", "#e23b36", "#8c1620", "#74101a"),
 	"purple": ("#e3a8ff", "#9a46d6", "#56197e", "#471468"),
 	"grey": ("#e6eaf2", "#a3adc2", "#667088", "#566079"),
@@ -30,6 +30,21 @@ def panels():
 	p.path(rounded(14, 18, 152, 152, 34), "#2a1a3a", opacity=".35", filter=p.blur(6))
 	p.path(rounded(14, 10, 152, 152, 34), p.down(*CREAM), BROWN, 7)
 	p.path(rounded(22, 18, 136, 136, 27), line="#fff", width=5, opacity=".8")
+	p.save()
+
+	# The foot of a panel, to be laid over the foot of another.
+	p = Picture("interface/apron", 180, 100, slice=(70, 10, 70, 78))
+	p.path(rounded(14, 10, 152, 70, 34), "#2a1a3a", opacity=".35", filter=p.blur(6))
+	p.path(rounded(14, -80, 152, 152, 34), CREAM[1], BROWN, 7)
+	p.path(rounded(22, -72, 136, 136, 27), line="#fff", width=5, opacity=".8")
+	p.save()
+
+	# What a companion stands on in a window.
+	p = Picture("interface/lawn", 320, 90)
+	p.path("M12 40Q20 84 160 84T308 40z", p.down("#b98a52", "#7a5028"), "#4f2c10", 5)
+	p.path(disc(160, 38, 150, 30), p.down("#a8e478", "#5fb84a"), "#2f7a2c", 5)
+	p.path(disc(160, 38, 92, 16), "#2f7a2c", opacity=".3")
+	p.path("M40 36l-6-16M46 36l2-20M52 36l10-14M272 40l-6-14M279 40l5-18", line="#2f8a3c", width=5)
 	p.save()
 
 	p = Picture("interface/card", 90, 90, slice=(36, 36, 36, 36))
@@ -49,8 +64,8 @@ def panels():
 	p = Picture("interface/banner", 220, 130, slice=(70, 50, 70, 50))
 	p.path(rounded(12, 18, 196, 102, 36), "#2a1a3a", opacity=".3", filter=p.blur(5))
 	p.path(rounded(12, 16, 196, 102, 36), "#8a3d0a")
-	p.path(rounded(12, 8, 196, 102, 36), p.down("#ffc45e", "#f08a2c"), "#7a3408", 6)
-	p.path(rounded(24, 16, 172, 34, 17), "#fff", opacity=".3")
+	p.path(rounded(12, 8, 196, 102, 36), p.down("#ffb545", "#ec7a1c"), "#7a3408", 6)
+	p.path(rounded(24, 16, 172, 34, 17), p.down(("#fff", .45), ("#fff", .06)))
 	p.save()
 
 	p = Picture("interface/pill", 110, 92, slice=(46, 40, 46, 48))
@@ -88,7 +103,7 @@ def button(name, colours):
 	p.path(rounded(8, 16, 154, 108, 42), "#2a1a3a", opacity=".3", filter=p.blur(4))
 	p.path(rounded(8, 15, 154, 106, 42), foot, outline, 4)
 	p.path(rounded(8, 5, 154, 106, 42), p.down(light, dark), outline, 5)
-	p.path(rounded(20, 13, 130, 40, 20), "#fff", opacity=".35")
+	p.path(rounded(20, 13, 130, 40, 20), p.down(("#fff", .5), ("#fff", .08)))
 	p.save()
 
 	p = Picture(f"interface/round-{name}", 120, 126)
@@ -249,7 +264,7 @@ def counters():
 
 def bars():
 	p = Picture("interface/bar-back", 64, 44, slice=(22, 20, 22, 20))
-	p.path(rounded(3, 3, 58, 38, 19), p.down("#a9764a", "#cc9d6d"), BROWN, 5)
+	p.path(rounded(3, 3, 58, 38, 19), p.down("#3a2418", "#6a4630"), BROWN, 5)
 	p.save()
 	for name, colours in (("green", ("#b6ee7c", "#4fbf3a", "#2f962f")), ("orange", ("#ffdf7c", "#ffb02e", "#ea8410")), ("blue", ("#a8e6ff", "#3fa9f4", "#1f74cc"))):
 		p = Picture(f"interface/bar-{name}", 56, 32, slice=(18, 14, 18, 14))

@@ -48,18 +48,16 @@ def skull(name, lives, burning=None):
 	p.path("M128 152l-16 30h32z", "#2b1c3a")
 	p.path("M98 206v28M128 206v30M158 206v28", line=BONE[3], width=8)
 	p.path("M52 96q12-44 56-54", line="#fff", width=12)
-	if lives == 1:
-		p.path("M150 24l-16 34 22 18-14 26M206 60l-26 16", line=BONE[3], width=9)
 	if burning:
 		p.parts.append("</g>")
-	return p.save()
+	return p.hits(lives).save()
 
 
 def web(name, lives):
 	p = Picture(name)
-	rings = (34, 68, 102, 128) if lives == 2 else (44, 92)
+	rings = (62, 118)
 	for dark in (True, False):
-		line, width = ("#26224e", 13) if dark else ("#fff", 6 if lives == 2 else 5)
+		line, width = ("#26224e", 13) if dark else ("#fff", 6)
 		p.path("".join(f"M128 128L{n(x)} {n(y)}" for x, y in arc_points(128, 128, 138, 8, 22.5)), line=line, width=width)
 		for r in rings:
 			points = arc_points(128, 128, r, 8, 22.5)
@@ -69,7 +67,11 @@ def web(name, lives):
 				mx, my = (points[i][0] + x) / 2, (points[i][1] + y) / 2
 				d += f"Q{n(mx + (128 - mx) * .25)} {n(my + (128 - my) * .25)} {n(x)} {n(y)}"
 			p.path(d, line=line, width=width)
-	return p.save()
+	return p.hits(lives).save()
+
+
+# Wall and rock are one goal, so they are of one stone.
+ANGRY = ("#f0c8f0", "#b877c4", "#7a3f94", "#38124e")
 
 
 def angry(p, dark, y=120, r=26):
@@ -79,8 +81,8 @@ def angry(p, dark, y=120, r=26):
 
 def angry_wall(name, lives):
 	p = Picture(name)
-	brick = ("#f0a080", "#cc5f48", "#8e3328", "#4a1410")
-	p.solid(box(12, 12, 232, 232, 18), brick, 8, fill="#e9cdb4")
+	brick = ANGRY
+	p.solid(box(12, 12, 232, 232, 18), brick, 8, fill="#e4def8")
 	rows = [(22, (22, 96, 170)), (76, (22, 60, 134, 208)), (130, (22, 96, 170)), (184, (22, 60, 134, 208))]
 	for y, xs in rows:
 		for i, x in enumerate(xs):
@@ -89,28 +91,18 @@ def angry_wall(name, lives):
 	p.path(box(12, 12, 232, 232, 18), line=brick[3], width=8)
 	angry(p, brick[3])
 	p.path("M84 186q44-34 88 0", line=brick[3], width=14)
-	if lives == 1:
-		p.path("M126 16l-14 44 30 18M240 150l-42 14 10 40M16 160l30 20-8 34", line=brick[3], width=12)
-		p.path("M196 12h48v44l-30-8z", "#4a1410")
-	return p.save()
+	return p.hits(lives).save()
 
 
 def angry_rock(name, lives):
 	p = Picture(name)
-	rock = ("#cfc6f2", "#8a7cc4", "#4f4288", "#251a4e")
+	rock = ANGRY
 	p.solid("M60 32L120 10 192 24 238 78 246 154 212 226 138 246 52 232 14 172 16 92z", rock, 8)
 	p.path("M60 32l60-22 72 14-40 44-74 4z", rock[0], opacity=".7")
 	angry(p, rock[3], 124)
 	p.path("M74 180h108v32H74z", rock[3])
 	p.path("M80 180l13 20 13-20zM115 180l13 20 13-20zM150 180l13 20 13-20zM98 212l13-18 13 18zM132 212l13-18 13 18z", "#fff")
-	if lives <= 2:
-		p.path("M150 18l-14 36 22 22", line=rock[3], width=11)
-	if lives == 1:
-		p.path("M18 150l40 8 4 34-20 30M242 140l-36 18 6 40M60 34l14 30", line=rock[3], width=11)
-	if lives == 3:
-		for x in (54, 202):
-			p.path(f"M{x - 22} {54}L{x + (-16 if x < 128 else 16)} 6 {x + 22} {44}z", p.down(*GOLD[:3]), GOLD[3], 6)
-	return p.save()
+	return p.hits(lives).save()
 
 
 def eye(name, state):
@@ -130,27 +122,25 @@ def eye(name, state):
 		p.path(lid, shell[1], shell[3], 8)
 		p.path("M40 130Q128 190 216 130", line=shell[3], width=10)
 		p.path("M76 158l-10 20M128 172v22M180 158l10 20", line=shell[3], width=9)
-	return p.save()
+	return p.hits(2 if state == "open" else 1).save()
 
 
 # These float over a piece.
 
 def ghost(name, lives, purple=False):
-	"""Every hit tears its cloth; the last one makes it sad."""
+	"""A light sheet, so that it stands out of the dark board; the reaper has a black hood under it."""
 	p = Picture(name)
-	cloth = ("#e6c9ff", "#a45be6", "#5f2a9e", "#2f0f5a") if purple else ("#a9b0e6", "#545da0", "#2a2f62", "#0c0e26")
-	hem = {3: "V226L188 206 160 232 128 208 96 232 68 206 40 226", 2: "V200L192 186 172 230 146 190 120 232 92 196 64 222 40 188",
-	       1: "V160L194 182 172 150 146 206 120 164 96 218 72 158 40 176"}[lives]
-	d = f"M40 118C42 52 80 16 128 16S214 52 216 118{hem}z"
-	p.path(d, line="#fff", width=18, opacity=".45")
+	cloth = ("#fbe6ff", "#d49cf8", "#9450d4", "#3d1270") if purple else ("#ffffff", "#c8f0e6", "#6fb0b0", "#173c48")
+	d = ("M44 116C44 52 80 14 128 14S212 52 212 116Q244 112 246 132 240 156 214 162L220 228Q202 232 188 212 172 244 152 226L128 212 104 226"
+	     "Q84 244 68 212 54 232 36 228L42 162Q16 156 10 132 12 112 44 116z")
 	p.solid(d, cloth, 8)
-	p.path(disc(128, 106, 62, 50), cloth[3], opacity=".55")
+	p.path(disc(128, 104, 64, 54), "#4a1c80" if purple else "#161a30")
 	for x in (102, 154):
-		p.path(disc(x, 102, 18, 21), "#ffe14a" if purple else "#fff8c0")
-		p.path(disc(x + 2, 108, 8, 11), "#1c1430")
-	p.path("M106 146q22-18 44 0" if lives == 1 else "M104 138q24 18 48 0", line="#fff8c0", width=8)
-	p.path("M58 92q10-46 50-58", line="#fff", width=9, opacity=".5")
-	return p.save()
+		p.path(disc(x, 98, 17, 21), "#ffe14a")
+		p.path(disc(x + 2, 104, 8, 11), "#1c1430")
+	p.path("M108 134q20 14 40 0", line="#ffe14a", width=7)
+	p.path("M60 76q12-36 46-46", line="#fff", width=9, opacity=".8")
+	return p.hits(lives).save()
 
 
 def scythe(name, kind=None):
@@ -178,10 +168,10 @@ def fireball(name, kind):
 
 def bat(name, lives):
 	p = Picture(name)
-	skin = ("#b49be8", "#6c4cb4", "#3c2474", "#1a0c3c")
+	skin = ("#ecd6ff", "#b48cf0", "#7c52c8", "#24104e")
 	for flip in (None, "matrix(-1 0 0 1 256 0)"):
 		with p.group(transform=flip):
-			hem = "L40 116 32 152 58 124 66 170 80 136 96 178" if lives == 1 else "C28 142 42 150 50 170 66 156 84 160 96 178"
+			hem = "C28 142 42 150 50 170 66 156 84 160 96 178"
 			p.path(f"M112 108C84 64 40 48 4 62 22 90 20 118 8 148{hem}z", p.down(*skin[1:3]), skin[3], 7)
 			p.path("M104 112L20 74M104 124L30 132M106 138L60 158", line=skin[3], width=5, opacity=".6")
 	p.solid("M84 72L78 22 110 50H146L178 22 172 72C192 96 188 164 170 190 156 212 100 212 86 190 68 164 64 96 84 72z", skin, 8)
@@ -189,16 +179,15 @@ def bat(name, lives):
 	p.eyes(104, 152, 104, 22)
 	p.path("M108 136q20 14 40 0", line=skin[3], width=7)
 	p.path("M114 140l5 14 6-12zM132 142l6 12 5-14z", "#fff")
-	if lives <= 2:
-		p.path("M98 60l22 16M120 58l-22 20", line="#ffb09a", width=8)
-	return p.save()
+	# Its bomb hangs where the dots of the others stand.
+	return p.hits(lives, 128, 28).save()
 
 
 def spider(name, lives):
 	p = Picture(name)
-	fur = ("#ffb3a1", "#d9435a", "#7f1436", "#3e0419") if lives == 1 else ("#9adf9a", "#3f9a5c", "#185236", "#06281a")
+	fur = ("#c8fff0", "#3fc9b0", "#167a74", "#062e30")
 	legs = "M92 120L40 70 20 96M86 138L24 134 8 164M90 156L36 188 30 226M100 170L70 214 84 244"
-	for line, width in ((fur[3], 22), (fur[1], 9)):
+	for line, width in ((fur[3], 23), (fur[0], 10)):
 		for flip in (None, "matrix(-1 0 0 1 256 0)"):
 			p.path(legs, line=line, width=width, transform=flip)
 	p.solid(disc(128, 152, 66, 62), fur, 8, fill=p.body(*fur[:3]))
@@ -206,12 +195,7 @@ def spider(name, lives):
 	p.path(disc(128, 92, 52, 46), p.body(*fur[:3]), fur[3], 8)
 	p.eyes(106, 150, 90, 21)
 	p.path("M114 122l7 14 7-14 7 14 7-14", line="#fff", width=6)
-	if lives == 2:
-		p.path("M70 56q58-54 116 0l-8 16q-50-22-100 0z", p.down(*IRON[:3]), IRON[3], 7)
-		p.path(disc(128, 42, 8), "#fff", IRON[3], 4)
-	else:
-		p.path("M150 172l24 10M158 162l8 28", line="#ffe3d8", width=7)
-	return p.save()
+	return p.hits(lives).save()
 
 
 def furball(name, lives):
@@ -223,13 +207,7 @@ def furball(name, lives):
 	p.eyes(96, 160, 116, 28)
 	p.path(disc(128, 146, 12, 9), fur[3])
 	p.path("M128 152v12M104 168q24 18 48 0", line=fur[3], width=8)
-	if lives == 1:
-		p.path("M58 62l30 26M90 58L60 92M170 186l34 12M192 176l-10 34", line="#fff6e0", width=10)
-	else:
-		p.path("M62 70q60-58 132 0l-6 20q-60-34-120 0z", "#4a90e0", "#12356e", 8)
-		p.path("M126 40V18", line="#12356e", width=8)
-		p.path(disc(126, 16, 12), "#fff", "#12356e", 6)
-	return p.save()
+	return p.hits(lives).save()
 
 
 def crab(name, lives):
@@ -239,16 +217,13 @@ def crab(name, lives):
 		with p.group(transform=flip):
 			p.path("M70 170L28 178 14 206M78 186L44 204 38 232M64 146L34 118", line=shell[3], width=19)
 			p.path("M70 170L28 178 14 206M78 186L44 204 38 232M64 146L34 118", line=shell[1], width=7)
-			if lives > 1 or not flip:
-				p.path("M10 70C6 34 40 14 62 24L44 60 82 48C86 84 66 112 42 112 24 112 12 94 10 70z", p.down(*shell[:3]), shell[3], 8)
+			p.path("M10 70C6 34 40 14 62 24L44 60 82 48C86 84 66 112 42 112 24 112 12 94 10 70z", p.down(*shell[:3]), shell[3], 8)
 	p.solid("M48 160C48 104 88 88 128 88S208 104 208 160 168 222 128 222 48 216 48 160z", shell, 8)
 	p.path("M102 92V60M154 92V60", line=shell[3], width=12)
 	p.eyes(100, 156, 54, 23)
 	p.path("M100 168q28 22 56 0", line=shell[3], width=9)
 	p.path("M66 140q12-30 44-34", line="#fff", width=10, opacity=".6")
-	if lives <= 2:
-		p.path("M170 102l-14 24 22 14-8 22", line=shell[3], width=9)
-	return p.save()
+	return p.hits(lives).save()
 
 
 def tortoise(name, state):
@@ -269,32 +244,37 @@ def tortoise(name, state):
 	p.path("M34 140q10-50 54-66", line="#fff", width=9, opacity=".5")
 	p.path(disc(224, 116, 9, 12), "#1c1430")
 	p.path("M216 146q14 4 22-6", line=skin[3], width=7)
-	if state == "1":
-		p.path("M112 56l-22 44 30 24-20 34 26 46M70 116l-40 30", line="#1f0f02", width=12)
-	else:
-		p.path("M18 178q92 28 180 0", line=GOLD[3], width=24)
-		p.path("M18 178q92 28 180 0", line=GOLD[1], width=12)
-	return p.save()
+	return p.hits(int(state)).save()
 
 
-def crocodile(name, open_mouth):
-	"""Lies beneath a piece, which sits between its jaws."""
-	p = Picture(name)
+def crocodile():
+	"""The piece sits in its mouth: the throat lies under the piece, the jaws over its upper and lower edge."""
 	skin = ("#b9f080", "#57b040", "#246c28", "#0d3a14")
-	p.solid(box(8, 30, 240, 218, 60), skin, 8)
-	if open_mouth:
-		p.path(box(28, 62, 200, 166, 48), "#a8283c", skin[3], 8)
-		p.path(disc(128, 196, 62, 26), "#f0788a")
-		for x in range(48, 210, 32):
-			p.path(f"M{x - 14} 66h28l-14 26zM{x - 14} 224h28l-14-24z", "#fff", skin[3], 4)
-	else:
-		p.path("M20 150q108 36 216 0", line=skin[3], width=10)
-		for x in range(44, 216, 34):
-			p.path(f"M{x - 13} 160h26l-13 24z", "#fff", skin[3], 5)
-		p.path(disc(104, 108, 7) + disc(152, 108, 7), skin[3])
-	p.path(disc(66, 34, 30) + disc(190, 34, 30), skin[1], skin[3], 8)
-	p.eyes(66, 190, 32, 20)
-	return p.save()
+
+	def eyes(p, y):
+		p.path(disc(62, y, 30) + disc(194, y, 30), skin[1], skin[3], 7)
+		p.eyes(62, 194, y - 2, 20)
+
+	p = Picture("blocks/crocodile-throat")
+	p.path(box(8, 14, 240, 232, 50), p.ball("#5c0a20", "#c8324a", cx=.5, cy=.5, r=.7), skin[3], 8)
+	p.save()
+	p = Picture("blocks/crocodile-open", 256, 304)
+	for x in (34, 81, 128, 175, 222):
+		droop = abs(x - 128) / 9
+		p.path(f"M{x - 16} {n(56 + droop)}h32l-16 30zM{x - 16} {n(252 - droop)}h32l-16-30z", "#fff", skin[3], 5)
+	p.path("M4 90V62Q4 28 50 28H206Q252 28 252 62V90Q236 60 128 60T4 90z", p.down(*skin[:2]), skin[3], 7)
+	p.path("M4 214V246Q4 280 50 280H206Q252 280 252 246V214Q236 248 128 248T4 214z", p.down(*skin[1:3]), skin[3], 7)
+	p.path(disc(116, 44, 5) + disc(140, 44, 5), skin[3])
+	eyes(p, 35)
+	p.save()
+	p = Picture("blocks/crocodile-shut", 256, 304)
+	p.solid(box(6, 36, 244, 240, 60), skin, 8)
+	p.path("M18 174q110 36 220 0", line=skin[3], width=10)
+	for x in range(44, 216, 34):
+		p.path(f"M{x - 13} {n(192 - abs(x - 128) / 8)}h26l-13 24z", "#fff", skin[3], 5)
+	p.path(disc(104, 128, 7) + disc(152, 128, 7), skin[3])
+	eyes(p, 42)
+	p.save()
 
 
 def snake():
@@ -318,9 +298,9 @@ def snake():
 			p.path("M112 66h16v124h-16z", skin[1])
 		p.save()
 	p = Picture("blocks/snake-crust")
-	p.path(box(6, 6, 244, 244, 24), p.slant(("#e9fbff", .85), ("#9adcf5", .6), ("#5aa8d8", .75)), "#2f78a8", 7)
-	p.path("M40 120L118 36M44 178L176 40M120 220L214 118", line="#fff", width=11, opacity=".8")
-	p.save()
+	p.path(box(6, 6, 244, 244, 24), p.slant(("#e9fbff", .55), ("#9adcf5", .25), ("#5aa8d8", .45)), "#2f78a8", 7)
+	p.path("M40 120L118 36M44 178L176 40M120 220L214 118", line="#fff", width=11, opacity=".6")
+	p.hits(2).save()
 
 
 def friend(name, starfish):
@@ -403,8 +383,7 @@ def draw():
 		crab(f"blocks/crab-{lives}", lives)
 	eye("blocks/eye-open", "open")
 	eye("blocks/eye-closed", "closed")
-	crocodile("blocks/crocodile-open", True)
-	crocodile("blocks/crocodile-shut", False)
+	crocodile()
 	snake()
 	friend("blocks/friend-pig", False)
 	friend("blocks/friend-starfish", True)

@@ -172,6 +172,19 @@ class Picture:
 				self.path(f"M{n(x - r)} {n(y)}a{n(r)} {n(r)} 0 0 1 {n(2 * r)} 0z", lid, "#2b1c3a", max(3, r * .16))
 		return self
 
+	def hits(self, count, x=None, y=228, size=1):
+		"""The one sign for the hits that a thing still takes: so many dots on a tag, by default in the lower right
+		corner, which chains leave free. The last hit needs none."""
+		if count < 2:
+			return self
+		step, r = 34 * size, 12.5 * size
+		left = 222 - step * (count - 1) if x is None else x - step * (count - 1) / 2
+		tag = f"M{n(left - r / 4)} {n(y)}h{n(step * (count - 1) + r / 2)}"
+		with self.group(id="hits"):
+			self.path(tag, line="#4a2208", width=r * 4.1).path(tag, line="#ffeec8", width=r * 3.3)
+			self.path("".join(disc(left + step * i, y, r) for i in range(count)), "#b0200c")
+		return self
+
 	def embed(self, source, x, y, scale=1, turn=0):
 		"""Another picture, its middle at x, y; without its shadow."""
 		text = open(os.path.join(ART, source + ".svg")).read()

@@ -171,19 +171,15 @@ def pufferfish():
 
 
 def lily_pad(name, level, hard=False):
-	"""A floating leaf with one blossom for every hit it still needs."""
+	"""A floating leaf with a blossom."""
 	p = Picture(name)
 	leaf = ("#e9c9ff", "#a56be0", "#6a34a8", "#3f1a70") if hard else ("#b4f0a0", "#43b06a", "#17724a", "#0c4530")
 	d = "M128 134L172 38A106 102 0 1 1 122 30z"
 	p.solid(d, leaf, fill=p.body(*leaf[:3]))
 	p.path("M128 134L56 74M128 134L36 140M128 134L64 204M128 134L128 228M128 134L196 202M128 134L222 136", line=leaf[3], width=5, opacity=".45")
 	p.path("M42 96q18-40 62-52", line="#fff", width=9, opacity=".55")
-	spots = {1: [(128, 134)], 2: [(88, 136), (170, 136)], 3: [(128, 92), (82, 164), (174, 164)],
-	         4: [(84, 96), (174, 104), (84, 176), (174, 176)], 5: [(78, 92), (182, 98), (130, 140), (80, 188), (180, 188)]}[level]
-	size = {1: 1.5, 2: 1.12, 3: 1, 4: .9, 5: .8}[level]
-	for x, y in spots:
-		blossom(p, x, y, 36 * size, hard)
-	return p.save()
+	blossom(p, 128, 128, 56, hard)
+	return p.hits(level).save()
 
 
 def blossom(p, x, y, r, gold=False):
@@ -218,12 +214,8 @@ def gift(kind):
 
 
 def gift_wrap(level):
-	"""Laid over a gift box that needs more than one hit: so many bands of paper."""
-	p = Picture(f"pieces/gift-wrap-{level}")
-	for y in ((176,), (146, 200))[level - 2]:
-		p.path(f"M34 {y - 17}q94 14 188 0v34q-94 14-188 0z", p.down("#fffaf0", "#ffdca0"), "#8a4b1f", 6)
-		p.path(poly([q for pair in zip(arc_points(128, y + 7, 17, 5), arc_points(128, y + 7, 8, 5, -54)) for q in pair]), "#ef3b36", "#8a4b1f", 3)
-	return p.save()
+	"""Laid over a gift box that needs more than one hit."""
+	return Picture(f"pieces/gift-wrap-{level}").hits(level).save()
 
 
 def fruits():
@@ -273,7 +265,7 @@ def fruits():
 
 def dirt(name, cracked):
 	p = Picture(name)
-	soil = ("#b98a5e", "#86582f", "#573419", "#2f1a0a")
+	soil = ("#c99a6a", "#96643a", "#633c1e", "#2f1a0a")
 	p.solid("M38 214C14 204 18 168 34 150 22 116 44 88 72 84 82 52 116 36 146 48 176 42 200 64 202 90 232 102 238 136 224 158 242 184 230 216 204 220 152 236 88 234 38 214z", soil)
 	for x, y, r in ((82, 120, 15), (170, 104, 12), (140, 186, 16), (196, 176, 10), (62, 184, 10), (126, 82, 9)):
 		p.path(disc(x, y, r, r * .75), "#d9b48a", soil[3], 4)
@@ -281,7 +273,7 @@ def dirt(name, cracked):
 	if cracked:
 		p.path("M126 48l-18 44 34 30-30 40 26 30-16 38M142 122l50 14M112 162l-52-12", line=soil[3], width=13)
 		p.path("M126 48l-18 44 34 30-30 40 26 30-16 38", line="#120804", width=6)
-	return p.save()
+	return p.hits(1 if cracked else 2).save()
 
 
 def time_bonus(seconds):

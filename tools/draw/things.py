@@ -4,28 +4,12 @@ from pen import *
 from pieces import SHAPES
 
 
-def ice(name, level, iron=False):
-	"""A pane over a piece that keeps it in place; the thicker, the more hits."""
+def grating(name, level):
+	"""An iron frame with two bars that keeps a piece in its place, and leaves its middle free."""
 	p = Picture(name)
-	d = box(6, 6, 244, 244, 34)
-	if iron:
-		for x in {1: (128,), 2: (84, 172), 3: (62, 128, 194)}[level]:
-			for turn in (None, "rotate(90 128 128)"):
-				p.path(box(x - 10, 6, 20, 244, 8), p.across(*IRON[:3]), IRON[3], 6, transform=turn)
-		p.path(d, line=IRON[3], width=22)
-		p.path(d, line=IRON[0], width=10)
-		return p.save()
-	alpha = .28 + .14 * level
-	p.path(d, p.slant(("#e9fbff", alpha + .2), ("#9adcf5", alpha), ("#5aa8d8", alpha + .1)), "#2f78a8", 8)
-	p.path("M40 120L118 36M44 178L176 40", line="#fff", width=11, opacity=".75")
-	if level >= 2:
-		p.path("M6 60V40Q6 6 40 6H216Q250 6 250 40V66L226 44 204 78 180 40 150 60 124 38 96 74 70 42 40 86 26 48z", "#fff", "#7ab4d6", 5, opacity=".9")
-	if level == 3:
-		p.path("M6 190V216Q6 250 40 250H216Q250 250 250 216V180L222 214 196 186 166 218 134 196 104 220 70 188 40 216z", "#fff", "#7ab4d6", 5, opacity=".9")
-	if level == 1:
-		p.path("M150 250l-18-44 34-26-12-40M132 206l-48-10M166 180l46 12", line="#fff", width=8)
-		p.path("M150 250l-18-44 34-26-12-40", line="#2f78a8", width=3)
-	return p.save()
+	for line, width in ((IRON[3], 20), (IRON[0], 9)):
+		p.path(box(12, 12, 232, 232, 30) + "M72 12V244M184 12V244", line=line, width=width)
+	return p.hits(level, 128, 28).save()
 
 
 def egg(p, x, y, colour, spots):
@@ -46,11 +30,11 @@ def egg_box(name, count):
 	p.path("M14 132Q128 192 242 132Q240 240 128 240T14 132z", p.down(*WOOD[:3]), WOOD[3], 8)
 	p.path("M30 170l52 22M60 160l-22 36M90 176l54 14M140 178l-34 44M170 176l46-14M214 176l-50 36M74 210l50 16M150 212l48-8", line=WOOD[3], width=8)
 	p.path("M36 160l44 18M110 188l50 0M178 182l40-16", line="#f0c88a", width=6)
-	return p.save()
+	return p.hits(count).save()
 
 
 def cup(name, colour, emblem, hits):
-	"""Throws pieces after every third hit; the lamps count them."""
+	"""Throws pieces after every third hit; `hits` of them have come."""
 	p = Picture(name)
 	light, middle, dark, outline = colour
 	p.path("M58 60C10 50 10 120 74 134M198 60C246 50 246 120 182 134", line=GOLD[3], width=27)
@@ -58,11 +42,8 @@ def cup(name, colour, emblem, hits):
 	p.solid("M46 22H210C210 110 188 158 148 168V190H108V168C68 158 46 110 46 22z", colour, 8, fill=p.slant(*GOLD[:3]))
 	p.path(box(34, 12, 188, 26, 10), p.down(*GOLD[:2]), GOLD[3], 7)
 	p.path(box(40, 188, 176, 56, 14), p.down(middle, dark), outline, 8)
-	for i in range(3):
-		on = i < hits
-		p.path(disc(78 + 50 * i, 216, 15), "#fff6a8" if on else outline, "#fff" if on else middle, 5)
 	emblem(p)
-	return p.save()
+	return p.hits(3 - hits, 128, 216).save()
 
 
 def emblem_of(colour):
@@ -154,20 +135,20 @@ def stump(name, lives):
 	else:
 		p.path("M128 94V74", line="#17481b", width=13)
 		p.path("M128 76q-26-8-28-30 26 2 28 30zM128 76q26-8 28-30-26 2-28 30z", p.down(*LEAF[:3]), LEAF[3], 6)
-		p.path("M212 110l-38 40 20 30-16 40M30 190l34 10", line=WOOD[3], width=11)
-	return p.save()
+	return p.hits(lives).save()
 
 
 def button(name, colours, lives):
-	"""Sewn to its neighbours: when one goes, all go. So many holes, so many hits."""
+	"""Sewn to its neighbours: when one goes, all go."""
 	p = Picture(name)
 	light, middle, dark, outline = colours
 	p.solid(disc(128, 128, 92), colours, 9, fill=p.body(light, middle, dark))
 	p.path(disc(128, 128, 66), p.ball(middle, light, cx=.5, cy=.4, r=.7), outline, 6)
-	for x, y in {1: [(128, 128)], 2: [(102, 128), (154, 128)], 3: [(128, 100), (102, 146), (154, 146)], 4: [(104, 104), (152, 104), (104, 152), (152, 152)]}[lives]:
-		p.path(disc(x, y, 15), "#fff", outline, 8)
+	for x, y in arc_points(128, 128, 32, 4, 45):
+		p.path(disc(x, y, 13), outline)
+	p.path("M105 105l46 46M151 105l-46 46", line="#ffe9c9", width=9)
 	p.path("M58 96q14-34 48-44", line="#fff", width=10, opacity=".7")
-	return p.save()
+	return p.hits(lives).save()
 
 
 def thread(name, colour, diagonal):
@@ -193,11 +174,7 @@ def machine(name, size, lives):
 		p.path("M96 150h64M96 176h64", line=iron[3], width=8)
 		for x, y in ((52, 104), (204, 104), (52, 222), (204, 222)):
 			p.path(disc(x, y, 7), iron[0], iron[3], 4)
-		if lives <= 2:
-			p.path("M200 88l-20 34 18 22", line=iron[3], width=9)
-		if lives == 1:
-			p.path("M40 200l34-12 6 50M214 190l-34 12 4 36M84 90l-14 32", line=iron[3], width=10)
-	return p.save()
+	return p.hits(lives, *((256, 460, 1.3) if size == 2 else ())).save()
 
 
 def bare_flame(name, kind):
@@ -277,24 +254,30 @@ def rocket():
 
 
 def portal(name, way_in):
-	"""Lies beneath a piece: orange takes it, blue gives it back."""
-	p = Picture(name)
-	light, middle, dark, outline = ("#fff0a8", "#ffa21f", "#c9480a", "#6a2000") if way_in else ("#c8fbff", "#35b5f5", "#2358c8", "#0e2468")
-	p.path(disc(128, 128, 122), p.ball(outline, dark, middle, cx=.5, cy=.5, r=.5), outline, 7)
-	for turn in range(0, 360, 60):
-		p.path("M128 16C190 24 220 66 214 118 200 76 170 48 128 40z", light, opacity=".8", transform=f"rotate({turn} 128 128)" if turn else None)
-	p.path(disc(128, 128, 76), outline, opacity=".7")
-	for turn in range(45, 360, 90):
-		p.path("M98 14h60l-30 42z" if way_in else "M98 52h60l-30-42z", "#fff", outline, 8, transform=f"rotate({turn} 128 128)")
+	"""A slot in the floor of the cell that takes a piece, or in its ceiling where the piece comes back. White: the game
+	gives both ends of a pair one colour, and writes one letter on their plates."""
+	p = Picture(name, 256, 112)
+	with p.group(transform=None if way_in else "matrix(1 0 0 -1 0 112)"):
+		p.path("M16 70L4 4H252L240 70z", p.down(("#fff", 0), ("#fff", .7)))
+		p.path(box(6, 50, 244, 48, 24), p.down("#fff", "#d0d0d0"), "#303030", 7)
+	y = 74 if way_in else 38
+	for x in (50, 206):
+		p.path(f"M{x - 20} {y - 11}h40l-20 24z", "#303030", "#303030", 4)
+	p.path(disc(128, y, 34), "#fff", "#303030", 7)
 	return p.save()
 
 
+PETALS = ("blue", "red", "green", "pink", "yellow")
+
+
 def flower():
-	"""Opens petal by petal; each petal wants its own colour. Petal 1 stands on top, the others follow clockwise."""
+	"""Opens petal by petal; each pale petal shows the colour that it wants. Petal 1 stands on top, the others follow clockwise."""
 	p = Picture("blocks/flower")
 	p.path("M20 214Q70 160 128 214 186 160 236 214 180 250 128 232 76 250 20 214z", p.down(*LEAF[:3]), LEAF[3], 8)
-	for turn in range(0, 360, 72):
-		p.path("M128 128C84 100 84 22 128 12 172 22 172 100 128 128z", "#6d7396", "#2b2f4a", 8, transform=f"rotate({turn} 128 128)" if turn else None)
+	for turn, colour in zip(range(0, 360, 72), PETALS):
+		with p.group(transform=f"rotate({turn} 128 128)"):
+			p.path("M128 128C84 100 84 22 128 12 172 22 172 100 128 128z", "#e8e6f0", HUES[colour][2], 9)
+			p.path(disc(128, 52, 14), HUES[colour][1])
 	p.path(disc(128, 128, 38), p.ball("#fff6a8", "#ffc61a", "#d97a05"), "#7a4300", 8)
 	p.path(disc(116, 122, 6) + disc(140, 122, 6), "#3b2430")
 	p.path("M114 138q14 12 28 0", line="#3b2430", width=6)
@@ -325,50 +308,9 @@ def windmill():
 	p.save()
 
 
-def puzzle(name, solved, mark, hue):
-	"""A tile that is turned until its picture stands upright."""
-	p = Picture(name)
-	stone = ("#fffaf0", "#ffe3b8", "#e8b878", "#8a4b1f") if solved else ("#b9c3dc", "#8793b4", "#55618a", "#28304f")
-	p.solid(box(10, 10, 236, 236, 26), stone, 8)
-	p.path("M64 74H104C88 44 108 26 128 26S168 44 152 74H192V104C222 88 236 108 236 128S222 168 192 152V192H152C168 222 148 236 128 236S88 222 104 192H64V152C34 168 20 148 20 128S34 88 64 104z",
-	       p.slant(*hue[:3]) if solved else stone[1], hue[3] if solved else stone[3], 7)
-	p.text(128, 186, 164, mark, "#fff", hue[3] if solved else stone[3])
-	return p.save()
-
-
-def ship(solved):
-	"""A picture over two by two cells; tile 0 is the upper left one, tile 3 the lower right one."""
-	for i in range(4):
-		p = Picture(f"blocks/puzzle-ship-{i}" + ("-solved" if solved else ""))
-		ground, sea, line = ("#cdeefc", "#3f9fd8", "#8a4b1f") if solved else ("#b6bdd0", "#7d89a8", "#28304f")
-		frame = box(8, 8, 240, 240, 26)
-		p.path(frame, ground)
-		with p.group(clip_path=p.clip(frame)):
-			with p.group(transform=f"translate({-256 * (i % 2)} {-256 * (i // 2)})"):
-				p.path("M0 384q32-28 64 0t64 0 64 0 64 0 64 0 64 0 64 0 64 0V512H0z", sea, line, 8)
-				p.path("M256 60V330", line="#4f2c10", width=18)
-				p.path("M240 90Q120 170 96 300H240zM276 70Q400 170 420 300H276z", "#fffaf0" if solved else "#dfe3ee", "#4f2c10", 10)
-				p.path("M256 34l80 24-80 24z", "#ef3b36" if solved else "#9a6a78", "#4f2c10", 8)
-				p.path("M70 326H442Q420 430 350 440H160Q90 430 70 326z", "#bd8243" if solved else "#8d7f78", "#4f2c10", 11)
-				p.path("M92 366H422", line="#4f2c10", width=7, opacity=".6")
-		p.path(frame, line=line, width=8)
-		p.save()
-
-
-def badge(number):
-	"""Tells the puzzles of a level apart."""
-	p = Picture(f"blocks/puzzle-badge-{number}", 96, 96)
-	colours = HUES[("yellow", "blue", "red", "green")[number - 1]]
-	p.path(disc(48, 48, 38), p.body(*colours[:3]), colours[3], 7)
-	for x, y in {1: [(48, 48)], 2: [(34, 48), (62, 48)], 3: [(48, 34), (34, 58), (62, 58)], 4: [(36, 36), (60, 36), (36, 60), (60, 60)]}[number]:
-		p.path(disc(x, y, 7), "#fff")
-	return p.save()
-
-
 def draw():
 	for level in (1, 2, 3):
-		ice(f"blocks/ice-{level}", level)
-		ice(f"blocks/reinforce-{level}", level, True)
+		grating(f"blocks/reinforce-{level}", level)
 		machine(f"blocks/fire-machine-{level}", 1, level)
 		machine(f"blocks/inferno-machine-{level}", 2, level)
 	for kind in FIRES:
@@ -404,10 +346,3 @@ def draw():
 	portal("blocks/portal-out", False)
 	flower()
 	windmill()
-	for solved in (False, True):
-		end = "-solved" if solved else ""
-		puzzle("blocks/puzzle-mystery" + end, solved, "?", ("#d9b8ff", "#9a5be0", "#5a2a9c", "#37146b"))
-		puzzle("blocks/puzzle-danger" + end, solved, "!", ("#ffb38a", "#e8562e", "#9c2410", "#5c1206"))
-		ship(solved)
-	for number in range(1, 5):
-		badge(number)

@@ -27,7 +27,7 @@ int Settings::TargetIndex(std::string_view goal)
 	static const std::map<std::string_view, int> indices = {{"blue", 0}, {"red", 1}, {"green", 2}, {"pink", 3},
 	    {"yellow", 4}, {"white", 5}, {"Crate", 6}, {"SoftRock", 7}, {"HardRock", 8}, {"Leaves", 9}, {"lilipad", 10},
 	    {"Fire", 11}, {"Skull", 12}, {"FireSkull", 12}, {"BlazeSkull", 12}, {"InfernoSkull", 12}, {"LeavesSpread", 13},
-	    {"BlackGhost", 14}, {"LadybugBomb", 14}, {"Eye", 15}, {"Snake", 16}, {"HairBall", 17}, {"Penguin", 18},
+	    {"BlackGhost", 14}, {"LadybugBomb", 34}, {"Eye", 15}, {"Snake", 16}, {"HairBall", 17}, {"Penguin", 18},
 	    {"GiftBox", 19}, {"CageBox", 20}, {"ColorCrate", 21}, {"Spider", 24}, {"Angry", 25}, {"BombJewel", 26},
 	    {"Dirt", 27}, {"Flower", 28}, {"EggBox", 29}, {"Web", 30}, {"lilipad2", 31}, {"Mail", 32}, {"random", 33}};
 	auto found = indices.find(goal);

@@ -20,6 +20,8 @@ constexpr const char* FaceFiles[2][3] = {
 // It comes in one weight only; bold letters get thicker by this part of their size.
 constexpr int AsianFace = 2;
 constexpr float AsianThickening = 0.012f;
+// A dark edge makes light letters look thin, so those that have one gain this much.
+constexpr float EdgedThickening = 0.014f;
 constexpr int MeasureSize = 256;
 constexpr std::size_t MostOpenFaces = 32;
 // In units of a canvas. Players write texts too, and letters without end would take all memory.
@@ -464,6 +466,8 @@ Picture TextBlock::Render(float density)
 			float thicker = 0;
 			if (run.letter->bold && run.letter->face == AsianFace)
 				thicker = 0.5f + AsianThickening * run.letter->size * scale * density;
+			else if (run.letter->bold && edge > 0)
+				thicker = 0.5f + EdgedThickening * run.letter->size * scale * density;
 			auto ink = std::find_if(inks.begin(), inks.end(),
 			    [&](const Ink& other) { return other.color == color && other.thicker == thicker; });
 			if (ink == inks.end())
@@ -483,8 +487,11 @@ Picture TextBlock::Render(float density)
 			SDL_FreeSurface(surface);
 		}
 	}
+	float thickest = 0;
+	for (const Ink& ink : inks)
+		thickest = std::max(thickest, ink.thicker);
 	if (edge > 0)
-		all.Widened(edge).Colour(picture, lettering.edge);
+		all.Widened(edge + thickest).Colour(picture, lettering.edge);
 	for (Ink& ink : inks)
 		(ink.thicker > 0 ? ink.stencil.Widened(ink.thicker) : ink.stencil).Colour(picture, ink.color);
 	picture.Finish();

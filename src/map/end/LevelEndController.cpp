@@ -33,6 +33,7 @@ static const auto description = Describe<LevelEndController>("LevelEndController
                                     .Field("LevelNumberText", &LevelEndController::LevelNumberText)
                                     .Field("Score", &LevelEndController::LevelNumber)
                                     .Field("GoldText", &LevelEndController::GoldText)
+                                    .Field("PrizeText", &LevelEndController::PrizeText)
                                     .Field("Stars", &LevelEndController::Stars)
                                     .Field("GoldIcon", &LevelEndController::GoldIcon)
                                     .Field("GoldIconStart", &LevelEndController::GoldIconStart)
@@ -46,7 +47,6 @@ static const auto failDescription = Describe<LevelFailController>("LevelFailCont
 namespace {
 
 constexpr int MostScore = 999999;
-constexpr int HighestShownLevel = 999;
 constexpr int CountSteps = 25;
 constexpr float BetweenStars = 0.35f;
 constexpr float CoinFlight = 0.8f;
@@ -58,7 +58,7 @@ constexpr int CoinsForVideo = 15;
 void LevelEndController::Awake()
 {
 	GoldText->text = std::to_string(DataBase::Instance()->playerCoin);
-	LevelNumberText->Fill({std::to_string(std::clamp(LevelFactory::CurrentLevel, 1, HighestShownLevel))});
+	LevelNumberText->Fill({std::to_string(LevelFactory::CurrentLevel)});
 	for (const Ref<Object>& star : Stars)
 		star->SetActive(false);
 	SucceedPic->SetActive(false);
@@ -101,8 +101,11 @@ Routine LevelEndController::CountScore(int stars, int coins)
 		MusicFactory::Current()->PlayStarSound(star);
 		co_await Seconds(BetweenStars);
 	}
-	if (coins > 0)
-		co_await FlyCoins(coins, true);
+	if (coins < 1)
+		co_return;
+	PrizeText->text = "+" + std::to_string(coins);
+	PrizeText->object->Parent()->SetActive(true);
+	co_await FlyCoins(coins, true);
 }
 
 Routine LevelEndController::FlyCoins(int coins, bool fromStars)

@@ -28,8 +28,9 @@ public:
 	Ref<Object> SucceedPic;
 	Ref<Object> FaildPic;
 	Ref<LocalizedText> LevelNumberText;
-	Ref<Text> LevelNumber; // the score
-	Ref<Text> GoldText;
+	Ref<Text> LevelNumber;            // the score
+	Ref<Text> GoldText;               // all that the player has
+	Ref<Text> PrizeText;              // what this win adds to it; its parent is shown with it
 	std::array<Ref<Object>, 3> Stars; // each plays its clip when it is shown
 	Ref<Object> GoldIcon;             // coins fly here
 	Ref<Object> GoldIconStart;        // from the offer of a video

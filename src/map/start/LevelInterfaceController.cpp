@@ -44,6 +44,8 @@ static const auto description = Describe<LevelInterfaceController>("LevelInterfa
 // The opened levels from which the second and the third friend come along. The fourth comes with the first purchase.
 static constexpr std::array SkillLevels = {1, 10, 20};
 static constexpr int HandUntilLevel = 3;
+// How long a friend who has not joined yet is shown.
+static constexpr float VisitTime = 3;
 
 void LevelInterfaceController::Awake()
 {
@@ -136,6 +138,20 @@ void LevelInterfaceController::ChooseItemClick(int skill)
 	if (Locks[static_cast<std::size_t>(skill)])
 		Locks[static_cast<std::size_t>(skill)]->Play("Shake");
 	SkillText->Show("IDS_COMMON_FRIEND_INFO_4_" + std::to_string(skill));
+	// The words are about this one, so it is this one that stands beside them, for a while.
+	ShowFigure(skill);
+	FreindLeftBtn->SetActive(false);
+	FreindRightBtn->SetActive(false);
+	CancelCalls("visit");
+	After(
+	    VisitTime, [this] { Choose(DataBase::Instance()->EnergyBallChoose, DataBase::Instance()->FriendSpineId); },
+	    "visit");
+}
+
+Figure* LevelInterfaceController::ShowFigure(int companion)
+{
+	FreindShowObj->DestroyChildren();
+	return Template(BaseConfig::LoadFriendSpine(companion)).Make<Figure>({}, FreindShowObj);
 }
 
 void LevelInterfaceController::Choose(int skill, int companion)
@@ -154,8 +170,8 @@ void LevelInterfaceController::Choose(int skill, int companion)
 	SkillText->Show("IDS_COMMON_FRIEND_INFO_3_" + std::to_string(skill));
 	if (MapController::instance)
 		MapController::instance->HeaderPicture->sprite = PortraitOf(companion);
-	FreindShowObj->DestroyChildren();
-	if (auto* figure = Template(BaseConfig::LoadFriendSpine(companion)).Make<Figure>({}, FreindShowObj))
+	CancelCalls("visit");
+	if (Figure* figure = ShowFigure(companion))
 		figure->Play(1, "jump", false);
 }
 

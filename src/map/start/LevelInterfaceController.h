@@ -12,6 +12,7 @@
 class Animator;
 class Button;
 class CollectController;
+class Figure;
 class LocalizedText;
 
 class LevelInterfaceController : public Component
@@ -51,6 +52,7 @@ private:
 	void ShowStars();
 	static bool IsOpen(int skill);
 	void Choose(int skill, int companion);
+	Figure* ShowFigure(int companion);
 	void ChangeDress(int way);
 	// The owned dress before or after the present one; -1 if there is none.
 	static int NextDress(int companion, int way);

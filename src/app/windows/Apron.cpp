@@ -1,0 +1,17 @@
+#include "app/windows/Apron.h"
+
+#include "engine/core/Describe.h"
+
+static const auto description = Describe<Apron>("Apron").Field("Ground", &Apron::Ground);
+
+void Apron::OnEnable()
+{
+	if (Ground)
+		Ground->SetActive(true);
+}
+
+void Apron::OnDisable()
+{
+	if (Ground && !object->IsActive())
+		Ground->SetActive(false);
+}
