@@ -118,6 +118,7 @@ TEST_F(RoadTest, TheMapOpensAtThePlayersLevelWithFewPages)
 
 TEST_F(RoadTest, AWonLevelComesHomeAndTheNextOneOpens)
 {
+	DataBase::Instance()->SaveStartAwardId(3); // the chest of 80 stars
 	OpenMap(30);
 	Do("PlayBtn", "PlayGameBtn");
 	PlayLevel(true);
@@ -129,7 +130,8 @@ TEST_F(RoadTest, AWonLevelComesHomeAndTheNextOneOpens)
 	EXPECT_GE(stars, 1);
 	WaitFor("LevelStartWin(Clone)");
 	EXPECT_EQ(LevelFactory::CurrentLevel, 31);
-	EXPECT_EQ(MapController::instance->starText->text, std::to_string(DataBase::Instance()->GetAllStars()));
+	EXPECT_EQ(
+	    MapController::instance->starText->text, std::to_string(DataBase::Instance()->GetAllStars() - 80) + "/40");
 	EXPECT_EQ(MapController::instance->HeaderIcon->Parent(), ButtonOf(31)->object);
 }
 
@@ -191,6 +193,8 @@ TEST_F(RoadTest, LevelsThatLackStarsAreListedAndCanBePlayed)
 		DataBase::Instance()->SaveLevelStatistics(level, 5000, level == 3 || level == 8 ? 2 : 3, false, true);
 	OpenMap(9);
 	Do("Top/Stars", "Click");
+	Play(0.5f);
+	Do("StarAward(Clone)", "StarMoreButtonClick");
 	Play(0.5f);
 	std::vector<int> listed;
 	LevelBtnController* third = nullptr;

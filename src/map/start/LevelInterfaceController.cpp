@@ -4,6 +4,7 @@
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
+#include "data/player/Companions.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
@@ -15,7 +16,6 @@
 #include "engine/motion/Figure.h"
 #include "engine/ui/Button.h"
 #include "hud/CollectController.h"
-#include "map/world/Companions.h"
 #include "map/world/MapController.h"
 #include "platform/Device.h"
 

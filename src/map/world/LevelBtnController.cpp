@@ -75,7 +75,9 @@ void LevelBtnController::LevelClick()
 	MusicFactory::Current()->ButtonClickAudio();
 	BaseConfig::Instance()->level = level;
 	LevelFactory::CurrentLevel = level;
-	if (auto* window = object->GetInParents<WindowController>())
-		window->Close();
+	// In a list of levels: that goes, and so does the window it was opened from.
+	if (object->GetInParents<WindowController>())
+		while (WindowController* window = WindowController::Topmost())
+			window->Close();
 	MapController::instance->ObjectivesButtonClick();
 }

@@ -5,15 +5,16 @@
 #include "app/testers/AutoTestFactory.h"
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
+#include "data/player/Companions.h"
 #include "data/player/Counters.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "data/tables/JsonLoader.h"
+#include "economy/rewards/StarChests.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/run/Runner.h"
-#include "map/world/Companions.h"
 #include "platform/Device.h"
 
 #include <algorithm>
@@ -46,6 +47,7 @@ void MapController::Awake()
 		if (item == ItemId::Gold)
 			UpdateCoinAmountLabel();
 	});
+	StarChestOpened.Listen(this, [this] { updateStarAward(); });
 }
 
 void MapController::OnDestroy()

@@ -1,0 +1,48 @@
+#include "economy/daily/Cooldown.h"
+
+#include "platform/Device.h"
+
+#include <charconv>
+#include <cmath>
+#include <cstdio>
+
+static std::optional<DateTime> LastTurn(const char* key)
+{
+	const std::string text = Device::Get().preferences.GetText(key);
+	DateTime last;
+	const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), last.ticks);
+	if (error != std::errc() || end != text.data() + text.size() || last.ticks < 0 || last > DateTime::Of(9999, 1, 1))
+		return std::nullopt;
+	return last;
+}
+
+int Cooldown::SecondsLeft() const
+{
+	const DateTime now = Device::Get().calendar.Now();
+	const double left = seconds - now.SecondsSince(LastTurn(key).value_or(now));
+	// Whole days are left out, so a clock that was set back does not take the turn away for weeks.
+	return left < 1 ? 0 : int(std::fmod(left, 86400));
+}
+
+void Cooldown::Restart() const
+{
+	Device::Get().preferences.SetText(key, std::to_string(Device::Get().calendar.Now().ticks));
+}
+
+void Cooldown::StartIfMissing() const
+{
+	if (!LastTurn(key))
+		Device::Get().preferences.SetText(key, std::to_string(Device::Get().calendar.Now().PlusDays(-7).ticks));
+}
+
+std::string MinutesText(int seconds)
+{
+	char text[16];
+	std::snprintf(text, sizeof text, "%02d:%02d", seconds / 60 % 60, seconds % 60);
+	return text;
+}
+
+std::string HoursText(int seconds)
+{
+	return (seconds < 10 * 3600 ? "0" : "") + std::to_string(seconds / 3600) + ":" + MinutesText(seconds);
+}

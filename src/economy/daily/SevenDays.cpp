@@ -1,0 +1,48 @@
+#include "economy/daily/SevenDays.h"
+
+#include "data/settings/Keys.h"
+#include "platform/Device.h"
+
+static std::string DayStamp(DateTime when)
+{
+	return std::to_string(when.Month()) + std::to_string(when.Day());
+}
+
+SevenDays SevenDays::Load()
+{
+	const Preferences& store = Device::Get().preferences;
+	const int day = store.GetInt(Keys::string_seven_day_num, 1);
+	return {day >= 1 && day <= Days ? day : 1, store.GetInt(Keys::string_seven_day_isget) == 1,
+	    store.GetText(Keys::string_seven_day_date)};
+}
+
+void SevenDays::Save() const
+{
+	Preferences& store = Device::Get().preferences;
+	store.SetInt(Keys::string_seven_day_num, SevenDayId);
+	store.SetInt(Keys::string_seven_day_isget, SevenDayIsGet ? 1 : 0);
+	store.SetText(Keys::string_seven_day_date, LastSevenDayTime);
+}
+
+bool SevenDays::ClaimedOn(DateTime now) const
+{
+	return LastSevenDayTime == DayStamp(now);
+}
+
+void SevenDays::Advance(DateTime now)
+{
+	if (ClaimedOn(now) || !SevenDayIsGet)
+		return;
+	SevenDayId = SevenDayId % Days + 1;
+	SevenDayIsGet = false;
+}
+
+bool SevenDays::Claim(DateTime now)
+{
+	if (ClaimedOn(now))
+		return false;
+	Advance(now);
+	SevenDayIsGet = true;
+	LastSevenDayTime = DayStamp(now);
+	return true;
+}

@@ -1,0 +1,133 @@
+#include "economy/rewards/Award.h"
+
+#include "data/player/Companions.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "data/tables/JsonLoader.h"
+#include "engine/core/Log.h"
+
+#include <charconv>
+#include <optional>
+
+static constexpr AwardItem InPlaceOfCompanion = {ItemId::Gold, 100};
+
+// Empty pieces stay.
+static std::vector<std::string_view> Split(std::string_view text, char at)
+{
+	std::vector<std::string_view> pieces;
+	for (std::size_t end; (end = text.find(at)) != text.npos; text.remove_prefix(end + 1))
+		pieces.push_back(text.substr(0, end));
+	pieces.push_back(text);
+	return pieces;
+}
+
+static std::optional<int> Whole(std::string_view text)
+{
+	int number = 0;
+	const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+	return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+Award ReadAward(std::string_view text)
+{
+	Award award;
+	for (const std::string_view item : Split(text, ':')) {
+		const auto pieces = Split(item, '#');
+		const auto id = Whole(pieces[0]);
+		const auto count = pieces.size() > 1 ? Whole(pieces[1]) : std::nullopt;
+		if (!id || !count) {
+			Log::Error("The award \"" + std::string(text) + "\" cannot be read at \"" + std::string(item) + "\"");
+			break;
+		}
+		award.push_back({*id, *count});
+	}
+	return award;
+}
+
+std::string AwardText(const Award& award)
+{
+	std::string text;
+	for (const auto [id, count] : award)
+		text += (text.empty() ? "" : ":") + std::to_string(id) + "#" + std::to_string(count);
+	return text;
+}
+
+Award ContentsOf(const PaymentItem& pack)
+{
+	// Of a purse, the list means something else.
+	const bool isBasket = pack.typeId == 1 && !pack.itemList.empty();
+	Award contents = isBasket ? ReadAward(pack.itemList) : Award();
+	contents.insert(contents.begin(), {ItemId::Gold, pack.getGold});
+	std::erase_if(contents, [](AwardItem item) { return item.count == 0; });
+	return contents;
+}
+
+Award WelcomeCompanions(const Award& award)
+{
+	DataBase& player = *DataBase::Instance();
+	Award result;
+	for (AwardItem item : award) {
+		if (item.IsCompanion() && player.IsFriendOpen(item.id - AwardItem::Companions))
+			item = InPlaceOfCompanion;
+		else if (item.IsCompanion())
+			player.SaveFriendsOpenedId(item.id - AwardItem::Companions);
+		if (item.count != 0)
+			result.push_back(item);
+	}
+	return result;
+}
+
+Award GrantAward(const Award& award)
+{
+	Award given = WelcomeCompanions(award);
+	for (const auto [id, count] : given)
+		DataBase::Instance()->ItemsUpdate(id, count);
+	return given;
+}
+
+Sprite PictureOf(int item)
+{
+	if (AwardItem{item}.IsCompanion())
+		return PortraitOf(item - AwardItem::Companions);
+	const std::vector<Sprite>& pictures = BaseConfig::Instance()->ItemRes;
+	return item >= 0 && item < int(pictures.size()) ? pictures[std::size_t(item)] : Sprite("rewards/gift-red");
+}
+
+std::string CountText(AwardItem item)
+{
+	const std::string count = std::to_string(item.count);
+	switch (item.id) {
+	case ItemId::Gold:
+		return count;
+	case ItemId::LifeInfinite1:
+	case ItemId::LifeInfinite2:
+		return count + "H";
+	case ItemId::LifeInfinite3:
+	case ItemId::DoubleBuff:
+		return count + "min";
+	default:
+		return "x" + count;
+	}
+}
+
+bool ListHas(std::string_view list, int number)
+{
+	return std::ranges::any_of(Split(list, ':'), [=](std::string_view piece) { return Whole(piece) == number; });
+}
+
+bool ActivityCanGet(int activity)
+{
+	return !ListHas(DataBase::Instance()->activityIds, activity);
+}
+
+bool TakeActivityGift(int activity, const Award& award)
+{
+	if (!ActivityCanGet(activity))
+		return false;
+	DataBase& player = *DataBase::Instance();
+	player.SaveActivityIds(player.activityIds + (player.activityIds.empty() ? "" : ":") + std::to_string(activity));
+	for (const auto [id, count] : award)
+		player.ItemsUpdate(id, count);
+	ActivityGiftTaken.Announce(activity);
+	return true;
+}

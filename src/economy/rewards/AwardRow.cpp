@@ -1,0 +1,45 @@
+#include "economy/rewards/AwardRow.h"
+
+#include "economy/rewards/StarRewardItemController.h"
+#include "engine/motion/Tween.h"
+
+static const auto description = Describe<AwardRow>("AwardRow")
+                                    .Field("ItemPrefab", &AwardRow::ItemPrefab)
+                                    .Field("Columns", &AwardRow::Columns)
+                                    .Field("Spacing", &AwardRow::Spacing)
+                                    .Field("ShowsCards", &AwardRow::ShowsCards)
+                                    .Field("PopsAfter", &AwardRow::PopsAfter);
+
+static constexpr float PopTime = 0.3f;
+static constexpr float BetweenPops = 0.09f;
+
+void AwardRow::Show(const Award& award)
+{
+	for (const auto& cell : std::exchange(ItemList, {}))
+		if (cell)
+			cell->object->Destroy();
+	const int count = int(award.size());
+	const int rows = std::max(1, (count + Columns - 1) / Columns);
+	const int perRow = (count + rows - 1) / rows;
+	for (int i = 0; i < count; i++) {
+		const int row = i / perRow;
+		const int inRow = std::min(perRow, count - row * perRow);
+		const Vec3 place = {
+		    (float(i % perRow) - float(inRow - 1) / 2) * Spacing.x, (float(rows - 1) / 2 - float(row)) * Spacing.y};
+		auto* cell = ItemPrefab.Make<StarRewardItemController>(place, object);
+		const AwardItem& item = award[std::size_t(i)];
+		cell->SetInfo(item.id, item.count, ShowsCards, PopsAfter >= 0);
+		ItemList.emplace_back(cell);
+		if (PopsAfter >= 0) {
+			cell->object->scale = {0, 0};
+			Tween(cell->object).Wait(PopsAfter + BetweenPops * float(i)).ScaleTo(1, PopTime).Ease(Ease::OutBack);
+		}
+	}
+}
+
+void AwardRow::Collect()
+{
+	for (const auto& cell : std::exchange(ItemList, {}))
+		if (cell)
+			cell->GoToBtn();
+}

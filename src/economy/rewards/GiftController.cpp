@@ -1,0 +1,156 @@
+#include "economy/rewards/GiftController.h"
+
+#include "app/sound/MusicFactory.h"
+#include "app/start/Transition.h"
+#include "app/windows/WindowController.h"
+#include "data/player/DataBase.h"
+#include "data/settings/Paths.h"
+#include "data/tables/JsonLoader.h"
+#include "data/text/LocalizedText.h"
+#include "economy/rewards/AwardRow.h"
+#include "engine/motion/Animator.h"
+
+static const auto description = Describe<GiftController>("GiftController")
+                                    .Field("Ani", &GiftController::Ani)
+                                    .Field("ItemParent", &GiftController::ItemParent)
+                                    .Field("TitleText", &GiftController::TitleText)
+                                    .Field("InfoText", &GiftController::InfoText)
+                                    .Field("ItemOpenLevel", &GiftController::ItemOpenLevel)
+                                    .Field("ItemIdList", &GiftController::ItemIdList)
+                                    .Field("ItemNumList", &GiftController::ItemNumList)
+                                    .Operation("GetActivityGift", &GiftController::GetActivityGift)
+                                    .Operation("CloseWin", &GiftController::CloseWin)
+                                    .Operation("PlayAni", &GiftController::PlayAni)
+                                    .Operation("GiftGetAudio", &GiftController::GiftGetAudio);
+
+GiftController* GiftController::Open()
+{
+	return WindowController::Open<GiftController>(Paths::Gift, "CanvasH");
+}
+
+GiftController* GiftController::Give(std::string_view award)
+{
+	const CounterHold untilItOpens;
+	return Show(GrantAward(ReadAward(award)));
+}
+
+GiftController* GiftController::Show(const Award& award)
+{
+	GiftController* window = Open();
+	if (window)
+		window->Present(award);
+	return window;
+}
+
+void GiftController::Start()
+{
+	MusicFactory::Current()->CoinPayAudio();
+}
+
+void GiftController::Present(const Award& award)
+{
+	shown = award;
+	PlayAni("gift");
+	LayOut(award);
+	AwardShown.Announce(award);
+}
+
+void GiftController::LayOut(const Award& award) const
+{
+	// A few things have room to be larger.
+	const float scale = award.size() <= 3 ? 1.35f : 1;
+	ItemParent->object->scale = {scale, scale};
+	ItemParent->Show(award);
+}
+
+void GiftController::Explain(const std::string& key)
+{
+	TitleText->SetKey("IDS_COMMON_GIFT_NEW");
+	InfoText->SetKey(key);
+	InfoText->object->SetActive(true);
+}
+
+void GiftController::SetCommonInfo(std::string_view itemList, bool GetItem, std::string sceneName)
+{
+	SceneName = std::move(sceneName);
+	const Award award = ReadAward(itemList);
+	Present(GetItem ? GrantAward(award) : WelcomeCompanions(award));
+}
+
+void GiftController::SetInfo(int level)
+{
+	PlayAni("gift");
+	const auto index = std::size_t(std::ranges::find(ItemOpenLevel, level) - ItemOpenLevel.begin());
+	if (index >= std::min(ItemIdList.size(), ItemNumList.size()))
+		return;
+	ItemParent->ShowsCards = false;
+	LayOut({{ItemIdList[index], ItemNumList[index]}});
+	Explain("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(ItemIdList[index]));
+}
+
+void GiftController::SetItemInfo(std::string_view pack)
+{
+	const auto& baskets = JsonLoader::Instance().PayGiftList;
+	const auto basket = std::ranges::find(baskets, pack, &PaymentItem::itemId);
+	Present(basket == baskets.end() ? Award() : ContentsOf(*basket));
+}
+
+void GiftController::SetFriendInfo(int item)
+{
+	Present({{item, 1}});
+	Explain("IDS_COMMON_FRIEND_INFO_5_" + std::to_string(item - AwardItem::Companions));
+}
+
+void GiftController::SetActivityInfo(const Activity& activity)
+{
+	if (!ActivityCanGet(activity.id)) {
+		Get<WindowController>()->CloseTime = 0;
+		CloseWin();
+		return;
+	}
+	activityGift = activity.id;
+	if (!activity.name.empty())
+		TitleText->SetKey(activity.name);
+	Present(ReadAward(activity.award));
+}
+
+void GiftController::GetActivityGift()
+{
+	ItemParent->Collect();
+	CloseWin();
+}
+
+void GiftController::CloseWin()
+{
+	auto* window = Get<WindowController>();
+	if (window->IsClosing())
+		return;
+	window->Close();
+	if (activityGift)
+		TakeActivityGift(*activityGift, shown);
+	if (!SceneName.empty())
+		PlayGame();
+}
+
+void GiftController::PlayGame() const
+{
+	DataBase& data = *DataBase::Instance();
+	const int item = shown.empty() ? -1 : shown.front().id;
+	if (item == ItemId::Item7)
+		data.beginChooseOne = 1;
+	else if (item == ItemId::Item8)
+		data.beginChooseTwo = 1;
+	else if (item == ItemId::Item9)
+		data.beginChooseThree = 1;
+	Transition::LoadLevel(SceneName == "Playnew" ? "PlayNew" : SceneName);
+}
+
+void GiftController::PlayAni(const std::string& state)
+{
+	Ani->Play(state);
+}
+
+void GiftController::GiftGetAudio()
+{
+	MusicFactory::Current()->GiftGetAudio();
+}

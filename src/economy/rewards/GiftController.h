@@ -1,0 +1,64 @@
+#pragma once
+
+// The reward window: a present springs open, and what was in it flies to its counters when the player collects it. What
+// it shows belongs to the player already, so nothing depends on how or whether it is closed. Counters stand still until
+// it has gone.
+//
+//	chest.Save();                        // the claim, and in the same frame
+//	GiftController::Give("9#50:0#1");    // its reward
+
+#include "data/player/Counters.h"
+#include "economy/rewards/Award.h"
+
+class Animator;
+class AwardRow;
+class LocalizedText;
+struct Activity;
+
+class GiftController : public Component
+{
+public:
+	// An empty one, above everything; its opener fills it with one of the Set... below.
+	static GiftController* Open();
+	// Grants an award and shows it.
+	static GiftController* Give(std::string_view award);
+	// Shows what has been granted.
+	static GiftController* Show(const Award& award);
+
+	// With the name of a scene, closing the window leads there, and a booster for a level's start is taken along.
+	void SetCommonInfo(std::string_view itemList, bool GetItem, std::string sceneName = {});
+	// The item that this level unlocks, and what it does.
+	void SetInfo(int level);
+	// What is in a basket of the shop.
+	void SetItemInfo(std::string_view pack);
+	void SetFriendInfo(int item);
+	// An event's one gift. This alone is granted as the window closes; until then it is still to be had.
+	void SetActivityInfo(const Activity& activity);
+
+	// Everything flies home, and the window closes.
+	void GetActivityGift();
+	void CloseWin();
+	void PlayAni(const std::string& state);
+	void GiftGetAudio();
+
+	Ref<Animator> Ani;
+	Ref<AwardRow> ItemParent;
+	Ref<LocalizedText> TitleText;
+	Ref<LocalizedText> InfoText;
+	std::vector<int> ItemOpenLevel = {7, 10, 14, 18, 22, 24, 28};
+	std::vector<int> ItemIdList;
+	std::vector<int> ItemNumList;
+
+	void Start() override;
+
+private:
+	void Present(const Award& award);
+	void LayOut(const Award& award) const;
+	void Explain(const std::string& key);
+	void PlayGame() const;
+
+	Award shown;
+	std::optional<int> activityGift;
+	std::string SceneName;
+	CounterHold hold;
+};

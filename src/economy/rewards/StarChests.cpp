@@ -1,0 +1,26 @@
+#include "economy/rewards/StarChests.h"
+
+#include "data/player/DataBase.h"
+#include "data/tables/JsonLoader.h"
+
+StarChests StarChests::Load()
+{
+	DataBase& player = *DataBase::Instance();
+	const StarAward* last = player.GetStarAwardUp();
+	return {player.GetAllStars(), last ? last->StarNum : 0, player.GetStarAward()};
+}
+
+int StarChests::Span() const
+{
+	return next ? next->StarNum - base : 0;
+}
+
+Award StarChests::Open() const
+{
+	if (!CanOpen())
+		return {};
+	DataBase::Instance()->SaveStartAwardId(next->Id);
+	Award award = GrantAward(ReadAward(next->itemList));
+	StarChestOpened.Announce();
+	return award;
+}

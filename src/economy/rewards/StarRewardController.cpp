@@ -1,0 +1,117 @@
+#include "economy/rewards/StarRewardController.h"
+
+#include "app/sound/MusicFactory.h"
+#include "app/windows/WindowController.h"
+#include "catalogue/LevelFactory.h"
+#include "data/player/DataBase.h"
+#include "data/tables/JsonLoader.h"
+#include "data/text/LocalizedText.h"
+#include "economy/rewards/AwardRow.h"
+#include "economy/rewards/GiftController.h"
+#include "economy/rewards/StarChests.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Animator.h"
+#include "engine/ui/Button.h"
+
+static const auto description =
+    Describe<StarRewardController>("StarRewardController")
+        .Field("Chest", &StarRewardController::Chest)
+        .Field("Inside", &StarRewardController::Inside)
+        .Field("process", &StarRewardController::process)
+        .Field("perText", &StarRewardController::perText)
+        .Field("collectAllText", &StarRewardController::collectAllText)
+        .Field("RedDot", &StarRewardController::RedDot)
+        .Field("RedNum", &StarRewardController::RedNum)
+        .Field("Btn1", &StarRewardController::Btn1)
+        .Field("Btn1Text", &StarRewardController::Btn1Text)
+        .Field("Btn2", &StarRewardController::Btn2)
+        .Operation("StarMoreButtonClick", &StarRewardController::StarMoreButtonClick)
+        .Operation("StarAwardResultButtonClick", &StarRewardController::StarAwardResultButtonClick);
+static const auto resultDescription = Describe<StarRewardResultController>("StarRewardResultController")
+                                          .Field("StarAwardItem", &StarRewardResultController::StarAwardItem)
+                                          .Operation("CloseOtherWin", &StarRewardResultController::CloseOtherWin);
+static const auto moreDescription = Describe<StarMoreControl>("StarMoreControl")
+                                        .Field("TitleText", &StarMoreControl::TitleText)
+                                        .Field("TextualText", &StarMoreControl::TextualText);
+
+static constexpr float LidTime = 0.7f;
+// A newcomer who opens a chest here is led straight back to the map.
+static constexpr int FirstChestLevel = 16;
+
+static bool StarsAreMissing()
+{
+	DataBase& player = *DataBase::Instance();
+	for (int level = 1; level < player.openedLevel; level++)
+		if (player.GetLevelStar(level) < 3)
+			return true;
+	return false;
+}
+
+void StarRewardController::updateStarAward()
+{
+	const StarChests chests = StarChests::Load();
+	Btn1->object->SetActive(chests.next && !chests.CanOpen());
+	Btn2->SetActive(chests.CanOpen());
+	RedDot->SetActive(chests.CanOpen());
+	Chest->Play(!chests.next ? "Empty" : chests.CanOpen() ? "Ready" : "Shut");
+	Inside->Show(chests.next ? ReadAward(chests.next->itemList) : Award());
+	if (!chests.next) {
+		perText->text.clear();
+		process->fill = 1;
+		collectAllText->SetKey("IDS_COMMON_STARAWARD_WIN_7");
+		return;
+	}
+	perText->text = std::to_string(chests.Counted()) + "/" + std::to_string(chests.Span());
+	process->fill = chests.CanOpen() ? 1 : std::max(0.0f, float(chests.Counted()) / float(chests.Span()));
+	RedNum->text = std::to_string(DataBase::Instance()->GetStarAwardNum(chests.have, chests.next->StarNum));
+	collectAllText->Fill({std::to_string(chests.Span())});
+	Btn1->interactable = StarsAreMissing();
+	Btn1Text->SetKey(Btn1->interactable ? "IDS_COMMON_STARAWARD_WIN_5" : "IDS_COMMON_STARAWARD_WIN_7");
+}
+
+void StarRewardController::StarMoreButtonClick()
+{
+	if (!WindowController::IsOpen("StarMore"))
+		WindowController::Open("UI/LevelMap/Star/StarMore", "Canvas");
+}
+
+void StarRewardController::StarAwardResultButtonClick()
+{
+	if (opening.IsOver() && !WindowController::IsOpen("Gift") && StarChests::Load().CanOpen())
+		opening = Run(OpenChest());
+}
+
+Routine StarRewardController::OpenChest()
+{
+	const CounterHold hold;
+	const Award award = StarChests::Load().Open();
+	Btn2->SetActive(false);
+	Chest->Play("Open");
+	MusicFactory::Current()->Play("ChestOpen");
+	co_await Seconds(LidTime);
+	GiftController::Show(award);
+	updateStarAward();
+	if (LevelFactory::CurrentLevel == FirstChestLevel)
+		Get<WindowController>()->Close();
+}
+
+void StarRewardResultController::SetInfo(const std::string& itemInfo)
+{
+	if (!itemInfo.empty())
+		StarAwardItem->Show(GrantAward(ReadAward(itemInfo)));
+}
+
+void StarRewardResultController::CloseOtherWin()
+{
+	if (const Object* daily = Object::Find("DailyRewardsPopup(Clone)"))
+		daily->Get<WindowController>()->Close();
+}
+
+void StarMoreControl::Start()
+{
+	if (TitleText)
+		TitleText->Fill({"123456"});
+	if (TextualText)
+		TextualText->Fill({""});
+}

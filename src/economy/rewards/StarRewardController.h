@@ -1,0 +1,60 @@
+#pragma once
+
+// The window of the star chests: the next one with what is in it, how far the stars have come, and a button to open it
+// or to go and win more.
+
+#include "economy/rewards/Award.h"
+
+class Animator;
+class AwardRow;
+class Button;
+class Image;
+class LocalizedText;
+class Text;
+
+class StarRewardController : public Component
+{
+public:
+	Ref<Animator> Chest;
+	Ref<AwardRow> Inside;
+	Ref<Image> process;
+	Ref<Text> perText;
+	Ref<LocalizedText> collectAllText;
+	Ref<Object> RedDot;
+	Ref<Text> RedNum; // chests within reach
+	Ref<Button> Btn1; // more stars
+	Ref<LocalizedText> Btn1Text;
+	Ref<Object> Btn2; // open it
+
+	void StarMoreButtonClick();
+	void StarAwardResultButtonClick();
+
+	void Awake() override { updateStarAward(); }
+
+private:
+	void updateStarAward();
+	Routine OpenChest();
+
+	Running opening;
+};
+
+// A plain list of rewards that grants what it lists. No screen uses it today.
+class StarRewardResultController : public Component
+{
+public:
+	Ref<AwardRow> StarAwardItem;
+
+	void SetInfo(const std::string& itemInfo);
+	// The daily gifts, if they are open.
+	void CloseOtherWin();
+};
+
+// Gives the texts of "More stars" what stands for their placeholder, in a language that has one.
+class StarMoreControl : public Component
+{
+public:
+	Ref<LocalizedText> TitleText;
+	Ref<LocalizedText> TextualText;
+
+	void Start() override;
+};

@@ -1,0 +1,105 @@
+#include "economy/rewards/StarRewardItemController.h"
+
+#include "app/sound/MusicFactory.h"
+#include "data/player/Counters.h"
+#include "data/player/DataBase.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Tween.h"
+
+static const auto description = Describe<StarRewardItemController>("StarRewardItemController")
+                                    .Field("icon", &StarRewardItemController::icon)
+                                    .Field("num", &StarRewardItemController::num)
+                                    .Field("bg", &StarRewardItemController::bg)
+                                    .Field("effect", &StarRewardItemController::effect);
+static const auto targetDescription = Describe<RewardTarget>("RewardTarget")
+                                          .Field("Receives", &RewardTarget::Receives)
+                                          .Field("OnArrival", &RewardTarget::OnArrival);
+
+// In units of the world, and seconds.
+static constexpr float ArcHeight = 3;
+static constexpr float FlightSpeed = 6;
+static constexpr float LongestFlight = 0.7f;
+static constexpr float ArrivalScale = 0.4f;
+
+static std::vector<Ref<RewardTarget>> targets;
+
+static bool HasCounter(int item)
+{
+	return item >= ItemId::Gold && item <= ItemId::LifeInfinite3;
+}
+
+void RewardTarget::OnEnable()
+{
+	std::erase_if(targets, [this](const RewardTarget* target) { return !target || target == this; });
+	targets.insert(targets.begin(), this);
+}
+
+RewardTarget* RewardTarget::For(int item)
+{
+	const char* kind = item == ItemId::Gold ? "coins" : HasCounter(item) ? "lives" : "items";
+	for (RewardTarget* target : targets)
+		if (target && target->IsShown() && target->Receives == kind)
+			return target;
+	return nullptr;
+}
+
+void StarRewardItemController::SetInfo(int id, int count, bool showBg, bool showEffect)
+{
+	itemId = id;
+	icon->sprite = PictureOf(id);
+	num->text = CountText({id, count});
+	bg->SetActive(showBg);
+	if (effect)
+		effect->SetActive(showEffect);
+}
+
+void StarRewardItemController::GoToBtn()
+{
+	const RewardTarget* target = RewardTarget::For(itemId);
+	Object* canvas = Object::Find("CanvasH");
+	if (!target || !canvas) {
+		object->Destroy();
+		return;
+	}
+	Tween::StopAll(object);
+	bg->SetActive(false);
+	object->SetParentInPlace(canvas);
+	Run(wait(target->object));
+}
+
+Routine StarRewardItemController::wait(Ref<Object> target)
+{
+	std::optional<CounterHold> hold;
+	if (HasCounter(itemId))
+		hold.emplace();
+	const Vec3 start = object->WorldPosition();
+	const Vec3 end = target->WorldPosition();
+	Vec3 bend = (start + end) * 0.5f;
+	bend.y = std::min(bend.y + ArcHeight, std::max(start.y, end.y));
+	const float seconds = std::min(Vec2{end.x - start.x, end.y - start.y}.Length() / FlightSpeed, LongestFlight);
+	Tween flight(object);
+	flight.ScaleTo(ArrivalScale, seconds).Ease(Ease::InQuad).And().Each(seconds, [=, this](float part) {
+		object->SetWorldPosition(DataBase::GetBezierPoint(part, start, bend, end));
+	});
+	co_await flight.Ease(Ease::InOutSine);
+	Arrive(target);
+}
+
+Routine StarRewardItemController::GoToBtnWait(Ref<Object> target)
+{
+	const CounterHold hold;
+	co_await Tween(object).ScaleTo(ArrivalScale, 1).And().MoveToWorld(target->WorldPosition(), 1).Ease(Ease::InCubic);
+	co_await Tween(object).ScaleTo(0, 0.3f).Ease(Ease::InCubic);
+	Arrive(target);
+}
+
+void StarRewardItemController::Arrive(Object* target)
+{
+	// A counter makes its own sound as it counts up.
+	if (!HasCounter(itemId))
+		MusicFactory::Current()->Play("CollectTarget");
+	if (const auto* receiver = target ? target->Get<RewardTarget>() : nullptr)
+		receiver->OnArrival.Fire();
+	object->Destroy();
+}

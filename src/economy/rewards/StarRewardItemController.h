@@ -1,0 +1,42 @@
+#pragma once
+
+// The cell in which every reward is seen: a picture and a count. When the reward is collected, the cell flies to the
+// place on the screen that receives such things.
+
+#include "economy/rewards/Award.h"
+#include "engine/core/Describe.h"
+
+class Image;
+class Text;
+
+class StarRewardItemController : public Component
+{
+public:
+	Ref<Image> icon;
+	Ref<Text> num;
+	Ref<Object> bg;
+	Ref<Object> effect;
+	int itemId = 0;
+
+	void SetInfo(int id, int count, bool showBg, bool showEffect);
+	// Leaves its window, flies home in an arc and ends there. With nowhere to go it ends at once.
+	void GoToBtn();
+	// The same way as a straight line.
+	Routine GoToBtnWait(Ref<Object> target);
+
+private:
+	Routine wait(Ref<Object> target);
+	void Arrive(Object* target);
+};
+
+// Marks a place to which rewards fly. Of those that are shown, the one that appeared last gets them.
+class RewardTarget : public Component
+{
+public:
+	std::string Receives; // "coins", "lives" or "items"
+	Signal OnArrival;
+
+	static RewardTarget* For(int item);
+
+	void OnEnable() override;
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+// The promise of every reward: whenever the game ends, and however eager the finger, the player has it exactly once or
+// can still get it.
+//
+//	ExpectPaidOnce({.way = {"Top/Stars", "OpenBtn"}, .award = "9#50:0#1"});
+
+#include "economy/MapGame.h"
+
+struct Claim
+{
+	// Makes the player to whom exactly one such reward is due. Only what it stores counts.
+	MapGame::Step prepare;
+	// At every start, on the map: what a restart forgets, such as the advertising service or a window without a button.
+	MapGame::Step start;
+	// What is tapped, one after the other; the last one claims. The way ends at what is not shown.
+	std::vector<std::string> way;
+	// What it changes, a price as a count below zero.
+	std::string award;
+	// How long the claim takes to play out.
+	float seconds = 2;
+	DateTime date = DateTime::Of(2023, 10, 16, 12);
+};
+
+// Plays the claim and starts the game anew from what each of its frames has left on the disk; then plays it with a
+// second tap at several distances from the first.
+void ExpectPaidOnce(const Claim& claim);

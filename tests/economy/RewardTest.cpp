@@ -1,0 +1,138 @@
+// Award texts, the reward window and the star chests.
+
+#include "app/windows/WindowController.h"
+#include "data/tables/JsonLoader.h"
+#include "economy/PaidOnce.h"
+#include "economy/rewards/GiftController.h"
+#include "economy/rewards/StarRewardController.h"
+#include "economy/rewards/StarRewardItemController.h"
+#include "engine/core/Template.h"
+#include "Errors.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Rewards : testing::Test, MapGame
+{};
+
+TEST(Awards, AreReadUpToWhatCannotBeRead)
+{
+	const std::tuple<const char*, const char*, int> cases[] = {{"0#3:9#50", "0#3:9#50", 0}, {"9#5#x", "9#5", 0},
+	    {"", "", 1}, {"9#5:", "9#5", 1}, {"9#5::0#1", "9#5", 1}, {"0#1:9:1#1", "0#1", 1}, {"9#5x", "", 1},
+	    {"9#99999999999", "", 1}};
+	for (const auto& [text, read, errors] : cases) {
+		EXPECT_EQ(AwardText(ReadAward(text)), read);
+		EXPECT_EQ(int(TakeErrors().size()), errors) << text;
+	}
+}
+
+TEST_F(Rewards, AreOwnedAtOnceAndCountedWhenTheyHaveFlownHome)
+{
+	OpenMap();
+	const Stock before = Owned();
+	GiftController::Give("9#30:1#0:0#2:10#1:1020#1:1001#1");
+	const Award given = ReadAward("9#30:0#2:10#1:1020#1:9#100");
+	EXPECT_EQ(Owned(), before + given) << "a companion who is there already brings coins";
+	EXPECT_EQ(shown, given);
+	Seconds(1);
+	Shot("gift");
+	Seconds(2);
+	Do("key back");
+	Seconds(0.4f);
+	Shot("gift-flight");
+	EXPECT_FALSE(Shows("Gift(Clone)"));
+	EXPECT_EQ(Words("Top/Coins/Count"), "0");
+	Seconds(1);
+	EXPECT_EQ(Words("Top/Coins/Count"), "130");
+	EXPECT_FALSE(Shows("Cell(Clone)"));
+	EXPECT_EQ(Owned(), before + given);
+}
+
+TEST_F(Rewards, NoWayOutLeavesTheCountersStanding)
+{
+	OpenMap();
+	GiftController::Give("9#30")->Get<WindowController>()->Close();
+	Seconds(1);
+	EXPECT_EQ(Words("Top/Coins/Count"), "30");
+
+	GiftController::Give("9#30:11#2")->GetActivityGift();
+	Frames(20);
+	EXPECT_FALSE(CounterHold::None());
+	world.LoadScene("LevelMap");
+	Frames(2);
+	EXPECT_TRUE(CounterHold::None());
+}
+
+TEST_F(Rewards, SomeWindowsOnlyShow)
+{
+	OpenMap();
+	const Stock before = Owned();
+	GiftController::Open()->SetInfo(14);
+	Seconds(1);
+	Shot("gift-unlocked");
+	EXPECT_EQ(Words("Cell(Clone)/Count"), "x1");
+	Collect();
+	GiftController::Open()->SetInfo(15);
+	EXPECT_FALSE(Shows("Cell(Clone)"));
+	Collect();
+	GiftController::Open()->SetCommonInfo("12#24:1021#1", false);
+	EXPECT_EQ(Words("Cell(Clone)/Count"), "24H");
+	Collect();
+	EXPECT_EQ(Owned(), before + ReadAward("1021#1")) << "a companion who is shown stays";
+}
+
+TEST_F(Rewards, ThePlainListGrantsAndItsCellsCanFlyStraight)
+{
+	OpenMap();
+	WindowController::Open<StarRewardResultController>("UI/LevelMap/Star/StarAward_1", "Canvas")->SetInfo("9#7");
+	Seconds(1);
+	auto* cell = Object::Find("Cell(Clone)")->Get<StarRewardItemController>();
+	cell->Run(cell->GoToBtnWait(RewardTarget::For(ItemId::Gold)->object));
+	Seconds(1.4f);
+	EXPECT_FALSE(Shows("Cell(Clone)"));
+	Tap("OkBtn");
+	EXPECT_EQ(Words("Top/Coins/Count"), "7");
+}
+
+TEST(PaidOnce, TheGiftOfAnEvent)
+{
+	const Activity event = {.id = 77, .award = "9#40:2#1"};
+	ExpectPaidOnce({.start = [&](MapGame&) { GiftController::Open()->SetActivityInfo(event); },
+	    .way = {"CollectBtn"},
+	    .award = event.award,
+	    .seconds = 0.5f});
+}
+
+TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
+{
+	data.SaveOpendedLevel(18);
+	data.scores.SetLevelStars(4, 2);
+	OpenMap();
+	Tap("Top/Stars");
+	Shot("chest-ready");
+	EXPECT_EQ(Words("Bar/Count"), "20/20");
+	EXPECT_EQ(Words("Chest/Red/Number"), "2") << "50 stars reach the chests of 20 and 45";
+	for (int chest = 0; chest < 2; chest++) {
+		Tap("OpenBtn");
+		Shot("chest-open");
+		Seconds(1);
+		Collect();
+	}
+	EXPECT_EQ(AwardText(shown), "9#50:0#1:9#50:1#1");
+	EXPECT_EQ(Words("Bar/Count"), "5/35");
+	EXPECT_EQ(Words("Top/Stars/Count"), "5/35");
+	EXPECT_FALSE(Shows("OpenBtn"));
+	Shot("chest-shut");
+	Tap("MoreBtn");
+	EXPECT_TRUE(Shows("StarMore(Clone)"));
+}
+
+TEST(PaidOnce, AStarChest)
+{
+	ExpectPaidOnce({.prepare = [](MapGame& game) { game.data.SaveOpendedLevel(9); },
+	    .way = {"Top/Stars", "OpenBtn"},
+	    .award = "9#50:0#1"});
+}
+
+} // namespace
