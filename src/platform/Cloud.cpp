@@ -1,15 +1,61 @@
 #include "platform/Cloud.h"
 
 #include "engine/core/Log.h"
+#include "platform/Social.h"
 
+#include <fcntl.h>
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <sys/file.h>
+#include <unistd.h>
 
 using Json = nlohmann::ordered_json;
+
+namespace {
+
+// Held as long as it lives, or as the process does.
+class FileLock
+{
+public:
+	explicit FileLock(const std::string& path) : handle(open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600))
+	{
+		if (handle >= 0)
+			flock(handle, LOCK_EX);
+	}
+	~FileLock()
+	{
+		if (handle >= 0)
+			close(handle);
+	}
+	FileLock(const FileLock&) = delete;
+	FileLock& operator=(const FileLock&) = delete;
+
+private:
+	int handle;
+};
+
+} // namespace
 
 struct LocalCloud::Tree
 {
 	Json root = Json::object();
+
+	// Another game may have written since. False if the file is damaged, which is not the same as an empty cloud.
+	bool Load(const std::filesystem::path& file)
+	{
+		if (file.empty())
+			return true;
+		std::error_code error;
+		const bool isNew = !std::filesystem::exists(file, error) && !error;
+		root = isNew ? Json::object() : Json::parse(std::ifstream(file), nullptr, false);
+		return root.is_object();
+	}
+
+	std::string At(std::string_view path) const
+	{
+		const Json::json_pointer place = Pointer(path);
+		return root.contains(place) && !root.at(place).is_null() ? root.at(place).dump() : "";
+	}
 
 	static Json::json_pointer Pointer(std::string_view path)
 	{
@@ -39,14 +85,15 @@ struct LocalCloud::Tree
 	}
 };
 
-LocalCloud::LocalCloud(Answers& answers, std::filesystem::path file)
-    : answers(answers), file(std::move(file)), tree(std::make_unique<Tree>())
+LocalCloud::LocalCloud(Answers& answers, const std::filesystem::path& folder)
+    : answers(answers), tree(std::make_unique<Tree>())
 {
-	if (std::ifstream in{this->file}; in) {
-		Json stored = Json::parse(in, nullptr, false);
-		if (stored.is_object())
-			tree->root = std::move(stored);
-	}
+	KeepIn(folder);
+}
+
+void LocalCloud::KeepIn(const std::filesystem::path& folder)
+{
+	file = folder.empty() ? folder : folder / "cloud.json";
 }
 
 LocalCloud::~LocalCloud() = default;
@@ -65,10 +112,11 @@ void LocalCloud::SignIn(std::string_view socialToken, std::function<void(SignInR
 	Reactions::Step step = signIns.Take();
 	if (step.reaction == Reaction::Silent)
 		return;
-	SignInResult result = step.reaction == Reaction::Cancelled     ? SignInResult::Cancelled
-	    : step.reaction == Reaction::Failed || socialToken.empty() ? SignInResult::Failed
-	                                                               : SignInResult::Done;
-	Account who = result == SignInResult::Done ? account : Account{};
+	const std::string name = step.reaction == Reaction::Done ? LocalSocial::NameIn(socialToken) : "";
+	SignInResult result = name.empty() ? SignInResult::Failed : SignInResult::Done;
+	if (step.reaction == Reaction::Cancelled)
+		result = SignInResult::Cancelled;
+	const Account who{LocalSocial::IdOf(name), name};
 	answers.Post([done = std::move(done), result, who] { done(result, who); }, step.frames);
 }
 
@@ -77,16 +125,15 @@ void LocalCloud::Read(std::string_view path, std::function<void(Node)> done)
 	Reactions::Step step = reads.Take();
 	if (step.reaction == Reaction::Silent)
 		return;
-	Node node{.failed = step.reaction != Reaction::Done};
+	Node node{.failed = step.reaction != Reaction::Done || !tree->Load(file)};
 	if (!node.failed)
-		node.json = At(path);
+		node.json = tree->At(path);
 	answers.Post([done = std::move(done), node] { done(node); }, step.frames);
 }
 
 std::string LocalCloud::At(std::string_view path) const
 {
-	Json::json_pointer place = Tree::Pointer(path);
-	return tree->root.contains(place) && !tree->root.at(place).is_null() ? tree->root.at(place).dump() : "";
+	return tree->Load(file) ? tree->At(path) : "";
 }
 
 bool LocalCloud::Accept(bool update, std::string_view path, std::string_view json)
@@ -107,8 +154,7 @@ void LocalCloud::Write(std::string_view path, std::string_view json)
 		Log::Error("The cloud refuses a text that is no JSON, for " + std::string(path));
 		return;
 	}
-	tree->Put(Tree::Pointer(path), std::move(value));
-	Keep();
+	Change([&](Tree& all) { all.Put(Tree::Pointer(path), std::move(value)); });
 }
 
 void LocalCloud::Update(std::string_view path, std::string_view json)
@@ -120,21 +166,28 @@ void LocalCloud::Update(std::string_view path, std::string_view json)
 		Log::Error("The cloud takes only an object as an update, for " + std::string(path));
 		return;
 	}
-	for (auto& [name, value] : members.items())
-		tree->Put(Tree::Pointer(path) / name, value);
-	Keep();
+	Change([&](Tree& all) {
+		for (auto& [name, value] : members.items())
+			all.Put(Tree::Pointer(path) / name, value);
+	});
 }
 
-void LocalCloud::Keep()
+void LocalCloud::Change(const std::function<void(Tree&)>& change)
 {
-	if (file.empty())
+	if (file.empty()) {
+		change(*tree);
 		return;
-	std::filesystem::path fresh = file;
-	fresh += ".new";
+	}
+	std::error_code error;
+	std::filesystem::create_directories(file.parent_path(), error);
+	const FileLock lock(file.string() + ".lock");
+	if (!tree->Load(file))
+		return;
+	change(*tree);
+	const std::string fresh = file.string() + ".new";
 	std::ofstream out(fresh);
 	out << tree->root.dump();
 	out.close();
-	std::error_code error;
 	if (out)
 		std::filesystem::rename(fresh, file, error);
 }

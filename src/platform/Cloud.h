@@ -1,8 +1,9 @@
 #pragma once
 
 // The cloud database with its accounts: one large tree of JSON, addressed by paths such as "messages/<player>/coins".
-// The game never waits for it and never depends on it. The stand-in keeps the tree in a file of this machine, notes
-// every write in its order, and can be told to be late, to fail or to say nothing.
+// The game never waits for it and never depends on it. The stand-in keeps the tree in a file of this machine, which
+// several running games may share, notes every write in its order, and can be told to be late, to fail or to say
+// nothing.
 
 #include "platform/Answers.h"
 
@@ -58,8 +59,8 @@ public:
 		bool operator==(const Entry&) const = default;
 	};
 
-	// Without a file the tree ends with this object.
-	explicit LocalCloud(Answers& answers, std::filesystem::path file = {});
+	// Without a folder the tree ends with this object.
+	explicit LocalCloud(Answers& answers, const std::filesystem::path& folder = {});
 	~LocalCloud() override;
 
 	void CheckDependencies(std::function<void(std::string)> done) override;
@@ -69,10 +70,11 @@ public:
 	void Write(std::string_view path, std::string_view json) override;
 	void Update(std::string_view path, std::string_view json) override;
 
+	// From now on it is the cloud in that folder.
+	void KeepIn(const std::filesystem::path& folder);
 	// What stands at a path now, without asking the script. Empty if nothing does.
 	std::string At(std::string_view path) const;
 
-	Account account{"cloud-player", "Player"};
 	Reactions dependencies;
 	Reactions signIns;
 	Reactions reads;
@@ -83,7 +85,8 @@ public:
 private:
 	struct Tree;
 	bool Accept(bool update, std::string_view path, std::string_view json);
-	void Keep();
+	// All of it reaches the file or nothing, and no other game writes meanwhile.
+	void Change(const std::function<void(Tree&)>& change);
 
 	Answers& answers;
 	std::filesystem::path file;

@@ -65,11 +65,21 @@ static std::filesystem::path In(const std::filesystem::path& folder, const char*
 	return folder / name;
 }
 
+// Never inside the folder: a copy has to outlive what it is a copy of.
+static std::filesystem::path CloudOf(const std::filesystem::path& folder)
+{
+	if (folder.empty())
+		return {};
+	if (const char* shared = std::getenv("GLIMMERWAY_CLOUD"); shared && *shared)
+		return shared;
+	return (std::filesystem::absolute(folder) / "").lexically_normal().parent_path().string() + "-cloud";
+}
+
 Device::Device(const std::filesystem::path& folder)
     : files(folder),
       preferences(In(folder, "preferences.db")),
-      social(std::make_unique<LocalSocial>(answers)),
-      cloud(std::make_unique<LocalCloud>(answers, In(folder, "cloud.json"))),
+      social(std::make_unique<LocalSocial>(answers, files)),
+      cloud(std::make_unique<LocalCloud>(answers, CloudOf(folder))),
       analytics(std::make_unique<LocalAnalytics>()),
       advertising(std::make_unique<LocalAdvertising>(answers)),
       consent(std::make_unique<LocalConsent>(answers)),

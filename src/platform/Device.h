@@ -6,6 +6,7 @@
 #include "platform/Advertising.h"
 #include "platform/Analytics.h"
 #include "platform/Answers.h"
+#include "platform/Build.h"
 #include "platform/Calendar.h"
 #include "platform/Cloud.h"
 #include "platform/Consent.h"
@@ -28,14 +29,15 @@ public:
 	// The machine that the game is installed on, with the player's own data folder ($GLIMMERWAY_DATA moves it).
 	static std::unique_ptr<Device> OfThisMachine();
 
-	// Keeps everything in this folder, or in memory without one.
+	// Keeps everything in this folder, or in memory without one. The cloud lies in $GLIMMERWAY_CLOUD, else beside it.
 	explicit Device(const std::filesystem::path& folder = {});
 	~Device();
 
 	// Once a frame, before anything else: what the last frame wrote goes to the disk, then answers that are due run.
 	void Frame();
 
-	std::string version = "1.0.0";
+	std::string version = Build::Version();
+	int versionCode = Build::VersionCode();
 	// The name of the system's language, such as "English" or "ChineseSimplified".
 	std::string language = "English";
 	bool online = true;

@@ -1,5 +1,6 @@
 #include "platform/Links.h"
 
+#include <cctype>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <thread>
@@ -13,6 +14,24 @@ bool Links::Open(std::string_view address)
 		opened.clear();
 	opened.emplace_back(address);
 	return Launch(opened.back());
+}
+
+static std::string Encoded(std::string_view text)
+{
+	constexpr char digits[] = "0123456789ABCDEF";
+	std::string encoded;
+	for (const unsigned char letter : text) {
+		if (letter < 0x80 && (std::isalnum(letter) || letter == '-' || letter == '.' || letter == '_'))
+			encoded += static_cast<char>(letter);
+		else
+			encoded += {'%', digits[letter >> 4], digits[letter & 15]};
+	}
+	return encoded;
+}
+
+std::string Links::Mail(std::string_view to, std::string_view subject, std::string_view body)
+{
+	return "mailto:" + std::string(to) + "?subject=" + Encoded(subject) + "&body=" + Encoded(body);
 }
 
 bool DesktopLinks::Launch(const std::string& address)

@@ -13,6 +13,9 @@ public:
 	// False if the address is of another kind or nothing here can open it.
 	bool Open(std::string_view address);
 
+	// The address of a mail that is ready to be sent. Subject and body may hold anything.
+	static std::string Mail(std::string_view to, std::string_view subject, std::string_view body);
+
 	// The latest addresses that were let through.
 	std::vector<std::string> opened;
 

@@ -23,9 +23,10 @@ TEST(AutoTest, SettingsTakeEffectAtOnceAndAreNeverNonsense)
 TEST(AutoTest, TheReportIsOneMailWhateverTheLogSays)
 {
 	TestDevice device;
-	EXPECT_EQ(AutoTestFactory::ReportLink(), "");
+	EXPECT_EQ(AutoTestFactory::ReportLink(AutoTestFactory::LogFile, "us@example.com"), "");
 	device->files.Write(AutoTestFactory::LogFile, "level 3&cc=x\n");
-	EXPECT_TRUE(AutoTestFactory::ReportLink().ends_with("&body=level%203%26cc%3Dx%0A"));
+	EXPECT_TRUE(AutoTestFactory::ReportLink(AutoTestFactory::LogFile, "us@example.com")
+	                .ends_with("&body=level%203%26cc%3Dx%0A"));
 }
 
 TEST(AutoTest, TheWindowShowsTheSettingsAndSavesWhatIsTyped)

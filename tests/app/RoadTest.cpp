@@ -106,8 +106,8 @@ TEST_F(RoadTest, LeadsThroughThreeLevelsToTheMapAndBackThereAnotherDay)
 	}
 	Visit another("returning.txt");
 	EXPECT_THAT(Screens(),
-	    ElementsAre("bar", "leaving", "level", "loading", "map", "map-again", "panel", "pause", "start-window", "won-1",
-	        "won-2", "won-3"));
+	    ElementsAre("bar", "leaving", "level", "loading", "map", "map-again", "panel", "pause", "privacy",
+	        "start-window", "won-1", "won-2", "won-3"));
 	EXPECT_EQ(DataBase::Instance()->openedLevel, 4);
 }
 

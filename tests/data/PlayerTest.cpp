@@ -26,6 +26,7 @@ struct Game
 	Player player{settings};
 	Game()
 	{
+		settings.maxLevel = 1985;
 		settings.InitPlayerPrefs();
 		player.LoadGameDataNew();
 	}
@@ -285,6 +286,9 @@ TEST_F(PlayerTest, RefusesABrokenNodeWhole)
 	         "",
 	         "not JSON",
 	         "[1, 2]",
+	         "{}",
+	         R"({"error": "Permission denied"})",
+	         R"({"player_coin": 1})",
 	         R"({"player_coin": 1, "opened_level": "many"})",
 	         R"({"player_coin": 1, "opened_level": 4.5})",
 	         R"({"file_version": 4, "player_coin": 1, "game_info": "!!!"})",

@@ -118,6 +118,7 @@ TEST_F(RoadTest, TheMapOpensAtThePlayersLevelWithFewPages)
 
 TEST_F(RoadTest, AWonLevelComesHomeAndTheNextOneOpens)
 {
+	device->preferences.SetInt("is_pingfen_ok", 1);
 	DataBase::Instance()->SaveStartAwardId(3); // the chest of 80 stars
 	OpenMap(30);
 	Do("PlayBtn", "PlayGameBtn");

@@ -1,17 +1,22 @@
 #include "app/start/Splash.h"
 
+#include "app/account/Account.h"
+#include "app/account/PlatformFactory.h"
 #include "app/sound/MusicFactory.h"
 #include "app/start/SceneJumpController.h"
 #include "app/testers/AutoTestFactory.h"
 #include "app/windows/WindowController.h"
+#include "app/windows/WindowObject.h"
+#include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Button.h"
 #include "platform/Device.h"
 
-#include <charconv>
+#include <utility>
 
 namespace {
 
@@ -21,27 +26,27 @@ const auto description = Describe<Splash>("Splash")
                              .Field("VersionText", &Splash::VersionText)
                              .Field("BgMusic", &Splash::BgMusic)
                              .Field("LogObj", &Splash::LogObj)
+                             .Field("FacebookObj", &Splash::FacebookObj)
+                             .Field("FbNoLoginBtn", &Splash::FbNoLoginBtn)
+                             .Field("FbLoginBtn", &Splash::FbLoginBtn)
+                             .Field("FbLoginNameText", &Splash::FbLoginNameText)
+                             .Field("FacebookWait", &Splash::FacebookWait)
+                             .Field("FacebookLogin", &Splash::FacebookLogin)
+                             .Field("FacebookFail", &Splash::FacebookFail)
+                             .Operation("FbLoginButtonClick", &Splash::FbLoginButtonClick)
+                             .Operation("CallFBLogout", &Splash::CallFBLogout)
+                             .Operation("OnFacebookLikeClick", &Splash::OnFacebookLikeClick)
+                             .Operation("OnClickLeve2", &Splash::OnClickLeve2)
                              .Operation("ShowQuitWin", &Splash::ShowQuitWin)
                              .Operation("OnClickLeve", &Splash::OnClickLeve);
 const auto waitingDescription =
     Describe<LoadWaiting>("LoadWaiting").Field("Loadbar", &LoadWaiting::loadbar).Field("Login", &LoadWaiting::Login);
 
-// A build with this number, or whose version has it as third field, is one for testers.
-constexpr int DebugBuild = 900;
-
 constexpr int LoadingSteps = 30;
 constexpr int InitStep = 10;
 constexpr int SoundStep = 20;
-
-bool IsTestVersion(const std::string& version)
-{
-	const auto second = version.find('.', version.find('.') + 1);
-	if (version.find('.') == std::string::npos || second == std::string::npos)
-		return false;
-	int number = 0;
-	std::from_chars(version.data() + second + 1, version.data() + version.size(), number);
-	return number == DebugBuild;
-}
+// The social network has started by then.
+constexpr float AccountWait = 0.5f;
 
 } // namespace
 
@@ -52,9 +57,13 @@ void Splash::Start()
 		const int code = device.analytics->StartMonitoring([](const std::string& request) { Log::Info(request); });
 		Log::Info("Performance monitoring starts: " + std::to_string(code));
 		InitUMP();
-	} else if (BgMusic) {
+	} else {
 		BgMusic->SetActive(true);
+		Arrange();
+		if (std::exchange(asksForAccount, false) && !FacebookWait->popup)
+			(FbLoginBtn->IsActive() ? FbLoginBtn : FbNoLoginBtn)->Get<Button>()->OnClick.Fire();
 	}
+	LogObj->SetActive(BaseConfig::Instance()->versionDebug == Build::DebugNumber());
 	Log::Info("===============Start==============");
 }
 
@@ -77,36 +86,56 @@ void Splash::GameInit()
 	BaseConfig& config = *BaseConfig::Instance();
 	data.LoadingOnce = false;
 	AutoTestFactory::InitData();
-	if (IsTestVersion(Device::Get().version)) {
+	if (Build::IsDebugVersion(Device::Get().version)) {
 		Device::Get().preferences.SetInt(Keys::string_selfrunlevel, 1);
 		config.selfrunlevel = true;
 	}
 	IsFirstPlay = data.firstLoading == 0;
-	if (IsFirstPlay)
+	PlatformFactory::Current()->Init();
+	PlatformFactory::Current()->InitializeFirebaseAndStart();
+	if (IsFirstPlay) {
 		Device::Get().preferences.SetInt(Keys::is_first_login, 1);
-	else if (BgMusic)
+	} else {
 		BgMusic->SetActive(true);
-	if (LogObj && config.versionDebug == DebugBuild)
-		LogObj->SetActive(true);
+		Run(OnLoadingCompleted(AccountWait));
+	}
 }
 
 void Splash::ShowLogin()
 {
 	if (IsFirstPlay) {
+		// An account that has just begun anew on this device.
+		if (PlatformFactory::Current()->IsLoggedIn())
+			Account::Resume(*DataBase::Instance());
 		PlayFirstLevel();
 		return;
 	}
-	if (ShowLoginObj)
-		ShowLoginObj->SetActive(true);
-	if (VersionText)
-		VersionText->text = Device::Get().version;
+	ShowLoginObj->SetActive(true);
+	FacebookObj->SetActive(true);
+	VersionText->text = Device::Get().version;
 }
 
 void Splash::PlayFirstLevel()
 {
-	DataBase::Instance()->SaveFirstLoading(1);
+	LevelFactory::CurrentLevel = 1;
+	OnClickLeve2();
+}
+
+void Splash::OnClickLeve2()
+{
+	if (DataBase::WaitLoading())
+		return;
+	if (DataBase& data = *DataBase::Instance(); data.firstLoading == 0)
+		data.SaveFirstLoading(1);
 	BaseConfig::Instance()->OldPos = {-1, -1, 0};
-	SplashScene->scene = "PlayNew";
+	Leave("PlayNew");
+}
+
+// The game that goes on is the one that the player has just seen: no merge changes it under the loading screen.
+void Splash::Leave(const std::string& scene)
+{
+	GiveUpSignIn();
+	SplashScene->scene = scene;
 	SplashScene->PerformTransition();
 }
 
@@ -132,8 +161,7 @@ Routine Splash::OnClickLeveWait(bool PlayBtnMusic)
 		data.SaveOpendedLevel(opened = last);
 	data.FixMapNameAndLevelMaxList(opened);
 	co_await NextFrame();
-	SplashScene->scene = "LevelMap";
-	SplashScene->PerformTransition();
+	Leave("LevelMap");
 	if (PlayBtnMusic)
 		MusicFactory::Current()->ButtonClickAudio();
 }

@@ -1,7 +1,8 @@
 #pragma once
 
 // The start of the game. A bar fills while everything that is there in every scene comes into being. Who has never
-// played goes straight into the first level; everybody else finds the button that leads to the map.
+// played goes straight into the first level; everybody else finds the button that leads to the map, and can sign in
+// (SplashSignIn.cpp).
 
 #include "engine/core/Component.h"
 
@@ -10,11 +11,17 @@
 class Image;
 class SceneJumpController;
 class Text;
+class WindowObject;
 
 class Splash : public Component
 {
 public:
+	static inline Ref<Splash> current;
+	// The player comes back here to sign in or out, and need not say so twice.
+	static inline bool asksForAccount = false;
+
 	Ref<Object> ShowLoginObj; // the panel with the button
+	Ref<Object> FacebookObj;  // and that for the account
 	Ref<SceneJumpController> SplashScene;
 	Ref<Text> VersionText;
 	Ref<Object> BgMusic;
@@ -26,14 +33,43 @@ public:
 	// The bar is full.
 	void ShowLogin();
 	void OnClickLeve(bool PlayBtnMusic);
+	// Into the level that is current, past the map.
+	void OnClickLeve2();
 	void ShowQuitWin();
 
+	Ref<Object> FbNoLoginBtn;
+	Ref<Object> FbLoginBtn; // with the name of who is signed in
+	Ref<Text> FbLoginNameText;
+	Ref<WindowObject> FacebookWait;
+	Ref<WindowObject> FacebookLogin;
+	Ref<WindowObject> FacebookFail;
+
+	void FbLoginButtonClick();
+	// Ends the attempt that may still wait, signs out, and says so.
+	void FbLoginFailWinOpen();
+	// Asks first.
+	void CallFBLogout();
+	void CallFBLogoutOk();
+	void OnFacebookLikeClick();
+
+	void Awake() override { current = this; }
 	void Start() override;
 
 private:
 	void InitUMP();
 	void PlayFirstLevel();
+	void Leave(const std::string& scene);
 	Routine OnClickLeveWait(bool PlayBtnMusic);
+
+	Routine OnLoadingCompleted(float waitTime);
+	// Goes on with whoever the social network still knows.
+	void Arrange();
+	void ShowAccount() const;
+	Routine LogIn();
+	Routine FireBaseLogin();
+	Routine SetUsersInfo(std::string id, std::string name);
+	void GiveUpSignIn();
+	void CloseLoadingBg(const std::string& errorStr = {}, float waitTime = 0) const;
 };
 
 class LoadWaiting : public Component

@@ -1,5 +1,6 @@
 #include "app/start/Transition.h"
 
+#include "app/dialogs/PrivacyPolicyControl.h"
 #include "data/player/DataBase.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Random.h"
@@ -50,6 +51,8 @@ Routine Transition::RunFade(std::string scene, std::string openWindow)
 	}
 	World::Current().LoadScene(scene);
 	co_await EndOfFrame();
+	if (showsLoading)
+		PrivacyPolicyControl::CheckPrivacyPolicyOK();
 	if (scene == "LevelMap") {
 		data->LoadingMapOk = false;
 		Run(WaitLoadingMapOk());

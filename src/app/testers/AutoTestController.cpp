@@ -1,10 +1,10 @@
 #include "app/testers/AutoTestController.h"
 
+#include "app/dialogs/URLManager.h"
 #include "app/testers/AutoTestFactory.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/ui/InputField.h"
-#include "platform/Device.h"
 
 using Fields = std::vector<Ref<InputField>>;
 using Settings = std::span<const AutoTestFactory::Setting>;
@@ -75,8 +75,7 @@ void AutoTestController::StartTest()
 void AutoTestController::GetTestData()
 {
 	Log::Info("提取测试数据.....");
-	if (const std::string link = AutoTestFactory::ReportLink(); !link.empty())
-		Device::Get().links->Open(link);
+	AutoTestFactory::MailReport(AutoTestFactory::LogFile, URLManager::Instance().EmailLevelTest);
 }
 
 void AutoTestController::Help_Win_Show()

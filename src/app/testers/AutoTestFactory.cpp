@@ -1,9 +1,9 @@
 #include "app/testers/AutoTestFactory.h"
 
+#include "engine/core/Log.h"
 #include "level/Matching.h"
 #include "platform/Device.h"
 
-#include <cctype>
 #include <charconv>
 
 static int ToNumber(std::string_view text, int otherwise)
@@ -38,24 +38,16 @@ void AutoTestFactory::InitData()
 	}
 }
 
-std::string AutoTestFactory::ReportLink()
+std::string AutoTestFactory::ReportLink(const std::string& file, const std::string& mailbox)
 {
-	const std::optional<std::string> log = Device::Get().files.Read(LogFile);
-	if (!log)
-		return {};
-	std::string link = "mailto:" + Mailbox + "?subject=";
-	const auto add = [&link](std::string_view text) {
-		static constexpr char digits[] = "0123456789ABCDEF";
-		for (const char c : text) {
-			const auto byte = static_cast<unsigned char>(c);
-			if (std::isalnum(byte) || c == '-' || c == '.' || c == '_')
-				link += c;
-			else
-				link += {'%', digits[byte >> 4], digits[byte & 15]};
-		}
-	};
-	add("关卡测试");
-	link += "&body=";
-	add(*log);
-	return link;
+	const std::optional<std::string> log = Device::Get().files.Read(file);
+	return log ? Links::Mail(mailbox, "关卡测试", *log) : "";
+}
+
+void AutoTestFactory::MailReport(const std::string& file, const std::string& mailbox)
+{
+	if (const std::string link = ReportLink(file, mailbox); !link.empty()) {
+		Log::Info("url to open : " + link);
+		Device::Get().links->Open(link);
+	}
 }

@@ -33,8 +33,8 @@ struct AutoTestFactory
 	// Lets the search for moves follow the settings. Once, when the game starts.
 	static void InitData();
 
-	// A mail with the log of the test runs; empty if there was none.
-	static std::string ReportLink();
-	static inline std::string Mailbox = "levels@example.com";
+	// A mail with a log of test runs; empty if there is no such file.
+	static std::string ReportLink(const std::string& file, const std::string& mailbox);
+	static void MailReport(const std::string& file, const std::string& mailbox);
 	static constexpr const char* LogFile = "levelLoop.txt";
 };

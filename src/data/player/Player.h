@@ -64,7 +64,7 @@ public:
 	// Applies a downloaded node. If it belongs to another account than what is on the device, that is wiped first.
 	// Empty if the text was refused, and then nothing has changed.
 	std::string SaveDataBase(std::string_view json, bool otherAccount);
-	// A new player on a used device. The device's own choices stay: language, sound, speed.
+	// A new player on a used device. The device's own choices stay: language, sound, speed, privacy.
 	void RestAll();
 
 	// One value of the player's node in the cloud.

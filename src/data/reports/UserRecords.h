@@ -68,6 +68,8 @@ struct UserOpinionCancelData : UserData
 	std::string star;
 };
 
+// There is no server for it yet.
+inline void SendUserOpinionDataToWeb(const UserOpinionData&) {}
 void SendUserOpinionOpenDataToWeb(const UserOpinionOpenData& data);
 void SendUserOpinionCancelDataToWeb(const UserOpinionCancelData& data);
 

@@ -2,10 +2,12 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/draw/Picture.h"
 #include "platform/Device.h"
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <nlohmann/json.hpp>
 #include <openssl/evp.h>
 
@@ -187,4 +189,14 @@ int GameUtil::GetWeekDayTime1to4()
 int GameUtil::GetWeekDayTime5to7()
 {
 	return IsWeek5to7() ? SecondsToEndOf(7) : 0;
+}
+
+Picture GameUtil::CalculateTexture(int width, int height, float r, float cx, float cy, const Picture& source)
+{
+	Picture round(width, height);
+	for (int y = 0; y < std::min(height, source.Height()); y++)
+		for (int x = 0; x < std::min(width, source.Width()); x++)
+			if (std::hypot(static_cast<float>(x) - cx, static_cast<float>(y) - cy) <= r)
+				round.Row(y)[x] = source.Row(y)[x];
+	return round;
 }

@@ -10,6 +10,8 @@
 #include <string>
 #include <string_view>
 
+class Picture;
+
 namespace GameUtil {
 
 std::string Base64Encode(std::string_view bytes);
@@ -30,6 +32,9 @@ int StrToInteger(std::string_view text, int otherwise);
 std::string UrlEncode(std::string_view text);
 // The text with everything that is no valid UTF-8 replaced.
 std::string UTF8String(std::string_view text);
+
+// The part of a picture within a circle; the rest of the new one is clear.
+Picture CalculateTexture(int width, int height, float r, float cx, float cy, const Picture& source);
 
 // "yyyy/MM/dd HH:mm:ss", the form of every stored stamp.
 std::string TimeNowToString();

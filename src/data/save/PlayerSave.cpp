@@ -11,12 +11,13 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 using Json = nlohmann::ordered_json;
 
 // What a wipe leaves alone: choices about this device, and who is signed in on it.
-static constexpr const char* DeviceKeys[] = {Keys::user_id, Keys::user_name, Keys::Language, Keys::music_on,
-    Keys::sound_on, Keys::notice_on, Keys::string_frameratemode, Keys::string_frame_custom,
+static constexpr const char* DeviceKeys[] = {Keys::user_id, Keys::user_name, Keys::privacy_policy, Keys::Language,
+    Keys::music_on, Keys::sound_on, Keys::notice_on, Keys::string_frameratemode, Keys::string_frame_custom,
     Keys::string_powersavingmode};
 
 static void AddOnce(std::vector<int>& list, int number)
@@ -115,7 +116,7 @@ void Player::Apply(const SavedGame& save)
 		else
 			this->*field->text = std::get<std::string>(value);
 	}
-	openedLevel = std::clamp(openedLevel, 1, ScoreManager::LastRecord);
+	openedLevel = std::clamp(openedLevel, 1, std::min(settings.maxLevel, ScoreManager::LastRecord));
 	for (const auto& [field, value] : save.values)
 		Store(*field);
 
@@ -144,14 +145,20 @@ std::string Player::SaveDataBase(std::string_view json, bool otherAccount)
 	SavedGame save;
 	try {
 		save = SavedGame::Read(json);
+		// It would wipe the device.
+		if (save.version < 3 && !save.Number(&Profile::openedLevel))
+			throw std::runtime_error("The text is no saved game: it has neither a version nor a level");
 	} catch (const std::exception& error) {
 		Log::Error(std::string("RestData 致命错误！ ") + error.what());
 		return "";
 	}
 	bool old = save.version < 3;
+	// Nothing of the state between the wipe and the new game may reach the copy.
+	std::string account = std::exchange(UserId, {});
 	if (old || otherAccount)
 		RestAll();
 	Apply(save);
+	UserId = std::move(account);
 	if (save.version <= FileVersion)
 		SaveDataBaseToFirebase(Keys::file_version, FileVersion);
 	if (!old)

@@ -35,7 +35,6 @@ static const auto description = Describe<BaseConfig>("BaseConfig")
                                     .Field("drop_gravity_springback", &BaseConfig::drop_gravity_springback)
                                     .Field("bounce_time", &BaseConfig::bounce_time)
                                     .Field("bounce_height", &BaseConfig::bounce_height)
-                                    .Field("versionDebug", &BaseConfig::versionDebug)
                                     .Field("targetRes", &BaseConfig::targetRes)
                                     .Field("ItemRes", &BaseConfig::ItemRes)
                                     .Field("ItemBoxRes", &BaseConfig::ItemBoxRes);

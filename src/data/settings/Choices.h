@@ -14,8 +14,6 @@ struct Choices
 	std::string UserNameShow;
 	int UserHeadId = 0;
 	int UserHeadSideId = 0;
-	bool ChooseIconIsLock = false;
-	bool ChooseSideIsLock = false;
 
 	void LoadChoices();
 };

@@ -47,6 +47,9 @@ struct Keys
 	// Accounts, first steps, answers given.
 	static constexpr const char* user_id = "user_id";
 	static constexpr const char* user_name = "user_name";
+	static constexpr const char* sign_in_open = "sign_in_open"; // begun, but the two games were not merged
+	static constexpr const char* FacebookReward = "FacebookReward";
+	static constexpr const char* SocialFacebookClick = "Social-Facebook-Click";
 	static constexpr const char* fb_first_loading = "fb_first_loading";
 	static constexpr const char* is_first_login = "is_first_login";
 	static constexpr const char* is_pingfen_ok = "is_pingfen_ok";

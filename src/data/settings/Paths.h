@@ -91,6 +91,7 @@ struct Paths
 	static constexpr const char* CommonTextTips = "UI/Shop/CommonTextTips";
 	static constexpr const char* EndlessTreasure = "UI/Shop/EndlessTreasure";
 	static constexpr const char* Setting = "UI/LevelMap/Setting/System";
+	static constexpr const char* Appraise = "UI/LevelMap/Map/Appraise";
 	static constexpr const char* SystemHead = "UI/LevelMap/Setting/SystemHead";
 	static constexpr const char* Background = "UI/LevelMap/Background/";
 	static constexpr const char* flyTargetGold = "UI/Effect/CollectCoin";
@@ -106,6 +107,7 @@ struct Paths
 	static constexpr const char* LoadingImage = "UI/Loading/LoadingChangeBg";
 	static constexpr const char* LoadingIcon = "UI/Loading/loading_";
 	static constexpr const char* Out = "UI/Out/QuiteGame";
+	static constexpr const char* AccountChooser = "UI/LogIn/AccountChooser";
 	static constexpr const char* FacebookOut = "UI/LogIn/FacebookQuite";
 	static constexpr const char* ShowFail = "UI/LogIn/ErrorWin";
 	static constexpr const char* UpdateWin = "UI/LogIn/LogIn_update";

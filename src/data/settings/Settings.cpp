@@ -8,6 +8,7 @@
 
 void Settings::InitPlayerPrefs()
 {
+	versionDebug = Device::Get().versionCode;
 	LoadChoices();
 	LoadAdsTimes();
 	LoadDoubleBuff();

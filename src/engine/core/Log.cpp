@@ -1,19 +1,26 @@
 #include "engine/core/Log.h"
 
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
+#include <deque>
 #include <mutex>
 
 namespace {
 
 std::atomic<int> errors;
 std::mutex mutex;
+constexpr std::size_t KeptLines = 40;
+std::deque<std::string> latest;
 std::function<void(char, const std::string&)> listener;
 
 void Write(char severity, const std::string& text)
 {
 	std::lock_guard lock(mutex);
 	std::fprintf(stderr, "%c %s\n", severity, text.c_str());
+	latest.push_back(text);
+	if (latest.size() > KeptLines)
+		latest.pop_front();
 	if (listener)
 		listener(severity, text);
 }
@@ -34,6 +41,12 @@ void Log::Error(const std::string& text)
 {
 	errors++;
 	Write('E', text);
+}
+
+std::vector<std::string> Log::Latest(int count)
+{
+	std::lock_guard lock(mutex);
+	return {latest.end() - std::clamp<std::ptrdiff_t>(count, 0, std::ssize(latest)), latest.end()};
 }
 
 int Log::ErrorCount()

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 namespace Log {
 
@@ -13,6 +14,9 @@ void Error(const std::string& text);
 
 // How many errors there were since the start.
 int ErrorCount();
+
+// The last lines, the oldest first; only some dozens are kept.
+std::vector<std::string> Latest(int count);
 
 // Also hands every line to a listener: (severity 'I', 'W' or 'E', text). None removes it.
 void Listen(std::function<void(char, const std::string&)> listener);

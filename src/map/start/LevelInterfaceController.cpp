@@ -168,8 +168,6 @@ void LevelInterfaceController::Choose(int skill, int companion)
 	FreindLeftBtn->SetActive(NextDress(companion, -1) >= 0);
 	FreindRightBtn->SetActive(NextDress(companion, 1) >= 0);
 	SkillText->Show("IDS_COMMON_FRIEND_INFO_3_" + std::to_string(skill));
-	if (MapController::instance)
-		MapController::instance->HeaderPicture->sprite = PortraitOf(companion);
 	CancelCalls("visit");
 	if (Figure* figure = ShowFigure(companion))
 		figure->Play(1, "jump", false);

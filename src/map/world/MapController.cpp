@@ -15,6 +15,7 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/run/Runner.h"
+#include "map/world/FBLoginCoinController.h"
 #include "platform/Device.h"
 
 #include <algorithm>
@@ -24,7 +25,6 @@ static const auto description = Describe<MapController>("MapController")
                                     .Field("StarText", &MapController::starText)
                                     .Field("PiggyText", &MapController::zhuCoinText)
                                     .Field("HeaderIcon", &MapController::HeaderIcon)
-                                    .Field("HeaderPicture", &MapController::HeaderPicture)
                                     .Field("StarObj", &MapController::StarObj)
                                     .Field("StarRed", &MapController::StarRed)
                                     .Field("TopsLife", &MapController::TopsLife)
@@ -69,15 +69,13 @@ void MapController::Start()
 		config.level = data.openedLevel;
 
 	coinText->text = std::to_string(data.playerCoin);
-	HeaderPicture->sprite = PortraitOf(Device::Get().preferences.GetInt(Keys::string_friend_id));
 	UpdateZhuBtnShow();
 	updateStarAward();
 	IsShowAdMob();
+	Run(FBLoginCoinController::GiveIfDue());
 	config.OtherDayCheck();
 	if (config.autoPopup > 0 && config.autoPopup <= config.maxLevel)
 		Run(OpenLevelPopup());
-	if (config.PrivacyPolicyOK != 1 && data.openedLevel <= 1)
-		OpenWindow("PrivacyPolicy");
 }
 
 // ---- Into a level ----

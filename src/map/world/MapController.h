@@ -68,7 +68,6 @@ public:
 	Ref<Text> coinText;
 	Ref<Text> starText;
 	Ref<Text> zhuCoinText;
-	Ref<Image> HeaderPicture;
 	Ref<Object> StarObj; // stars fly here
 	Ref<Object> StarRed; // a chest can be opened
 	Ref<Object> TopsLife;

@@ -1,0 +1,36 @@
+#pragma once
+
+// Where a phone shows the social network's own page, a desktop shows this window: the player names an account, or
+// chooses one that was used here before. However else it closes, the answer is "never mind".
+
+#include "engine/core/Component.h"
+
+#include <string>
+#include <vector>
+
+class Button;
+class InputField;
+
+class AccountChooser : public Component
+{
+public:
+	Ref<InputField> NameEdit;
+	Ref<Button> OkBtn;
+	std::vector<Ref<Object>> KnownBtns;
+
+	// A Social::Ask.
+	static void Ask(std::vector<std::string> known, std::function<void(std::string name)> answer);
+
+	void Choose(int button);
+	void OkClick();
+
+	void Update() override;
+	void OnDisable() override { Answer(""); }
+
+private:
+	std::string TypedName() const;
+	void Answer(const std::string& name);
+
+	std::vector<std::string> known;
+	std::function<void(std::string)> answer;
+};

@@ -1,0 +1,72 @@
+#include "app/account/SignInWindows.h"
+
+#include "app/start/Splash.h"
+#include "app/start/Transition.h"
+#include "app/windows/WindowController.h"
+#include "data/player/DataBase.h"
+#include "data/text/LocalizedText.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+
+static const auto description = Describe<LoadingController>("LoadingController")
+                                    .Field("LoadingText", &LoadingController::LoadingText)
+                                    .Field("Delay", &LoadingController::delay);
+static const auto logoutDescription =
+    Describe<FacebookLogoutControl>("FacebookLogoutControl").Operation("FBLogout", &FacebookLogoutControl::FBLogout);
+static const auto accountDescription = Describe<AccountWindow>("AccountWindow")
+                                           .Field("State", &AccountWindow::State)
+                                           .Field("ButtonText", &AccountWindow::ButtonText)
+                                           .Operation("Change", &AccountWindow::Change);
+
+void LoadingController::OnEnable()
+{
+	autoCloseTime = Time::Now();
+}
+
+void LoadingController::Update()
+{
+	if (IsClose || Time::Now() - autoCloseTime <= delay)
+		return;
+	ShowError("", 0, true);
+	if (Splash::current)
+		Splash::current->FbLoginFailWinOpen();
+}
+
+void LoadingController::ShowError(const std::string& text, float waitTime, bool close)
+{
+	if (!text.empty())
+		LoadingText->Write(text);
+	if (close && !IsClose) {
+		IsClose = true;
+		Run(CloseAfter(waitTime));
+	}
+}
+
+Routine LoadingController::CloseAfter(float seconds)
+{
+	co_await Seconds(seconds);
+	Get<WindowController>()->Close();
+}
+
+void FacebookLogoutControl::FBLogout()
+{
+	if (Splash::current)
+		Splash::current->CallFBLogoutOk();
+}
+
+void AccountWindow::Change()
+{
+	if (DataBase::WaitLoading())
+		return;
+	Splash::asksForAccount = true;
+	Transition::LoadLevel("Splash");
+}
+
+void AccountWindow::OnEnable()
+{
+	const DataBase& data = *DataBase::Instance();
+	if (data.UserId.empty())
+		return;
+	State->Show("IDS_COMMON_LOGIN_AS", {data.UserName});
+	ButtonText->Show("IDS_COMMON_LOGOUT_BUTTON");
+}

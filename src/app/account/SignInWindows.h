@@ -1,0 +1,49 @@
+#pragma once
+
+// The small windows around a sign-in. The start screen does the work (Splash).
+
+#include "engine/core/Component.h"
+
+#include <string>
+
+class LocalizedText;
+
+// "Signing you in". It is also the sign-in's time limit: when that has passed, the sign-in has failed.
+class LoadingController : public Component
+{
+public:
+	Ref<LocalizedText> LoadingText;
+	float delay = 20;
+
+	// An empty text leaves the words as they are.
+	void ShowError(const std::string& text, float waitTime, bool close);
+
+	void OnEnable() override;
+	void Update() override;
+
+private:
+	Routine CloseAfter(float seconds);
+
+	float autoCloseTime = 0;
+	bool IsClose = false;
+};
+
+// "Sign out?"
+class FacebookLogoutControl : public Component
+{
+public:
+	void FBLogout();
+};
+
+// From the settings: who is signed in.
+class AccountWindow : public Component
+{
+public:
+	Ref<LocalizedText> State;
+	Ref<LocalizedText> ButtonText;
+
+	// Signing in and out is done on the start screen, where no other screen shows a game that is about to change.
+	void Change();
+
+	void OnEnable() override;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+// "There is a newer version." The player can have it left out for today, of which only the day of the month is kept.
+
+#include "engine/core/Component.h"
+
+class Toggle;
+
+class UpdateController : public Component
+{
+public:
+	Ref<Toggle> m_AutoAcceptToggle1; // not again today
+
+	void NeedUpdate();
+	// Notes the player's wish; the button closes the window.
+	void CloseWin();
+};

@@ -1,0 +1,79 @@
+#include "app/settings/Portrait.h"
+
+#include "data/settings/BaseConfig.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Text.h"
+
+static const auto typeDescription =
+    Describe<IconSideType>("IconSideType").Field("Id", &IconSideType::Id).Field("Arrow", &IconSideType::Arrow);
+static const auto description = Describe<IconAndSideControl>("IconAndSideControl")
+                                    .Field("CurIconObj", &IconAndSideControl::CurIconObj)
+                                    .Field("CurSideObj", &IconAndSideControl::CurSideObj)
+                                    .Field("NameText", &IconAndSideControl::NameText)
+                                    .Field("Points", &IconAndSideControl::Points)
+                                    .Field("Order", &IconAndSideControl::Order);
+
+static constexpr int FirstSeasonId = 1000;
+
+bool SeasonIconAndSideIsOpen(std::string_view seasonIds, PortraitPart part, int id)
+{
+	if (id < FirstSeasonId)
+		return true;
+	const std::size_t dash = seasonIds.find('-');
+	if (dash == seasonIds.npos)
+		return false;
+	std::string_view list = part == PortraitPart::Icon ? seasonIds : seasonIds.substr(dash + 1);
+	list = list.substr(0, list.find('-'));
+	return ("#" + std::string(list) + "#").find("#" + std::to_string(id) + "#") != std::string::npos;
+}
+
+std::string ShownName()
+{
+	const std::string& name = BaseConfig::Instance()->UserNameShow;
+	return name.empty() ? "Jack" : name;
+}
+
+void IconSideType::HideArrow(bool shown)
+{
+	if (Arrow)
+		Arrow->SetActive(shown);
+}
+
+void IconSideType::ChangeCanvasLayer(const std::string& layer, int amount)
+{
+	object->ForEach<Graphic>(
+	    [&](Graphic* graphic) {
+		    graphic->layer = layer;
+		    graphic->order += amount;
+	    },
+	    true);
+}
+
+void IconAndSideControl::Awake()
+{
+	ProfileChanged.Listen(this, [this] { ShowOwn(); });
+}
+
+void IconAndSideControl::ShowOwn()
+{
+	const BaseConfig& config = *BaseConfig::Instance();
+	Show(PortraitPart::Icon, config.UserHeadId);
+	Show(PortraitPart::Side, config.UserHeadSideId);
+	if (NameText)
+		NameText->text = ShownName();
+}
+
+void IconAndSideControl::Show(PortraitPart part, int id)
+{
+	const bool isIcon = part == PortraitPart::Icon;
+	const auto pathOf = isIcon ? Paths::PersonIcon : Paths::PersonSide;
+	Ref<IconSideType>& current = shown[isIcon ? 0 : 1];
+	if (current && current->Id == id)
+		return;
+	if (current)
+		current->object->Destroy();
+	const Template wanted(pathOf(id));
+	current = (wanted.Exists() ? wanted : Template(pathOf(0))).Make<IconSideType>({}, isIcon ? CurIconObj : CurSideObj);
+	current->HideArrow(Points);
+	current->ChangeCanvasLayer("", Order);
+}

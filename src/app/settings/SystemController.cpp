@@ -1,0 +1,83 @@
+#include "app/settings/SystemController.h"
+
+#include "app/dialogs/URLManager.h"
+#include "app/start/SceneJumpController.h"
+#include "app/windows/WindowController.h"
+#include "app/windows/WindowObject.h"
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "engine/draw/Text.h"
+#include "platform/Build.h"
+#include "platform/Device.h"
+
+static const auto description = Describe<SystemController>("SystemController")
+                                    .Field("CurVersion", &SystemController::CurVersion)
+                                    .Field("ToMap", &SystemController::toMap)
+                                    .Field("FacebookPopup", &SystemController::FacebookPopup)
+                                    .Field("LanguagePopup", &SystemController::LanguagePopup)
+                                    .Field("OnMap", &SystemController::OnMap)
+                                    .Field("InLevel", &SystemController::InLevel)
+                                    .Field("GM_WIN", &SystemController::GM_WIN)
+                                    .Operation("GoToMap", &SystemController::GoToMap)
+                                    .Operation("Replay", &SystemController::Replay)
+                                    .Operation("SendEmail", &SystemController::SendEmail)
+                                    .Operation("FacebookButtonClick", &SystemController::FacebookButtonClick)
+                                    .Operation("LanguageButtonClick", &SystemController::LanguageButtonClick)
+                                    .Operation("PingfenButtonClick", &SystemController::PingfenButtonClick);
+
+void SystemController::Awake()
+{
+	const std::string& version = Device::Get().version;
+	CurVersion->text = "v" + version;
+	OnMap->SetActive(!MainGamePlay::current);
+	InLevel->SetActive(MainGamePlay::current);
+	if (GM_WIN && Build::IsDebugVersion(version))
+		GM_WIN.Make(object);
+}
+
+void SystemController::GoToMap()
+{
+	if (DataBase::WaitLoading())
+		return;
+	// Nothing counts of a level that is left.
+	if (MainGamePlay::current) {
+		MainGamePlay::current->SetMode(GameModes::Quit);
+		DataBase::Instance()->ResetNum();
+	}
+	toMap->PerformTransition();
+}
+
+void SystemController::Replay()
+{
+	if (DataBase::WaitLoading())
+		return;
+	BaseConfig::Instance()->autoPopup = LevelFactory::CurrentLevel;
+	GoToMap();
+}
+
+void SystemController::SendEmail()
+{
+	URLManager::OpenMail("");
+}
+
+void SystemController::FacebookButtonClick()
+{
+	if (!FacebookPopup->popup)
+		FacebookPopup->Open();
+}
+
+void SystemController::LanguageButtonClick()
+{
+	if (!LanguagePopup->popup)
+		LanguagePopup->Open();
+}
+
+void SystemController::PingfenButtonClick()
+{
+	if (MainGamePlay::current)
+		URLManager::OpenStore();
+	else if (!WindowController::IsOpen("Appraise"))
+		WindowController::Open(Paths::Appraise, "Canvas");
+}

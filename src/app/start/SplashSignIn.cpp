@@ -1,0 +1,145 @@
+// The start screen's sign-in: the social network first, then the cloud, then the merge. An attempt is one routine, so
+// whatever answers after it was given up, or after this screen has gone, finds nobody waiting.
+
+#include "app/account/Account.h"
+#include "app/account/Awaited.h"
+#include "app/account/PlatformFactory.h"
+#include "app/account/SignInWindows.h"
+#include "app/start/Splash.h"
+#include "app/windows/WindowController.h"
+#include "app/windows/WindowObject.h"
+#include "data/player/DataBase.h"
+#include "data/settings/Keys.h"
+#include "data/settings/Paths.h"
+#include "engine/draw/Text.h"
+#include "platform/Device.h"
+
+static constexpr const char* Attempt = "sign-in";
+static constexpr float CancelledStands = 3;
+
+static void OpenOnce(WindowObject& holder)
+{
+	if (!holder.popup || holder.popup->Get<WindowController>()->IsClosing())
+		holder.OpenPopup(false, "CanvasH");
+}
+
+Routine Splash::OnLoadingCompleted(float waitTime)
+{
+	co_await Seconds(waitTime);
+	Arrange();
+}
+
+void Splash::Arrange()
+{
+	DataBase& data = *DataBase::Instance();
+	const bool isNew = PlatformFactory::Current()->IsLoggedIn() && data.UserId.empty() && !Account::Resume(data);
+	ShowAccount();
+	if (isNew && !DataBase::WaitLoading()) {
+		GiveUpSignIn();
+		Run(FireBaseLogin(), Attempt);
+	}
+}
+
+void Splash::ShowAccount() const
+{
+	const DataBase& data = *DataBase::Instance();
+	FbNoLoginBtn->SetActive(data.UserId.empty());
+	FbLoginBtn->SetActive(!data.UserId.empty());
+	FbLoginNameText->text = data.UserName;
+}
+
+void Splash::FbLoginButtonClick()
+{
+	if (DataBase::WaitLoading())
+		return;
+	GiveUpSignIn();
+	Account::Begin();
+	Run(LogIn(), Attempt);
+}
+
+Routine Splash::LogIn()
+{
+	PlatformFactory& platform = *PlatformFactory::Current();
+	const bool wasStarted = platform.IsFacebookInit;
+	const Awaited<bool> connected;
+	platform.Login(connected);
+	co_await connected.Arrival();
+	if (*connected)
+		co_await FireBaseLogin();
+	else if (wasStarted)
+		FbLoginFailWinOpen();
+}
+
+Routine Splash::FireBaseLogin()
+{
+	struct Answer
+	{
+		Cloud::SignInResult result;
+		Cloud::Account account;
+	};
+	const std::string token = PlatformFactory::Current()->GetAccessToken();
+	if (token.empty())
+		co_return;
+	OpenOnce(*FacebookWait);
+	const Awaited<Answer> signIn;
+	Device::Get().cloud->SignIn(token, signIn);
+	co_await signIn.Arrival();
+	if (signIn->result == Cloud::SignInResult::Done) {
+		co_await SetUsersInfo(signIn->account.id, signIn->account.name);
+		co_return;
+	}
+	if (signIn->result == Cloud::SignInResult::Cancelled)
+		CloseLoadingBg("SignInWithCredentialAsync was canceled.", CancelledStands);
+	FbLoginFailWinOpen();
+}
+
+Routine Splash::SetUsersInfo(std::string id, std::string name)
+{
+	const Awaited<Cloud::Node> copy;
+	Device::Get().cloud->Read("messages/" + id, copy);
+	co_await copy.Arrival();
+	if (copy->failed || !Account::Join(*DataBase::Instance(), {id, name}, copy->json)) {
+		FbLoginFailWinOpen();
+		co_return;
+	}
+	CloseLoadingBg();
+	ShowAccount();
+	OpenOnce(*FacebookLogin);
+}
+
+void Splash::GiveUpSignIn()
+{
+	StopRoutines(Attempt);
+}
+
+void Splash::CloseLoadingBg(const std::string& errorStr, float waitTime) const
+{
+	if (FacebookWait->popup)
+		FacebookWait->popup->Get<LoadingController>()->ShowError(errorStr, waitTime, true);
+}
+
+void Splash::FbLoginFailWinOpen()
+{
+	CloseLoadingBg();
+	CallFBLogoutOk();
+	OpenOnce(*FacebookFail);
+}
+
+void Splash::CallFBLogout()
+{
+	WindowController::Open(Paths::FacebookOut, "CanvasH");
+}
+
+void Splash::CallFBLogoutOk()
+{
+	GiveUpSignIn();
+	PlatformFactory::Current()->Logout();
+	Device::Get().cloud->SignOut();
+	Account::Leave(*DataBase::Instance());
+	ShowAccount();
+}
+
+void Splash::OnFacebookLikeClick()
+{
+	Device::Get().preferences.SetInt(Keys::SocialFacebookClick, 1);
+}

@@ -1,0 +1,51 @@
+#include "map/world/FBLoginCoinController.h"
+
+#include "data/player/DataBase.h"
+#include "data/settings/Keys.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Text.h"
+#include "map/world/MapController.h"
+#include "platform/Device.h"
+
+static const auto description = Describe<FBLoginCoinController>("FBLoginCoinController")
+                                    .Field("WaitTime", &FBLoginCoinController::waitTime)
+                                    .Field("CurObj", &FBLoginCoinController::CurObj)
+                                    .Field("CloseObj", &FBLoginCoinController::CloseObj)
+                                    .Field("GoldText", &FBLoginCoinController::GoldText);
+
+// What "fb_first_loading" holds.
+static constexpr int Due = 1;
+static constexpr int Given = 2;
+
+static constexpr int CoinFlights = 5;
+static constexpr float BetweenFlights = 0.1f;
+static constexpr float UntilTheyArrive = 0.5f;
+
+Routine FBLoginCoinController::GiveIfDue()
+{
+	if (Device::Get().preferences.GetInt(Keys::fb_first_loading) != Due)
+		co_return;
+	co_await Until([] { return !DataBase::WaitLoading(); });
+	MapController::instance->OpenWindow("AwardItemPopup");
+	Device::Get().preferences.SetInt(Keys::fb_first_loading, Given);
+	DataBase& data = *DataBase::Instance();
+	data.ItemsUpdate(ItemId::Gold, data.FbFirstLoadingGetGold);
+}
+
+void FBLoginCoinController::Start()
+{
+	GoldText->text = std::to_string(DataBase::Instance()->FbFirstLoadingGetGold);
+	Run(FlyCoins());
+}
+
+Routine FBLoginCoinController::FlyCoins()
+{
+	co_await Seconds(waitTime);
+	for (int coin = 0; coin < CoinFlights && MapController::instance; coin++) {
+		MapController::GoldFlyEffect(CurObj, MapController::instance->TopsGold, MapController::Fly::Coin);
+		co_await Seconds(BetweenFlights);
+	}
+	CloseObj->SetActive(true);
+	co_await Seconds(UntilTheyArrive);
+	hold.reset();
+}

@@ -1,0 +1,32 @@
+#include "platform/Build.h"
+
+#include <charconv>
+
+std::string Build::Version()
+{
+	return GAME_VERSION;
+}
+
+int Build::VersionCode()
+{
+	return GAME_VERSION_CODE;
+}
+
+int Build::DebugNumber()
+{
+	return GAME_DEBUG_NUMBER;
+}
+
+bool Build::IsDebugVersion(std::string_view version)
+{
+	for (int field = 0; field < 2; field++) {
+		const std::size_t dot = version.find('.');
+		if (dot == version.npos)
+			return false;
+		version.remove_prefix(dot + 1);
+	}
+	version = version.substr(0, version.find('.'));
+	int number = 0;
+	const auto [end, error] = std::from_chars(version.data(), version.data() + version.size(), number);
+	return error == std::errc() && end == version.data() + version.size() && number == DebugNumber();
+}
