@@ -2,6 +2,7 @@
 
 #include "catalogue/Catalogue.h"
 #include "engine/core/Assets.h"
+#include "Laying.h"
 #include "play/Verdict.h"
 #include "Sheet.h"
 #include "Workers.h"
@@ -16,8 +17,12 @@ namespace {
 constexpr const char* Usage = R"(usage: levels <command> <levels> [<option>...]
 	rate 61-100,250            plays them, one line a level
 	sheet 101-150 out.png      draws them into one picture
+	lay 61-1000                lays out the open ones and writes them into their files
 options:
-	--games 100                of the automatic player, for each level
+	--again                    lay: also those that the workshop has drawn before
+	--seed 1                   lay: another seed gives other boards
+	--drafts 10                lay: candidates for each level, at least
+	--games 100                of the automatic player, for each level; lay with 0 goes by looks alone
 	--bare                     on a sheet, pieces that chance has dealt are mere dots
 	--jobs 4                   cores to use; without it, all
 	--folder resources/levels  where the level files are
@@ -31,6 +36,7 @@ struct Call
 	std::string folder = Assets::Path("levels");
 	int games = 100;
 	bool bare = false;
+	Laying laying;
 	Workers workers;
 };
 
@@ -58,7 +64,13 @@ Call ReadCall(const std::vector<std::string>& words)
 	for (std::size_t i = 2; i < words.size(); i++) {
 		const auto option = [&](const char* name) { return words[i] == name && ++i < words.size(); };
 		if (option("--games"))
-			call.games = std::max(std::stoi(words[i]), 5);
+			call.games = std::stoi(words[i]);
+		else if (option("--seed"))
+			call.laying.seed = std::stoull(words[i]);
+		else if (option("--drafts"))
+			call.laying.effort.drafts = std::max(std::stoi(words[i]), 1);
+		else if (i < words.size() && words[i] == "--again")
+			call.laying.again = true;
 		else if (option("--jobs"))
 			call.workers.count = std::stoi(words[i]);
 		else if (option("--folder"))
@@ -88,7 +100,9 @@ int Rate(const Call& call)
 {
 	const std::vector<Level> boards = Boards(call);
 	std::puts(Verdict::Heading());
-	const auto rate = [&](int i) { return Verdict::Of(boards[static_cast<std::size_t>(i)], call.games).Line(); };
+	const auto rate = [&](int i) {
+		return Verdict::Of(boards[static_cast<std::size_t>(i)], std::max(call.games, 5)).Line();
+	};
 	call.workers.Run(static_cast<int>(boards.size()), rate, [&](int i, std::optional<std::string> line) {
 		std::puts(line.value_or(std::to_string(boards[static_cast<std::size_t>(i)].LevelNumber) + " crashed").c_str());
 	});
@@ -104,6 +118,20 @@ int Sheet(const Call& call)
 	return 0;
 }
 
+int Lay(const Call& call)
+{
+	Laying laying = call.laying;
+	laying.workers = call.workers;
+	laying.effort.games = call.games > 0 ? std::max(call.games, 5) : 0;
+	LevelFiles files(call.folder);
+	std::string missed;
+	for (const int number : laying.Run(files, call.numbers))
+		missed += (missed.empty() ? "" : ",") + std::to_string(number);
+	if (!missed.empty())
+		std::printf("without a fair board: %s\n", missed.c_str());
+	return missed.empty() ? 0 : 1;
+}
+
 } // namespace
 
 int main(int argc, char** argv)
@@ -112,6 +140,8 @@ int main(int argc, char** argv)
 		const Call call = ReadCall({argv + 1, argv + argc});
 		if (call.command == "rate")
 			return Rate(call);
+		if (call.command == "lay")
+			return Lay(call);
 		if (call.command == "sheet")
 			return Sheet(call);
 		throw std::invalid_argument(Usage);

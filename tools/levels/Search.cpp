@@ -1,0 +1,146 @@
+#include "Search.h"
+
+#include "play/Rating.h"
+
+#include <cmath>
+#include <deque>
+
+namespace {
+
+constexpr int Glance = 3, FewGames = 8, MoreGames = 24;
+constexpr int MostRounds = 6;
+constexpr int VerdictsInARound = 2;
+constexpr float Patience = 4;     // times its moves, in a game that only weeds out
+constexpr float Margin = 0.93f;   // from the limits of need: the next hundred games will differ
+constexpr float OffAim = 4;       // in looks, for a need that is off by a factor of e
+constexpr float OutOfBounds = 30; // and for each such factor beyond the limits
+constexpr float Breach = 25;
+
+struct Candidate
+{
+	explicit Candidate(Draft found)
+	    : draft(std::move(found)),
+	      rating(draft.written.level,
+	          {.mostMoves = static_cast<int>(Patience * static_cast<float>(draft.written.level.MaxMoves))})
+	{}
+	Candidate(const Candidate&) = delete;
+
+	Draft draft;
+	Rating rating;
+	std::optional<Verdict> verdict;
+
+	float Need() const { return std::max(verdict ? verdict->need : rating.Need(), 0.05f); }
+};
+
+class Search
+{
+public:
+	Search(const WrittenLevel& open, const Aim& aim, const Gallery& gallery, std::uint64_t seed, const Effort& effort)
+	    : aim(aim), effort(effort), drafter(open, gallery, seed)
+	{}
+
+	Finding Run()
+	{
+		Candidate* best = nullptr;
+		for (int round = 0; round < MostRounds && !(best && IsFair(*best)); round++) {
+			for (int i = 0, missing = 0; i < effort.drafts && missing < 2; i++)
+				missing += !AddDraft();
+			if (candidates.empty())
+				return {.trouble = drafter.Trouble()};
+			if (effort.games == 0)
+				return {.board = Leader().draft.written, .isFair = true, .drafts = effort.drafts};
+			best = Decide(round + 1 == MostRounds);
+			// A level that is too easy in every drawing is not worth a long search.
+			if (best && round > 0 && best->Need() < aim.least && best->verdict->Breaches().empty())
+				break;
+		}
+		return {best->draft.written, *best->verdict, IsFair(*best), static_cast<int>(candidates.size())};
+	}
+
+private:
+	bool AddDraft()
+	{
+		std::optional<Draft> draft = drafter.Next(ease);
+		if (!draft)
+			return false;
+		Candidate& candidate = candidates.emplace_back(std::move(*draft));
+		if (effort.games == 0)
+			return true;
+		candidate.rating.Play(Glance);
+		if (Score(candidate) < Score(Leader()) + OffAim)
+			candidate.rating.Play(FewGames);
+		const float tooHard = std::log(candidate.Need() / aim.need) + (DealsTooOften(candidate) ? 0.7f : 0);
+		const float most = candidate.Need() > aim.most || DealsTooOften(candidate) ? 3.0f : std::max(ease, 1.0f);
+		ease = std::clamp(
+		    ease + 0.6f * tooHard, candidate.Need() < aim.least ? -2.0f : std::min(ease, -0.6f * aim.weight), most);
+		ease = std::max(ease, -2.0f);
+		return true;
+	}
+
+	// Plays the leader until one leads that has been played in full. None if the leader has no hope.
+	Candidate* Decide(bool must)
+	{
+		for (int verdicts = 0;;) {
+			Candidate& leader = Leader();
+			if (leader.verdict)
+				return &leader;
+			if (leader.rating.Games() < MoreGames)
+				leader.rating.Play(leader.rating.Games() < FewGames ? FewGames : MoreGames);
+			else if (!must && (leader.Need() > aim.most || DealsTooOften(leader) || verdicts++ == VerdictsInARound))
+				return nullptr;
+			else
+				leader.verdict = Verdict::Of(leader.draft.written.level, effort.games);
+		}
+	}
+
+	Candidate& Leader()
+	{
+		return *std::ranges::min_element(candidates, {}, [this](const Candidate& one) { return Score(one); });
+	}
+
+	static bool DealsTooOften(const Candidate& candidate)
+	{
+		return (candidate.verdict ? candidate.verdict->deals : candidate.rating.DealsIn100Moves()) >
+		    Margin * Verdict::MostDeals;
+	}
+
+	bool IsFair(const Candidate& candidate) const
+	{
+		return candidate.verdict->Breaches().empty() && !DealsTooOften(candidate) && candidate.Need() >= aim.least &&
+		    candidate.Need() <= aim.most * (1 + Margin) / 2;
+	}
+
+	float Score(const Candidate& candidate) const
+	{
+		if (effort.games == 0)
+			return candidate.draft.looks;
+		const float need = candidate.Need();
+		const float above = std::log(need / (aim.most * Margin)),
+		            below = aim.least > 0 ? std::log(aim.least / Margin / need) : 0;
+		float score = candidate.draft.looks + OffAim * aim.weight * std::abs(std::log(need / aim.need)) +
+		    OutOfBounds * std::max({above, below / 3, 0.0f});
+		if (DealsTooOften(candidate))
+			score += Breach / 2 + (candidate.verdict ? candidate.verdict->deals : candidate.rating.DealsIn100Moves()) -
+			    Verdict::MostDeals;
+		if (candidate.verdict)
+			return score + Breach * static_cast<float>(candidate.verdict->Breaches().size());
+		// Games that drag on far beyond the median speak of a corner that only luck clears.
+		const int dragging = candidate.rating.Games() - candidate.rating.WinsAtLast();
+		return score + Breach * static_cast<float>(candidate.rating.Hangs()) +
+		    8 * static_cast<float>(dragging) / static_cast<float>(candidate.rating.Games());
+	}
+
+	Aim aim;
+	Effort effort;
+	Drafter drafter;
+	std::deque<Candidate> candidates;
+	float ease = 0;
+};
+
+} // namespace
+
+Finding SearchBoard(
+    const WrittenLevel& open, const Aim& aim, const Gallery& gallery, std::uint64_t seed, const Effort& effort)
+{
+	return Search(open, aim, gallery, seed, effort).Run();
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+// Draws candidates for one open level. Each is the best of many quick sketches on one site, passes the check of levels,
+// and is unlike the boards of the gallery. Nothing is played here.
+
+#include "layout/Drawing.h"
+#include "layout/Gallery.h"
+
+#include <optional>
+
+struct Draft
+{
+	WrittenLevel written;
+	float looks = 0; // lower is better; compares the drafts of one level only
+};
+
+class Drafter
+{
+public:
+	Drafter(const WrittenLevel& open, const Gallery& gallery, std::uint64_t seed);
+
+	// ease: -2 to 3; above 0 it leans to boards with more room to play, below to cramped ones.
+	std::optional<Draft> Next(float ease);
+	// Why the last sketch that was given up would not do.
+	const std::string& Trouble() const { return trouble; }
+
+private:
+	std::size_t ChooseSite(float ease);
+	std::vector<std::pair<const Symmetry*, float>> SymmetriesOf(const Site& site) const;
+	std::optional<Drawing> Sketch(
+	    const Site& site, const Symmetry& symmetry, const Taste& mood, float ease, float limit);
+
+	Brief brief;
+	const Gallery& gallery;
+	Chance chance;
+	Taste taste;
+	std::vector<Site> sites;
+	std::vector<float> wear; // of each site: it has been tried, or has failed
+	std::string trouble;
+};
