@@ -21,6 +21,8 @@ const char* NameOfSpecial(int powerUp)
 		return "bomb";
 	case ColourBomb:
 		return "colour-bomb";
+	case LaserPiece:
+		return "laser";
 	case ButterflyMatch:
 		return "butterfly";
 	default:

@@ -39,7 +39,7 @@ void Turn::Swap(CandyController& piece, CandyController& other)
 	dealt = false;
 	CandyController::ComboHitCounter = 0;
 	piece.AllowMove = other.AllowMove = false;
-	const bool canSlide = !piece.IsFruit && !piece.IsLilipad && !other.IsFruit && !other.IsLilipad;
+	const bool canSlide = piece.IsMatchable() && other.IsMatchable();
 	const bool bomb = piece.PowerUp == ColourBomb || other.PowerUp == ColourBomb;
 	board.Run(bomb && canSlide ? SwapColourBomb(&piece, &other) : SwapPieces(&piece, &other), "swap");
 }

@@ -12,7 +12,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/ButtonController.h"
 #include "engine/ui/Input.h"
-#include "hud/Flights.h"
+#include "hud/LevelStartWinController.h"
 #include "hud/LevelSteps.h"
 #include "hud/Show.h"
 #include "level/Level.h"
@@ -183,12 +183,7 @@ void BoosterBar::UseFiveMoves()
 {
 	if (!LevelSteps::current || LevelSteps::current->IsAddMoving())
 		return;
-	const BoosterButton& button = *Boosters[FiveMoves];
-	if (Flights::current && button.Icon)
-		Flights::current->Fly({.picture = button.Icon->sprite,
-		    .from = button.Icon->object->WorldPosition(),
-		    .to = LevelSteps::current->MovesNumber->object,
-		    .seconds = 0.6f});
+	Run(LevelStartWinController::Show({{"moves-5", nullptr}}));
 	MainGamePlay::current->AddFiveMoves();
 }
 

@@ -93,12 +93,14 @@ void Header::Awake()
 	data.ResetNum();
 	config.BuyMoveTimesCur = 0;
 	config.AddMoveTimes = 0;
+	Effects::Sparing = config.powersavingmode == 1;
 	Time::SetScale(config.AutoRunLevel ? TestSpeed : config.speed_multiple);
 	Runner::SetFrameRate(config.frame_number != 0 ? config.frame_number : 60);
 	MainGamePlay* board = MainGamePlay::current;
 	if (!board)
 		return;
 	board->host = this;
+	records.Begin(LevelToStart());
 	board->testMode = config.AutoRunLevel || config.AutoRunLevelTestPass;
 	board->testPass = config.AutoRunLevelTestPass;
 	board->Listen([self = Ref<Header>(this)](const PlayEvent& event) {
@@ -224,6 +226,7 @@ void Header::Hear(const PlayEvent& event)
 	case PlayEvent::ModeChanged:
 		if (HasEnded(static_cast<GameModes>(event.amount)))
 			CancelBoosters();
+		NoteEnd(static_cast<GameModes>(event.amount));
 		break;
 	case PlayEvent::FewMoves:
 		ShowMessage("IDS_COMMON_HUD_LOW_MOVES");
@@ -248,6 +251,15 @@ void Header::ShowMessage(const std::string& key)
 	if (MessageText)
 		MessageText->SetKey(key);
 	ShowAgain(Message);
+}
+
+void Header::NoteEnd(GameModes mode)
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	if (HasEnded(mode) && mode != GameModes::LevelCleared)
+		records.End("Loser", board, Bar().UseItemNum);
+	else if (mode == GameModes::Quit && !board.level->GoalsMet())
+		records.End("Quit", board, Bar().UseItemNum);
 }
 
 // ---- Pause ----

@@ -3,8 +3,10 @@
 // The frame of the play scene: goals, moves and score above the board, boosters below it, and the windows of a level.
 // The board asks it for everything that is not on the board (PlayHost). Other screens find it by the name "Header".
 
+#include "board/GameModes.h"
 #include "board/PlayHost.h"
 #include "engine/core/Component.h"
+#include "hud/LevelRecords.h"
 
 #include <string>
 
@@ -41,6 +43,8 @@ public:
 	Ref<Guidefinger> HintHandObj;
 
 	// ---- What the board asks ----
+	LevelRecords records;
+
 	LevelStart LevelToStart() override;
 	Fall FallOfPieces() const override;
 	void SlideIn() override;
@@ -70,6 +74,7 @@ public:
 
 private:
 	void Hear(const PlayEvent& event);
+	void NoteEnd(GameModes mode);
 	void Arrange();
 	static void ShowBanner();
 	Routine OpenPause();

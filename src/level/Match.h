@@ -17,6 +17,7 @@ enum PowerUpCode
 	LinePiece = 1,
 	AreaBomb = 2,
 	ColourBomb = 3,
+	LaserPiece = 4,      // no match makes one
 	ButterflyMatch = 10, // the piece it leaves is a butterfly, whose own PowerUp is 0
 };
 

@@ -2,9 +2,11 @@
 
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "level/Level.h"
 #include "obstacles/CollectItemController.h"
 #include "obstacles/IceCubeController.h"
+#include "pieces/Effects.h"
 
 namespace {
 
@@ -49,16 +51,20 @@ void ButtonBlack::OnHit(const BlockHit& hit)
 	if (isTorn || !IsNewHit(GuardTime))
 		return;
 	IsButterflyAttack = false;
-	if (hit.powerup == ButterflyMatch || HitLives < 2)
+	if (hit.powerup == ButterflyMatch || HitLives < 2) {
 		Tear();
-	else
-		LoseLife();
+		return;
+	}
+	LoseLife();
+	Effects::Animate(*object, "DotHit");
 }
 
 void ButtonBlack::Tear()
 {
 	isTorn = true;
 	ShowBreak();
+	// From here on the effect shows it.
+	object->ForEach<SpriteRenderer>([](SpriteRenderer* picture) { picture->enabled = false; });
 	Run(PullThreads());
 }
 

@@ -23,9 +23,11 @@ void CageBox::OnHit(const BlockHit& /*hit*/)
 		GemList[place]->SetActive(false);
 	}
 	Effects::Sound(HitSound);
-	if (HitLives > 0)
+	if (HitLives > 0) {
+		Effects::Animate(*object, "Hit");
 		return;
-	ShowBreak();
+	}
+	ShowBreak(!Effects::Sparing);
 	object->Destroy();
 	FreeCells(column, row, 2, 2);
 }

@@ -45,10 +45,8 @@ void CandyBox::OnHit(const BlockHit& /*hit*/)
 	if (WaitEjectJewel || !IsNewHit(GuardTime))
 		return;
 	IsButterflyAttack = false;
-	++curhitLevel;
+	Effects::Animate(*object, "TrophyHit" + std::to_string(curhitLevel++));
 	ShowLamps();
-	if (Effects::Shown)
-		Tween(object).ScaleTo({1.12f, 0.92f}, 0.08f).ScaleTo(1, 0.2f).Ease(Ease::OutBack);
 	if (curhitLevel < hitLevel) {
 		Effects::Sound(HitSound);
 		return;
@@ -64,12 +62,15 @@ Routine CandyBox::Volley()
 	const Hold hold = board.holds.Take("a cup", WaitTime + FlightTime + 1);
 	co_await Seconds(WaitTime);
 	curhitLevel = 0;
+	Effects::Animate(*object, "TrophyIdle0");
 	ShowLamps();
 	const std::string avoided = Kind == Gift::Colour ? object->tag : "";
 	const bool isOver = board.level->GoalsMet() || HasEnded(board.GameMode) || board.GameMode == GameModes::ShowTime;
 	for (int i = 0; i < ejectNum && !isOver; i++)
-		if (CandyController* target = board.level->GetRandomNonePowerUpJewelList2(1, avoided)[0])
+		if (CandyController* target = board.level->GetRandomNonePowerUpJewelList2(1, avoided)[0]) {
+			Effects::Animate(*object, "TrophyEject");
 			Run(Throw(target));
+		}
 	co_await Seconds(FlightTime);
 	co_await NextFrame();
 	WaitEjectJewel = false;

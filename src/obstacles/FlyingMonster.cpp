@@ -5,7 +5,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/motion/Tween.h"
 #include "obstacles/CollectItemController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
@@ -50,6 +49,12 @@ std::optional<Cell> FlyingMonster::GetDestination() const
 	if (cells.empty())
 		return {};
 	return cells[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(cells.size()), "monster's way"))];
+}
+
+void FlyingMonster::Awake()
+{
+	ShowHitPoints();
+	Effects::Animate(*object, "Idle");
 }
 
 void FlyingMonster::SetIsButterflyAttack()
@@ -98,12 +103,14 @@ Routine FlyingMonster::FlyToCell()
 	const Vec3 start = object->position;
 	const Vec3 end = PlaceOf(column, row, FlightDepth);
 	Face(end.x - start.x);
+	Effects::Animate(*object, "Walk");
 	for (float way = 0; way < 1;) {
 		way = std::min(1.0f, way + moveSpeed * Time::FixedStep);
 		const float eased = way * way * (3 - 2 * way);
 		object->position = {Mix(start.x, end.x, eased), Mix(start.y, end.y, eased), FlightDepth};
 		co_await NextFrame();
 	}
+	Effects::Animate(*object, "Idle");
 }
 
 bool FlyingMonster::IsGuarded() const
@@ -121,8 +128,7 @@ void FlyingMonster::TakeHit()
 	ShowHitPoints();
 	Effects::Show(HitEffect, object->WorldPosition());
 	Effects::Sound(HitSound);
-	if (Picture && Effects::Shown)
-		Tween(Picture).Shake(0.3f, 6, {0.08f, 0.03f});
+	Effects::Animate(*object, "Hit");
 }
 
 void FlyingMonster::ShowHitPoints()

@@ -38,7 +38,8 @@ public:
 	virtual void OnHit(int /*powerup*/) {}
 	// Once after each counted move.
 	virtual void TakeTurn() {}
-	void Awake() override { ShowHitPoints(); }
+	// Its clips are "Idle", "Walk" (or fly) and "Hit".
+	void Awake() override;
 
 protected:
 	// A cell elsewhere on the board with a piece that it can hover over; none if there is none.

@@ -171,9 +171,10 @@ void Frog::Lift()
 	board.CheckPenguin(column, row);
 }
 
-void Frog::ShowBreak()
+void Frog::ShowBreak(bool withBits)
 {
-	Effects::Show(BreakEffect, object->WorldPosition());
+	if (withBits)
+		Effects::Show(BreakEffect, object->WorldPosition());
 	Effects::Sound(CrackSound);
 }
 
@@ -207,6 +208,8 @@ void Frog::AddChainLock()
 // A chain lock carries its lock as a layer of its own: that one takes the first hit.
 void Frog::Lay(const Template& layer)
 {
+	if (!TakesChain())
+		return;
 	Child = layer.Make(object);
 	for (Object* at = Child; at;) {
 		auto* frog = at->Get<Frog>();

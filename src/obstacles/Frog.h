@@ -57,7 +57,8 @@ protected:
 	void LoseLife();
 	// What is left of it: out of its cells, counted, gone.
 	void DestroyThis();
-	void ShowBreak();
+	void ShowBreak(bool withBits = true);
+	virtual bool TakesChain() const { return true; }
 
 private:
 	bool TakeColor(const BlockHit& hit);

@@ -2,7 +2,6 @@
 
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
-#include "engine/motion/ClipPlayer.h"
 #include "pieces/Effects.h"
 
 namespace {
@@ -19,7 +18,6 @@ void Mailbox::OnHit(const BlockHit& /*hit*/)
 	if (!IsNewHit(GuardTime))
 		return;
 	MainGamePlay::current->Collect(object, "Mail");
-	if (auto* clips = Get<ClipPlayer>())
-		clips->Play("Hit");
+	Effects::Animate(*object, "Hit");
 	Effects::Sound(HitSound);
 }

@@ -1,13 +1,7 @@
 #pragma once
 
 // A gun that no hit harms. It collects pieces of a colour, or other goals; when it has enough it fires once and leaves
-// a plain cell. A cannon shoots along its direction; a bird has a way of its own for each colour (the tag):
-//
-//	blue, others   its row and column, with the force of a butterfly
-//	green          its row and column
-//	red            everything around it, two cells far
-//	yellow         the cells beside it, and flies on to where it is needed
-//	pink           all pink pieces, and those of a second colour
+// a plain cell. This one is the cannon, which shoots along its direction; birds have ways of their own.
 
 #include "board/Holds.h"
 #include "engine/draw/Text.h"
@@ -17,13 +11,9 @@
 class RocketGun : public Collector
 {
 public:
-	bool IsBird = false;
 	Ref<Object> Picture;
 	Ref<Text> NumText;
-	float PerNum = 0.7f; // from this part of its count on a bird is ready
-	Sprite Ready;
-	std::string HitSound, ShootSound;
-	std::string ClickSound, ClickSoundAngry; // a bird that is ready wants no touch
+	std::string HitSound, ShootSound, ClickSound;
 
 	void OnHit(const BlockHit& /*hit*/) override {}
 	void OnTouchAni() override;
@@ -32,22 +22,29 @@ public:
 	void UpdateNum() override;
 	void UpdateShowNum() override;
 
-private:
-	bool IsAngry() const { return IsBird && static_cast<float>(arrived) >= PerNum * static_cast<float>(targetNum); }
-	Routine Shoot();
+protected:
+	// Something that it collects has arrived; IsShooted tells if that was the last one.
+	virtual void ShowArrival();
+	// The shot, in the course of which it leaves its cell.
+	virtual Routine PlayFull();
+	virtual void Turn();
+
+	// With a bang.
+	void Fire() const;
 	void LeaveCell();
-	Routine PlayFull();
-	Routine CrossBird(bool asButterfly);
-	void BlastBird();
-	void NeighbourBird();
-	Routine ColourBird();
-	// Carries spreading leaves on if `carries`, which then says whether the next cell gets them too.
-	void HitCell(Cell cell, int strike, bool& carries) const;
+	// Hits a cell with the force of a butterfly, and carries spreading leaves on if `carries`, which then says whether
+	// the next cell gets them too.
+	static void Strike(Cell cell, bool& carries);
+	void ShowNumber(int number) const;
 
 	int targetNum = 6;
-	int CurCollect = 0;
-	int Direction = 1;
 	int arrived = 0;
 	bool IsShooted = false;
+
+private:
+	Routine Shoot();
+
+	int CurCollect = 0;
+	int Direction = 1;
 	Hold shooting;
 };

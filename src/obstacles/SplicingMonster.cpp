@@ -13,12 +13,17 @@ namespace {
 
 constexpr float TurnTime = 0.5f;
 constexpr int QuarterTurn = 90;
+// Of a picture that slides.
+constexpr float SunkHeight = -0.85f;
+constexpr float Rise = 0.24f;
+constexpr float RiseTime = 0.4f;
 
 const auto description = Describe<SplicingMonster, Frog>("SplicingMonster")
                              .Field("Scrambled", &SplicingMonster::Scrambled)
                              .Field("Solved", &SplicingMonster::Solved)
                              .Field("Badge", &SplicingMonster::PuzzleType)
                              .Field("Badges", &SplicingMonster::Res)
+                             .Field("MoveBg", &SplicingMonster::MoveBg)
                              .Field("Replacement", &SplicingMonster::Replacement);
 
 const Sprite* PictureOf(const std::vector<Sprite>& pictures, int index)
@@ -34,10 +39,14 @@ const Sprite* PictureOf(const std::vector<Sprite>& pictures, int index)
 void SplicingMonster::SetIndex(int newIndex, int puzzle)
 {
 	index = newIndex;
-	if (const Sprite* picture = PictureOf(Scrambled, index); picture && spriteRenderer) {
+	if (IsGiven())
+		degree = 0;
+	if (const Sprite* picture = PictureOf(IsGiven() ? Solved : Scrambled, index); picture && spriteRenderer) {
 		spriteRenderer->sprite = *picture;
-		spriteRenderer->object->rotation = static_cast<float>(degree);
+		spriteRenderer->object->rotation = MoveBg ? 0 : static_cast<float>(degree);
 	}
+	if (MoveBg)
+		MoveBg->position.y = SunkHeight;
 	if (const auto badge = static_cast<std::size_t>(puzzle); PuzzleType && badge < Res.size())
 		PuzzleType->sprite = Res[badge];
 }
@@ -56,9 +65,11 @@ Routine SplicingMonster::Rotate()
 	MainGamePlay& board = *MainGamePlay::current;
 	const Hold hold = board.holds.Take("a puzzle tile", TurnTime + 1);
 	Effects::Sound("PuzzleTurn");
-	if (spriteRenderer && Effects::Shown)
+	if (MoveBg && Effects::Shown)
+		Tween(MoveBg).MoveBy({0, Rise}, RiseTime).Ease(Ease::OutBack);
+	else if (spriteRenderer && Effects::Shown)
 		Tween(spriteRenderer->object).TurnBy(QuarterTurn, TurnTime).Ease(Ease::OutBack);
-	co_await Seconds(TurnTime);
+	co_await Seconds(MoveBg ? RiseTime : TurnTime);
 	degree = (degree + QuarterTurn) % 360;
 	IsRotating = false;
 	if (!IsResolved())

@@ -12,6 +12,7 @@ public:
 	std::vector<Sprite> Scrambled, Solved; // by index; a single one serves all tiles
 	Ref<SpriteRenderer> PuzzleType;        // tells the puzzles of a level apart
 	std::vector<Sprite> Res;
+	Ref<Object> MoveBg; // if there is one, it rises with every hit, and nothing turns
 	std::string Replacement;
 
 	void OnHit(const BlockHit& hit) override;
@@ -20,6 +21,10 @@ public:
 	void Reveal() override;
 
 private:
+	// In a picture of three by three, no match comes beside the middle tile, nor beside the one that it stands on.
+	// These two are upright from the start.
+	bool IsGiven() const { return Scrambled.size() == 9 && (index == 4 || index == 7); }
+	bool TakesChain() const override { return !IsGiven(); }
 	Routine Rotate();
 	void ShowSolved();
 	void PlaceSwitch();

@@ -32,7 +32,7 @@ void Torch::OnHit(const BlockHit& hit)
 		LoseLife();
 		return;
 	}
-	ShowBreak();
+	ShowBreak(!Effects::Sparing);
 	object->Destroy();
 	FreeCells(column, row, BigSpread ? 2 : 1, BigSpread ? 2 : 1);
 	MainGamePlay::current->RecountFires();

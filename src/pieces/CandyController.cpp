@@ -28,6 +28,7 @@ static const auto description = Describe<CandyController>("CandyController")
                                     .Field("IsLilipad", &CandyController::IsLilipad)
                                     .Field("IsLilipadHard", &CandyController::IsLilipadHard)
                                     .Field("IsRandom", &CandyController::IsRandom)
+                                    .Field("IsLaser", &CandyController::IsLaser)
                                     .Field("GiftboxType", &CandyController::GiftboxType)
                                     .Field("Picture", &CandyController::Picture)
                                     .Field("Face", &CandyController::Face)
@@ -67,7 +68,7 @@ void CandyController::OnEnable()
 	IsLanded = IsDestroyed = IsButterflyAttack = OrbShooting = IsFromTrophy = false;
 	IsBomb = BombPref;
 	ButterflyLevel = 0;
-	PowerUp = color == "orb" ? ColourBomb : PlainPiece;
+	PowerUp = IsLaser ? LaserPiece : color == "orb" ? ColourBomb : PlainPiece;
 	velocity = StartVelocity;
 	ResetPicture();
 	ShowFace();
@@ -78,6 +79,7 @@ void CandyController::OnEnable()
 void CandyController::OnDisable()
 {
 	ReleaseLock();
+	ShowLaser(false);
 	IsActive = false;
 	if (std::exchange(timeBonus, 0) > 0 && Picture)
 		Picture->Child("TimeBonus")->SetActive(false);
@@ -193,14 +195,19 @@ CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool add
 	if (spreadsLeaves && !TheLevel().CanLeavesSpreadAtLocation(column, row))
 		Items::Add("LeavesSpread", column, row);
 	isAddLaserEnergy = addsEnergy;
-	if (IsDirt || IsFruit || IsLilipad || IsDestroyed || color == "orb")
+	if (!IsMatchable() || IsDestroyed || color == "orb")
 		return this;
 
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
 	const bool isBuilding = MainGamePlay::current->GameMode == GameModes::Spawn;
-	if (code == ColourBomb || code == ButterflyMatch) {
+	if (code == ColourBomb || code == LaserPiece || code == ButterflyMatch) {
 		CandyController* piece =
-		    ReplaceBy(code == ColourBomb ? *pool.GetPooledJewel("orb") : *pool.GetPooledButterfly(color));
+		    ReplaceBy(code == ButterflyMatch ? *pool.GetPooledButterfly(color)
+		                                     : *pool.GetPooledJewel(code == LaserPiece ? "laser" : "orb"));
+		if (code == LaserPiece) {
+			piece->AimAtFirstObstacle();
+			AddShatterEffect();
+		}
 		if (!isBuilding)
 			Effects::Sound(code == ColourBomb ? "OrbCreation" : "CreateSilver");
 		piece->ShowArrival();
@@ -224,6 +231,21 @@ CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool add
 		ShowArrival();
 	}
 	return this;
+}
+
+// Its picture points to the right. Without any obstacle it looks to the left.
+void CandyController::AimAtFirstObstacle()
+{
+	const Level& level = TheLevel();
+	Cell aim = {-1, -1};
+	for (int r = level.Rows - 1; r >= 0; r--)
+		for (int c = level.Columns - 1; c >= 0; c--)
+			if (level.GetBlockAtLocation(c, r))
+				aim = {c, r};
+	if (aim.Column != column)
+		object->rotation = aim.Column < column ? -180.0f : 0.0f;
+	else
+		object->rotation = row <= aim.Row ? -270.0f : -90.0f;
 }
 
 void CandyController::SetRandomColor(std::string_view name)
@@ -543,6 +565,18 @@ void CandyController::ShowGrow(float seconds)
 		return;
 	Picture->scale = {};
 	Tween(Picture).ScaleTo(1, seconds).Ease(Ease::OutBack);
+}
+
+void CandyController::ShowLaser(bool isShow)
+{
+	constexpr int lift = 200;
+	if (isShow == (LaserBar != nullptr))
+		return;
+	Face->order += isShow ? lift : -lift;
+	if (isShow)
+		LaserBar = Template("UI/Play/Jewel/LaserBar").Make(Picture);
+	else
+		std::exchange(LaserBar, nullptr)->Destroy();
 }
 
 void CandyController::AddShatterEffect()

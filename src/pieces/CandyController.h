@@ -72,6 +72,7 @@ public:
 	bool IsLilipad = false; // lily pads, hard ones, gift boxes: takes several hits, never matches
 	bool IsLilipadHard = false;
 	bool IsRandom = false;
+	bool IsLaser = false; // has no colour; blasts the eight cells around it
 	int GiftboxType = -1;
 	int LilipadHitPoints = 2;
 	int ButterflyLevel = 0; // what its flight does where it lands: 0 hit, 1 row, 2 column, 3 blast, 4 darts
@@ -97,12 +98,13 @@ public:
 
 	bool IsLocked() const;    // can't be swapped, and does not fall
 	bool IsReinforce() const; // lies under a top layer
-	bool IsMatchable() const { return !IsFruit && !IsDirt && !IsLilipad; }
+	bool IsMatchable() const { return !IsFruit && !IsDirt && !IsLilipad && !IsLaser; }
 
 	// ---- What happens to it ----
 	virtual void OnHit(const PieceHit& hit);
-	// Turns it into a special piece (PowerUpCode), or back into a plain one. Colour bombs and butterflies are other
-	// objects and take its place; so does a plain piece that takes the place of a bomb. Returns what stands there now.
+	// Turns it into a special piece (PowerUpCode), or back into a plain one. Colour bombs, lasers and butterflies are
+	// other objects and take its place; so does a plain piece that takes the place of a bomb. Returns what stands there
+	// now.
 	CandyController* SetPowerUp(int code, bool horizontal, bool addsEnergy = true, bool spreadsLeaves = false);
 	// Another piece takes its place, and it is gone without any ado.
 	void GiveWayTo(CandyController& piece);
@@ -154,7 +156,8 @@ public:
 	void ShowMeeting(Vec3 with, float seconds); // touches its neighbour and comes back
 	void ShowShrink(float seconds);
 	void ShowGrow(float seconds);
-	void ShowArrival(); // it has become something better
+	void ShowArrival();          // it has become something better
+	void ShowLaser(bool isShow); // a laser is aimed at it: it is marked, and stands before everything else
 	virtual void AddShatterEffect();
 
 	// ---- Parts of its template ----
@@ -188,6 +191,8 @@ private:
 	Routine ClearLine(PieceHit hit, bool hitsCell);
 	bool SweepCell(int toColumn, int toRow, bool upwards, bool& spreadsLeaves);
 	Routine Blast(PieceHit hit, bool hitsCell);
+	Routine LaserBlast();
+	void AimAtFirstObstacle();
 	Routine ShootColor(PieceHit hit, bool hitsCell, std::string target, int powerUp, bool asButterflies);
 	Routine ShootBoard(PieceHit hit, Ref<CandyController> partner);
 	Routine ChangeColor();
@@ -195,7 +200,6 @@ private:
 	void HitLilipad(const PieceHit& hit);
 	int ChooseGift() const;
 	void LaunchFlight(int pattern);
-	void ShowRay(Vec3 to);
 	// The same, but it is still there until Destroy.
 	CandyController* ReplaceBy(CandyController& piece);
 	void Land();
@@ -211,6 +215,7 @@ private:
 	int type = 0;      // which template of its kind it came from
 	int order = 0;     // its place in the registry, over all kinds
 	int timeBonus = 0; // seconds on its badge
+	Ref<Object> LaserBar;
 	CandyController* nextInCell = nullptr;
 	// The answer of GetNextFallPosition, and the version of the level for which it holds.
 	mutable unsigned fallVersion = 0;

@@ -96,7 +96,7 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 	for (const Ref<CandyController>& one : chosen.pieces) {
 		if (!stands(one))
 			continue;
-		ShowRay(one->object->position);
+		Effects::ShowRay(object->position, one->object->position);
 		co_await NextFrame();
 		CandyController* piece = one;
 		if (!stands(piece))
@@ -174,14 +174,4 @@ Routine CandyController::ShootBoard(PieceHit hit, Ref<CandyController> partner)
 	if (partner && partner->IsActive)
 		partner->Destroy(ColourBomb);
 	Destroy(ColourBomb, true, hit.comesBackAs, hit.comesBackHorizontal);
-}
-
-// A bolt from the bomb to a piece.
-void CandyController::ShowRay(Vec3 to)
-{
-	const Vec3 way = to - object->position;
-	constexpr float degrees = 57.29578f;
-	Object* ray = Effects::Show("ray", object->position, {}, std::atan2(way.y, way.x) * degrees);
-	if (ray)
-		ray->scale.x = way.Flat().Length();
 }

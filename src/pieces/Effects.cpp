@@ -6,6 +6,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Particles.h"
 #include "engine/sound/Audio.h"
 #include "pieces/AddParticle.h"
@@ -77,7 +78,7 @@ Object* Idle(std::string_view name, std::string_view color)
 
 Object* Effects::Show(std::string_view name, Vec3 place, std::string_view color, float rotation)
 {
-	if (!Shown || name.empty())
+	if (!Shown || name.empty() || (Sparing && (name == "shatter" || name == "score")))
 		return nullptr;
 	Object* effect = Idle(name, color);
 	if (!effect)
@@ -108,9 +109,26 @@ Object* Effects::ShowPair(std::string_view name, const CandyController& first, c
 	return effect;
 }
 
+void Effects::ShowRay(Vec3 from, Vec3 to)
+{
+	const Vec3 way = to - from;
+	if (Object* ray = Show("ray", from, {}, std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>))
+		ray->scale.x = way.Flat().Length();
+}
+
+float Effects::Animate(const Object& thing, const std::string& clip)
+{
+	auto* player = Shown ? thing.Get<ClipPlayer>() : nullptr;
+	if (!player || !player->Has(clip))
+		return 0;
+	player->Stop();
+	player->Play(clip);
+	return player->Length(clip);
+}
+
 void Effects::Prepare()
 {
-	if (!Shown)
+	if (!Shown || Sparing)
 		return;
 	for (const std::string& path : Template::AllPaths()) {
 		if (!path.starts_with("Effects/"))

@@ -16,6 +16,8 @@ namespace Effects {
 
 // Off in games that nobody watches.
 inline bool Shown = true;
+// Power saving: no shatters and no points over the board, and nothing is made before it is needed.
+inline bool Sparing = false;
 
 // Null when effects are off or nothing is named. The picture takes on the colour of a piece; "shatter" of an "orb" is
 // "Effects/shatter-orb", if there is such a template. Degrees count to the left.
@@ -24,6 +26,10 @@ Object* Show(std::string_view name, Vec3 place, std::string_view color = {}, flo
 // Two pieces become one picture, in which they whirl around each other; their own pictures are hidden.
 Object* ShowPair(std::string_view name, const CandyController& first, const CandyController& second);
 
+// A bolt of lightning.
+void ShowRay(Vec3 from, Vec3 to);
+// Plays a clip of something that stands on the board, in place of the one that runs. Returns its length.
+float Animate(const Object& thing, const std::string& clip);
 // Reads everything that an effect needs, so that the first one of a kind comes without a hitch.
 void Prepare();
 

@@ -20,6 +20,7 @@ namespace {
 constexpr float PopTime = 0.15f;
 constexpr float LineStep = 0.03f; // from one cell to the next
 constexpr float LineEnd = 0.2f;
+constexpr float LaserTime = 0.1f;
 constexpr float TimeBonusSeconds = 5;
 constexpr int CurtainCover = 20;
 // So many pieces in one move earn praise.
@@ -137,6 +138,9 @@ Routine CandyController::HitEffect(PieceHit hit, bool hitsCell)
 		break;
 	case AreaBomb:
 		co_await Blast(hit, hitsCell);
+		break;
+	case LaserPiece:
+		co_await LaserBlast();
 		break;
 	case ColourBomb:
 		if (partnerColor == "orb")
@@ -272,6 +276,24 @@ Routine CandyController::Blast(PieceHit hit, bool hitsCell)
 	if (spreads && !level.CanLeavesSpreadAtLocation(column, row))
 		Items::Add("LeavesSpread", column, row);
 	Destroy(AreaBomb, true, hit.comesBackAs, hit.comesBackHorizontal);
+}
+
+// Unlike an area bomb it hits all cells at once, and each of them like a match: what stands beside them feels it too.
+Routine CandyController::LaserBlast()
+{
+	MainGamePlay& board = Board();
+	const Level& level = *board.level;
+	Effects::Sound("GoldExplosion");
+	Effects::Show("blast", object->position, color);
+	ShowShrink(LaserTime);
+	co_await Seconds(LaserTime);
+	for (const auto& [c, r] : level.GetNeighborCells(column, row, true)) {
+		if (CandyController* piece = level.GetJewel(c, r); piece && !level.GetGhostAtLocation(c, r))
+			piece->OnHit({});
+		else
+			board.OnHit(c, r, {.jewel = this, .powerup = 2});
+	}
+	Destroy();
 }
 
 void CandyController::Destroy(int energy, bool collect, int comesBackAs, bool comesBackHorizontal)

@@ -27,6 +27,7 @@ namespace {
 
 constexpr int RandomType = 6; // of JewelPrefabs, after the colours
 constexpr int OrbType = 7;
+constexpr int LaserType = 8;
 
 int TypeOf(std::string_view color)
 {
@@ -34,6 +35,8 @@ int TypeOf(std::string_view color)
 		return RandomType;
 	if (color == "orb")
 		return OrbType;
+	if (color == "laser")
+		return LaserType;
 	return std::max(0, Colors::Index(Colors::Pool, color));
 }
 

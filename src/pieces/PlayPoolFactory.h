@@ -38,7 +38,7 @@ public:
 	static inline PlayPoolFactory* current = nullptr;
 
 	// ---- Templates, in the order of Colors::Pool where there is one for each colour ----
-	std::array<Template, 8> JewelPrefabs; // then "random" and "orb"
+	std::array<Template, 9> JewelPrefabs; // then "random", "orb" and "laser"
 	std::array<Template, 6> DartsPrefab;
 	std::vector<Template> GiftBoxPrefab; // by type
 	Template BombPrefab, ButterflyPrefab, FruitPrefab, LilipadPrefab, LilipadHardPrefab, DirtPrefab;
@@ -66,7 +66,7 @@ public:
 	int Locks() const { return locks; }
 
 	// ---- New pieces: hidden; place them, set them up, then show them ----
-	CandyController* GetPooledJewel(std::string_view color); // also "random" and "orb"
+	CandyController* GetPooledJewel(std::string_view color); // also "random", "orb" and "laser"
 	CandyController* GetPooledBomb(std::string_view color);
 	CandyController* GetPooledButterfly(std::string_view color);
 	CandyController* GetPooledDarts(std::string_view color);

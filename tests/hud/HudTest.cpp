@@ -27,6 +27,7 @@
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
+#include "platform/Build.h"
 #include "platform/Device.h"
 
 #include <gmock/gmock.h>
@@ -258,11 +259,56 @@ TEST_F(Hud, ABoosterChosenBeforeTheLevelLeavesTheStock)
 	EXPECT_EQ(data.Stock(ItemId::Item7), 2);
 }
 
+TEST_F(Hud, PowerSavingLeavesOutShattersAndPoints)
+{
+	for (const int saves : {1, 0}) {
+		BaseConfig::Instance()->powersavingmode = saves;
+		world.LoadScene("PlayNew");
+		Frames(2);
+		MainGamePlay::current->level->GetRandomNonePowerUpJewelWithoutChain()->OnHit({});
+		Frames(3);
+		EXPECT_EQ(!Object::Find("score(Clone)"), saves);
+		EXPECT_EQ(!Object::Find("shatter(Clone)"), saves);
+	}
+}
+
+TEST_F(Hud, TheRecordsTellHowALevelBeganAndWasLost)
+{
+	DataBase::Instance()->beginChooseTwo = 1;
+	Play(small);
+	const LevelRecords& records = Header::current->records;
+	EXPECT_THAT(records.UserLevelStart.item, ElementsAre("0", "1", "0", "0"));
+	EXPECT_THAT(records.UserPause.key, testing::MatchesRegex("[0-9]{4}(\\.[0-9]{2}){5}"));
+
+	board->SetMode(GameModes::OutOfMoves);
+	EXPECT_EQ(records.UserLevelEnd.type, "Loser");
+	EXPECT_THAT(records.UserLevelEnd.target, ElementsAre("3", "5", "0"));
+	board->SetMode(GameModes::Quit);
+	EXPECT_EQ(records.UserLevelEnd.type, "Quit");
+
+	EXPECT_TRUE(NeedSendUserData());
+	BaseConfig::Instance()->versionDebug = Build::DebugNumber();
+	EXPECT_FALSE(NeedSendUserData());
+}
+
+TEST_F(Hud, TheSignOfTheEnergyBarGrowsWithTheFirstLevels)
+{
+	for (const auto& [opened, shown] : {std::pair(2, "Second"), {7, "Grown"}}) {
+		DataBase::Instance()->openedLevel = opened;
+		const Object* sign = Template("UI/Play/Top/LaserBtn").Make();
+		Frames(1);
+		for (const Object* picture : sign->Children())
+			EXPECT_EQ(picture->IsActive(), picture == sign->Child(shown));
+	}
+}
+
 TEST_F(Hud, FiveMovesAreCountedUp)
 {
 	DataBase::Instance()->SaveFiveMoves(2);
 	Play(small);
-	Do("tap DownView/Moves\ntap DownView/Moves");
+	Do("tap DownView/Moves");
+	Header::current->Get<BoosterBar>()->ActivateBooster("FiveMoves");
+	Do("until BeginItemWin(Clone)\ngone BeginItemWin(Clone)");
 	ASSERT_TRUE(Until([] { return !LevelSteps::current->IsAddMoving(); }));
 	EXPECT_EQ(Shown("TopView/Moves/Number"), "14") << "not twice while the moves are still being counted";
 	EXPECT_EQ(DataBase::Instance()->GetFiveMoves(), 1);

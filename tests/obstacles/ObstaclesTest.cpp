@@ -1,5 +1,6 @@
 // What stands in the way: how often it must be hit, by what, and what it leaves and counts.
 
+#include "level/Machines.h"
 #include "obstacles/TortoiseMonster.h"
 #include "pieces/Items.h"
 #include "SmallBoard.h"
@@ -189,6 +190,85 @@ TEST_F(Obstacles, AGunFiresOnceAndLeavesAPlainCell)
 	game->UntilRest();
 	EXPECT_THAT(counted, ElementsAre("Crate", "Crate"));
 	EXPECT_TRUE(game->board->level->GetJewel(1, 1));
+}
+
+// Hard rocks of three lives all around; the picture says how many each has lost.
+TEST_F(Obstacles, EachBirdHasItsOwnShot)
+{
+	const std::tuple<int, const char*, const char*> birds[] = {
+	    {673, "blue", "..3../..3../33.33/..3../..3.."},
+	    {674, "green", "..1../..1../11.11/..1../..1.."},
+	    {675, "red", ".111./11111/11.11/11111/.111."},
+	    {677, "yellow", "...../..1../.1.1./..1../....."},
+	};
+	for (const auto& [code, colour, losses] : birds) {
+		const std::string rocks = "46 46 46 46 46/";
+		Start("Crate 1",
+		    "r r b r 20/. . . . ./" + rocks + rocks + "46 46 " + std::to_string(code) + " 46 46/" + rocks +
+		        "46 46 46 46 46");
+		for (int i = 0; i < 12; i++)
+			game->board->Collect(nullptr, colour);
+		game->UntilRest();
+		std::string found;
+		for (int cell = 0; cell < 25; cell++) {
+			const auto* rock = dynamic_cast<Frog*>(At(cell % 5, 4 - cell / 5));
+			const int lost = cell == 12 ? 0 : 3 - (rock ? rock->HitLives : 0);
+			found += std::string(cell > 0 && cell % 5 == 0 ? "/" : "") + (lost > 0 ? std::to_string(lost) : ".");
+		}
+		EXPECT_EQ(found, losses) << colour;
+		EXPECT_FALSE(At(2, 2));
+		EXPECT_EQ(counted.size(), code == 677) << "the yellow one flies on to the crate";
+	}
+}
+
+TEST_F(Obstacles, ThePinkBirdTakesItsOwnColourAndTheOneThatItHasPicked)
+{
+	Start("Crate 1", "r r b r y/p g w p g/y w 676 b p", "gun 2,0 Bird_P pink 4 up\n");
+	std::multiset<std::string> hit;
+	game->board->Listen([&hit](const PlayEvent& event) {
+		if (event.kind == PlayEvent::PieceHit)
+			hit.emplace(event.name);
+	});
+	for (int i = 0; i < 4; i++)
+		game->board->Collect(nullptr, "pink");
+	while (hit.empty() && Time::Now() < 10)
+		game->world.Frame();
+	const std::set<std::string> colours(hit.begin(), hit.end());
+	EXPECT_EQ(colours.size(), 2);
+	EXPECT_EQ(hit.count("pink"), 3);
+	game->UntilRest();
+	EXPECT_FALSE(At(2, 0));
+}
+
+TEST_F(Obstacles, OfNineTilesTwoAreGivenAndTheMiddleOneHidesTheSwitch)
+{
+	Start("Crate 8", "r r b r/. . . ./90 91 92 ./93 94 95 ./96 97 98 80", "puzzles 8\npuzzle-locks 1\n");
+	const Level& level = *game->board->level;
+	EXPECT_EQ(level.GetMapContainsPuzzle(), 7);
+	for (int i = 0; i < 4; i++) {
+		for (int cell = 0; cell < 9; cell++)
+			At(cell % 3, cell / 3)->OnHit({});
+		Wait(0.6f);
+	}
+	At(1, 1)->OnHit({});
+	Wait(0.5f);
+	EXPECT_FALSE(level.GetTorchByCode(80)->IsOn);
+	At(1, 0)->OnHit({});
+	Wait(0.1f);
+	EXPECT_THAT(counted, ElementsAre("Crate"));
+}
+
+TEST_F(Obstacles, EveryKindOfPuzzleIsSolvedByThreeHits)
+{
+	for (int type = 0; type < 16; type++) {
+		Start("Crate 1", "r r b r/. . . ./91 . 92 .", "puzzles " + std::to_string(type) + "\n");
+		for (int i = 0; i < 3; i++) {
+			EXPECT_EQ(game->board->level->GetMapContainsPuzzle(), 2) << type;
+			At(0, 0)->OnHit({});
+			Wait(0.6f);
+		}
+		EXPECT_EQ(game->board->level->GetMapContainsPuzzle(), 1) << type;
+	}
 }
 
 TEST_F(Obstacles, APuzzleTurnsUprightAndShowsWhatItHides)

@@ -3,6 +3,7 @@
 #include "../plays/HeadlessGame.h"
 #include "catalogue/LevelText.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Input.h"
 #include "obstacles/Block.h"
 #include "pieces/CandyController.h"
@@ -38,6 +39,41 @@ protected:
 
 const std::string plainBoard = "moves 30\ncolours 6\ngoals red 99\nmap\n"
                                "\tb y g w p\n\ty b w p g\n\tw p b g y\n\tg w y p b\n\tp g w b r\n";
+
+TEST_F(Pieces, ALaserLooksAtTheFirstObstacleAndBlastsWhatIsAroundIt)
+{
+	Start("moves 9\ncolours 6\ngoals Crate 9\nmap\n\tr r b r y\n\ty b w p g\n\tw p b 4 y\n\tg w 20 p 20\n");
+	for (const auto& [cell, angle] : {std::pair(Cell{0, 0}, 0), {{4, 2}, -180}, {{2, 1}, -90}})
+		EXPECT_EQ(At(cell.Column, cell.Row)->SetPowerUp(LaserPiece, false)->object->rotation, angle);
+
+	const int order = At(1, 1)->Face->order;
+	for (const bool shown : {true, true, false}) {
+		At(1, 1)->ShowLaser(shown);
+		game.world.Frame();
+		EXPECT_EQ(At(1, 1)->Face->order, order + (shown ? 200 : 0));
+		EXPECT_EQ(Object::Find("LaserBar(Clone)") != nullptr, shown);
+	}
+
+	int hits = 0;
+	game.board->Listen([&hits](const PlayEvent& event) { hits += event.kind == PlayEvent::PieceHit; });
+	game.board->SwipeJewels(At(3, 1), At(2, 1));
+	game.UntilRest();
+	EXPECT_EQ(hits, 0) << "a colour bomb finds no colour in it";
+	At(2, 1)->OnHit({});
+	for (int frame = 0; frame < 12; frame++)
+		game.world.Frame();
+	EXPECT_EQ(hits, 8) << "itself, and seven pieces";
+	EXPECT_EQ(game.board->level->ObstacleNum, 7) << "the crate below it, and the one beside a piece";
+	EXPECT_TRUE(game.UntilRest());
+}
+
+TEST_F(Pieces, TheRunThatPassesEverythingSpreadsLeavesWithEveryHit)
+{
+	game.board->testPass = true;
+	Start(plainBoard + "seeds 0,0\n");
+	At(3, 3)->OnHit({});
+	EXPECT_TRUE(game.board->level->GetLeavesSpreadAtLocation(3, 3));
+}
 
 TEST_F(Pieces, GesturesOfOneFinger)
 {

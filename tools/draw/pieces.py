@@ -147,6 +147,14 @@ def laser():
 	return p.save()
 
 
+def laser_sight():
+	p = Picture("pieces/laser-sight")
+	sight = disc(128, 128, 96) + "M128 14V62M128 194V242M14 128H62M194 128H242"
+	p.path(sight, line="#fff", width=18)
+	p.path(sight, line=HUES["red"][1], width=9)
+	return p.save()
+
+
 def mystery():
 	p = Picture("pieces/mystery")
 	p.solid(box(28, 28, 200, 200, 40), ("#d9b8ff", "#9a5be0", "#5a2a9c", "#37146b"))
@@ -303,6 +311,7 @@ def draw():
 		darts(f"pieces/{colour}-darts", colour)
 	colour_bomb()
 	laser()
+	laser_sight()
 	mystery()
 	pufferfish()
 	for level in range(1, 6):

@@ -13,11 +13,11 @@ MOTIFS = {
 FACE = box(14, 14, 228, 228, 22)
 
 
-def frame(p, solved):
+def frame(p, solved, point=True):
 	colours = GOLD if solved else ("#8a6a50", "#6a4630", "#4a2c1c", "#24120a")
 	p.path(FACE, line=colours[3], width=22)
 	p.path(FACE, line=p.slant(*colours[:3]), width=12)
-	if not solved:
+	if point and not solved:
 		p.path("M128 4L170 52H86z", p.down(*GOLD[:2]), GOLD[3], 7)
 	return p.save()
 
@@ -66,6 +66,19 @@ def ship(part, solved):
 	frame(p, solved)
 
 
+def pit():
+	"""The tile that does not turn: a gem rises between its sky and its sand."""
+	for solved in (False, True):
+		p = Picture("blocks/puzzle-pit" + ("-solved" if solved else ""))
+		p.path(FACE, p.down("#fff6e0", MOTIFS["gem"][1], MOTIFS["gem"][1]))
+		frame(p, solved, point=False)
+	p = Picture("blocks/puzzle-pit-sand")
+	with p.group(clip_path=p.clip(box(22, 22, 212, 212, 14))):
+		p.path("M0 160Q60 138 128 156T256 150V256H0z", p.down("#ffe9b0", "#f0c674", "#c9953f"), "#7a5420", 7)
+		p.path(disc(60, 196, 5) + disc(120, 212, 4) + disc(166, 188, 5), "#c9953f")
+	p.save()
+
+
 def badge(number):
 	"""Tells the puzzles of a level apart, by a colour and a letter."""
 	p = Picture(f"blocks/puzzle-badge-{number}", 96, 96)
@@ -81,5 +94,6 @@ def draw():
 			tile(motif, solved)
 		for part in range(4):
 			ship(part, solved)
+	pit()
 	for number in range(1, 5):
 		badge(number)

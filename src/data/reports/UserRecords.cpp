@@ -3,6 +3,7 @@
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
+#include "platform/Build.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -47,6 +48,11 @@ UserOpinionData::UserOpinionData(std::string choice, std::string flag)
 UserOpinionOpenData::UserOpinionOpenData() : UserData(Opinion("Open")) {}
 
 UserOpinionCancelData::UserOpinionCancelData() : UserData(Opinion("Cancel")), star(Stars()) {}
+
+bool NeedSendUserData()
+{
+	return BaseConfig::Instance()->versionDebug != Build::DebugNumber();
+}
 
 void SendUserOpinionOpenDataToWeb(const UserOpinionOpenData&)
 {

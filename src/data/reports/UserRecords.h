@@ -70,6 +70,9 @@ struct UserOpinionCancelData : UserData
 
 // There is no server for it yet.
 inline void SendUserOpinionDataToWeb(const UserOpinionData&) {}
+// False in the build that testers play.
+bool NeedSendUserData();
+
 void SendUserOpinionOpenDataToWeb(const UserOpinionOpenData& data);
 void SendUserOpinionCancelDataToWeb(const UserOpinionCancelData& data);
 

@@ -1,0 +1,38 @@
+#include "hud/LevelRecords.h"
+
+#include "board/MainGamePlay.h"
+#include "data/save/GameUtil.h"
+#include "level/Level.h"
+
+#include <algorithm>
+
+void LevelRecords::Begin(const LevelStart& start)
+{
+	std::string key = GameUtil::TimeNowToString();
+	std::ranges::replace_if(
+	    key, [](char c) { return c == ':' || c == '/' || c == ' '; }, '.');
+	const std::string level = std::to_string(start.level);
+	const std::array<int, 4> items = {start.twoLines, start.threeMoves, start.areaBomb, 0};
+	UserLevelStart = UserStartData("Start", "Start", key, level, items);
+	UserLevelEnd = {{.message = "End", .level = level}, key};
+	UserPause = {{.message = "Pause", .level = level}, key};
+}
+
+void LevelRecords::End(const char* type, const MainGamePlay& board, std::span<const int> uses)
+{
+	constexpr int mostScore = 999'999;
+	const Level& level = *board.level;
+	const auto left = [&level](const std::string& goal, int count, int most) {
+		return goal == "LeavesSpread" ? most - level.LeavesSpreadNum : count;
+	};
+	const std::array<int, 3> targets = {level.BananaTargetOpen
+	        ? level.BananaLeftAll
+	        : left(level.ObstacleName1, level.ObstacleNum, level.ObstacleNumMax),
+	    left(level.ObstacleName2, level.ObstacleNum2, level.ObstacleNum2Max),
+	    left(level.ObstacleName3, level.ObstacleNum3, level.ObstacleNum3Max)};
+	std::array<int, 8> items{};
+	std::ranges::copy(uses.first(std::min(uses.size(), items.size())), items.begin());
+	const int stars = 1 + (board.Score >= level.Score2Star) + (board.Score >= level.Score3Star);
+	UserLevelEnd.SetUserEndData(
+	    type, "0", std::to_string(stars), std::to_string(std::clamp(board.Score, 0, mostScore)), targets, items);
+}
