@@ -10,6 +10,8 @@
 #include "level/Level.h"
 #include "pieces/Effects.h"
 
+#include <algorithm>
+
 template <>
 struct EnumNames<GoalBar::Mode>
 {
@@ -21,8 +23,10 @@ struct EnumNames<GoalBar::Mode>
 	}
 };
 
-static const auto description =
-    Describe<GoalBar>("GoalBar").Field("Shows", &GoalBar::Shows).Field("Counters", &GoalBar::Counters);
+static const auto description = Describe<GoalBar>("GoalBar")
+                                    .Field("Shows", &GoalBar::Shows)
+                                    .Field("Room", &GoalBar::Room)
+                                    .Field("Counters", &GoalBar::Counters);
 
 namespace {
 
@@ -85,6 +89,9 @@ void GoalBar::Refresh()
 	}
 	Show(Fruit, level.BananaLeftAll, level.BananaTargetOpen ? level.BananaCount : -1);
 	Show(Puzzle, level.PuzzleLeft, level.PuzzleTargetOpen ? level.PuzzleLeft : -1);
+
+	const auto shown = std::ranges::count_if(Counters, [](const auto& one) { return one && one->object->IsActive(); });
+	object->scale = fullSize * (Room / std::max(Room, static_cast<float>(shown)));
 }
 
 // A goal that the level does not have asks for -1. How many tiles a puzzle had is not kept, so its result is what is

@@ -24,6 +24,9 @@ public:
 	// Three named goals, fruit, puzzle.
 	std::array<Ref<CollectController>, 5> Counters;
 
+	float Room = 4; // for so many goals; more of them are shown smaller
+
+	void Awake() override { fullSize = object->scale; }
 	void OnEnable() override;
 
 private:
@@ -38,5 +41,6 @@ private:
 
 	// Counted, but still in the air.
 	std::array<int, 5> flying{};
+	Vec2 fullSize;
 	bool listens = false;
 };

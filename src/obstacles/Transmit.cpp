@@ -9,6 +9,7 @@
 #include "pieces/Effects.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -26,7 +27,14 @@ const auto description = Describe<Transmit>("Transmit")
 CandyController* Transmit::GetJewel() const
 {
 	CandyController* piece = IsDown ? MainGamePlay::current->level->GetJewel(Column, Row) : nullptr;
-	return piece && piece->AllowMove && !piece->IsDestroyed && !piece->IsLocked() ? piece : nullptr;
+	return piece && piece->AllowMove && !piece->IsDestroyed && !piece->IsLocked() && !HasPassed(*piece) ? piece
+	                                                                                                    : nullptr;
+}
+
+bool Transmit::HasPassed(const CandyController& piece) const
+{
+	return passedAtScore == MainGamePlay::current->Score &&
+	    std::find(passed.begin(), passed.end(), &piece) != passed.end();
 }
 
 bool Transmit::CanTeleport() const
@@ -59,6 +67,9 @@ void Transmit::Update()
 	CandyController* piece = target->GetJewel();
 	if (!piece || !board.level->IsCellEmpty(Column, Row))
 		return;
+	if (std::exchange(target->passedAtScore, board.Score) != board.Score)
+		target->passed.clear();
+	target->passed.emplace_back(piece);
 	board.OnJewelMove();
 	piece->StopBounce();
 	piece->PlaceAt(Column, Row);

@@ -27,4 +27,11 @@ public:
 	bool CanTeleport() const;          // an exit that can take a piece now
 	void Start() override;
 	void Update() override;
+
+private:
+	// Pieces can find their way from the exit back to the entrance, and would go round for ever. Each passes only once,
+	// until something is cleared and the score moves.
+	bool HasPassed(const CandyController& piece) const;
+	std::vector<Ref<CandyController>> passed;
+	int passedAtScore = 0;
 };

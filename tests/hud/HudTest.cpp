@@ -259,6 +259,17 @@ TEST_F(Hud, ABoosterChosenBeforeTheLevelLeavesTheStock)
 	EXPECT_EQ(data.Stock(ItemId::Item7), 2);
 }
 
+TEST_F(Hud, FiveGoalsFitTheirPanel)
+{
+	Play("moves 9\ngoals red 3 blue 5 Crate 1\nfruit 2 1\npuzzles 1\npuzzles-are-a-goal\nmap\n r r b r\n 90 1 1 20\n");
+	const Object& panel = *Object::Find("TopView/Goals");
+	const float half = panel.Get<Layout>()->size.x / 2 * panel.WorldScale().x;
+	for (int slot = 0; slot < 5; slot++) {
+		EXPECT_TRUE(Goal(slot)->IsShown());
+		EXPECT_LT(std::abs(Goal(slot)->object->WorldPosition().x - panel.WorldPosition().x), 0.8f * half);
+	}
+}
+
 TEST_F(Hud, PowerSavingLeavesOutShattersAndPoints)
 {
 	for (const int saves : {1, 0}) {

@@ -197,6 +197,12 @@ TEST_F(Fairness, AFireballBurnsWhatStandsInItsCellWhenItLands)
 	EXPECT_FALSE(TheLevel().GetJewel(1, 0));
 }
 
+TEST_F(Fairness, PiecesDoNotGoRoundAndRoundThroughAPortal)
+{
+	Start("Crate 1", "r r b r ./. . . . ./. . . . 102/. . . . -1/. . . . -1/. . . . 101");
+	EXPECT_STREQ(game->board->WhyNotAtRest(), nullptr);
+}
+
 TEST_F(Fairness, WhatIsMirroredWithoutAnObstacleIsAChain)
 {
 	Start("Crate 1", "r g b/b 17 g/g p r", "top\n\t0 0 0\n\t0 13 0\n\t0 0 0\n");

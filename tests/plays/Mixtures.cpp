@@ -81,6 +81,21 @@ Level MixtureOf(unsigned seed)
 		const DropLocation cell = anywhere();
 		level.MapTop(cell.column, cell.row) = level.Map(cell.column, cell.row) == 1 ? oneOf(std::array{1, 2, 15}) : 0;
 	}
+	for (int count = below(5) - 2; count > 0; count--) {
+		level.HorizontalRopes.push_back(anywhere());
+		level.VerticalRopes.push_back(anywhere());
+	}
+	if (below(4) == 0) {
+		const int column = below(size);
+		level.Map(column, 0) = 101;
+		level.Map((column + 2) % size, size - 2) = 102;
+	}
+	if (below(4) == 0)
+		level.BananaCount = level.BananaLeft = 2;
+	if (below(4) == 0) {
+		level.PuzzleType = 10;
+		scatter(90 + below(10));
+	}
 	for (int count = below(5) - 2; count > 0; count--)
 		level.AllDrop.push_back({below(size - 2), below(2), 1, count == 1 ? "Curtain32:r:4" : "Curtain32:b:6"});
 	return level;
@@ -101,5 +116,7 @@ std::string GoalOutOfReach(const MainGamePlay& board)
 	         {level.ObstacleName2, level.ObstacleNum2}, {level.ObstacleName3, level.ObstacleNum3}})
 		if (const int supply = Supply(board, goal); left > supply)
 			return goal + " asks for " + std::to_string(left) + ", the board has " + std::to_string(supply);
+	if (level.BananaLeftAll > level.BananaLeft + PlayPoolFactory::current->GetActiveFruitCount())
+		return "a fruit is lost";
 	return {};
 }
