@@ -2,6 +2,7 @@
 
 #include "catalogue/Catalogue.h"
 #include "engine/core/Assets.h"
+#include "Figures.h"
 #include "Laying.h"
 #include "play/Verdict.h"
 #include "Sheet.h"
@@ -15,13 +16,14 @@
 namespace {
 
 constexpr const char* Usage = R"(usage: levels <command> <levels> [<option>...]
-	rate 61-100,250            plays them, one line a level
+	rate 61-100,250            plays them: one line a level, then how fair they are
+	looks 1-1000               counts symmetries and outlines
 	sheet 101-150 out.png      draws them into one picture
 	lay 61-1000                lays out the open ones and writes them into their files
 options:
 	--again                    lay: also those that the workshop has drawn before
-	--seed 1                   lay: another seed gives other boards
-	--drafts 10                lay: candidates for each level, at least
+	--seed 1                   another seed gives other boards, and other games to rate them by
+	--drafts 12                lay: candidates for each level, at least
 	--games 100                of the automatic player, for each level; lay with 0 goes by looks alone
 	--bare                     on a sheet, pieces that chance has dealt are mere dots
 	--jobs 4                   cores to use; without it, all
@@ -85,12 +87,12 @@ Call ReadCall(const std::vector<std::string>& words)
 	return call;
 }
 
-std::vector<Level> Boards(const Call& call)
+std::vector<WrittenLevel> Boards(const Call& call)
 {
-	std::vector<Level> boards;
-	for (WrittenLevel& written : ReadLevelFolder(call.folder))
-		if (written.finished && !written.to && call.numbers.contains(written.level.LevelNumber))
-			boards.push_back(std::move(written.level));
+	std::vector<WrittenLevel> boards = ReadLevelFolder(call.folder);
+	std::erase_if(boards, [&](const WrittenLevel& written) {
+		return !written.finished || written.to || !call.numbers.contains(written.level.LevelNumber);
+	});
 	if (boards.empty())
 		throw std::runtime_error("none of these levels has a board");
 	return boards;
@@ -98,14 +100,27 @@ std::vector<Level> Boards(const Call& call)
 
 int Rate(const Call& call)
 {
-	const std::vector<Level> boards = Boards(call);
+	const std::vector<WrittenLevel> boards = Boards(call);
+	std::vector<Verdict> verdicts;
 	std::puts(Verdict::Heading());
 	const auto rate = [&](int i) {
-		return Verdict::Of(boards[static_cast<std::size_t>(i)], std::max(call.games, 5)).Line();
+		const Verdict verdict =
+		    Verdict::Of(boards[static_cast<std::size_t>(i)].level, std::max(call.games, 5), call.laying.seed);
+		return std::string(reinterpret_cast<const char*>(&verdict), sizeof verdict);
 	};
-	call.workers.Run(static_cast<int>(boards.size()), rate, [&](int i, std::optional<std::string> line) {
-		std::puts(line.value_or(std::to_string(boards[static_cast<std::size_t>(i)].LevelNumber) + " crashed").c_str());
+	call.workers.Run(static_cast<int>(boards.size()), rate, [&](int i, std::optional<std::string> bytes) {
+		// A game that crashes has hung for good.
+		Verdict verdict{.level = boards[static_cast<std::size_t>(i)].level.LevelNumber, .hangs = 1};
+		if (bytes)
+			std::memcpy(&verdict, bytes->data(), sizeof verdict);
+		std::puts(verdicts.emplace_back(verdict).Line().c_str());
 	});
+	return PrintFairness(boards, verdicts) ? 0 : 1;
+}
+
+int Looks(const Call& call)
+{
+	PrintLooks(Boards(call));
 	return 0;
 }
 
@@ -113,7 +128,10 @@ int Sheet(const Call& call)
 {
 	if (call.picture.empty())
 		throw std::invalid_argument(Usage);
-	if (!SaveSheet(Boards(call), call.picture, call.bare, call.workers))
+	std::vector<Level> levels;
+	for (WrittenLevel& written : Boards(call))
+		levels.push_back(std::move(written.level));
+	if (!SaveSheet(levels, call.picture, call.bare, call.workers))
 		throw std::runtime_error(call.picture + " cannot be written");
 	return 0;
 }
@@ -124,9 +142,7 @@ int Lay(const Call& call)
 	laying.workers = call.workers;
 	laying.effort.games = call.games > 0 ? std::max(call.games, 5) : 0;
 	LevelFiles files(call.folder);
-	std::string missed;
-	for (const int number : laying.Run(files, call.numbers))
-		missed += (missed.empty() ? "" : ",") + std::to_string(number);
+	const std::string missed = Listed(laying.Run(files, call.numbers));
 	if (!missed.empty())
 		std::printf("without a fair board: %s\n", missed.c_str());
 	return missed.empty() ? 0 : 1;
@@ -140,6 +156,8 @@ int main(int argc, char** argv)
 		const Call call = ReadCall({argv + 1, argv + argc});
 		if (call.command == "rate")
 			return Rate(call);
+		if (call.command == "looks")
+			return Looks(call);
 		if (call.command == "lay")
 			return Lay(call);
 		if (call.command == "sheet")

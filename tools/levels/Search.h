@@ -18,7 +18,7 @@ struct Finding
 
 struct Effort
 {
-	int drafts = 10; // at least; up to six times as many while none is fair
+	int drafts = 12; // at least; up to six times as many while none is fair
 	int games = 100; // of the final verdict; 0 = nothing is played and looks alone decide
 };
 

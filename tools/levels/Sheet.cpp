@@ -43,7 +43,7 @@ void ShrinkChancePieces(const Level& written, const Level& played)
 		for (int row = 0; row < played.Rows; row++) {
 			const CandyController* piece = played.GetJewel(column, row, true);
 			if (piece && piece->kind == CandyController::Plain && piece->PowerUp == PlainPiece && !piece->IsRandom &&
-			    written.Map(column, row) > FirstFixedColour)
+			    written.Map(column, row) > FirstFixedColour && !piece->IsLocked())
 				piece->object->scale = {0.25f, 0.25f};
 		}
 }

@@ -4,12 +4,14 @@
 #include "layout/Packing.h"
 
 #include <cmath>
+#include <map>
 
 namespace {
 
 constexpr int FewCells = 6;     // so many are an accent, not a figure
 constexpr float Forbidden = 20; // for each cell
 constexpr float OddOneOut = 2.5f;
+constexpr float HardlySeen = 0.35f; // of the cost of telling apart things that look alike
 
 // Moves the stocks for which the test holds out of a list.
 template <class Test>
@@ -39,6 +41,14 @@ void Append(Stocks& to, const Stocks& more)
 const Family& MainFamily(const Stocks& stocks)
 {
 	return *std::ranges::max(stocks, {}, &Stock::count).material->family;
+}
+
+int OddCounts(const Stocks& stocks)
+{
+	std::map<const void*, int> counts;
+	for (const auto& [material, count] : stocks)
+		counts[material->family->alike ? static_cast<const void*>(material->family) : material] += count;
+	return static_cast<int>(std::ranges::count_if(counts, [](const auto& entry) { return entry.second % 2 != 0; }));
 }
 
 // Lines of three and squares.
@@ -97,12 +107,9 @@ private:
 				count += stock.material->Covers() ? stock.count : 0;
 			return count;
 		};
-		const auto odd = [](const Stocks& side) {
-			return static_cast<int>(
-			    std::ranges::count_if(side, [](const Stock& stock) { return stock.count % 2 != 0; }));
-		};
+
 		const Area buried = drawing.buried & whole, axis = style.symmetry.Axis() & whole;
-		const int coversOf[] = {covers(part), covers(rest)}, oddOf[] = {odd(part), odd(rest)};
+		const int coversOf[] = {covers(part), covers(rest)}, oddOf[] = {OddCounts(part), OddCounts(rest)};
 		wish.count = CountOf(part);
 		if (coversOf[0] == 0)
 			wish.region -= buried;
@@ -145,7 +152,10 @@ private:
 			wish.shunned = open.Grown();
 		if (MainFamily(strong).role == Role::Hollow)
 			wish.objection = [&](Area cells) { return 0.4f * (cells & Leaks(region - cells)).Size(); };
+		const float before = drawing.cost;
 		const Area inner = Split(wish, region, strong, weak);
+		if (isOneFamily && MainFamily(weak).alike)
+			drawing.cost = std::lerp(before, drawing.cost, HardlySeen);
 		Fill(inner, strong);
 		Fill(region - inner, weak);
 	}
@@ -160,7 +170,11 @@ private:
 			return;
 		const Area region = (drawing.blank & site.cells.UprightMiddles()) - brief.solid - site.entries - site.exits;
 		const auto objection = [&](Area cells) {
-			return Forbidden * (cells & cells.Up()).Size() + 0.3f * (site.cells - cells).Nooks().Size();
+			// They are hardly seen one by one; as a line they part the board.
+			const Area alone = cells - cells.Touching();
+			return Forbidden * (cells & cells.Up()).Size() + 0.3f * (site.cells - cells).Nooks().Size() +
+			    (cells.Count() > 2 ? 1.8f * alone.Size() / cells.Size() : 0) +
+			    0.15f * static_cast<float>(cells.Box().Rows());
 		};
 		const Wish wish{
 		    .region = region, .count = CountOf(gaps), .height = HeightOf(MainFamily(gaps)), .objection = objection};
@@ -179,7 +193,9 @@ private:
 			codes.insert(codes.end(), static_cast<std::size_t>(stock.count), stock.material->code);
 			sizes.resize(codes.size(), CellCodes::Footprint(stock.material->code));
 		}
-		const Area region = drawing.blank - brief.loose - site.entries - Area::Row(brief.frame.top);
+		const Area ropes = brief.verticalRopes.given | brief.horizontalRopes.given;
+		const Area region = drawing.blank - brief.loose - site.entries - Area::Row(brief.frame.top) -
+		    (chance.Happens(0.8f) ? ropes : Area());
 		const float row = HeightOf(MainFamily(large)) * static_cast<float>(brief.frame.top);
 		const std::optional<Packing> packing = Pack(sizes, region, style.symmetry, row, chance);
 		if ((failed = !packing))
@@ -238,10 +254,12 @@ private:
 		const Area lowest = site.exits | (Area::Row(0) - site.Entrances());
 		const Wish wish{.kind = Wish::Accent,
 		    .region = drawing.blank - lowest - brief.loose,
-		    .height = std::clamp(1.05f - 0.2f * style.ease, 0.3f, 1.0f),
+		    .height = std::clamp(1.1f - 0.15f * style.ease, 0.3f, 1.0f),
 		    .objection = [&](Area cells) {
 			    return 1.5f * (cells - chutes).Size() + (style.ease > 1.5f ? 0 : 0.6f) * (cells & behind).Size() +
-			        0.8f * (cells & lowest.Up()).Size();
+			        0.8f * (cells & lowest.Up()).Size() + 1.2f * (cells & cells.Up()).Size() / cells.Size() +
+			        0.35f *
+			        std::max(0.0f, static_cast<float>(brief.frame.top - 1) - 1.5f * style.ease - cells.MeanRow());
 		    }};
 		Fill(Split(wish, drawing.blank, fruit, stocks), fruit);
 	}

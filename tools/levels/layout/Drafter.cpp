@@ -7,11 +7,12 @@
 
 namespace {
 
-constexpr int Sketches = 28;
+constexpr int Sketches = 40;
+constexpr int FewThings = 14;
 constexpr int SitesTried = 12; // for one draft
 constexpr float LevelTaste = 1.2f, DraftMood = 1.2f;
-constexpr float RectangleShare = 0.3f; // of the levels that may be one
-constexpr float WrongKindOfOutline = 3;
+constexpr float RectangleShare = 0.22f; // of the levels that may be one
+constexpr float WrongKindOfOutline = 4;
 constexpr float Unmirrored = 1.8f;
 constexpr int EnoughLines = 40; // of three, in the room where the play begins
 
@@ -41,7 +42,29 @@ float Flaws(const Drawing& drawing, const Brief& brief, const Site& site)
 {
 	const float cramped = std::max(0.0f, 1 - OpeningRoom(drawing, brief, site) / EnoughLines);
 	const Area leaking = drawing.Where(Role::Hollow) & site.Fed(brief, drawing.Passable(), true);
-	return 5 * cramped * cramped + 0.15f * leaking.Size();
+	const Area lids = (site.cells - drawing.Passable()) & (Area::Row(brief.GetLevel().Rows - 1) | site.entries);
+	// Free cells belong above the work.
+	const Area work = drawing.Where([](const Material& material) { return material.hits > 0; });
+	const Area free = drawing.Playroom() - work;
+	const float topHeavy = work && free ? std::max(0.0f, work.MeanRow() - free.MeanRow()) : 0;
+	return 5 * cramped * cramped + 0.15f * leaking.Size() + 0.1f * lids.Size() + 0.35f * topHeavy;
+}
+
+// What gives the player something to think of: a prize behind walls, a fruit above them, two special pieces side by
+// side, walls in the room that teleporters fill.
+float Ideas(const Drawing& drawing, const Site& site)
+{
+	const Area walls = drawing.Where(Role::Wall) | drawing.Where(Role::Large) | drawing.Where(Role::Filler);
+	const Area open = drawing.Where(Role::Ground) | drawing.Where(Role::Pattern);
+	const Area prizes = drawing.Where(Role::Prize), treats = drawing.Where(Role::Treat),
+	           fruit = drawing.Where(Role::Fruit);
+	Area overWalls = walls.Up();
+	for (int i = 0; i < Area::Side; i++)
+		overWalls |= overWalls.Up();
+	const auto share = [](Area part, Area whole) { return (part & whole).Size() / std::max(whole.Size(), 1.0f); };
+	return 1.2f * share(site.cells - open.Grown(), prizes) + 1.5f * share(overWalls | site.Entrances(), fruit) +
+	    0.8f * share(treats.Beside() | treats.Up() | treats.Down() | (site.cells - open.Grown()), treats) +
+	    1.0f * share(site.BehindPortals(), walls | prizes);
 }
 
 } // namespace
@@ -57,13 +80,18 @@ Drafter::Drafter(const WrittenLevel& open, const Gallery& gallery, std::uint64_t
 {
 	const bool wantsRectangle = chance.Happens(RectangleShare);
 	std::map<Area, int> counts = gallery.OutlineCounts(open.level.LevelNumber);
+	// Left alone, the smallest cuts would always win.
+	const float boldness = 6 + chance.UpTo(16);
 	const std::uint64_t salt = chance.Next();
 	for (Site& site : sites) {
 		const Area outline = OutlineOf(Drawing(brief, site).written.level);
 		if (IsRectangle(outline) != wantsRectangle)
 			site.cost += WrongKindOfOutline;
+		// Where little stands on it, the outline is all that a board has.
+		if (CountOf(brief.stocks) < FewThings)
+			site.cost += 0.08f * static_cast<float>(std::max(0, 28 - site.cells.Corners()));
 		if (!IsRectangle(outline))
-			site.cost +=
+			site.cost += 0.1f * std::abs((Area::Within(brief.frame) - site.cells).Size() - boldness) +
 			    0.12f * static_cast<float>(counts[outline]) + Chance::Of(salt + std::hash<std::string>()(site.name));
 	}
 }
@@ -96,7 +124,7 @@ std::vector<std::pair<const Symmetry*, float>> Drafter::SymmetriesOf(const Site&
 		if (kind == Symmetry::Turn || frame.Columns() == frame.Rows())
 			if (const Symmetry& symmetry = Symmetry::Get(kind, frame); symmetry.Image(site.cells) == site.cells)
 				found.emplace_back(&symmetry, cost);
-	found.emplace_back(&Symmetry::Get(Symmetry::None, frame), cost + 1);
+	found.emplace_back(&Symmetry::Get(Symmetry::None, frame), 2 * cost + 1);
 
 	// Where teleporters lead from one side to the other, each side is a room.
 	const Bounds behind = site.BehindPortals().Box();
@@ -124,7 +152,7 @@ std::optional<Drawing> Drafter::Sketch(
 		trouble = faults[0].rule + ": " + faults[0].text;
 		return {};
 	}
-	drawing->cost += Flaws(*drawing, brief, site) + gallery.Sameness(drawing->written);
+	drawing->cost += Flaws(*drawing, brief, site) - Ideas(*drawing, site) + gallery.Sameness(drawing->written);
 	return drawing;
 }
 
@@ -153,7 +181,7 @@ std::optional<Draft> Drafter::Next(float ease)
 				continue;
 			}
 			least = score;
-			limit = looks + drawing->taste / 2 + 2 * std::abs(ease);
+			limit = looks + drawing->taste / 2 + 2 * std::abs(ease) + 1;
 			best = {drawing->written, looks};
 		}
 		if (best)

@@ -9,6 +9,7 @@
 namespace {
 
 constexpr int Neighbourhood = 4; // levels to either side
+constexpr float NeighboursAlike = 0.75f;
 
 Area CellsOf(const Level& level)
 {
@@ -64,6 +65,11 @@ bool IsMirrored(const Level& level)
 	return true;
 }
 
+bool AreAlike(const Level& one, const Level& other)
+{
+	return OutlineOf(one) == OutlineOf(other) && Likeness(one, other) >= NeighboursAlike;
+}
+
 void Gallery::Hang(const WrittenLevel& written)
 {
 	boards[written.level.LevelNumber] = {written, OutlineOf(written.level)};
@@ -111,13 +117,10 @@ bool Gallery::Admits(const WrittenLevel& written) const
 		return false;
 	return std::ranges::none_of(boards, [&](const auto& entry) {
 		const auto& [other, board] = entry;
-		// Boards with very different outlines are not worth a closer look.
-		if (other == number || std::abs(board.outline.Count() - outline.Count()) > outline.Count() / 4)
+		// Boards of very different sizes are not worth a closer look.
+		if (other == number || std::abs(board.outline.Count() - outline.Count()) > outline.Count() / 9)
 			return false;
-		if (std::abs(other - number) == 1 && board.outline == outline &&
-		    Likeness(written.level, board.written.level) >= NeighboursAlike)
-			return true;
-		return std::abs(board.outline.Count() - outline.Count()) <= outline.Count() / 9 &&
+		return (std::abs(other - number) == 1 && AreAlike(written.level, board.written.level)) ||
 		    IsNearCopy(written.level, board.written.level);
 	});
 }

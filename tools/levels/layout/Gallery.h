@@ -14,6 +14,9 @@ bool HasMirroredOutline(const Level& level);
 // Codes too; all teleporters of one end look alike, and so do the cells of a large thing.
 bool IsMirrored(const Level& level);
 
+// Too much so for two levels in a row.
+bool AreAlike(const Level& one, const Level& other);
+
 class Gallery
 {
 public:
@@ -30,7 +33,6 @@ public:
 	bool Admits(const WrittenLevel& written) const;
 
 	static constexpr int MostOfOneOutline = 24;
-	static constexpr float NeighboursAlike = 0.75f;
 
 private:
 	struct Board

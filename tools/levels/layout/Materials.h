@@ -29,6 +29,7 @@ struct Family
 	Role role;
 	float height; // where it likes to be: 0 at the bottom, 1 at the top
 	std::vector<std::pair<int, int>> codes;
+	bool alike = false; // one member may stand opposite another
 };
 
 struct Material

@@ -53,8 +53,9 @@ public:
 				const float score = stroke.cost + Crowding(stroke.ropes, strung.cells) + chance.UpTo(1.2f) -
 				    1.5f * static_cast<float>(length) / static_cast<float>(lacking) +
 				    (lacking - length == 1 ? 1.0f : 0) +
-				    0.4f * static_cast<float>(list.Misses(strung.cells | stroke.ropes));
-				if (score < least) {
+				    0.7f * static_cast<float>(list.Misses(strung.cells | stroke.ropes));
+				if (score < least && list.Misses(strung.cells | stroke.ropes) <= lacking - length &&
+				    !Starves(strung.cells | stroke.ropes)) {
 					least = score;
 					best = &stroke;
 				}
@@ -64,14 +65,16 @@ public:
 			strung.cost += best->cost + Crowding(best->ropes, strung.cells);
 			strung.cells |= best->ropes;
 		}
-		if (list.Misses(strung.cells) ||
-		    (horizontal && site.Fed(brief, site.cells, true, strung.cells | list.given) != site.cells))
-			return {};
+
 		strung.cost += seam ? 1.5f * (seam - strung.cells).Size() / seam.Size() : 0;
 		return strung;
 	}
 
 private:
+	bool Starves(Area ropes) const
+	{
+		return horizontal && site.Fed(brief, site.cells, true, ropes | list.given) != site.cells;
+	}
 	Area Back(Area cells) const { return horizontal ? cells.Down() : cells.Left(); }
 	Area Along(Area ropes) const { return horizontal ? ropes.Right() : ropes.Up(); }
 	Area Ends(Area ropes) const { return (horizontal ? ropes.Beside() : ropes.Up() | ropes.Down()) - ropes; }

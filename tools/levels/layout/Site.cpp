@@ -191,7 +191,7 @@ private:
 			if (joined.Entrances() & joined.PortalExits() || behind.Holds(before))
 				continue;
 			const bool isMirrored = in == Mirrored(in) && out == Mirrored(out);
-			const float wall = brief.verticalRopes.count > 0 ? 0.02f : 0.07f;
+			const float wall = brief.verticalRopes.count > 0 ? 0.02f : 0.12f;
 			const int steps = joined.Entrances().Box().Rows() + joined.PortalExits().Box().Rows() - 2;
 			joined.cost += chance.UpTo(0.8f) +
 			    (isMirrored                   ? 0
@@ -220,9 +220,10 @@ private:
 		float cost = 0.8f * cells.Nooks().Size() + 0.1f * thin.Size();
 		for (Area rest = cells; rest;) {
 			const Area island = rest.Piece(Area::At(rest.First()));
-			cost += island.Count() < 9 ? 1.2f : 0;
+			cost += island.Count() < 9 || (island.Box().Columns() < 3 && site.portals.empty()) ? 1.5f : 0;
 			rest -= island;
 		}
+		cost += site.portals.empty() && Mirrored(cells) != cells ? 2.0f : 0;
 		// The camera is set for a board of a certain height.
 		const Bounds box = cells.Box();
 		const float lift = static_cast<float>(box.bottom + box.top + 1 - brief.GetLevel().Rows) / 2;

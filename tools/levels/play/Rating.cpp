@@ -4,10 +4,12 @@
 
 #include <algorithm>
 
+static constexpr std::uint64_t SeedsInASeries = 10'000;
+
 Rating& Rating::Play(int games)
 {
 	while (Games() < games)
-		results.push_back(PlayGame(level, rules, results.size() + 1));
+		results.push_back(PlayGame(level, rules, (series - 1) * SeedsInASeries + results.size() + 1));
 	return *this;
 }
 

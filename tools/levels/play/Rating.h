@@ -1,6 +1,6 @@
 #pragma once
 
-// What many games of one player say about a level. Game n always has the seed n, so a rating can be repeated, and made
+// What many games of one player say about a level. The seeds are always the same, so a rating can be repeated, and made
 // more exact later by playing on.
 
 #include "play/Game.h"
@@ -15,7 +15,10 @@ constexpr int FreeMoves = 400;
 class Rating
 {
 public:
-	Rating(const Level& level, const GameRules& rules) : level(level), rules(rules) {}
+	// Each series has seeds of its own.
+	Rating(const Level& level, const GameRules& rules, std::uint64_t series = 1)
+	    : level(level), rules(rules), series(series)
+	{}
 
 	// Until there are so many games in all.
 	Rating& Play(int games);
@@ -35,5 +38,6 @@ public:
 private:
 	const Level& level;
 	GameRules rules;
+	std::uint64_t series;
 	std::vector<GameResult> results;
 };

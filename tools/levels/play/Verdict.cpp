@@ -11,17 +11,17 @@ static float Share(int part, int whole)
 	return static_cast<float>(part) / static_cast<float>(std::max(whole, 1));
 }
 
-Verdict Verdict::Of(const Level& level, int games)
+Verdict Verdict::Of(const Level& level, int games, std::uint64_t series)
 {
-	Rating automatic(level, {.mostMoves = FreeMoves});
+	Rating automatic(level, {.mostMoves = FreeMoves}, series);
 	automatic.Play(games);
 
 	// One lost game in a few says little: then there are as many as of the first kind.
-	Rating afterFailures(level, {.mostMoves = FreeMoves, .failures = Failures});
+	Rating afterFailures(level, {.mostMoves = FreeMoves, .failures = Failures}, series);
 	if (afterFailures.Play(games / 5).WinsAtLast() < afterFailures.Games())
 		afterFailures.Play(games);
 
-	Rating thoughtful(level, {.player = Player::Thoughtful, .bonusShow = true});
+	Rating thoughtful(level, {.player = Player::Thoughtful, .bonusShow = true}, series);
 	thoughtful.Play(games * 2 / 5);
 	while (thoughtful.Wins() == 0 && thoughtful.Games() < std::min(4 * games, GamesForOneWin))
 		thoughtful.Play(thoughtful.Games() + 1);

@@ -2,6 +2,7 @@
 
 // All that play tells about one level, and which of the rules of fairness it breaks.
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -24,7 +25,7 @@ struct Verdict
 	int hangs = 0;
 
 	// `games` of the automatic player, and fewer of the other kinds.
-	static Verdict Of(const Level& level, int games);
+	static Verdict Of(const Level& level, int games, std::uint64_t series = 1);
 
 	// The rules that no board may break; empty if it keeps them all.
 	std::vector<std::string> Breaches() const;
