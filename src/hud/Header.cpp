@@ -7,6 +7,7 @@
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
+#include "economy/events/BuffWiningManager.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
@@ -125,6 +126,7 @@ LevelStart Header::LevelToStart()
 	const BaseConfig& config = *BaseConfig::Instance();
 	const DataBase& data = *DataBase::Instance();
 	const int level = LevelFactory::MaxRandomLevel > 100 ? LevelFactory::MaxRandomLevel : LevelFactory::CurrentLevel;
+	BuffWiningManager::StartLevel(level);
 	return {
 	    .level = level,
 	    .failures = config.OneLevelFailId == LevelFactory::CurrentLevel ? config.OneLevelFailCur : 0,

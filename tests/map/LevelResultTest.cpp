@@ -20,27 +20,24 @@ struct Case
 	int newStars;
 	int openedLevel;
 	int coins;
-	int piggyCoins;
 	std::vector<Gift> gifts;
 };
 
 TEST(LevelResult, FollowsFromHowThingsStoodAndHowTheLevelWasPlayed)
 {
 	const Case cases[] = {
-	    {"a first pass opens the next level", {.openedLevel = 6}, {6, 1499}, 1, 1, 7, 0, 0, {}},
-	    {"a star is won at exactly its score", {.openedLevel = 6}, {6, 1500}, 2, 2, 7, 0, 0, {}},
-	    {"three stars bring coins", {.openedLevel = 6}, {6, 3000}, 3, 3, 7, 5, 0, {}},
-	    {"a level can unlock two boosters", {.openedLevel = 9}, {9, 100}, 1, 1, 10, 0, 0,
+	    {"a first pass opens the next level", {.openedLevel = 6}, {6, 1499}, 1, 1, 7, 0, {}},
+	    {"a star is won at exactly its score", {.openedLevel = 6}, {6, 1500}, 2, 2, 7, 0, {}},
+	    {"three stars bring coins", {.openedLevel = 6}, {6, 3000}, 3, 3, 7, 5, {}},
+	    {"a level can unlock two boosters", {.openedLevel = 9}, {9, 100}, 1, 1, 10, 0,
 	        {{ItemId::Item2, 3}, {ItemId::Item7, 3}}},
-	    {"the fifth booster opens before the fourth", {.openedLevel = 17}, {17, 100}, 1, 1, 18, 0, 0,
+	    {"the fifth booster opens before the fourth", {.openedLevel = 17}, {17, 100}, 1, 1, 18, 0,
 	        {{ItemId::Item5, 3}, {ItemId::Item8, 3}}},
-	    {"each star feeds the piggy bank", {.openedLevel = 60, .piggyCoinsPerStar = 5}, {60, 1600}, 2, 2, 61, 0, 10,
-	        {}},
-	    {"a better replay brings the stars that were missing",
-	        {.openedLevel = 60, .oldStars = 1, .piggyCoinsPerStar = 5}, {9, 3000}, 3, 2, 60, 5, 0, {}},
-	    {"a worse replay brings nothing", {.openedLevel = 60, .oldStars = 3}, {9, 100}, 1, 0, 60, 0, 0, {}},
-	    {"three stars pay only once", {.openedLevel = 60, .oldStars = 3}, {9, 9000}, 3, 0, 60, 0, 0, {}},
-	    {"behind the last level there is none", {.openedLevel = 1985}, {1985, 2000}, 2, 2, 1985, 0, 0, {}},
+	    {"a better replay brings the stars that were missing", {.openedLevel = 60, .oldStars = 1}, {9, 3000}, 3, 2, 60,
+	        5, {}},
+	    {"a worse replay brings nothing", {.openedLevel = 60, .oldStars = 3}, {9, 100}, 1, 0, 60, 0, {}},
+	    {"three stars pay only once", {.openedLevel = 60, .oldStars = 3}, {9, 9000}, 3, 0, 60, 0, {}},
+	    {"behind the last level there is none", {.openedLevel = 1985}, {1985, 2000}, 2, 2, 1985, 0, {}},
 	};
 	for (const Case& test : cases) {
 		SCOPED_TRACE(test.what);
@@ -50,7 +47,6 @@ TEST(LevelResult, FollowsFromHowThingsStoodAndHowTheLevelWasPlayed)
 		EXPECT_EQ(result.openedLevel, test.openedLevel);
 		EXPECT_EQ(result.firstPass, test.openedLevel != test.before.openedLevel);
 		EXPECT_EQ(result.coins, test.coins);
-		EXPECT_EQ(result.piggyCoins, test.piggyCoins);
 		EXPECT_EQ(result.gifts, test.gifts);
 	}
 }

@@ -11,6 +11,7 @@
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Log.h"
+#include "engine/core/Template.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
@@ -86,6 +87,7 @@ void Splash::GameInit()
 	BaseConfig& config = *BaseConfig::Instance();
 	data.LoadingOnce = false;
 	AutoTestFactory::InitData();
+	Template(Paths::ActivityManager).Make();
 	if (Build::IsDebugVersion(Device::Get().version)) {
 		Device::Get().preferences.SetInt(Keys::string_selfrunlevel, 1);
 		config.selfrunlevel = true;

@@ -37,6 +37,7 @@ struct Session
 	int ChooseMap = 1;
 	bool returnMap = true;
 	bool IsOpenAuto = false;
+	bool SevenDayIsOpened = false; // the daily gift opens by itself once in a run
 	std::vector<int> LevelMapMaxList = {0, 20, 40, 60, 80, 100, 120, 140, 160, 180, 200, 220, 240};
 	std::vector<std::string> LevelMapNameList = {"", "LevelMap", "LevelMap 2", "LevelMap 3", "LevelMap 4", "LevelMap 5",
 	    "LevelMap 6", "LevelMap 7", "LevelMap 8", "LevelMap 9", "LevelMap 10", "LevelMap 11", "LevelMap 12"};

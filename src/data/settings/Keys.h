@@ -73,6 +73,8 @@ struct Keys
 	static constexpr const char* endless_getid = "endless_getid";
 	static constexpr const char* register_date_time = "string_register_date_time";
 	static constexpr const char* open_season_date_time = "open_season_date_time";
+	static constexpr const char* activity_shop_id = "activity_shop_id";
+	static constexpr const char* thanksgiving = "thanksgiving"; // and the number of the pack
 	static constexpr const char* closed_season_id = "closed_season_id";
 	static constexpr const char* string_buy_gift_id = "string_buy_gift_id";
 	static constexpr const char* string_challengeawardid = "string_challengeawardid";

@@ -21,11 +21,16 @@ struct Tuning
 	int beginRainbowLevel = 0;
 	int beginBombBreakerLevel = 0;
 
-	// The piggy bank and the win streak.
+	// The piggy bank, the winning streak and the autumn gifts.
 	int zhu_open = 50;
 	std::array<int, 3> zhu_coin_list = {0, 300, 600};
 	std::array<int, 2> zhu_coin_num = {5, 10};
 	int buffwining_open = 60;
+	int BuffWiningOpenLevel = 30;
+	std::string BuffWiningStartTime;
+	std::string BuffWiningEndTime;
+	std::string ThanksgivingStartTime;
+	std::string ThanksgivingEndTime;
 
 	// How pieces fall.
 	Vec3 drop_speed = {0, -4, 0};

@@ -4,6 +4,9 @@
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
+#include "economy/events/BuffWiningManager.h"
+#include "economy/events/PiggyBank.h"
+#include "economy/events/season/Season.h"
 #include "hud/BoosterBar.h"
 #include "platform/Device.h"
 
@@ -43,7 +46,6 @@ LevelResult ResultOf(const Standing& before, const PlayedLevel& played)
 
 	result.openedLevel++;
 	result.gifts = GiftsOf(result.openedLevel);
-	result.piggyCoins = before.piggyCoinsPerStar * result.stars;
 	return result;
 }
 
@@ -51,11 +53,9 @@ LevelResult RecordWin(const PlayedLevel& played)
 {
 	DataBase& data = *DataBase::Instance();
 	BaseConfig& config = *BaseConfig::Instance();
-	const bool fillsPiggy = data.IsZhuOpen() && data.zhuCoin < config.zhu_coin_list.back();
 	const Standing before{.openedLevel = data.openedLevel,
 	    .lastLevel = config.maxLevel,
-	    .oldStars = data.scores.GetLevelStars(played.level),
-	    .piggyCoinsPerStar = fillsPiggy ? config.zhu_coin_num.front() : 0};
+	    .oldStars = data.scores.GetLevelStars(played.level)};
 	LevelResult result = ResultOf(before, played);
 
 	if (result.firstPass) {
@@ -68,9 +68,9 @@ LevelResult RecordWin(const PlayedLevel& played)
 			data.SaveStock(gift.item, data.Stock(gift.item) + gift.count);
 		if (result.coins > 0)
 			data.SavePlayerCoin(result.coins);
-		data.zhuCoinCurAdd = result.piggyCoins;
-		if (result.piggyCoins > 0)
-			data.SaveZhuCoin(data.zhuCoin + result.piggyCoins);
+		PiggyBank::Fill(result.stars);
+		Season::AddShell();
+		BuffWiningManager::AddWin();
 		data.IsPassMaxLevel = true;
 	}
 	if (LevelFactory::MaxRandomLevel > 100) {

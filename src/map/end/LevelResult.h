@@ -8,9 +8,8 @@
 struct Standing
 {
 	int openedLevel = 1;
-	int lastLevel = 1985;      // of the map
-	int oldStars = 0;          // of the level that was played
-	int piggyCoinsPerStar = 0; // while it is open and not full
+	int lastLevel = 1985; // of the map
+	int oldStars = 0;     // of the level that was played
 };
 
 struct PlayedLevel
@@ -37,7 +36,6 @@ struct LevelResult
 	int openedLevel = 1;
 	// For the first three stars of a level.
 	int coins = 0;
-	int piggyCoins = 0;
 	std::vector<Gift> gifts;
 };
 

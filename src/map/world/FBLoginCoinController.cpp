@@ -42,7 +42,7 @@ Routine FBLoginCoinController::FlyCoins()
 {
 	co_await Seconds(waitTime);
 	for (int coin = 0; coin < CoinFlights && MapController::instance; coin++) {
-		MapController::GoldFlyEffect(CurObj, MapController::instance->TopsGold, MapController::Fly::Coin);
+		MapController::instance->SShowShootingEffectFun(CurObj, MapController::instance->TopsGold, 0, 0);
 		co_await Seconds(BetweenFlights);
 	}
 	CloseObj->SetActive(true);

@@ -1,10 +1,11 @@
-// What a won level brought comes home: stars fly to their counter, coins into the piggy bank, the player's figure walks
-// on to the next level, and that level's start window opens.
+// What a won level brought comes home: stars fly to their counter, coins into the piggy bank, a shell to the season,
+// the player's figure walks on to the next level, and that level's start window opens.
 
 #include "app/sound/MusicFactory.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
+#include "engine/core/Random.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Tween.h"
 #include "hud/Flights.h"
@@ -17,13 +18,17 @@ static constexpr float BetweenFlights = 0.12f;
 static constexpr float FlightStands = 0.2f;
 static constexpr float FlightTime = 0.9f;
 static constexpr float WalkTime = 0.6f;
+static constexpr float ShotStands = 0.5f;
+static constexpr float StarTipsDelay = 0.5f;
+static constexpr float ButtonJumps = 0.2f;
 static constexpr int MostCoinFlights = 10;
 
 void MapController::GoldFlyEffect(Object* from, Object* to, Fly what)
 {
 	if (!Flights::current || !from || !from->IsShown() || !to || !to->IsShown())
 		return;
-	Flights::current->Fly({.picture = Sprite(what == Fly::Star ? "interface/star" : "interface/coin"),
+	constexpr const char* pictures[] = {"interface/coin", "events/shell", "interface/star"};
+	Flights::current->Fly({.picture = Sprite(pictures[static_cast<int>(what)]),
 	    .from = from->WorldPosition(),
 	    .size = {1.2f, 1.2f},
 	    .to = to,
@@ -32,10 +37,48 @@ void MapController::GoldFlyEffect(Object* from, Object* to, Fly what)
 	        [what] {
 		        if (what == Fly::Coin)
 			        MusicFactory::Current()->CoinAddAudio();
-		        else
+		        else if (what == Fly::Shell)
 			        MusicFactory::Current()->PlayStarSound2(1);
 	        },
 	    .wait = FlightStands});
+}
+
+void MapController::SShowShootingEffectFun(Object* from, Object* to, int type, int number)
+{
+	Run(ShowShootingEffect(from, to, type, number));
+}
+
+Routine MapController::ShowShootingEffect(Ref<Object> from, Ref<Object> to, int type, int number)
+{
+	co_await NextFrame();
+	if (!from || !from->IsShown() || !to || !to->IsShown())
+		co_return;
+	Object* shot = EndShootingEffectPrefab.at(static_cast<std::size_t>(type)).Make(Object::Find("CanvasH"));
+	shot->SetWorldPosition(from->WorldPosition() + Vec3{Random::Real(0, 1), Random::Real(0, 1)});
+	co_await Tween(shot).Wait(ShotStands).MoveToWorld(to->WorldPosition(), FlyTime).Ease(Ease::Linear);
+	shot->Destroy();
+	if (type == 1)
+		TopLifeAddEffect();
+	else if (number == 4)
+		TopsGoldAddEffect();
+}
+
+void MapController::AddStarNum()
+{
+	int& flying = DataBase::Instance()->PassLevelAddStarNum;
+	flying = std::max(flying - 1, 0);
+	MusicFactory::Current()->PlayStarSound2(std::min(flying, 2));
+	CurHaveStarNum++;
+	ShowStars();
+	Jump(StarObj);
+	if (IsChestReady())
+		Run(ShowStarTips());
+}
+
+Routine MapController::ShowStarTips()
+{
+	co_await Seconds(StarTipsDelay);
+	StarRed->SetActive(IsChestReady());
 }
 
 Routine MapController::AddStarEffect()
@@ -47,20 +90,17 @@ Routine MapController::AddStarEffect()
 	const int stars = data.PassLevelAddStarNum;
 	for (int star = 0; star < stars; star++) {
 		GoldFlyEffect(zhogxin, StarObj, Fly::Star);
-		After(FlightTime, [this] {
-			CurHaveStarNum++;
-			ShowStars();
-			Jump(StarObj);
-		});
+		After(FlightTime, [this] { AddStarNum(); });
 		co_await Seconds(BetweenFlights);
 	}
 	co_await Seconds(FlightTime);
 	co_await AskForRating();
 	co_await FillPiggy(data.zhuCoinCurAdd);
+	co_await BringShell();
 
 	const bool opensNext = data.IsPassMaxLevel;
-	data.PassLevelAddStarNum = 0;
 	data.zhuCoinCurAdd = 0;
+	data.collect02CurAdd = 0;
 	data.IsPassMaxLevel = false;
 	if (opensNext)
 		co_await WalkOn();
@@ -76,7 +116,7 @@ Routine MapController::AskForRating()
 {
 	Preferences& store = Device::Get().preferences;
 	if (store.GetInt(Keys::is_pingfen_ok) != 0 ||
-	    DataBase::Instance()->openedLevel <= BaseConfig::Instance()->AppraiseOpenLevel || !HasWindow("Appraise"))
+	    DataBase::Instance()->openedLevel <= BaseConfig::Instance()->AppraiseOpenLevel)
 		co_return;
 	OpenWindow("Appraise");
 	store.SetInt(Keys::is_pingfen_ok, 1);
@@ -97,6 +137,17 @@ Routine MapController::FillPiggy(int coins)
 		Jump(ZhuBtn);
 	}
 	zhuCoinText->text = std::to_string(all);
+}
+
+Routine MapController::BringShell()
+{
+	if (DataBase::Instance()->collect02CurAdd <= 0 || !SeasonBtn->IsShown())
+		co_return;
+	GoldFlyEffect(zhogxin, SeasonBtn, Fly::Shell);
+	co_await Seconds(FlightTime);
+	Jump(SeasonBtn);
+	co_await Seconds(ButtonJumps);
+	CheckSaiJiLevelUp();
 }
 
 Routine MapController::WalkOn()

@@ -10,6 +10,8 @@
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "data/tables/JsonLoader.h"
+#include "economy/events/ActFactory.h"
+#include "economy/events/weekly/CandyCollect.h"
 #include "economy/rewards/StarChests.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -30,11 +32,21 @@ static const auto description = Describe<MapController>("MapController")
                                     .Field("TopsLife", &MapController::TopsLife)
                                     .Field("TopsGold", &MapController::TopsGold)
                                     .Field("PiggyBtn", &MapController::ZhuBtn)
+                                    .Field("SeasonBtn", &MapController::SeasonBtn)
+                                    .Field("GiftBtn", &MapController::GiftBtn)
+                                    .Field("IsGetPicShop", &MapController::IsGetPicShop)
+                                    .Field("ActivityIconList", &MapController::ActivityIconList)
+                                    .Field("Weekly", &MapController::Weekly)
+                                    .Field("EndShootingEffectPrefab", &MapController::EndShootingEffectPrefab)
+                                    .Field("FlyTime", &MapController::FlyTime)
                                     .Field("Middle", &MapController::zhogxin)
                                     .Field("MaskWait", &MapController::MaskWait)
                                     .Operation("LifeButtonClick", &MapController::LifeButtonClick)
-                                    .Operation("ShowQuitWin", &MapController::ShowQuitWin)
-                                    .Operation("CoinButtonClick", &MapController::CoinButtonClick)
+                                    .Operation("ShopWinButtonClick", &MapController::ShopWinButtonClick)
+                                    .Operation("ActivityButtonClick", &MapController::ActivityButtonClick)
+                                    .Operation("PlayVideoAd", &MapController::PlayVideoAd)
+                                    .Operation("MapDeliveryBtn", &MapController::MapDeliveryBtn)
+                                    .Operation("PassLevelGift", &MapController::PassLevelGift)
                                     .Operation("OnClick_AILevel", &MapController::OnClick_AILevel)
                                     .Operation("OnClick_AILevel_TestPass", &MapController::OnClick_AILevel_TestPass);
 
@@ -48,6 +60,7 @@ void MapController::Awake()
 			UpdateCoinAmountLabel();
 	});
 	StarChestOpened.Listen(this, [this] { updateStarAward(); });
+	ListenToEvents();
 }
 
 void MapController::OnDestroy()
@@ -63,12 +76,12 @@ void MapController::Start()
 	Time::SetScale(1);
 	Runner::SetFrameRate(60);
 	data.CurrentSence = "MapScene";
-	// Nothing on the map counts the weekly event's pieces yet.
-	data.ResetNum();
 	if (config.level == 0)
 		config.level = data.openedLevel;
 
 	coinText->text = std::to_string(data.playerCoin);
+	CheckSevenDay();
+	updateActivityIconList();
 	UpdateZhuBtnShow();
 	updateStarAward();
 	IsShowAdMob();
@@ -82,9 +95,7 @@ void MapController::Start()
 
 bool MapController::IsFree() const
 {
-	const DataBase& data = *DataBase::Instance();
-	return !(CurOpenWin && CurOpenWin->IsShown()) && data.CurButterflyAddNum <= 0 && data.CurRedCandyAddNum <= 0 &&
-	    !DataBase::WaitLoading();
+	return !HasCurrentWindow() && dailyGift.IsOver() && !Weekly->IsCounting() && !DataBase::WaitLoading();
 }
 
 // A second wish takes the place of one that still waits.
@@ -136,7 +147,7 @@ Routine MapController::CountCoins()
 	co_await NextFrame();
 	co_await Until(CounterHold::None);
 	MusicFactory::Current()->CoinAddAudio();
-	Jump(TopsGold);
+	TopsGoldAddEffect();
 	const int from = std::stoi(coinText->text);
 	const int to = DataBase::Instance()->playerCoin;
 	for (int step = 1; step < CountSteps; step++) {
@@ -150,31 +161,30 @@ Routine MapController::CountCoins()
 void MapController::updateStarAward()
 {
 	DataBase& data = *DataBase::Instance();
-	// Without chests to open, or behind the last one, the counter simply shows the stars.
-	const StarAward* next = HasWindow("StarAward") ? data.GetStarAward() : nullptr;
+	// Behind the last chest, the counter simply shows the stars.
+	const StarAward* next = data.GetStarAward();
 	const StarAward* last = data.GetStarAwardUp();
 	const int base = next && last ? last->StarNum : 0;
 	// Stars that are still to fly here come on top.
 	CurHaveStarNum = data.GetAllStars() - data.PassLevelAddStarNum - base;
 	MaxStarNum = next ? next->StarNum - base : 0;
 	ShowStars();
-	if (data.PassLevelAddStarNum > 0)
-		Run(AddStarEffect(), "arrival");
+	StarRed->SetActive(IsChestReady());
+	if (data.PassLevelAddStarNum > 0 && arrival.IsOver())
+		arrival = Run(AddStarEffect(), "arrival");
 }
 
 void MapController::ShowStars()
 {
-	const bool full = MaxStarNum > 0 && CurHaveStarNum >= MaxStarNum;
 	starText->text = MaxStarNum > 0
 	    ? std::to_string(std::min(CurHaveStarNum, MaxStarNum)) + "/" + std::to_string(MaxStarNum)
 	    : std::to_string(CurHaveStarNum);
-	StarRed->SetActive(full);
 }
 
 void MapController::UpdateZhuBtnShow()
 {
 	const DataBase& data = *DataBase::Instance();
-	ZhuBtn->SetActive(data.IsZhuOpen() && HasWindow("ZhuBuy"));
+	ZhuBtn->SetActive(data.IsZhuOpen());
 	zhuCoinText->text = std::to_string(data.zhuCoin - data.zhuCoinCurAdd);
 }
 

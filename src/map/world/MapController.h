@@ -4,13 +4,15 @@
 // done between levels, and the moment in which a won level's gains come home. Other screens find it by the name
 // "MapScene".
 //
-// One window at a time is the current one. Whatever wants to open by itself waits until that has closed and the loading
-// screen has gone.
+// The windows that the map opens are its current ones. Whatever wants to open by itself waits until they have closed,
+// the weekly collection has counted, and the loading screen has gone.
 
-#include "engine/core/Component.h"
+#include "engine/core/Template.h"
 
 #include <string>
 
+class ActFactory;
+class CandyCollect;
 class Image;
 class Text;
 class WindowController;
@@ -28,18 +30,30 @@ public:
 	// Straight into the level.
 	void GoToPlayNew();
 
-	// ---- Windows ----
-	Ref<Object> CurOpenWin;
-	// By its short name in the table of MapWindows.cpp; none if it is open already or may not open now.
-	WindowController* OpenWindow(const std::string& name);
-	static bool HasWindow(std::string_view name);
-	void CoinButtonClick() { OpenWindow("ShopWin"); }
-	void ShowQuitWin();
+	// ---- Windows (MapWindows.cpp, whose table also names the operations for their buttons) ----
+	// By the name of its template; none if it is open already or may not open now.
+	WindowController* OpenWindow(std::string_view name);
+	void SetCurOpenWin(Object* window);
+	bool HasCurrentWindow() const;
+	void ShopWinButtonClick();
+	// A video that earns nothing.
+	Routine PlayVideoAd();
+	// On to the next map, or back to the one before.
+	void MapDeliveryBtn(bool returnMap);
+
+	// ---- The calendar (MapEvents.cpp) ----
+	void updateActivityIconList();
+	// Opens what belongs to that event.
+	void ActivityButtonClick(int id);
+	// The daily gift opens by itself, once in a run, if it is to be had.
+	void CheckSevenDay();
+	void PassLevelGift() { Jump(GiftBtn); }
 
 	// ---- What the player has ----
 	// Counts up to the present amount, once nothing flies there any more.
 	void UpdateCoinAmountLabel();
 	void TopLifeAddEffect() { Jump(TopsLife); }
+	void TopsGoldAddEffect() { Jump(TopsGold); }
 	// Stars towards the next chest, and the gains of the last level if there are any.
 	void updateStarAward();
 	void UpdateZhuBtnShow();
@@ -49,10 +63,18 @@ public:
 	enum class Fly
 	{
 		Coin,
+		Shell,
 		Star
 	};
 	// From one thing on the screen to another, in an arc; nothing flies from or to a hidden one.
 	static void GoldFlyEffect(Object* from, Object* to, Fly what);
+	// The same in a straight line and above all windows. Type 0 is a coin, of which number 4 makes the counter jump;
+	// type 1 is a life.
+	void SShowShootingEffectFun(Object* from, Object* to, int type, int number);
+	// A star has landed on its counter.
+	void AddStarNum();
+	// A moment later, the counter tells that a chest can be opened.
+	Routine ShowStarTips();
 
 	// ---- The player's figure on the trail ----
 	Ref<Object> HeaderIcon;
@@ -73,6 +95,13 @@ public:
 	Ref<Object> TopsLife;
 	Ref<Object> TopsGold;
 	Ref<Object> ZhuBtn;
+	Ref<Object> SeasonBtn;
+	Ref<Object> GiftBtn;
+	Ref<Object> IsGetPicShop; // the dot on the shop's button
+	std::vector<Ref<ActFactory>> ActivityIconList;
+	Ref<CandyCollect> Weekly;
+	std::vector<Template> EndShootingEffectPrefab;
+	float FlyTime = 0.5f;
 	Ref<Object> zhogxin;  // where flights start
 	Ref<Object> MaskWait; // over the map while gains come home
 
@@ -84,24 +113,25 @@ private:
 	bool IsFree() const;
 	static void Jump(const Ref<Object>& counter);
 	void ShowStars();
+	bool IsChestReady() const { return MaxStarNum > 0 && CurHaveStarNum >= MaxStarNum; }
 	Routine OpenStartWindow();
 	Routine OpenLevelPopup();
 	Routine CountCoins();
 
+	void ListenToEvents();
+	Routine OpenDailyGift();
+	void CheckSaiJiLevelUp();
+
 	Routine AddStarEffect();
 	Routine AskForRating();
 	Routine FillPiggy(int coins);
+	Routine BringShell();
 	Routine WalkOn();
+	Routine ShowShootingEffect(Ref<Object> from, Ref<Object> to, int type, int number);
 
+	std::vector<Ref<Object>> currentWindows;
+	Running dailyGift; // is about to open
+	Running arrival;
 	int CurHaveStarNum = 0;
 	int MaxStarNum = 0;
-};
-
-// Hides its button until the window exists that it opens.
-class MapButton : public Component
-{
-public:
-	std::string Window;
-	void Click();
-	void Awake() override;
 };

@@ -1,19 +1,22 @@
+// The buttons of the map, and the windows that they open.
+
+#include "app/dialogs/Dialogs.h"
+#include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
+#include "data/reports/Reports.h"
 #include "data/settings/Paths.h"
-#include "engine/core/Describe.h"
+#include "economy/ads/AdsFactory.h"
 #include "engine/core/Template.h"
 #include "map/world/MapController.h"
 
 #include <algorithm>
 
-static const auto buttonDescription =
-    Describe<MapButton>("MapButton").Field("Window", &MapButton::Window).Operation("Click", &MapButton::Click);
-
 namespace {
 
 struct MapWindow
 {
+	const char* button; // the operation of the map that opens it; none if only code does
 	const char* path;
 	const char* canvas = "Canvas";
 	// The others hold nothing up.
@@ -23,75 +26,104 @@ struct MapWindow
 	std::string_view Name() const { return std::string_view(path).substr(std::string_view(path).rfind('/') + 1); }
 };
 
-// Everything that opens from the map. A window that is still to be made needs only its template at this place: then its
-// button appears.
 constexpr MapWindow Windows[] = {
-    {Paths::ObjectivesNew},
-    {Paths::Out, "CanvasH"},
-    {Paths::Setting},
-    {Paths::SystemHead},
-    {"UI/LevelMap/Package"},
-    {"UI/LevelMap/LifePopup"},
-    {Paths::ShopWin, "CanvasH"},
-    {"UI/Shop/ShopLife"},
-    {"UI/LevelMap/Map/Friend"},
-    {"UI/LevelMap/Star/StarMore"},
-    {"UI/LevelMap/Star/StarAward"},
-    {"UI/LevelMap/AwardAd/AdsGift2"},
-    {Paths::Gift, "CanvasH"},
-    {Paths::CandyCollect},
-    {"UI/LevelMap/AwardDaily/SeasonPopup"},
-    {"UI/LevelMap/AwardDaily/DailyRewardsPopup", "CanvasH"},
-    {"UI/LevelMap/AwardDaily/LuckySpinPopup"},
-    {"UI/LevelMap/AwardDaily/AwardItemPopup", "Canvas", false},
-    {Paths::Appraise},
-    {.path = Paths::ThangsgivingShop, .waitsForLoading = false},
-    {.path = Paths::BuffWiningWin, .waitsForLoading = false},
-    {.path = Paths::EndlessTreasure, .waitsForLoading = false},
-    {.path = Paths::ZhuBuy, .waitsForLoading = false},
+    {nullptr, Paths::ObjectivesNew},
+    {"ObjectivesDifficultyButtonClick", "UI/LevelMap/LevelStart/ObjectivesDifficulty"},
+    {"ShowQuitWin", Paths::Out, "CanvasH"},
+    {"SystemButtonClick", Paths::Setting},
+    {"SystemHeadButtonClick", Paths::SystemHead},
+    {"FriendButtonClick", "UI/LevelMap/Map/Friend"},
+    {"ListButtonClick", "UI/LevelMap/Package", "Canvas", false},
+    {"Fuli3ButtonClick", "UI/LevelMap/Info/Fuli_3", "Canvas", false},
+    {"PingfenButtonClick", Paths::Appraise},
+    {"AwardItemPopupButtonClick", "UI/LevelMap/AwardDaily/AwardItemPopup", "Canvas", false},
+
+    {nullptr, Paths::ShopWin, "CanvasH"},
+    {"ShopLifeButtonClick", "UI/Shop/ShopLife"},
+    {"StarMoreButtonClick", "UI/LevelMap/Star/StarMore"},
+    {"StarAwardButtonClick", "UI/LevelMap/Star/StarAward"},
+    {"StarAward_1ButtonClick", "UI/LevelMap/Star/StarAward_1", "Canvas", false},
+    {"FreeGiftButtonClick", "UI/LevelMap/AwardAd/AdsGift2"},
+    {"FreeGift2ButtonClick", Paths::Gift, "CanvasH"},
+    {"DailyRewardsButtonClick", "UI/LevelMap/AwardDaily/DailyRewardsPopup", "CanvasH"},
+    {"LuckySpinButtonClick", "UI/LevelMap/AwardDaily/LuckySpinPopup"},
+
+    {"CandyCollectButtonClick", Paths::CandyCollect},
+    {"SeasonButtonClick", "UI/LevelMap/AwardDaily/SeasonPopup"},
+    {.button = "ThanksgivingClick", .path = Paths::ThangsgivingShop, .waitsForLoading = false},
+    {.button = "BuffWiningClick", .path = Paths::BuffWiningWin, .waitsForLoading = false},
+    {.button = "EndlessTreasureButtonClick", .path = Paths::EndlessTreasure, .waitsForLoading = false},
+    {.button = "ZhuButtonClick", .path = Paths::ZhuBuy, .waitsForLoading = false},
 };
 
-const MapWindow* FindWindow(std::string_view name)
-{
-	const auto* found = std::find_if(
-	    std::begin(Windows), std::end(Windows), [&](const MapWindow& window) { return window.Name() == name; });
-	return found == std::end(Windows) ? nullptr : found;
-}
+const bool buttonsDescribed = [] {
+	for (const MapWindow& window : Windows)
+		if (window.button)
+			KindOf<MapController>().operations[window.button] = [&window](Component& map, const Argument&) {
+				static_cast<MapController&>(map).OpenWindow(window.Name());
+			};
+	return true;
+}();
+
+constexpr float VideoDelay = 0.1f;
 
 } // namespace
 
-bool MapController::HasWindow(std::string_view name)
+WindowController* MapController::OpenWindow(std::string_view name)
 {
-	const MapWindow* window = FindWindow(name);
-	return window && Template(window->path).Exists();
-}
-
-WindowController* MapController::OpenWindow(const std::string& name)
-{
-	if (!HasWindow(name) || WindowController::IsOpen(name))
+	const MapWindow* window = std::ranges::find(Windows, name, &MapWindow::Name);
+	if (window == std::end(Windows))
+		throw std::logic_error("the map has no window " + std::string(name));
+	if (WindowController::IsOpen(name) || (window->waitsForLoading && DataBase::WaitLoading()) ||
+	    !Template(window->path).Exists())
 		return nullptr;
-	const MapWindow& window = *FindWindow(name);
-	if (window.waitsForLoading && DataBase::WaitLoading())
-		return nullptr;
-	WindowController* opened = WindowController::Open(window.path, window.canvas);
-	if (opened && window.becomesCurrent)
-		CurOpenWin = opened->object;
+	WindowController* opened = WindowController::Open(window->path, window->canvas);
+	if (opened && window->becomesCurrent)
+		SetCurOpenWin(opened->object);
 	return opened;
 }
 
-void MapController::ShowQuitWin()
+void MapController::SetCurOpenWin(Object* window)
 {
-	OpenWindow("QuiteGame");
+	std::erase_if(currentWindows, [](const Ref<Object>& closed) { return !closed; });
+	currentWindows.emplace_back(window);
 }
 
-void MapButton::Awake()
+bool MapController::HasCurrentWindow() const
 {
-	if (!MapController::HasWindow(Window))
-		object->SetActive(false);
+	// A reward is seen to its end, whoever has opened it.
+	return WindowController::IsOpen("Gift") ||
+	    std::ranges::any_of(currentWindows, [](const Ref<Object>& window) { return window && window->IsShown(); });
 }
 
-void MapButton::Click()
+void MapController::ShopWinButtonClick()
 {
-	if (MapController::instance)
-		MapController::instance->OpenWindow(Window);
+	IsGetPicShop->SetActive(false);
+	OpenWindow("ShopWin");
+}
+
+Routine MapController::PlayVideoAd()
+{
+	if (!AdsFactory::current)
+		co_return;
+	if (!AdsFactory::IsVideoLoaded()) {
+		AdsFactory::current->RequestVideo();
+		co_return;
+	}
+	co_await Seconds(VideoDelay);
+	LogEventOpenedLevel(GameEvents::AdMob_Quest);
+	co_await AdsFactory::current->ShowVideo();
+}
+
+void MapController::MapDeliveryBtn(bool returnMap)
+{
+	DataBase& data = *DataBase::Instance();
+	if (DataBase::WaitLoading())
+		return;
+	if (!returnMap && data.openedLevel - 1 < data.GetMapMaxLevel(data.ChooseMap))
+		return ErrorShow("IDS_COMMON_ERRORSHOW_1", true);
+	data.returnMap = returnMap;
+	const int map = data.ChooseMap + (returnMap ? -1 : 1);
+	data.ChooseMap = map < 0 || map > std::ssize(data.LevelMapNameList) ? 1 : map;
+	Transition::LoadLevel(data.GetMapName(data.ChooseMap));
 }

@@ -1,0 +1,123 @@
+#include "economy/events/ActFactory.h"
+
+#include "data/player/DataBase.h"
+#include "data/text/LocalizedText.h"
+#include "economy/events/ActivityManager.h"
+#include "economy/events/Badge.h"
+#include "economy/events/EventCalendar.h"
+#include "economy/events/MapRequests.h"
+#include "economy/events/season/Season.h"
+#include "economy/events/weekly/WeeklyCollection.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/ClipPlayer.h"
+
+static const auto description = Describe<ActFactory>("ActFactory")
+                                    .Field("ActivityId", &ActFactory::ActivityId)
+                                    .Field("ShowsGifts", &ActFactory::ShowsGifts)
+                                    .Field("RedDot", &ActFactory::RedDot)
+                                    .Field("ActivityNameText", &ActFactory::ActivityNameText)
+                                    .Field("DescribeText", &ActFactory::DescribeText)
+                                    .Field("TimeText", &ActFactory::TimeText)
+                                    .Field("CurIcon", &ActFactory::CurIcon)
+                                    .Field("CurIconRes", &ActFactory::CurIconRes)
+                                    .Field("Action", &ActFactory::Action)
+                                    .Field("Action2", &ActFactory::Action2)
+                                    .Field("NumText", &ActFactory::NumText)
+                                    .Field("Action2Time", &ActFactory::Action2Time)
+                                    .Operation("ActivityButtonClick", &ActFactory::ActivityButtonClick)
+                                    .Operation("PlayAction", &ActFactory::PlayAction);
+
+bool ActFactory::Refresh()
+{
+	const std::vector<int> gifts = ShowsGifts ? EventCalendar::OpenGifts() : std::vector<int>();
+	if (!gifts.empty())
+		UpdateActInfo(gifts.front());
+	else if (ActivityId >= Season::FirstId)
+		UpdateActInfo(Season::Id());
+
+	const bool open = ShowsGifts ? !gifts.empty() : EventCalendar::ActivityIsOpen(ActivityId);
+	if (open) {
+		ActivityManager::Instance()->AddActivity(ActivityId);
+		if (ShowsGifts)
+			RedDot->Show(static_cast<int>(gifts.size()));
+		else if (RedDot)
+			UpdateRed();
+	}
+	object->SetActive(open);
+	return open;
+}
+
+void ActFactory::UpdateActInfo(int id)
+{
+	ActivityId = id;
+	const Activity* row = EventCalendar::GetActivityInfo(id);
+	if (row && ActivityNameText)
+		ActivityNameText->SetKey(row->name);
+	if (row && DescribeText)
+		DescribeText->SetKey(row->describe);
+}
+
+void ActFactory::SetCurIcon(int id)
+{
+	UpdateActInfo(id);
+	CurIcon->sprite = id == EventProgress::RedCandyEvent ? CurIconRes[0] : CurIconRes[1];
+	WeeklyCollection::GetOtherData(id);
+}
+
+Routine ActFactory::CountDown()
+{
+	for (;;) {
+		co_await EndOfFrame();
+		UpdateTime();
+		co_await Seconds(1);
+	}
+}
+
+void ActFactory::UpdateTime()
+{
+	const Activity* row = EventCalendar::GetActivityInfo(ActivityId);
+	if (!row)
+		return;
+	if (TimeText)
+		TimeText->text = EventCalendar::TimeLeftText(*row);
+	if (ActivityId >= Season::FirstId)
+		CheacSeasonIsTimeOver(EventCalendar::SecondsLeft(*row));
+}
+
+void ActFactory::CheacSeasonIsTimeOver(int secondsLeft)
+{
+	if (seasonRuns == (secondsLeft > 0))
+		return;
+	seasonRuns = secondsLeft > 0;
+	DataBase::Instance()->SeasonTimeOver = !seasonRuns;
+	if (!seasonRuns && !EventCalendar::ActivityCollectShowRed(ActivityId))
+		Season::SaveNextOpenSeasonId();
+	EventsChanged.Announce();
+}
+
+// The first look of a run only counts. When there are more later, the map opens the event's window by itself.
+void ActFactory::UpdateRed()
+{
+	DataBase& data = *DataBase::Instance();
+	const int count = EventCalendar::ActivityCollectShowRedByList(EventCalendar::GetActivityInfo(ActivityId));
+	int& seen = data.ActivityRedNumDic.try_emplace(ActivityId, count).first->second;
+	if (seen < count)
+		data.ActivityCollectCanGetId = ActivityId;
+	seen = count;
+	RedDot->Show(count);
+}
+
+void ActFactory::ActivityButtonClick()
+{
+	EventTapped.Announce(ActivityId);
+}
+
+Routine ActFactory::PlayAction()
+{
+	NumText->text = "x" + std::to_string(DataBase::Instance()->DropNum);
+	Action->SetActive(true);
+	co_await Seconds(Action2Time);
+	Action2->Play("Collectget");
+}

@@ -1,0 +1,40 @@
+#include "economy/events/ActivityManager.h"
+
+#include "data/settings/BaseConfig.h"
+#include "data/settings/Persistent.h"
+#include "economy/events/EventCalendar.h"
+#include "economy/events/season/Season.h"
+#include "engine/core/Describe.h"
+
+#include <algorithm>
+
+static const auto description = Describe<ActivityManager>("ActivityManager");
+
+static Ref<ActivityManager> current;
+
+ActivityManager* ActivityManager::Instance()
+{
+	return MakeOnce(current, Paths::ActivityManager);
+}
+
+void ActivityManager::Awake()
+{
+	current = this;
+	object->KeepAcrossScenes();
+	Init();
+}
+
+void ActivityManager::Init()
+{
+	Season::Id();
+	for (const Activity& row : JsonLoader::Instance().ActivityList)
+		if (EventCalendar::ActivityIsOpen(row.id, true))
+			AddActivity(row.id);
+	BaseConfig::Instance()->LoadDoubleBuff();
+}
+
+void ActivityManager::AddActivity(int id)
+{
+	if (std::ranges::find(ActivityOpenList, id) == ActivityOpenList.end())
+		ActivityOpenList.push_back(id);
+}

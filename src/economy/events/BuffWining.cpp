@@ -1,0 +1,66 @@
+#include "economy/events/BuffWining.h"
+
+#include "app/windows/WindowController.h"
+#include "data/player/DataBase.h"
+#include "economy/events/MapRequests.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+
+#include <algorithm>
+
+static const auto description = Describe<BuffWining>("BuffWining").Field("OpenTimeTxt", &BuffWining::OpenTimeTxt);
+static const auto iconDescription = Describe<BuffWiningIcon>("BuffWiningIcon")
+                                        .Field("BuffWiningObj", &BuffWiningIcon::BuffWiningObj)
+                                        .Field("BuffIcon", &BuffWiningIcon::BuffIcon)
+                                        .Field("Res", &BuffWiningIcon::Res)
+                                        .Field("LevelTxt", &BuffWiningIcon::LevelTxt)
+                                        .Field("OnlyWhenRaised", &BuffWiningIcon::OnlyWhenRaised);
+static const auto popupDescription = Describe<BuffWiningPopup>("BuffWiningPopup")
+                                         .Field("CurLevel", &BuffWiningPopup::CurLevel)
+                                         .Operation("ClickBtn", &BuffWiningPopup::ClickBtn);
+
+using BuffWiningManager::FullStreak;
+
+// 0 without a streak, else the number of its boosters.
+static std::size_t Rank()
+{
+	return static_cast<std::size_t>(std::clamp(DataBase::Instance()->BuffWining, 0, FullStreak));
+}
+
+void BuffWining::Awake()
+{
+	Tick();
+	Every(1, 1, [this] { Tick(); });
+}
+
+void BuffWining::Tick()
+{
+	const int level = DataBase::Instance()->openedLevel;
+	OpenTimeTxt->text = DataBase::ChangeTimeToString(BuffWiningManager::GetTimeLeft(level), false, false);
+	object->SetActive(BuffWiningManager::IsOpen(level));
+}
+
+void BuffWiningIcon::Start()
+{
+	const DataBase& data = *DataBase::Instance();
+	const bool shown =
+	    Rank() > 0 && (OnlyWhenRaised ? data.BuffWiningAdd : BuffWiningManager::IsOpen(data.openedLevel));
+	BuffWiningObj->SetActive(shown);
+	if (!shown)
+		return;
+	BuffIcon->sprite = Res[Rank() - 1];
+	if (LevelTxt)
+		LevelTxt->text = data.BuffWining >= FullStreak ? "x" + std::to_string(data.BuffWining - FullStreak + 1) : "";
+}
+
+void BuffWiningPopup::Awake()
+{
+	for (std::size_t i = 0; i < CurLevel.size(); i++)
+		CurLevel[i]->SetActive(i + 1 == Rank());
+}
+
+void BuffWiningPopup::ClickBtn()
+{
+	NewestLevelWanted.Announce();
+	Get<WindowController>()->Close();
+}

@@ -1,0 +1,44 @@
+#include "economy/events/BuffWiningManager.h"
+
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "economy/events/EventCalendar.h"
+
+#include <algorithm>
+
+static constexpr int LongestStreak = 99'999;
+
+bool BuffWiningManager::IsOpen(int level)
+{
+	const Tuning& tuning = *BaseConfig::Instance();
+	return level >= tuning.BuffWiningOpenLevel &&
+	    EventCalendar::IsBetween(tuning.BuffWiningStartTime, tuning.BuffWiningEndTime);
+}
+
+int BuffWiningManager::GetTimeLeft(int level)
+{
+	const Tuning& tuning = *BaseConfig::Instance();
+	return level >= tuning.BuffWiningOpenLevel ? EventCalendar::ActHaveTimeInt(tuning.BuffWiningEndTime) : 0;
+}
+
+void BuffWiningManager::StartLevel(int level)
+{
+	DataBase& data = *DataBase::Instance();
+	data.BuffWiningAdd = false;
+	if (!IsOpen(level))
+		return;
+	int streak = data.BuffWiningTemp = std::clamp(data.BuffWining, 0, LongestStreak);
+	for (int* booster : {&data.beginChooseOne, &data.beginChooseTwo, &data.beginChooseThree})
+		if (streak-- > 0)
+			*booster = 1;
+	data.SaveBuffWining(0);
+}
+
+void BuffWiningManager::AddWin()
+{
+	DataBase& data = *DataBase::Instance();
+	if (!IsOpen(data.openedLevel))
+		return;
+	data.BuffWiningAdd = true;
+	data.SaveBuffWining(data.BuffWiningTemp + 1);
+}

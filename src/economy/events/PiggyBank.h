@@ -1,0 +1,14 @@
+#pragma once
+
+// Every star of a new level drops coins into the piggy bank. Once it is heavy enough, the player can open it and has
+// them all. Its marks and what a star is worth stand in the settings.
+
+namespace PiggyBank {
+
+// The next level has been opened with so many stars.
+void Fill(int stars);
+bool CanBreak();
+// Pays its coins out and tells how many; none if it is too light.
+int Break();
+
+} // namespace PiggyBank

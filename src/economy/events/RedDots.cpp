@@ -1,0 +1,73 @@
+#include "economy/events/RedDots.h"
+
+#include "data/settings/BaseConfig.h"
+#include "economy/daily/Cooldown.h"
+#include "economy/daily/SevenDays.h"
+#include "economy/events/Badge.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Text.h"
+#include "platform/Device.h"
+
+static const auto description = Describe<SignInItem>("SignInItem")
+                                    .Field("NextFreeTurnTimerText", &SignInItem::NextFreeTurnTimerText)
+                                    .Field("IsGetPic", &SignInItem::IsGetPic)
+                                    .Field("IsGetPicLuckSpin", &SignInItem::IsGetPicLuckSpin)
+                                    .Field("IsGetPicShop", &SignInItem::IsGetPicShop);
+static const auto managerDescription = Describe<RedDotManager>("RedDotManager")
+                                           .Field("DailySignOpen", &RedDotManager::DailySignOpen)
+                                           .Field("DailySignDot", &RedDotManager::DailySignDot)
+                                           .Field("LuckySpinOpen", &RedDotManager::LuckySpinOpen)
+                                           .Field("LuckySpinDot", &RedDotManager::LuckySpinDot);
+
+void SignInItem::Awake()
+{
+	FreeGiftClock.StartIfMissing();
+	FreeSpinClock.StartIfMissing();
+	Every(0, 1, [this] {
+		UpdateFreeTurnTimer();
+		UpdateFreeTurnTimerLuckSpin();
+		UpdateShopCoinRed();
+	});
+}
+
+void SignInItem::UpdateFreeTurnTimer()
+{
+	const VideoCounts& videos = *BaseConfig::Instance();
+	const int wait = FreeGiftClock.SecondsLeft();
+	NextFreeTurnTimerText->text = wait > 0 ? MinutesText(wait) : "";
+	if (wait > 0)
+		IsGetPic->Show(0);
+	else
+		IsGetPic->ShowVideosLeft(videos.AdsTimesFreegift, videos.AdsTimesFreegiftMax);
+}
+
+void SignInItem::UpdateFreeTurnTimerLuckSpin()
+{
+	IsGetPicLuckSpin->Show(FreeSpinClock.IsOver() ? 1 : 0);
+}
+
+void SignInItem::UpdateShopCoinRed()
+{
+	const VideoCounts& videos = *BaseConfig::Instance();
+	IsGetPicShop->ShowVideosLeft(videos.AdsTimesShopcoin, videos.AdsTimesShopcoinMax);
+}
+
+void RedDotManager::Awake()
+{
+	Every(0, 1, [this] {
+		DailySignRedDot();
+		LuckySpinRedDot();
+	});
+}
+
+void RedDotManager::DailySignRedDot()
+{
+	if (DailySignDot)
+		DailySignDot->SetActive(DailySignOpen && SevenDays::Load().ClaimedOn(Device::Get().calendar.Now()));
+}
+
+void RedDotManager::LuckySpinRedDot()
+{
+	if (LuckySpinDot && !LuckySpinOpen)
+		LuckySpinDot->SetActive(false);
+}

@@ -1,0 +1,54 @@
+#include "economy/events/ThanksGiving.h"
+
+#include "app/windows/WindowController.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "economy/events/Badge.h"
+#include "economy/rewards/AwardRow.h"
+#include "economy/rewards/GiftController.h"
+#include "engine/draw/Text.h"
+
+static const auto description = Describe<ThanksgivingGift>("ThanksgivingGift")
+                                    .Field("IsGetPicTG", &ThanksgivingGift::IsGetPicTG)
+                                    .Field("OpenTimeTxt", &ThanksgivingGift::OpenTimeTxt);
+static const auto windowDescription = Describe<ThanksGiving>("ThanksGiving")
+                                          .Field("BuyGift", &ThanksGiving::BuyGift)
+                                          .Field("Contents", &ThanksGiving::Contents)
+                                          .Operation("TakePack", &ThanksGiving::TakePack);
+
+void ThanksgivingGift::Awake()
+{
+	UpdateRed();
+	Every(1, 1, [this] { UpdateRed(); });
+}
+
+void ThanksgivingGift::UpdateRed()
+{
+	const VideoCounts& videos = *BaseConfig::Instance();
+	IsGetPicTG->ShowVideosLeft(videos.AdsTimesTG, videos.AdsTimesTGMax);
+	OpenTimeTxt->text = DataBase::ChangeTimeToString(AutumnOffer::SecondsLeft(), false, false);
+	object->SetActive(AutumnOffer::IsOpen());
+}
+
+void ThanksGiving::Awake()
+{
+	for (std::size_t pack = 0; pack < Contents.size(); pack++)
+		Contents[pack]->Show(ReadAward(AutumnOffer::Packs[pack]));
+	ShowPacks();
+}
+
+void ThanksGiving::ShowPacks() const
+{
+	for (std::size_t pack = 0; pack < BuyGift.size(); pack++)
+		BuyGift[pack]->SetActive(AutumnOffer::CanTake(pack));
+}
+
+void ThanksGiving::TakePack(int number)
+{
+	const auto pack = static_cast<std::size_t>(number - 1);
+	// The last pack has no mark that would stop a second tap.
+	if (WindowController::IsOpen("Gift") || !AutumnOffer::Take(pack))
+		return;
+	GiftController::Give(AutumnOffer::Packs[pack]);
+	ShowPacks();
+}

@@ -1,0 +1,69 @@
+#include "economy/events/challenges/Challenges.h"
+
+#include "data/player/DataBase.h"
+#include "data/tables/JsonLoader.h"
+
+const HardLevel* Challenges::Find(int id)
+{
+	return DataBase::Instance()->hardLevels.Find(id);
+}
+
+std::vector<int> Challenges::GetHardLevelShowId()
+{
+	std::vector<int> ids;
+	for (const auto& [id, row] : JsonLoader::Instance().HardLevelDict)
+		if (Find(id))
+			ids.push_back(id);
+	return ids;
+}
+
+std::string Challenges::GetHardLevelPro()
+{
+	const std::vector<int> ids = GetHardLevelShowId();
+	int unlocked = 0;
+	int taken = 0;
+	for (const int id : ids) {
+		if (IsUnlocked(*Find(id))) {
+			unlocked++;
+			taken += Find(id)->isGet != 0;
+		}
+	}
+	DataBase::Instance()->HardLevelPassed = taken == unlocked;
+	return std::to_string(taken) + "/" + std::to_string(unlocked > 0 ? ids.size() : 0);
+}
+
+bool Challenges::IsUnlocked(const HardLevel& challenge)
+{
+	return DataBase::Instance()->openedLevel >= challenge.openlevel;
+}
+
+int Challenges::Position(const HardLevel& challenge)
+{
+	std::size_t passed = challenge.star.size();
+	while (passed > 0 && challenge.star[passed - 1] == 0)
+		passed--;
+	return static_cast<int>(passed);
+}
+
+bool Challenges::IsChestReady(const HardLevel& challenge)
+{
+	return challenge.star.back() > 0 && challenge.isGet == 0;
+}
+
+void Challenges::UpdateHardLevelData(int id, int starIndex, int starNum)
+{
+	DataBase& data = *DataBase::Instance();
+	if (HardLevel* challenge = data.hardLevels.Find(id)) {
+		challenge->star.at(static_cast<std::size_t>(starIndex)) = starNum;
+		data.SaveHardLevelData(true);
+	}
+}
+
+void Challenges::UpdateHardLevelIsGet(int id)
+{
+	DataBase& data = *DataBase::Instance();
+	if (HardLevel* challenge = data.hardLevels.Find(id)) {
+		challenge->isGet = 1;
+		data.SaveHardLevelData(true);
+	}
+}

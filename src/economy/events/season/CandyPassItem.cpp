@@ -1,0 +1,106 @@
+#include "economy/events/season/CandyPassItem.h"
+
+#include "app/windows/WindowController.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "economy/events/MapRequests.h"
+#include "economy/rewards/GiftController.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/ClipPlayer.h"
+
+static const auto description = Describe<CandyPassItem>("CandyPassItem")
+                                    .Field("IsVip", &CandyPassItem::IsVip)
+                                    .Field("Icon", &CandyPassItem::Icon)
+                                    .Field("Num", &CandyPassItem::Num)
+                                    .Field("CanGetPic", &CandyPassItem::CanGetPic)
+                                    .Field("GetPic", &CandyPassItem::GetPic)
+                                    .Field("LockPic", &CandyPassItem::LockPic)
+                                    .Field("Guang", &CandyPassItem::Guang)
+                                    .Field("FriendChange", &CandyPassItem::FriendChange)
+                                    .Operation("GetClick", &CandyPassItem::GetClick);
+static const auto barDescription = Describe<CandyPassItemBar>("CandyPassItemBar")
+                                       .Field("text", &CandyPassItemBar::text)
+                                       .Field("Bar", &CandyPassItemBar::Bar)
+                                       .Field("Reached", &CandyPassItemBar::Reached)
+                                       .Field("Item", &CandyPassItemBar::Item)
+                                       .Field("ItemVip", &CandyPassItemBar::ItemVip)
+                                       .Field("Cheer", &CandyPassItemBar::Cheer);
+
+static constexpr float FillPerFrame = 0.02f;
+
+void CandyPassItem::SetInfo(const ActivityStep& newStep)
+{
+	step = newStep;
+	const std::string& text = Season::AwardOf(step, Lane());
+	const Award award = text.empty() ? Award() : ReadAward(text);
+	object->SetActive(!award.empty());
+	if (award.empty())
+		return;
+	const bool single = award.size() == 1;
+	FriendId = single && award.front().IsCompanion() ? award.front().id : 0;
+	Icon->sprite = single ? PictureOf(award.front().id) : BaseConfig::Instance()->ItemBoxRes.front();
+	Num->text = single && FriendId == 0 ? "x" + std::to_string(award.front().count) : "";
+	Guang->SetActive(FriendId != 0);
+	FriendChange->SetActive(FriendId != 0 && Season::StateOf(step, Lane()) != Season::State::Claimed &&
+	    DataBase::Instance()->IsFriendOpen(FriendId - AwardItem::Companions));
+	ShowOpen();
+}
+
+void CandyPassItem::ShowOpen()
+{
+	UpdateWithType(Season::StateOf(step, Lane()));
+}
+
+void CandyPassItem::UpdateWithType(Season::State state) const
+{
+	LockPic->SetActive(state == Season::State::Locked);
+	CanGetPic->SetActive(state == Season::State::Claimable);
+	GetPic->SetActive(state == Season::State::Claimed);
+}
+
+void CandyPassItem::GetClick()
+{
+	if (Season::Claim(step, Lane())) {
+		GiftController::Give(Season::AwardOf(step, Lane()));
+		SetInfo(step);
+		EventsChanged.Announce();
+	} else if (FriendId != 0 && !WindowController::IsOpen("Gift")) {
+		if (const auto* window = WindowController::Open(Paths::LoadFriendsInfoPopup(0), "CanvasH"))
+			CallOperation(*window->object, "SetInfo", FriendId);
+	}
+}
+
+void CandyPassItemBar::ScrollCellIndex(int index)
+{
+	StopRoutines();
+	const std::vector<ActivityStep> steps = Season::Steps();
+	const ActivityStep& step = steps.at(static_cast<std::size_t>(index));
+	object->SetName("Cell " + std::to_string(index));
+	text->text = std::to_string(index);
+	Item->SetInfo(step);
+	ItemVip->SetInfo(step);
+	const bool reached = Season::IsReached(step);
+	Bar->fill = reached ? 1 : 0;
+	Reached->SetActive(reached);
+
+	const DataBase& data = *DataBase::Instance();
+	if (data.ActivityCollectCanGetId >= Season::FirstId && data.GetCollectItemNumByType(step.type1) == step.condition1)
+		Run(BarRun());
+}
+
+// The last level has just reached this step.
+Routine CandyPassItemBar::BarRun()
+{
+	Item->SetLockPic();
+	ItemVip->SetLockPic();
+	Reached->SetActive(false);
+	for (Bar->fill = 0; Bar->fill < 1; Bar->fill += FillPerFrame)
+		co_await NextFrame();
+	Bar->fill = 1;
+	DataBase::Instance()->ActivityCollectCanGetId = 0;
+	Reached->SetActive(true);
+	Item->ShowOpen();
+	ItemVip->ShowOpen();
+	Cheer->Play();
+}

@@ -1,0 +1,169 @@
+#include "economy/events/season/Season.h"
+
+#include "data/player/DataBase.h"
+#include "data/save/GameUtil.h"
+#include "data/settings/Keys.h"
+#include "economy/events/ActivityManager.h"
+#include "economy/events/EventCalendar.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+
+namespace {
+
+Preferences& Store()
+{
+	return Device::Get().preferences;
+}
+
+std::string ClaimKey(const ActivityStep& step, Season::Lane lane)
+{
+	return step.id + "-" + std::to_string(step.idtype) + "-" + std::to_string(static_cast<int>(lane));
+}
+
+void SaveVip(int open)
+{
+	DataBase& data = *DataBase::Instance();
+	data.CurOpenSeasonVip = open;
+	data.SaveDataBaseToFirebase(Keys::is_curopen_season_vip, open);
+	Store().SetInt(Keys::is_curopen_season_vip, open);
+}
+
+// The text is the pictures, "-", the frames; each of the two is a list joined by "#".
+void AddOwned(bool isFrame, int id)
+{
+	DataBase& data = *DataBase::Instance();
+	const std::string& text = data.seasonIds;
+	std::string icons;
+	std::string frames;
+	if (const std::size_t dash = text.find('-'); dash != std::string::npos) {
+		icons = text.substr(0, dash);
+		frames = text.substr(dash + 1);
+		frames = frames.substr(0, frames.find('-'));
+	}
+	std::string& list = isFrame ? frames : icons;
+	list += (list.empty() ? "" : "#") + std::to_string(id);
+	data.SaveSeasonIds(icons + "-" + frames);
+}
+
+} // namespace
+
+int Season::Id()
+{
+	int& id = DataBase::Instance()->CurOpenSeasonId;
+	// Not to the cloud, whose copy may be further on.
+	if (id < FirstId)
+		Store().SetInt(Keys::is_curopen_season, id = FirstId);
+	return id;
+}
+
+const Activity* Season::Row()
+{
+	return EventCalendar::GetActivityInfo(Id());
+}
+
+std::vector<ActivityStep> Season::Steps()
+{
+	return EventCalendar::GetActivityListInfo(Row());
+}
+
+bool Season::HasOpened()
+{
+	const std::string opened = Store().GetText(Keys::open_season_date_time);
+	return !opened.empty() && opened != "0";
+}
+
+void Season::Open()
+{
+	Store().SetText(Keys::open_season_date_time, GameUtil::TimeNowToString());
+}
+
+void Season::SaveNextOpenSeasonId()
+{
+	DataBase& data = *DataBase::Instance();
+	if (data.NextLoginShow)
+		return;
+	data.SeasonTimeOver = true;
+	data.NextLoginShow = true;
+	Store().SetInt(Keys::collect02, data.collect02 = 0);
+	SaveVip(0);
+	Open();
+	for (const ActivityStep& step : Steps())
+		for (const Lane lane : {Lane::Free, Lane::Vip})
+			Store().SetInt(ClaimKey(step, lane), 0);
+	data.SaveDataBaseToFirebase(Keys::is_curopen_season, Id());
+	Store().SetInt(Keys::closed_season_id, Id());
+}
+
+bool Season::IsResting(int id)
+{
+	return id >= FirstId && DataBase::Instance()->NextLoginShow && id == Store().GetInt(Keys::closed_season_id);
+}
+
+void Season::AddShell()
+{
+	const auto isRunning = [](int id) { return id >= FirstId && EventCalendar::ActivityIsOpen(id); };
+	if (std::ranges::any_of(ActivityManager::Instance()->GetActivityOpenList(), isRunning))
+		DataBase::Instance()->addCollectItenNum(Shell, 1);
+}
+
+bool Season::IsVip()
+{
+	return DataBase::Instance()->CurOpenSeasonVip == 1;
+}
+
+bool Season::IsReached(const ActivityStep& step)
+{
+	return DataBase::Instance()->GetCollectItemNumByType(step.type1) >= step.condition1;
+}
+
+const std::string& Season::AwardOf(const ActivityStep& step, Lane lane)
+{
+	return lane == Lane::Free ? step.award : step.award2;
+}
+
+Season::State Season::StateOf(const ActivityStep& step, Lane lane)
+{
+	if (!IsReached(step))
+		return State::Locked;
+	if (Store().GetInt(ClaimKey(step, lane)) != 0)
+		return State::Claimed;
+	return (lane == Lane::Free || IsVip()) && !AwardOf(step, lane).empty() ? State::Claimable : State::Locked;
+}
+
+bool Season::Claim(const ActivityStep& step, Lane lane)
+{
+	if (IsResting(Id()) || StateOf(step, lane) != State::Claimable)
+		return false;
+	Store().SetInt(ClaimKey(step, lane), 1);
+	return true;
+}
+
+Season::Progress Season::ProgressOf(const std::vector<ActivityStep>& steps, int shells)
+{
+	if (steps.empty())
+		return {};
+	// Behind the last step, its bar runs over.
+	const auto next = std::find_if(
+	    steps.begin(), steps.end() - 1, [shells](const ActivityStep& step) { return shells < step.condition1; });
+	const int base = next == steps.begin() ? 0 : (next - 1)->condition1;
+	return {static_cast<int>(next - steps.begin()), shells - base, next->condition1 - base};
+}
+
+int Season::GetCandyPassLevelByType(const std::vector<ActivityStep>& steps, int shells)
+{
+	const auto reached =
+	    std::ranges::count_if(steps, [shells](const ActivityStep& step) { return step.condition1 <= shells; });
+	return std::max(static_cast<int>(reached) - 2, 0);
+}
+
+void Season::SaveSeasonIocn(int icon)
+{
+	SaveVip(1);
+	AddOwned(false, icon);
+}
+
+void Season::SaveSeasonSide(int frame)
+{
+	AddOwned(true, frame);
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+// The season and its pass. Every new level that the player wins brings a shell; shells reach one step after another,
+// and each step has a gift for everyone and one in the extra lane. A season that has run out stays until its last gift
+// is claimed. Then it begins anew, and rests until the game is started again.
+
+#include "data/tables/JsonLoader.h"
+
+#include <string>
+#include <vector>
+
+namespace Season {
+
+// Events from this id on are seasons.
+constexpr int FirstId = 1001;
+// What shells are, among the things that events count.
+constexpr int Shell = 2;
+
+// The current one. A player who has none gets the first.
+int Id();
+const Activity* Row();
+std::vector<ActivityStep> Steps();
+
+bool HasOpened();
+// Its time runs from now on.
+void Open();
+// Restarts it, at most once in a run of the game.
+void SaveNextOpenSeasonId();
+bool IsResting(int id);
+// A level was passed for the first time.
+void AddShell();
+
+// The numbers stand in the keys of the claims.
+enum class Lane
+{
+	Free = 1,
+	Vip = 2
+};
+enum class State
+{
+	Locked,
+	Claimable,
+	Claimed
+};
+bool IsVip();
+bool IsReached(const ActivityStep& step);
+const std::string& AwardOf(const ActivityStep& step, Lane lane);
+State StateOf(const ActivityStep& step, Lane lane);
+// Notes the claim. If true, the caller gives the award in the same frame.
+[[nodiscard]] bool Claim(const ActivityStep& step, Lane lane);
+
+// The step that the player is working towards, and how far that has come.
+struct Progress
+{
+	int level = 0;
+	int have = 0;
+	int need = 0;
+	bool operator==(const Progress&) const = default;
+};
+Progress ProgressOf(const std::vector<ActivityStep>& steps, int shells);
+// Where the pass's list begins: one before the last step that is reached.
+int GetCandyPassLevelByType(const std::vector<ActivityStep>& steps, int shells);
+
+// Pictures and frames for the profile. A picture also opens the extra lane.
+void SaveSeasonIocn(int icon);
+void SaveSeasonSide(int frame);
+
+} // namespace Season

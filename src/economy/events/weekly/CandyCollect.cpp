@@ -1,0 +1,137 @@
+#include "economy/events/weekly/CandyCollect.h"
+
+#include "app/windows/WindowController.h"
+#include "data/player/DataBase.h"
+#include "data/settings/Paths.h"
+#include "economy/events/ActFactory.h"
+#include "economy/events/ActivityManager.h"
+#include "economy/events/Badge.h"
+#include "economy/events/weekly/EndlessTiers.h"
+#include "economy/rewards/GiftController.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/ClipPlayer.h"
+
+#include <algorithm>
+
+static const auto description = Describe<CandyCollect>("CandyCollect")
+                                    .Field("collectaObj1", &CandyCollect::collectaObj1)
+                                    .Field("collectaObj2", &CandyCollect::collectaObj2)
+                                    .Field("collectaObj3", &CandyCollect::collectaObj3)
+                                    .Field("RiverDot", &CandyCollect::RiverDot);
+static const auto awardDescription = Describe<CandyCollectAward>("CandyCollectAward")
+                                         .Field("candyRed", &CandyCollectAward::candyRed)
+                                         .Field("butterfly", &CandyCollectAward::butterfly)
+                                         .Field("NumText", &CandyCollectAward::NumText)
+                                         .Field("ani", &CandyCollectAward::ani)
+                                         .Operation("PlayEffect", &CandyCollectAward::PlayEffect);
+
+static constexpr float AmountStands = 1.6f;
+static constexpr float DoublesAfter = 1.5f;
+static constexpr float DoubleStands = 0.5f;
+static constexpr float FlightTime = 0.5f;
+// However many pieces there are, the bar takes about so long.
+static constexpr int FillFrames = 60;
+
+static bool TakesPart()
+{
+	return DataBase::Instance()->openedLevel >= WeeklyCollection::FromLevel;
+}
+
+void CandyCollect::Awake()
+{
+	// The map may have been left while its bar was filling.
+	DataBase& data = *DataBase::Instance();
+	data.CurCollectShowNum = data.CurCollectNum;
+	ChooseEvent();
+	Every(1, 1, [this] {
+		if (IsCounting() || WindowController::Topmost())
+			return;
+		if (collectaObj1->ActivityId != WeeklyCollection::Today())
+			ChooseEvent();
+		else
+			ShowButtons();
+	});
+}
+
+void CandyCollect::ChooseEvent()
+{
+	if (TakesPart()) {
+		ActivityManager::Instance();
+		collectaObj1->SetCurIcon(WeeklyCollection::Today());
+	}
+	ShowButtons();
+}
+
+void CandyCollect::ShowButtons() const
+{
+	const DataBase& data = *DataBase::Instance();
+	const bool shown = TakesPart() && data.IsCollectFinish == 0 && !WeeklyCollection::Floors().empty();
+	collectaObj1->object->SetActive(shown);
+	collectaObj2->SetActive(shown);
+	collectaObj3->SetActive(data.openedLevel >= EndlessTiers::FromLevel && EndlessTiers::Count() > 0);
+	RiverDot->Show(EndlessTiers::Count() - EndlessTiers::Next());
+}
+
+void CandyCollect::Update()
+{
+	if (!WeeklyCollection::IsPending() || !showing.IsOver())
+		return;
+	if (!collectaObj1->IsShown())
+		return DataBase::Instance()->ResetNum();
+	const WeeklyCollection::Haul haul = WeeklyCollection::CountIn();
+	const Award won = haul.award.empty() ? Award() : GrantAward(ReadAward(haul.award));
+	if (haul.pieces > 0)
+		showing = Run(AddProgressAni(haul.pieces, haul.doubled, won));
+}
+
+Routine CandyCollect::AddProgressAni(int pieces, bool doubled, Award won)
+{
+	const CounterHold hold;
+	DataBase& data = *DataBase::Instance();
+	co_await Until([] { return !DataBase::WaitLoading(); });
+	auto* amount = Template(Paths::CandyCollectAward).Make<CandyCollectAward>({}, Object::Find("CanvasH"));
+	amount->Run(amount->SetNum(pieces, data.CurCollectId, doubled));
+	co_await Seconds(AmountStands + (doubled ? DoubleStands : 0));
+
+	amount->HideAni();
+	co_await Tween(amount->object)
+	    .MoveToWorld(collectaObj1->CurIcon->object->WorldPosition(), FlightTime)
+	    .Ease(Ease::OutCubic);
+	amount->object->Destroy();
+
+	const int step = std::max(pieces / FillFrames, 1);
+	while (data.CurCollectShowNum < data.CurCollectNum) {
+		data.CurCollectShowNum = std::min(data.CurCollectShowNum + step, data.CurCollectNum);
+		co_await NextFrame();
+	}
+	if (!won.empty()) {
+		// The bar has its moment first.
+		co_await Seconds(FlightTime);
+		GiftController::Show(won);
+	}
+	ShowButtons();
+}
+
+Routine CandyCollectAward::SetNum(int amount, int event, bool doubled)
+{
+	candyRed->SetActive(event == EventProgress::RedCandyEvent);
+	butterfly->SetActive(event == EventProgress::ButterflyEvent);
+	PlayEffect(doubled);
+	if (doubled) {
+		NumText->text = "+" + std::to_string(amount / 2);
+		co_await Seconds(DoublesAfter);
+	}
+	NumText->text = "+" + std::to_string(amount);
+}
+
+void CandyCollectAward::PlayEffect(bool doubled)
+{
+	ani->Play(doubled ? "CandyCollectAwardDouble" : "CandyCollectAward");
+}
+
+void CandyCollectAward::HideAni()
+{
+	ani->Play("CandyCollectAwardHide");
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+// The weekly collection on the map. It chooses today's event, and counts in what the last level has brought: the pieces
+// and the gifts of the floors that they fill are the player's at once, and are then shown one after the other.
+
+#include "economy/events/weekly/WeeklyCollection.h"
+#include "economy/rewards/Award.h"
+#include "engine/core/Component.h"
+
+class ActFactory;
+class Badge;
+class ClipPlayer;
+class Text;
+
+class CandyCollect : public Component
+{
+public:
+	Ref<ActFactory> collectaObj1; // the bar
+	Ref<Object> collectaObj2;     // what goes with it
+	Ref<Object> collectaObj3;     // the button of the river of gifts
+	Ref<Badge> RiverDot;
+
+	// The map holds everything else back meanwhile.
+	bool IsCounting() const { return WeeklyCollection::IsPending() || !showing.IsOver(); }
+
+	void Awake() override;
+	void Update() override;
+
+private:
+	void ChooseEvent();
+	void ShowButtons() const;
+	Routine AddProgressAni(int pieces, bool doubled, Award won);
+
+	Running showing;
+};
+
+// How many pieces a level has brought, in the middle of the screen.
+class CandyCollectAward : public Component
+{
+public:
+	Ref<Object> candyRed;
+	Ref<Object> butterfly;
+	Ref<Text> NumText;
+	Ref<ClipPlayer> ani;
+
+	// A doubled amount is first seen as its half.
+	Routine SetNum(int amount, int event, bool doubled);
+	void PlayEffect(bool doubled);
+	void HideAni();
+};

@@ -1,0 +1,59 @@
+#include "economy/events/weekly/CandyCollectItemList.h"
+
+#include "app/dialogs/ItemCells.h"
+#include "data/player/DataBase.h"
+#include "economy/events/ActFactory.h"
+#include "economy/events/weekly/WeeklyCollection.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+
+static const auto description = Describe<CandyCollectItemList>("CandyCollectItemList")
+                                    .Field("Event", &CandyCollectItemList::Event)
+                                    .Field("Scene", &CandyCollectItemList::Scene)
+                                    .Field("SceneRes", &CandyCollectItemList::SceneRes)
+                                    .Field("List", &CandyCollectItemList::List);
+static const auto itemDescription = Describe<CandyCollectItem>("CandyCollectItem")
+                                        .Field("IdText", &CandyCollectItem::IdText)
+                                        .Field("Piece", &CandyCollectItem::Piece)
+                                        .Field("SizeText", &CandyCollectItem::SizeText)
+                                        .Field("IsGetObj", &CandyCollectItem::IsGetObj)
+                                        .Field("IsLockObj", &CandyCollectItem::IsLockObj)
+                                        .Field("EffectObj", &CandyCollectItem::EffectObj)
+                                        .Field("PerBar", &CandyCollectItem::PerBar)
+                                        .Field("Item", &CandyCollectItem::Item);
+
+static int CollectCurFloor()
+{
+	return WeeklyCollection::FloorAt(WeeklyCollection::Floors(), DataBase::Instance()->CurCollectShowNum).number;
+}
+
+void CandyCollectItemList::Awake()
+{
+	const int stored = DataBase::Instance()->CurCollectId;
+	Event->SetCurIcon(stored != 0 ? stored : WeeklyCollection::Today());
+	Scene->sprite = Event->ActivityId == EventProgress::RedCandyEvent ? SceneRes[0] : SceneRes[1];
+}
+
+void CandyCollectItemList::Start()
+{
+	List->totalCount = static_cast<int>(WeeklyCollection::Floors().size());
+	List->RefillCells(CollectCurFloor());
+}
+
+void CandyCollectItem::ScrollCellIndex(int index)
+{
+	const std::vector<ActivityStep> floors = WeeklyCollection::Floors();
+	const auto place = static_cast<std::size_t>(index);
+	if (place >= floors.size())
+		return;
+	const int current = CollectCurFloor();
+	IdText->text = std::to_string(index);
+	Piece->sprite = object->GetInParents<CandyCollectItemList>()->Event->CurIcon->sprite;
+	SizeText->text = std::to_string(floors[place].condition1);
+	PerBar->SetActive(place + 1 < floors.size());
+	EffectObj->SetActive(index == current);
+	IsGetObj->SetActive(index < current);
+	IsLockObj->SetActive(index >= current);
+	Item->SetInfo(floors[place].award);
+}

@@ -1,0 +1,40 @@
+#include "economy/events/weekly/CollectBar.h"
+
+#include "app/dialogs/ItemCells.h"
+#include "data/player/DataBase.h"
+#include "economy/events/weekly/WeeklyCollection.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/ClipPlayer.h"
+
+static const auto description = Describe<CollectBar>("CollectBar")
+                                    .Field("CurSlider", &CollectBar::CurSlider)
+                                    .Field("CurPerText", &CollectBar::CurPerText)
+                                    .Field("AwardItem", &CollectBar::AwardItem)
+                                    .Field("Cheer", &CollectBar::Cheer);
+
+void CollectBar::Update()
+{
+	const EventProgress& cycle = *DataBase::Instance();
+	if (event == cycle.CurCollectId && pieces == cycle.CurCollectShowNum)
+		return;
+	const int before = floor;
+	RefreshProgress();
+	if (floor > before)
+		Cheer->Play();
+}
+
+void CollectBar::RefreshProgress()
+{
+	const EventProgress& cycle = *DataBase::Instance();
+	event = cycle.CurCollectId;
+	pieces = cycle.CurCollectShowNum;
+	const WeeklyCollection::Floor now = WeeklyCollection::FloorAt(WeeklyCollection::Floors(), pieces);
+	floor = now.number;
+	CurPerText->text = std::to_string(now.have) + "/" + std::to_string(now.size);
+	CurSlider->fill = now.size > 0 ? static_cast<float>(now.have) / static_cast<float>(now.size) : 0;
+	AwardItem->object->SetActive(!now.award.empty());
+	if (!now.award.empty())
+		AwardItem->SetInfo(now.award);
+}

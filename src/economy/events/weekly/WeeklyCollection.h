@@ -1,0 +1,47 @@
+#pragma once
+
+// The week's two collections: hearts from Monday to Thursday, butterflies from Friday to Sunday. The pieces of won
+// levels fill one floor after another, and each full floor has a gift. A cycle is one such half of a week; what the
+// player has of it stands in EventProgress.
+
+#include "data/tables/JsonLoader.h"
+
+#include <string>
+#include <vector>
+
+namespace WeeklyCollection {
+
+constexpr int FromLevel = 11;
+
+// The event of this half of the week, and what is left of that half.
+int Today();
+int SecondsLeft();
+
+// Keeps the stored cycle if it is a recent one of this event, and else begins a new one.
+void GetOtherData(int event);
+// Those of the stored cycle.
+std::vector<ActivityStep> Floors();
+
+// The floor that so many pieces are filling. When all are full, `number` is their count and the rest tells of the last.
+struct Floor
+{
+	int number = 0;
+	int have = 0;
+	int size = 0;
+	std::string award;
+	bool operator==(const Floor&) const = default;
+};
+Floor FloorAt(const std::vector<ActivityStep>& floors, int pieces);
+
+// Pieces of the last level that wait to be counted.
+bool IsPending();
+struct Haul
+{
+	int pieces = 0;
+	bool doubled = false;
+	std::string award; // of all floors that they have filled
+};
+// Adds them to the cycle. The caller gives the award in the same frame.
+[[nodiscard]] Haul CountIn();
+
+} // namespace WeeklyCollection
