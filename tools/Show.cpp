@@ -9,9 +9,11 @@
 #include "engine/draw/Painter.h"
 #include "engine/draw/SceneView.h"
 #include "engine/draw/Screen.h"
+#include "Sheets.h"
 
 #include <algorithm>
 #include <cstdio>
+#include <map>
 #include <sstream>
 
 namespace {
@@ -57,6 +59,16 @@ void Call(Object& object, const std::string& call)
 		Log::Error("Nothing in " + object.Name() + " can " + call);
 }
 
+// Gives the program's exit code.
+int Save(const Picture& picture, const char* file)
+{
+	if (!picture.SavePng(file)) {
+		std::fprintf(stderr, "%s cannot be written\n", file);
+		return 1;
+	}
+	return Log::ErrorCount() > 0;
+}
+
 } // namespace
 
 int main(int argc, char** argv)
@@ -69,6 +81,10 @@ int main(int argc, char** argv)
 		return 2;
 	}
 	const std::string path = argv[1];
+	const std::map<std::string, Picture (*)()> sheets = {
+	    {"board", BoardSheet}, {"lands", LandsSheet}, {"windows", WindowsSheet}};
+	if (const auto sheet = sheets.find(path); sheet != sheets.end())
+		return Save(sheet->second(), argv[2]);
 	const int width = argc > 4 ? std::atoi(argv[3]) : 540;
 	const int height = argc > 4 ? std::atoi(argv[4]) : 960;
 	std::vector<int> moments;
@@ -109,9 +125,5 @@ int main(int argc, char** argv)
 		for (int y = 0; y < height; y++)
 			std::copy_n(picture.Row(y), width, sheet.Row(y) + i * static_cast<std::size_t>(width));
 	}
-	if (!sheet.SavePng(argv[2])) {
-		std::fprintf(stderr, "%s cannot be written\n", argv[2]);
-		return 1;
-	}
-	return Log::ErrorCount() > 0;
+	return Save(sheet, argv[2]);
 }

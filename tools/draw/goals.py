@@ -7,11 +7,11 @@ from pen import *
 SAME = {
 	"blue": "pieces/blue", "red": "pieces/red", "green": "pieces/green", "pink": "pieces/pink", "yellow": "pieces/yellow", "white": "pieces/white",
 	"crate": "blocks/crate", "soft-rock": "blocks/soft-rock-1", "hard-rock": "blocks/hard-rock-1", "lily": "pieces/lily-1", "lily-hard": "pieces/lily-hard-1",
-	"fire": "blocks/fire", "skull": "blocks/skull-1", "ghost": "blocks/ghost-1", "ghost-purple": "blocks/ghost-purple-1", "bat": "blocks/bat-1",
+	"fire": "blocks/fire", "skull": "blocks/skull-1", "ghost": "blocks/ghost-1", "bat": "blocks/bat-1",
 	"eye": "blocks/eye-open", "furball": "blocks/furball-1", "spider": "blocks/spider-1", "leaves": "blocks/leaves-1", "web": "blocks/web-1",
 	"penguin": "blocks/penguin-stand-2x2", "penguin-crown": "blocks/penguin-crown-2x2", "penguin-crown-tall": "blocks/penguin-crown-2x3",
 	"gift": "pieces/gift-0", "gem": "blocks/gem-1", "dirt": "pieces/dirt", "egg": "blocks/egg-box-3", "mail": "blocks/mailbox-hit",
-	"flower": "blocks/flower", "fruit": "pieces/fruit-banana", "puzzle": "blocks/puzzle-mystery", "tortoise": "blocks/tortoise-1", "crab": "blocks/crab-1",
+	"flower": "blocks/flower", "fruit": "pieces/fruit-banana", "puzzle": "blocks/puzzle-mystery",
 }
 
 
@@ -22,10 +22,7 @@ def calm(name, source):
 	if "url(#soft)" not in text:
 		text = re.sub(r'<filter id="soft".*?</filter>', "", text)
 	text = re.sub(r'width="\d+" height="\d+"', 'width="256" height="256"', text, count=1)
-	file = os.path.join(ART, f"goals/{name}.svg")
-	os.makedirs(os.path.dirname(file), exist_ok=True)
-	if not os.path.exists(file) or open(file).read() != text:
-		open(file, "w").write(text)
+	write(os.path.join(ART, f"goals/{name}.svg"), text)
 
 
 def draw():

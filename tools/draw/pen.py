@@ -212,12 +212,15 @@ class Picture:
 		text = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{n(self.width)}" height="{n(self.height)}" '
 		        f'viewBox="0 0 {n(self.width)} {n(self.height)}"{cut}>\n'
 		        + (f"<defs>{defs}</defs>\n" if defs else "") + body + "\n</svg>\n")
-		file = os.path.join(ART, self.name + ".svg")
-		os.makedirs(os.path.dirname(file), exist_ok=True)
-		# An unchanged picture keeps its date, so that the build leaves it alone.
-		if not os.path.exists(file) or open(file).read() != text:
-			open(file, "w").write(text)
+		write(os.path.join(ART, self.name + ".svg"), text)
 		return self
+
+
+def write(file, text):
+	"""An unchanged file keeps its date, so that the build leaves it alone."""
+	os.makedirs(os.path.dirname(file), exist_ok=True)
+	if not os.path.exists(file) or open(file).read() != text:
+		open(file, "w").write(text)
 
 
 class Group:

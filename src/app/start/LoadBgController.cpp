@@ -2,15 +2,27 @@
 
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
+#include "data/tables/Lands.h"
 #include "engine/motion/Clip.h"
 
-static const auto description =
-    Describe<LoadBgController>("LoadBgController").Field("Pictures", &LoadBgController::Pictures);
+static const auto description = Describe<LoadBgController>("LoadBgController")
+                                    .Field("Places", &LoadBgController::Places)
+                                    .Field("Landmark", &LoadBgController::Landmark);
+
+// What a board of nine rows leaves free above the energy bar.
+static constexpr float LandmarkHeight = 160;
 
 void LoadBgController::Awake()
 {
 	const int level = LevelFactory::CurrentLevel;
-	const auto found = Pictures.find(DataBase::GetBackgroundInfo(level));
-	if (found != Pictures.end() && !found->second.empty())
-		SetSprite(*object, found->second[static_cast<std::size_t>(level / 100) % found->second.size()]);
+	const Lands::Land& land = Lands::OfLevel(level);
+	SetSprite(*object, land.backdrop);
+	const auto place = Places.find(DataBase::GetBackgroundInfo(level));
+	if (!Landmark || place == Places.end())
+		return;
+	const Sprite& landmark = place == Places.begin() ? land.landmarks.front() : land.landmarks.back();
+	SetSprite(*Landmark, landmark);
+	const float scale = LandmarkHeight / landmark.Size().y;
+	Landmark->scale = {scale, scale};
+	Landmark->position = place->second;
 }

@@ -1,19 +1,18 @@
 #pragma once
 
-// What lies behind the board: another picture every ten levels, and others again after a hundred.
+// What lies behind the board: the view of the level's land, in which its two landmarks take turns every ten levels.
 
 #include "engine/core/Component.h"
-#include "engine/draw/Sprite.h"
 
 #include <map>
 #include <string>
-#include <vector>
 
 class LoadBgController : public Component
 {
 public:
-	// By the name that DataBase::GetBackgroundInfo gives.
-	std::map<std::string, std::vector<Sprite>> Pictures;
+	// The places of the landmarks, by the name that DataBase::GetBackgroundInfo gives.
+	std::map<std::string, Vec2> Places;
+	Ref<Object> Landmark;
 
 	void Awake() override;
 };

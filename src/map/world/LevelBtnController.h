@@ -22,6 +22,8 @@ public:
 	};
 	int level = 0;
 	Status status = Locked;
+	// Where the player's marker stands on this level.
+	Vec2 MarkerPlace{0, 66};
 
 	// Numbers without a level hide the button.
 	void Init(int newLevel);

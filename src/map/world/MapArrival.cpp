@@ -9,6 +9,7 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Tween.h"
 #include "hud/Flights.h"
+#include "map/world/LevelBtnController.h"
 #include "map/world/MapController.h"
 #include "platform/Device.h"
 
@@ -155,5 +156,5 @@ Routine MapController::WalkOn()
 	if (!NextLevelBtn || !HeaderIcon->IsShown())
 		co_return;
 	HeaderIcon->SetParentInPlace(NextLevelBtn);
-	co_await Tween(HeaderIcon.Get()).JumpTo({0, HeaderHeight}, 60, WalkTime);
+	co_await Tween(HeaderIcon.Get()).JumpTo(NextLevelBtn->Get<LevelBtnController>()->MarkerPlace, 60, WalkTime);
 }

@@ -18,6 +18,7 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/run/Runner.h"
 #include "map/world/FBLoginCoinController.h"
+#include "map/world/LevelBtnController.h"
 #include "platform/Device.h"
 
 #include <algorithm>
@@ -202,7 +203,7 @@ void MapController::IsShowAdMob()
 void MapController::PutHeaderOn(Object* button)
 {
 	HeaderIcon->SetParent(button);
-	HeaderIcon->position = {0, HeaderHeight};
+	HeaderIcon->position = button->Get<LevelBtnController>()->MarkerPlace;
 	HeaderIcon->SetActive(true);
 }
 

@@ -78,8 +78,7 @@ public:
 
 	// ---- The player's figure on the trail ----
 	Ref<Object> HeaderIcon;
-	Ref<Object> NextLevelBtn;                 // the newest level's button, if it is in view
-	static constexpr float HeaderHeight = 66; // above the middle of its level's button
+	Ref<Object> NextLevelBtn; // the newest level's button, if it is in view
 	void PutHeaderOn(Object* button);
 	void PutHeaderAway();
 

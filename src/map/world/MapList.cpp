@@ -2,14 +2,11 @@
 
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
-#include "engine/core/Assets.h"
-#include "engine/draw/Image.h"
 #include "map/world/LevelBtnController.h"
 #include "map/world/MapController.h"
+#include "map/world/MapPicture.h"
 
 #include <algorithm>
-#include <fstream>
-#include <nlohmann/json.hpp>
 
 static const auto description = Describe<MapList>("MapList").Field("Item", &MapList::item);
 static const auto pageDescription = Describe<MapListItem>("MapListItem")
@@ -17,21 +14,6 @@ static const auto pageDescription = Describe<MapListItem>("MapListItem")
                                         .Field("Levels", &MapListItem::MapLevelList)
                                         .Field("Foot", &MapListItem::MapDiObj)
                                         .Field("Top", &MapListItem::MapTopObj);
-
-static constexpr float PageWidth = 1080;
-static constexpr float PageHeight = 1500;
-
-void MapList::Awake()
-{
-	std::ifstream file(Assets::Path("tables/map-pages.json"));
-	const Json table = Json::parse(file);
-	for (const Json& page : table.at("pages")) {
-		Page look{Sprite(page.at("picture").get<std::string>()), {}};
-		for (const Json& place : page.at("buttons"))
-			look.buttons.push_back({place.at(0).get<float>(), place.at(1).get<float>()});
-		pages.push_back(std::move(look));
-	}
-}
 
 void MapList::Start()
 {
@@ -50,7 +32,7 @@ Routine MapList::ReportReady()
 void MapList::Fill(int level)
 {
 	auto* list = Get<ScrollList>();
-	pageScale = list->ViewSize().x / PageWidth;
+	pageScale = list->ViewSize().x / Lands::PageSize.x;
 	list->totalCount = BaseConfig::Instance()->totalCount;
 	list->RefillCells(list->totalCount - PageOf(level));
 	ShowLevel(level);
@@ -59,7 +41,7 @@ void MapList::Fill(int level)
 void MapList::Update()
 {
 	const auto* list = Get<ScrollList>();
-	if (list->ViewSize().x != pageScale * PageWidth)
+	if (list->ViewSize().x != pageScale * Lands::PageSize.x)
 		Fill(DataBase::Instance()->openedLevel);
 }
 
@@ -67,9 +49,10 @@ void MapList::ShowLevel(int level) const
 {
 	auto* list = Get<ScrollList>();
 	const int page = PageOf(level);
-	const float inPage = PageHeight / 2 - LookOf(page).buttons[static_cast<std::size_t>(ButtonOf(level))].y;
+	const float inPage =
+	    Lands::PageSize.y / 2 - Lands::PageAt(page).levels.at(static_cast<std::size_t>(ButtonOf(level))).button.y;
 	const float distance =
-	    (static_cast<float>(list->totalCount - page) * PageHeight + inPage) * pageScale - list->ViewSize().y / 2;
+	    (static_cast<float>(list->totalCount - page) * Lands::PageSize.y + inPage) * pageScale - list->ViewSize().y / 2;
 	list->SetOffset({0, std::clamp(distance, -list->roomBefore, list->Range().y)});
 }
 
@@ -98,18 +81,21 @@ void MapList::ReturnObject(Object* page)
 // The list counts from above, the levels from below.
 void MapListItem::ScrollCellIndex(int index)
 {
-	const auto* map = object->GetInParents<MapList>();
 	const int last = BaseConfig::Instance()->totalCount;
 	RealMapId = last - index;
 	object->SetName("Map " + std::to_string(RealMapId));
 	MapDiObj->SetActive(RealMapId == 1);
 	MapTopObj->SetActive(RealMapId == last);
-	const MapList::Page& look = map->LookOf(RealMapId);
-	Map->sprite = look.picture;
-	Map->sprite.Prepare();
+	// A land's pictures are of no use in the next one.
+	const Lands::Land* before = Map->Shown().land;
+	Map->Show(RealMapId);
+	if (Map->Shown().land != before)
+		Sprite::ReleaseUnused();
 	for (int i = 0; i < MapList::LevelNum; i++) {
 		const Ref<LevelBtnController>& button = MapLevelList[static_cast<std::size_t>(i)];
-		button->object->position = look.buttons[static_cast<std::size_t>(i)];
+		const Lands::LevelPlace& place = Map->Shown().levels.at(static_cast<std::size_t>(i));
+		button->object->position = place.button;
+		button->MarkerPlace = place.marker;
 		button->Init(MapList::LevelOf(RealMapId, i));
 	}
 }

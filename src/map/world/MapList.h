@@ -1,15 +1,14 @@
 #pragma once
 
-// The world map: one long trail of pages from the bottom up, of which only those in view exist. Which pictures there
-// are and where the levels stand on them is read from tables/map-pages.json; the pages repeat.
+// The world map: one long trail of pages from the bottom up, of which only those in view exist. What is seen on
+// them and where the levels stand is known to Lands.
 
-#include "engine/draw/Sprite.h"
 #include "engine/ui/ScrollList.h"
 
 #include <vector>
 
-class Image;
 class LevelBtnController;
+class MapPicture;
 
 class MapList : public Component, public ScrollSource
 {
@@ -23,20 +22,12 @@ public:
 	static int ButtonOf(int level) { return (level - 1 + Map1HideNum) % LevelNum; }
 	static int LevelOf(int page, int button) { return (page - 1) * LevelNum + button + 1 - Map1HideNum; }
 
-	struct Page
-	{
-		Sprite picture;
-		std::vector<Vec2> buttons;
-	};
-	const Page& LookOf(int page) const { return pages[static_cast<std::size_t>(page - 1) % pages.size()]; }
-
 	// Brings a level into the middle of the screen.
 	void ShowLevel(int level) const;
 
 	Object* GetObject(int index) override;
 	void ReturnObject(Object* page) override;
 
-	void Awake() override;
 	void Start() override;
 	void Update() override;
 
@@ -44,7 +35,6 @@ private:
 	void Fill(int level);
 	Routine ReportReady();
 
-	std::vector<Page> pages;
 	std::vector<Ref<Object>> pool;
 	float pageScale = 1;
 };
@@ -53,7 +43,7 @@ private:
 class MapListItem : public Component, public ScrollCell
 {
 public:
-	Ref<Image> Map;
+	Ref<MapPicture> Map;
 	std::vector<Ref<LevelBtnController>> MapLevelList;
 	Ref<Object> MapDiObj;  // what lies below the first page
 	Ref<Object> MapTopObj; // and beyond the last one

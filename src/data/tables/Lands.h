@@ -1,0 +1,47 @@
+#pragma once
+
+// The journey: the lands that the levels lie in, and what is seen on each page of the map. It is read from
+// tables/map-pages.json, which tools/draw lays out. Places count from the middle of their page, y up.
+
+#include "engine/core/Affine.h"
+#include "engine/draw/Sprite.h"
+
+#include <vector>
+
+class Lands
+{
+public:
+	static constexpr Vec2 PageSize{1080, 1500};
+
+	struct Land
+	{
+		int firstLevel = 1;
+		Color ground;
+		// Behind the board, with one of the landmarks in it.
+		Sprite backdrop;
+		std::vector<Sprite> landmarks;
+	};
+	struct Placed
+	{
+		Sprite picture;
+		Box box;
+	};
+	struct LevelPlace
+	{
+		Vec2 button;
+		// Where the player's marker hides no other level, seen from the button.
+		Vec2 marker;
+	};
+	struct Page
+	{
+		const Land* land = nullptr;
+		std::vector<LevelPlace> levels;
+		// The hindmost first, the trail among them. What reaches over the edge is on the next page too.
+		std::vector<Placed> scenery;
+	};
+
+	static const std::vector<Land>& All();
+	static const Land& OfLevel(int level);
+	// Levels begin on page 1. Page 0 and the one after the last show what lies beyond the two ends.
+	static Page PageAt(int number);
+};
