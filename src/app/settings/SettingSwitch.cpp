@@ -34,24 +34,22 @@ void SwitchButton::Show(bool on)
 		disabledObj->SetActive(!on);
 }
 
-void SettingSwitch::OnEnable()
+bool SettingSwitch::IsOn() const
 {
-	m_on = Device::Get().preferences.GetInt(Key(), 1) == 1;
-	ShowState();
+	return Device::Get().preferences.GetInt(Key(), 1) == 1;
 }
 
 void SettingSwitch::Toggle()
 {
-	m_on = !m_on;
-	Device::Get().preferences.SetInt(Key(), m_on ? 1 : 0);
-	Apply(m_on);
-	ShowState();
+	Device::Get().preferences.SetInt(Key(), IsOn() ? 0 : 1);
+	Apply(IsOn());
+	Update();
 }
 
-void SettingSwitch::ShowState()
+void SettingSwitch::Update()
 {
 	if (auto* picture = Get<SwitchButton>())
-		picture->Show(m_on);
+		picture->Show(IsOn());
 }
 
 const char* MusicSetController::Key() const

@@ -1,7 +1,7 @@
 #pragma once
 
 // The switches for music, sounds and speed. They are kept on this device, work at once, and can stand in several
-// windows: each reads its setting when it is shown. Ready to be used: UI/MusicSwitch, UI/SoundSwitch, UI/SpeedSwitch.
+// windows at once: each shows what is stored. Ready to be used: UI/MusicSwitch, UI/SoundSwitch, UI/SpeedSwitch.
 
 #include "engine/core/Component.h"
 #include "engine/draw/Sprite.h"
@@ -24,7 +24,8 @@ public:
 	// Flips it, for a button.
 	void Toggle();
 
-	void OnEnable() override;
+	void OnEnable() override { Update(); }
+	void Update() override;
 
 protected:
 	virtual const char* Key() const = 0;
@@ -32,8 +33,7 @@ protected:
 	virtual void Apply(bool on) = 0;
 
 private:
-	void ShowState();
-	bool m_on = true;
+	bool IsOn() const;
 };
 
 class MusicSetController : public SettingSwitch

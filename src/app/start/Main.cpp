@@ -31,6 +31,9 @@ constexpr const char* Help =
   --frames 600       ends after so many
   --seed 7           the same chance every time
   --version, --help
+
+The copies of players who have signed in lie beside the home folder, in <folder>-cloud. Homes that are started with the
+same GLIMMERWAY_CLOUD=<folder> share theirs.
 )";
 
 struct Arguments

@@ -13,6 +13,13 @@ static const auto description = Describe<LocalizedText>("LocalizedText")
                                     .Operation("SetKey", &LocalizedText::SetKey);
 static const Template::Short keyWord("key", "LocalizedText", "KeyString");
 
+static Lettering::Font FontOf(std::string_view language)
+{
+	if (language == "Japanese")
+		return Lettering::Font::Japanese;
+	return language == "ChineseTraditional" ? Lettering::Font::TraditionalChinese : Lettering::Font::Common;
+}
+
 void LocalizedText::Show(std::string key, std::vector<std::string> values)
 {
 	KeyString = std::move(key);
@@ -52,7 +59,9 @@ void LocalizedText::OnLocalize()
 		return;
 	if (IsOpenLocalize && !KeyString.empty())
 		label->text = Localization::Get(KeyString, Values);
-	auto own = FontSizes.find(Localization::FullName(Localization::CurrentLanguage()));
+	const std::string language = Localization::FullName(Localization::CurrentLanguage());
+	label->font = FontOf(language);
+	auto own = FontSizes.find(language);
 	float size = own != FontSizes.end() ? own->second : FontSizeReal > 0 ? FontSizeReal : ownSize;
 	if (size > 0)
 		label->fontSize = size;

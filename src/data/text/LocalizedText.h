@@ -1,7 +1,7 @@
 #pragma once
 
 // Gives the Text beside it words in the player's language, and new ones when the player chooses another. The letters
-// can have a size of their own in languages that need longer or denser words.
+// come from that language's font, and can have a size of their own in languages that need longer or denser words.
 
 #include "engine/core/Component.h"
 

@@ -14,10 +14,12 @@
 
 namespace {
 
-// Looked through in this order for every letter.
-constexpr const char* FaceFiles[2][3] = {
-    {"Regular.ttf", "FallbackRegular.ttf", "FallbackAsian.ttf"}, {"Bold.ttf", "FallbackBold.ttf", "FallbackAsian.ttf"}};
-// It comes in one weight only; bold letters get thicker by this part of their size.
+constexpr const char* FaceFiles[][2] = {{"Regular.ttf", "Bold.ttf"}, {"FallbackRegular.ttf", "FallbackBold.ttf"},
+    {"FallbackAsian.ttf", "FallbackAsian.ttf"}, {"Japanese.ttf", "Japanese.ttf"},
+    {"TraditionalChinese.ttf", "TraditionalChinese.ttf"}};
+// For each Lettering::Font: the faces that are looked through for a letter.
+const std::vector<int> FaceOrders[] = {{0, 1, 2}, {0, 3, 1, 2}, {0, 4, 1, 2}};
+// From this one on they come in one weight only; bold letters get thicker by this part of their size.
 constexpr int AsianFace = 2;
 constexpr float AsianThickening = 0.012f;
 // A dark edge makes light letters look thin, so those that have one gain this much.
@@ -49,7 +51,7 @@ public:
 		open.lastUsed = ++uses;
 		if (open.font)
 			return open.font;
-		std::string path = Assets::Path(std::string("fonts/") + FaceFiles[bold][face]);
+		std::string path = Assets::Path(std::string("fonts/") + FaceFiles[face][bold]);
 		open.font = TTF_OpenFont(path.c_str(), size);
 		if (!open.font) {
 			if (!missing)
@@ -76,13 +78,13 @@ public:
 		int face;
 		float width;
 	};
-	const Measure& Of(char32_t code, bool bold)
+	const Measure& Of(char32_t code, bool bold, Lettering::Font wanted)
 	{
-		auto [found, isNew] = measures[bold].try_emplace(code);
+		auto [found, isNew] = measures[bold][static_cast<int>(wanted)].try_emplace(code);
 		Measure& measure = found->second;
 		if (isNew) {
 			measure = {0, 0};
-			for (int face = 0; face < 3; ++face) {
+			for (const int face : FaceOrders[static_cast<int>(wanted)]) {
 				TTF_Font* font = Open(bold, face, MeasureSize);
 				int advance = 0;
 				if (font && TTF_GlyphIsProvided32(font, code) &&
@@ -110,7 +112,7 @@ private:
 	}
 
 	std::map<std::tuple<bool, int, int>, OpenFace> faces;
-	std::unordered_map<char32_t, Measure> measures[2];
+	std::unordered_map<char32_t, Measure> measures[2][std::size(FaceOrders)];
 	bool missing = false;
 };
 
@@ -314,7 +316,7 @@ void TextBlock::Read()
 		if (code == '\r')
 			continue;
 		const Style& style = open.back().second;
-		int face = code == '\n' ? 0 : Faces::Get().Of(code, style.bold).face;
+		int face = code == '\n' ? 0 : Faces::Get().Of(code, style.bold, lettering.font).face;
 		letters.push_back({code, style.size, style.color, style.bold, face});
 	}
 }
@@ -335,7 +337,8 @@ bool TextBlock::Arrange(float newScale, float limit)
 		Line line{from, to, 0, 0};
 		for (std::size_t i = from; i < last; ++i) {
 			if (letters[i].code != '\n')
-				line.width += faces.Of(letters[i].code, letters[i].bold).width * letters[i].size * scale;
+				line.width +=
+				    faces.Of(letters[i].code, letters[i].bold, lettering.font).width * letters[i].size * scale;
 			line.size = std::max(line.size, letters[i].size * scale);
 		}
 		if (line.size == 0)
@@ -356,7 +359,7 @@ bool TextBlock::Arrange(float newScale, float limit)
 		}
 		if (i > from && MayBreakBetween(letters[i - 1].code, letter.code))
 			chance = i;
-		width += faces.Of(letter.code, letter.bold).width * letter.size * scale;
+		width += faces.Of(letter.code, letter.bold, lettering.font).width * letter.size * scale;
 		if (width > limit && letter.code != ' ' && i > from) {
 			bool cut = chance <= from;
 			whole = whole && !cut;
@@ -365,7 +368,7 @@ bool TextBlock::Arrange(float newScale, float limit)
 			from = chance = next;
 			width = 0;
 			for (std::size_t k = from; k <= i; ++k)
-				width += faces.Of(letters[k].code, letters[k].bold).width * letters[k].size * scale;
+				width += faces.Of(letters[k].code, letters[k].bold, lettering.font).width * letters[k].size * scale;
 		}
 	}
 	if (from < letters.size() || lines.empty() || letters.back().code == '\n')
@@ -464,7 +467,7 @@ Picture TextBlock::Render(float density)
 				continue;
 			Color color = run.letter->color;
 			float thicker = 0;
-			if (run.letter->bold && run.letter->face == AsianFace)
+			if (run.letter->bold && run.letter->face >= AsianFace)
 				thicker = 0.5f + AsianThickening * run.letter->size * scale * density;
 			else if (run.letter->bold && edge > 0)
 				thicker = 0.5f + EdgedThickening * run.letter->size * scale * density;

@@ -25,6 +25,13 @@ struct Lettering
 		Middle,
 		Bottom
 	};
+	// The same sign is written differently in Japan, Taiwan and China. The common faces write it as China does.
+	enum class Font
+	{
+		Common,
+		Japanese,
+		TraditionalChinese
+	};
 
 	// UTF-8. <color=#rrggbb>..</color>, <size=30>..</size> and <b>..</b> change the letters between them.
 	std::string text;
@@ -40,6 +47,7 @@ struct Lettering
 	// A soft edge around the letters.
 	Color edge = {0, 0, 0, 0};
 	float edgeWidth = 0;
+	Font font = Font::Common;
 
 	bool operator==(const Lettering&) const = default;
 };

@@ -8,12 +8,25 @@
 namespace {
 
 Vec2 size{540, 960};
+SDL_Window* openWindow = nullptr;
 
-}
+} // namespace
 
 void Screen::Close::operator()(SDL_Window* open) const
 {
+	openWindow = nullptr;
 	SDL_DestroyWindow(open);
+}
+
+void Screen::SetResolution(int width, int height)
+{
+	constexpr int least = 100, most = 8192;
+	if (std::min(width, height) < least || std::max(width, height) > most)
+		return;
+	if (openWindow)
+		SDL_SetWindowSize(openWindow, width, height);
+	else
+		SetSize(width, height);
 }
 
 Vec2 Screen::Size()
@@ -36,6 +49,7 @@ Screen::Screen(const std::string& title, int width, int height)
 	window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
 	    SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
 	need(window.get());
+	openWindow = window.get();
 	// SDL would go through OpenGL, which costs 25 times as much where the processor has to play the graphics card.
 	// Other displays than X know no shorter way.
 	if (std::string_view(SDL_GetCurrentVideoDriver()) == "x11")

@@ -16,6 +16,8 @@ public:
 	// In pixels. Without a window it is that of a small phone, or what a test has chosen.
 	static Vec2 Size();
 	static void SetSize(int width, int height);
+	// The same for the window, if there is one. A size that no display has is ignored.
+	static void SetResolution(int width, int height);
 
 	// Throws std::runtime_error, with a sentence for the player, if there is no display.
 	Screen(const std::string& title, int width, int height);

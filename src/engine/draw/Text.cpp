@@ -27,12 +27,24 @@ struct EnumNames<Lettering::Stand>
 	}
 };
 
+template <>
+struct EnumNames<Lettering::Font>
+{
+	static const std::map<std::string, Lettering::Font>& Names()
+	{
+		static const std::map<std::string, Lettering::Font> names = {{"common", Lettering::Font::Common},
+		    {"japanese", Lettering::Font::Japanese}, {"traditional", Lettering::Font::TraditionalChinese}};
+		return names;
+	}
+};
+
 namespace {
 
 const auto description = Describe<Text, Graphic>("Text")
                              .Field("Text", &Text::text)
                              .Field("FontSize", &Text::fontSize)
                              .Field("Bold", &Text::bold)
+                             .Field("Font", &Text::font)
                              .Field("Align", &Text::align)
                              .Field("Stand", &Text::stand)
                              .Field("Wraps", &Text::wraps)
@@ -46,8 +58,8 @@ const Template::Short textWord("text", "Text", "Text");
 
 Lettering Text::Wanted() const
 {
-	return {
-	    text, fontSize, color.WithAlpha(1), bold, align, stand, wraps, lineSpacing, smallestSize, edgeColor, edgeWidth};
+	return {text, fontSize, color.WithAlpha(1), bold, align, stand, wraps, lineSpacing, smallestSize, edgeColor,
+	    edgeWidth, font};
 }
 
 Vec2 Text::Measure(float width) const

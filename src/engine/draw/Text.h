@@ -22,6 +22,7 @@ public:
 	float smallestSize = 0;
 	Color edgeColor = {0, 0, 0, 0};
 	float edgeWidth = 0;
+	Lettering::Font font = Lettering::Font::Common;
 
 	// The room that the text takes in a box of that width; 0 for one line.
 	Vec2 Measure(float width) const;

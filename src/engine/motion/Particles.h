@@ -54,6 +54,8 @@ public:
 	Particles() { takesTouches = false; }
 	// Once more the first ones, without ending those on their way.
 	void Burst();
+	// How many there were in the last drawing.
+	std::size_t Flying() const { return flying.size(); }
 
 	void OnEnable() override;
 	void Draw(Painter& painter, const Affine& toPixels, float groupAlpha) override;

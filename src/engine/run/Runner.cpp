@@ -14,6 +14,7 @@ namespace {
 
 constexpr float ScriptedFrame = 1 / 60.0f;
 int frameRate = 60;
+int captureRate = 0;
 
 int DisplayRate()
 {
@@ -26,6 +27,11 @@ int DisplayRate()
 void Runner::SetFrameRate(int rate)
 {
 	frameRate = rate;
+}
+
+void Runner::SetCaptureRate(int rate)
+{
+	captureRate = rate;
 }
 
 Runner::Runner(Options wanted) : options(std::move(wanted))
@@ -68,7 +74,9 @@ void Runner::Frame()
 {
 	if (screen)
 		TakeEvents();
-	if (!screen || options.hurries || !options.script.empty()) {
+	if (captureRate > 0) {
+		world.Frame(1.0f / static_cast<float>(captureRate));
+	} else if (!screen || options.hurries || !options.script.empty()) {
 		world.Frame(ScriptedFrame);
 	} else {
 		const Clock::time_point now = Clock::now();

@@ -41,6 +41,8 @@ public:
 
 	// Frames a second; 0 or less for as many as the display shows.
 	static void SetFrameRate(int rate);
+	// While something is recorded, each frame counts as one of so many a second, however long it takes. 0 ends that.
+	static void SetCaptureRate(int rate);
 
 	World world;
 	Script script;

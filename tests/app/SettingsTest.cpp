@@ -1,0 +1,404 @@
+// The settings and every window behind them, by touch.
+
+#include "app/dialogs/CommonTextTips.h"
+#include "app/dialogs/ItemCells.h"
+#include "app/Phone.h"
+#include "app/settings/Portrait.h"
+#include "app/testers/samples/Move2D.h"
+#include "app/testers/samples/ParticleExporter.h"
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "data/settings/BaseConfig.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Image.h"
+#include "engine/ui/InputField.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+struct SettingsTest : testing::Test, Phone
+{
+	void OpenSettings(int level = 12)
+	{
+		Reach(level);
+		Start();
+		GoToMap();
+		Tap("SystemBtn");
+	}
+	void BeATester()
+	{
+		device->versionCode = Build::DebugNumber();
+		device->version = "1.0." + std::to_string(Build::DebugNumber());
+	}
+	// From the start window.
+	void PlayAndOpenSettings()
+	{
+		Do("until LevelStartWin(Clone)\nwait 30\ntap LevelStartWin(Clone)/StartBtn\ngone MapScene\nwait 400");
+		Do("tap Pause\nuntil pause(Clone)\nwait 30");
+		Look("pause");
+		Tap("SystemBtn");
+	}
+	// Since the last call.
+	std::vector<std::string> Events()
+	{
+		std::vector<std::string> names;
+		for (const LocalAnalytics::Event& event : std::exchange(device.analytics.events, {}))
+			names.push_back(event.name);
+		return names;
+	}
+	static std::string Typed(const char* field) { return Object::Find(field)->Get<InputField>()->text; }
+};
+
+TEST_F(SettingsTest, LeadToEveryWindowAndOutOfALevel)
+{
+	OpenSettings();
+	Look("settings");
+	EXPECT_EQ(Words("System(Clone)/Version"), "v" + device->version);
+	EXPECT_FALSE(Shows("Panel(Clone)"));
+	Tap("MailBtn");
+	EXPECT_THAT(Opened(), ElementsAre("mailto:hello@example.com?subject=Feedback&body="));
+	for (const auto& [button, window] :
+	    {std::pair{"DailyInfoBtn", "Fuli_2"}, {"StarInfoBtn", "Fuli_3"}, {"Switches/Language", "Language"}}) {
+		Tap(button);
+		Look(window);
+		Tap(window + std::string("(Clone)/CloseBtn"));
+	}
+	Tap("System(Clone)/CloseBtn");
+
+	Tap("PlayBtn");
+	PlayAndOpenSettings();
+	Look("settings-in-level");
+	Tap("Switches/Sound");
+	EXPECT_TRUE(Shows("pause(Clone)/Sound/Off"));
+	Tap("BagBtn");
+	Look("bag");
+	EXPECT_EQ(Words("rowBreaker/Count"), "x1");
+	Tap("Package(Clone)/CloseBtn");
+	Tap("RateBtn");
+	EXPECT_THAT(Opened(), ElementsAre(EndsWith("/store")));
+	Do("tap ReplayBtn\nuntil MapScene\nuntil LevelStartWin(Clone)");
+	EXPECT_EQ(LevelFactory::CurrentLevel, 12);
+}
+
+TEST_F(SettingsTest, EachLanguageHasItsOwnLetters)
+{
+	OpenSettings();
+	std::set<std::vector<Picture::Pixel>> drawings;
+	for (const std::string language : {"Japanese", "ChineseSimplified", "ChineseTraditional"}) {
+		Tap("Switches/Language");
+		Tap(language);
+		Tap("Language(Clone)/CloseBtn");
+		Look("settings-" + language);
+		TextBlock sign({.text = "骨", .font = Object::Find("MailBtn/Label")->Get<Text>()->font}, {});
+		const Picture& drawn = *sign.Draw(1).picture;
+		drawings.emplace(drawn.Row(0), drawn.Row(drawn.Height()));
+	}
+	EXPECT_EQ(drawings.size(), 3u);
+}
+
+TEST_F(SettingsTest, TheProfileKeepsOnlyWhatIsOwned)
+{
+	Data().SaveSeasonIds("1001-");
+	OpenSettings();
+	Tap("ProfileBtn");
+	EXPECT_EQ(Typed("NameEdit"), "Jack");
+	Write("NameEdit", std::string(20, 'a'));
+	Write("NameEdit", std::string(21, 'b'));
+	EXPECT_EQ(Words("Tip/Words"), Localization::Get("IDS_COMMON_NAME_TIPS_1"));
+	Write("NameEdit", "");
+	EXPECT_EQ(Typed("NameEdit"), std::string(20, 'a'));
+	Write("NameEdit", "Marina");
+	Frames(150);
+	Tap("Icons/Cell1001");
+	Look("profile");
+	Tap("SideTab");
+	Tap("Sides/Cell2001");
+	Look("profile-locked");
+	Tap("IconTab");
+	Tap("Icons/Cell2");
+	EXPECT_FALSE(Shows("SystemHead(Clone)/OkBtn"));
+	Tap("SystemHead(Clone)/CloseBtn");
+	EXPECT_EQ(Words("ProfileBtn/Name"), "Marina");
+	Tap("System(Clone)/CloseBtn");
+	EXPECT_TRUE(Shows("Face/Icon/IconType0(Clone)"));
+
+	// The lock of the last visit is forgotten.
+	Tap("Bob/Face");
+	Tap("Icons/Cell1001");
+	Tap("SideTab");
+	Tap("Sides/Cell3");
+	Tap("SystemHead(Clone)/OkBtn");
+	Look("marker");
+	EXPECT_TRUE(Shows("Face/Icon/IconType1001(Clone)") && Shows("Face/Side/SideType3(Clone)"));
+	EXPECT_EQ(Stored(Keys::string_head_id), 1001);
+	EXPECT_EQ(Stored(Keys::string_head_side_id), 3);
+	EXPECT_EQ(device->preferences.GetText(Keys::string_name_ingame), "Marina");
+
+	EXPECT_TRUE(SeasonIconAndSideIsOpen("1005#1006-2001", PortraitPart::Side, 2001));
+	EXPECT_FALSE(SeasonIconAndSideIsOpen("1005#1006-2001", PortraitPart::Side, 1005));
+	EXPECT_FALSE(SeasonIconAndSideIsOpen("1005", PortraitPart::Icon, 1005));
+}
+
+TEST_F(SettingsTest, OnlyAHappyPlayerIsSentToTheStore)
+{
+	OpenSettings();
+	Events();
+	Tap("RateBtn");
+	Tap("Appraise(Clone)/CloseBtn");
+	EXPECT_THAT(Events(), ElementsAre("OpinionOpen", "OpinionCancel"));
+	EXPECT_EQ(Stored(Keys::is_pingfen_ok), 0);
+
+	Tap("RateBtn");
+	Tap("Ask/Star5");
+	Tap("Ask/Star3");
+	Look("rating");
+	Tap("Ask/RateBtn");
+	Look("rating-thanks");
+	EXPECT_THAT(Opened(), IsEmpty());
+	EXPECT_EQ(Stored(Keys::is_pingfen_ok), 1);
+	Tap("OpinionBtn");
+	Tap("Choice1");
+	Tap("Choice1");
+	EXPECT_FALSE(Shows("SendBtn"));
+	Tap("Choice2");
+	Tap("Choice5");
+	Look("feedback");
+	Tap("SendBtn");
+	Look("feedback-thanks");
+	EXPECT_THAT(Events(), ElementsAre("OpinionOpen", "SubmissionClick2", "SubmissionClick5", "SubmissionClick"));
+	Tap("FeedbackThanks(Clone)/OkBtn");
+
+	Tap("RateBtn");
+	Tap("Ask/Star4");
+	Tap("Ask/RateBtn");
+	EXPECT_THAT(Opened(), ElementsAre(EndsWith("/store")));
+}
+
+TEST_F(SettingsTest, ANewcomerIsAskedAboutPrivacyUntilAgreeing)
+{
+	Start();
+	Do("until PrivacyPolicy(Clone)\ngone LoadingChangeBg(Clone)\nwait 400\nkey back\nwait 30");
+	Look("privacy");
+	Tap("PolicyBtn");
+	Tap("TermsBtn");
+	EXPECT_THAT(Opened(), ElementsAre(EndsWith("/privacy"), EndsWith("/terms")));
+	world.LoadScene("Splash");
+	Do("wait 30\ntap Start/PlayBtn\nuntil MapScene\ngone LoadingChangeBg(Clone)\ntap AgreeBtn\nwait 30");
+	EXPECT_EQ(Stored(Keys::privacy_policy), 1);
+	EXPECT_FALSE(Shows("PrivacyPolicy(Clone)"));
+}
+
+TEST_F(SettingsTest, ItemCellsShowWhateverAnAwardHolds)
+{
+	Reach(5);
+	Start();
+	struct Case
+	{
+		const char* award;
+		const char* count;
+		const char* picture;
+	};
+	float x = -440;
+	for (const Case& one : {Case{"18#30", "30min", "items/double"}, {"9#5:0#1", "1", "interface/chest-wood"},
+	         {"0#1:1#1:2#1:3#1:4#1", "1", "interface/chest-red"}, {"1010#1", "1", ""}, {"-3#2", "", ""},
+	         {"x", "", ""}}) {
+		auto* cell = Template("UI/ItemCommon").Make<ItemCommonControl>({x += 170, -200}, Object::Find("Canvas"));
+		cell->SetInfo(one.award);
+		cell->Get<ItemInfoControl>()->PlayShow();
+		EXPECT_EQ(cell->ItemNumText->text, one.count) << one.award;
+		EXPECT_EQ(cell->ItemIcon->sprite.Name(), one.picture) << one.award;
+	}
+	Object* own = Template("UI/ItemCommon").Make({0, -400}, Object::Find("Canvas"));
+	auto* item = own->Add<SystemItemControl>();
+	item->IconObj = own->Child("Icon");
+	item->ItemBg = item->IconObj->Get<Image>();
+	item->ItemNum = own->Child("Count")->Get<Text>();
+	item->SetInfo(0, Sprite("items/hammer"), 3);
+	EXPECT_EQ(item->ItemNum->text, "x3");
+	Template("UI/ItemCommonTips").Make<ItemCommonTips>({0, 200}, Object::Find("Canvas"))->Init(ItemId::Gold, 25);
+	CommonTextTips::Show().SetText("IDS_COMMON_TIP_LOCKED");
+	Frames(30);
+	Look("tips");
+	Frames(120);
+	EXPECT_FALSE(Shows("CommonTextTips(Clone)") || Shows("ItemCommonTips(Clone)"));
+}
+
+TEST_F(SettingsTest, ASmallScreenGetsASmallerBackground)
+{
+	for (const int height : {720, 640}) {
+		Screen::SetSize(360, height);
+		Object* background = Template("UI/Background").Make();
+		Frames(2);
+		const Sprite& shown = background->GetInChildren<Image>()->sprite;
+		const Sprite full("backgrounds/lake");
+		EXPECT_EQ(shown.Pixels()->Width(), full.Pixels()->Width() / (height < 700 ? 2 : 1));
+		EXPECT_EQ(shown.Size().x, full.Size().x);
+	}
+}
+
+TEST(Build, OnlyTheThirdFieldMakesOneForTesters)
+{
+	const std::string number = std::to_string(Build::DebugNumber());
+	EXPECT_TRUE(Build::IsDebugVersion("2.1." + number + ".7"));
+	for (const std::string& version : {"1." + number, "1.0." + number + "b", "1.0.0." + number, std::string("1.0.")})
+		EXPECT_FALSE(Build::IsDebugVersion(version)) << version;
+}
+
+TEST_F(SettingsTest, ATesterGetsGiftsAndChoosesTheFrameRate)
+{
+	BeATester();
+	device->preferences.SetInt(Keys::string_frameratemode, 90);
+	Reach(12);
+	Start();
+	Look("debug-start");
+	EXPECT_THAT(Words("Canvas/Log"), HasSubstr("=Start="));
+	Tap("LikeBtn");
+	EXPECT_EQ(Stored(Keys::SocialFacebookClick), 1);
+	GoToMap();
+	Tap("SystemBtn");
+	Look("debug-gifts");
+	const BaseConfig& config = *BaseConfig::Instance();
+	Write("ItemId", "9");
+	Write("ItemNum", "500");
+	Tap("Give");
+	EXPECT_EQ(Data().playerCoin, 500);
+	Do("wait 90\ntap CollectBtn\ngone Gift(Clone)\nwait 20");
+	Write("ItemId", "100");
+	Write("ItemNum", "-160");
+	Tap("SeasonFull");
+	EXPECT_EQ(Stored(Keys::collect02), 150);
+	Tap("Give");
+	EXPECT_EQ(Stored(Keys::collect02), 0);
+
+	Tap("FpsTab");
+	EXPECT_EQ(Stored(Keys::string_frameratemode), 90);
+	Tap("Counter");
+	Frames(30);
+	Look("debug-screen");
+	EXPECT_THAT(Words("FrameCounter(Clone)/Words"), testing::StartsWith("60 fps"));
+	for (const auto& [toggle, rate] : {std::pair{"Rate30", 30}, {"RateOwn", 90}, {"RateOwn", 60}, {"RateFree", -1}}) {
+		Tap(toggle);
+		EXPECT_EQ(config.frame_number, rate) << toggle;
+		EXPECT_EQ(Stored(Keys::string_frameratemode), rate) << toggle;
+	}
+
+	Tap("CommonTab");
+	Events();
+	Tap("OldRating");
+	Look("pingfen-1");
+	Tap("YesBtn");
+	Look("pingfen-3");
+	Tap("StoreBtn");
+	EXPECT_THAT(Events(), ElementsAre("GooglePlusClick"));
+	Tap("OldRating");
+	Tap("NoBtn");
+	Look("pingfen-2");
+	Tap("pingfen_2(Clone)/MailBtn");
+	EXPECT_THAT(Opened(), ElementsAre(EndsWith("/store"), EndsWith("&body=Body")));
+}
+
+TEST_F(SettingsTest, ATesterJumpsToALevelAndEndsIt)
+{
+	BeATester();
+	OpenSettings();
+	Tap("FallTab");
+	Write("Drop2", "-6.5");
+	Tap("Set2");
+	Write("Drop2", "fast");
+	Tap("Set2");
+	Look("debug-fall");
+	Tap("CommonTab");
+	Tap("Common/Money");
+	Tap("Common/Stars");
+	EXPECT_EQ(Data().playerCoin, 1000000);
+	EXPECT_EQ(Data().GetLevelScore(20), 10000);
+	Tap("LevelsTab");
+	Look("debug-levels");
+	device->files.Write("levelLoopSelf.txt", "3&cc=x");
+	Tap("MailRuns");
+	Tap("MailMine");
+	EXPECT_THAT(Opened(), ElementsAre(EndsWith("&body=3%26cc%3Dx")));
+	Write("Levels/Level", "99999");
+	Tap("Levels/Go");
+	EXPECT_EQ(Data().openedLevel, 1985);
+	Do("key back\nwait 30\ntap SystemBtn\nwait 30\ntap LevelsTab\nwait 2\ntap SelfPlay\nwait 30");
+	Look("debug-self-play");
+	Do("tap LevelAuto(Clone)/CloseBtn\nwait 30\ntap SystemBtn\nwait 30\ntap LevelsTab\nwait 2");
+	Write("Levels/Level", "12");
+	Tap("Levels/Go");
+
+	PlayAndOpenSettings();
+	EXPECT_EQ(MainGamePlay::current->fall.start, -6.5f);
+	Do("tap LevelsTab\nwait 2\ntap Lose\nuntil LevelFail1(Clone)\nwait 60\ntap BuyBtn\ngone LevelFail1(Clone)\nwait "
+	   "200");
+	Do("tap Pause\nuntil pause(Clone)\nwait 30\ntap SystemBtn\nwait 30\ntap LevelsTab\nwait 2\ntap Levels/Win\nwait "
+	   "1200");
+	EXPECT_EQ(Data().openedLevel, 13);
+}
+
+TEST_F(SettingsTest, ATesterLetsTheGamePlayByItself)
+{
+	BeATester();
+	OpenSettings();
+	Tap("LevelsTab");
+	Write("Levels/First", "3");
+	Write("Levels/Last", "3");
+	Tap("AutoRun");
+	for (int second = 0; second < 60 && !device->files.Exists("levelLoop.txt"); second++)
+		Frames(60);
+	EXPECT_TRUE(device->files.Exists("levelLoop.txt"));
+	EXPECT_GE(Data().openedLevel, 3);
+	EXPECT_LE(Data().openedLevel, 4);
+}
+
+TEST_F(SettingsTest, TheDevelopersToolsWork)
+{
+	world.LoadScene("Workbench");
+	Frames(30);
+	EXPECT_THAT(Words("Canvas/Words"), HasSubstr("123456"));
+	Tap("SliderG");
+	EXPECT_NEAR(Object::Find("Coloured")->Get<Image>()->color.g, 0.5f, 0.05f);
+	Tap("Publish");
+	EXPECT_THAT(Log::Latest(1), ElementsAre("Custom event occurred with info: Some event data 0"));
+	Tap("Grow");
+	EXPECT_EQ(Object::Find("Growing")->position.x, -300);
+	for (const char* page : {"2", "abc"}) {
+		Write("Wanted", page);
+		Tap("Turn");
+		EXPECT_EQ(Words("Book/Number"), "当前页码：2");
+	}
+	Tap("Chinese");
+	EXPECT_EQ(Localization::CurrentLanguage(), "Tzh-Hans");
+	Look("workbench");
+	Frames(1);
+	EXPECT_THAT(Words("Canvas/Count"), testing::ContainsRegex("m_ParticleCount : [1-9]"));
+	EXPECT_GT(Object::Find("Chaser")->position.x, -300);
+
+	Object& thrown = *Object::Make("Thrown");
+	Move2D& move = Move2D::createMove_CurveUpDown(thrown, {4, 0, 0}, 1, 5);
+	EXPECT_NEAR(move.HeightAt(1e-4f) / 1e-4f, 3.5f, 0.02f);
+	int ends = 0;
+	move.OverMove.Listen([&](const Argument&) { ends++; });
+	Frames(31);
+	EXPECT_NEAR((thrown.position - Vec3(2, 5)).Flat().Length(), 0, 0.01f);
+	Frames(40);
+	EXPECT_EQ(ends, 1);
+
+	const auto folder = std::filesystem::temp_directory_path() / ("glimmerway-frames" + std::to_string(getpid()));
+	Screen::SetSize(90, 160);
+	auto* recorder = Object::Make("Sparks")->Add<ParticleExporter>();
+	recorder->folder = folder;
+	Frames(40);
+	EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder / "Sparks"), {}), 30);
+	const auto last = Picture::Load(folder / "Sparks/0030.png");
+	std::filesystem::remove_all(folder);
+	EXPECT_EQ(last->At(0, 0).a, 0);
+	EXPECT_EQ(last->At(45, 124).a, 1);
+}
+
+} // namespace

@@ -1,0 +1,343 @@
+#include "app/account/PlatformFactory.h"
+#include "app/account/SocialFactory.h"
+#include "app/Phone.h"
+#include "data/save/GameUtil.h"
+#include "data/save/SavedGame.h"
+#include "engine/core/Log.h"
+#include "Errors.h"
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+namespace {
+
+namespace fs = std::filesystem;
+using testing::ElementsAre;
+
+constexpr int DeviceCoins = 11;
+constexpr int CloudCoins = 22;
+
+// A game as the tests tell it from another: its level and its coins.
+using Game = std::pair<int, int>;
+constexpr Game NoCopy = {0, 0};
+
+Game OnDevice()
+{
+	return {Phone::Data().openedLevel, Phone::Data().playerCoin};
+}
+
+Game InCloud(const Phone& phone, const std::string& id)
+{
+	const std::string copy = phone.device.cloud.At("messages/" + id);
+	if (copy.empty())
+		return NoCopy;
+	const SavedGame save = SavedGame::Read(copy);
+	return {save.Number(&Profile::openedLevel).value_or(1), save.Number(&Profile::playerCoin).value_or(0)};
+}
+
+// Ann signs in.
+struct Row
+{
+	const char* what;
+	const char* last; // who was signed in on the device
+	int level;
+	int cloudLevel; // 0 without a copy
+	Game device;    // afterwards
+	Game cloud;
+
+	void Prepare(Phone& phone) const
+	{
+		Phone::Reach(level, DeviceCoins);
+		phone.device->preferences.SetText(Keys::user_id, last);
+		phone.device->preferences.SetText(Keys::user_name, last);
+		phone.device->preferences.SetInt(Keys::privacy_policy, 1);
+		phone.device.cloud.Write("messages/bob", R"({"file_version":4,"opened_level":28,"player_coin":33})");
+		if (cloudLevel > 0)
+			phone.device.cloud.Write("messages/ann",
+			    Json{{"file_version", 4}, {"first_loading", 1}, {"opened_level", cloudLevel},
+			        {"player_coin", CloudCoins}}
+			        .dump());
+	}
+	void Expect(const Phone& phone) const
+	{
+		EXPECT_EQ(OnDevice(), device);
+		EXPECT_EQ(InCloud(phone, "ann"), cloud);
+		EXPECT_EQ(InCloud(phone, "bob"), Game(28, 33));
+		EXPECT_EQ(Phone::Data().UserId, "ann");
+		EXPECT_EQ(phone.device->preferences.GetText(Keys::user_id), "ann");
+		EXPECT_EQ(phone.Stored(Keys::privacy_policy), 1);
+	}
+};
+
+const Row Rows[] = {
+    {"nothing played, no copy", "", 1, 0, {1, DeviceCoins}, {1, DeviceCoins}},
+    {"nothing played", "", 1, 25, {25, CloudCoins}, {25, CloudCoins}},
+    {"first sign-in, no copy", "", 30, 0, {30, DeviceCoins}, {30, DeviceCoins}},
+    {"first sign-in, the same level", "", 30, 30, {30, DeviceCoins}, {30, DeviceCoins}},
+    {"first sign-in, the copy is ahead", "", 30, 31, {31, CloudCoins}, {31, CloudCoins}},
+    {"again, no copy", "ann", 30, 0, {30, DeviceCoins}, NoCopy},
+    {"again, the device is ahead", "ann", 30, 29, {30, DeviceCoins}, {30, DeviceCoins}},
+    {"again, the same level", "ann", 30, 30, {30, CloudCoins}, {30, CloudCoins}},
+    {"again, a level that the game lacks", "ann", 30, 5000, {1985, CloudCoins}, {5000, CloudCoins}},
+    {"after another, no copy", "bob", 30, 0, {1, 0}, {1, 0}},
+    {"after another", "bob", 30, 5, {5, CloudCoins}, {5, CloudCoins}},
+};
+
+struct SignInTest : testing::Test
+{
+	const fs::path folder = fs::temp_directory_path() / ("glimmerway-sign-in" + std::to_string(getpid()));
+	~SignInTest() override { fs::remove_all(folder); }
+};
+
+TEST_F(SignInTest, OneGameWinsAsAWhole)
+{
+	for (const Row& row : Rows) {
+		SCOPED_TRACE(row.what);
+		Phone phone;
+		row.Prepare(phone);
+		phone.device.cloud.signIns.usual.frames = phone.device.cloud.reads.usual.frames = 10;
+		phone.Start();
+		phone.SignIn("Ann");
+		row.Expect(phone);
+		EXPECT_TRUE(Phone::Shows("FbLogin(Clone)"));
+		EXPECT_FALSE(Phone::Shows("LoadingBg(Clone)"));
+		EXPECT_EQ(phone.Stored(Keys::fb_first_loading), row.cloudLevel == 0);
+	}
+}
+
+// The game starts anew from what each frame of the sign-in has left on the disk, and the player tries again if need be.
+struct KilledSignIn : SignInTest, testing::WithParamInterface<int>
+{};
+
+TEST_P(KilledSignIn, EndsAsIfNothingHadHappened)
+{
+	const Row& row = Rows[GetParam()];
+	SCOPED_TRACE(row.what);
+	constexpr int frames = 7;
+	{
+		Phone phone(folder / "run/home");
+		row.Prepare(phone);
+		phone.Start();
+		phone.AskFor("Ann");
+		for (int frame = 0; frame < frames; frame++) {
+			fs::copy(folder / "run", folder / std::to_string(frame), fs::copy_options::recursive);
+			phone.Frames(1);
+		}
+		ASSERT_TRUE(Phone::Shows("FbLogin(Clone)")) << "the sign-in takes longer than is tried";
+	}
+	for (int frame = 0; frame < frames; frame++) {
+		SCOPED_TRACE(frame);
+		Phone phone(folder / std::to_string(frame) / "home");
+		phone.Start();
+		if (Phone::Shows("SignInBtn"))
+			phone.SignIn("Ann");
+		row.Expect(phone);
+	}
+}
+INSTANTIATE_TEST_SUITE_P(EveryRow, KilledSignIn, testing::Range(0, static_cast<int>(std::size(Rows))));
+
+TEST_F(SignInTest, AFailureTouchesNeitherGame)
+{
+	constexpr int TooLate = 22 * 60;
+	const auto copyIs = [](const char* json) {
+		return [json](TestDevice& device) { device.cloud.Write("messages/ann", json); };
+	};
+	const std::pair<const char*, std::function<void(TestDevice&)>> failures[] = {
+	    {"refused", [](TestDevice& device) { device.cloud.signIns.next = {{Reaction::Failed}}; }},
+	    {"cancelled", [](TestDevice& device) { device.cloud.signIns.next = {{Reaction::Cancelled}}; }},
+	    {"late sign-in",
+	        [](TestDevice& device) {
+		        device.cloud.signIns.next = {{Reaction::Done, TooLate}};
+	        }},
+	    {"unread", [](TestDevice& device) { device.cloud.reads.next = {{Reaction::Failed}}; }},
+	    {"late copy",
+	        [](TestDevice& device) {
+		        device.cloud.reads.next = {{Reaction::Done, TooLate}};
+	        }},
+	    {"silent", [](TestDevice& device) { device.cloud.reads.next = {{Reaction::Silent}}; }},
+	    {"no level", copyIs(R"({"file_version":4,"opened_level":"many"})")},
+	    {"no object", copyIs("[1]")},
+	    {"no save", copyIs(R"({"error":"Permission denied"})")},
+	};
+	for (const auto& [what, arrange] : failures) {
+		SCOPED_TRACE(what);
+		Phone phone;
+		// Any answer that got through would take this game away.
+		std::end(Rows)[-1].Prepare(phone);
+		phone.Start();
+		arrange(phone.device);
+		phone.device.cloud.log.clear();
+		phone.SignIn("Ann");
+		if (what == std::string("cancelled") || what == std::string("silent"))
+			phone.Look(std::string("sign-in-") + what);
+		phone.Frames(TooLate + 60);
+		EXPECT_TRUE(Phone::Shows("FbLoginFail(Clone)"));
+		EXPECT_FALSE(Phone::Shows("FbLogin(Clone)") || Phone::Shows("LoadingBg(Clone)"));
+		EXPECT_FALSE(phone.device.social.IsSignedIn());
+		EXPECT_EQ(OnDevice(), Game(30, DeviceCoins));
+		EXPECT_EQ(phone.device->preferences.GetText(Keys::user_id), "bob");
+		Phone::Data().SavePlayerCoin(1);
+		EXPECT_THAT(phone.device.cloud.log, testing::IsEmpty());
+		EXPECT_EQ(TakeErrors().size(), what == std::string("no save"));
+
+		phone.Tap("FbLoginFail(Clone)/OkBtn");
+		phone.SignIn("Bob");
+		EXPECT_EQ(InCloud(phone, "bob"), Game(30, DeviceCoins + 1));
+	}
+}
+
+TEST_F(SignInTest, AnAnswerThatComesOnTheMapChangesNothing)
+{
+	Phone phone;
+	std::end(Rows)[-1].Prepare(phone);
+	phone.Start();
+	phone.Tap("SignInBtn");
+	phone.Do("key enter\nwait 2\nkey back\nwait 30");
+	phone.Tap("FbLoginFail(Clone)/OkBtn");
+
+	phone.device.social.logIns.next = {{Reaction::Done, 300}};
+	phone.SignIn("Ann");
+	phone.GoToMap();
+	phone.Frames(300);
+	EXPECT_TRUE(phone.device.social.IsSignedIn());
+	EXPECT_EQ(OnDevice(), Game(30, DeviceCoins));
+	EXPECT_EQ(Phone::Data().UserId, "");
+}
+
+TEST_F(SignInTest, AGameGoesOnInAnotherHome)
+{
+	const fs::path cloud = folder / "shared";
+	{
+		Phone first(folder / "first");
+		first.device.cloud.KeepIn(cloud);
+		Phone::Reach(3, 40);
+		Phone::Data().SaveLevelStatistics(2, 777, 2, true, true);
+		first.Start();
+		first.Look("start-signed-out");
+		first.SignIn("Ann/../x");
+		first.Look("sign-in-done");
+		first.Tap("FbLogin(Clone)/OkBtn");
+		first.Do("tap Start/PlayBtn\nuntil AwardItemPopup(Clone)\nwait 30");
+		EXPECT_EQ(Phone::Data().playerCoin, 140);
+		EXPECT_EQ(Phone::Words("Coins/Count"), "40");
+		first.Do("until AwardItemPopup(Clone)/OkBtn\nwait 10");
+		first.Look("sign-in-coins");
+		first.Do("tap AwardItemPopup(Clone)/OkBtn\nwait 60");
+		EXPECT_EQ(Phone::Words("Coins/Count"), "140");
+	}
+	{
+		// Still signed in, and the coins were given once.
+		Phone first(folder / "first");
+		first.device.cloud.KeepIn(cloud);
+		first.Start();
+		EXPECT_EQ(Phone::Words("SignedInBtn/Label"), "Ann/../x");
+		first.Look("start-signed-in");
+		first.GoToMap();
+		Phone::Data().SaveOpendedLevel(4);
+	}
+	Phone second(folder / "second");
+	second.device.cloud.KeepIn(cloud);
+	second.Start();
+	second.Do("until PrivacyPolicy(Clone)\ngone LoadingChangeBg(Clone)\ntap AgreeBtn");
+	second.Do("until Finger/Hand\nwait 100\nswipe world 5 3 4 3\ngone LeadFactory(Clone)");
+	second.Do("tap Pause\nuntil pause(Clone)\nwait 30\ntap SystemBtn\nwait 30\ntap MapBtn\nuntil MapScene");
+	second.Do("gone LoadingChangeBg(Clone)\nwait 30\ntap SystemBtn\nwait 30\ntap AccountBtn\nwait 30");
+	second.Look("account");
+	second.Do("tap GoBtn\nuntil AccountChooser(Clone)\nwait 30\ntype ann/../X\nwait 2");
+	second.Look("account-chooser");
+	second.Do("tap AccountChooser(Clone)/OkBtn\nuntil FbLogin(Clone)\nwait 30");
+	EXPECT_EQ(OnDevice(), Game(4, 140));
+	EXPECT_EQ(Phone::Data().GetLevelScore(2), 777);
+	EXPECT_THAT(second.device.cloud.At("users"), testing::HasSubstr(R"("username":"Ann/../x","email":"")"));
+	for (const std::string& line : Log::Latest(40))
+		EXPECT_THAT(line, Not(testing::HasSubstr(second.device.social.Token())));
+
+	// Signed out, the game stays and the copy no longer follows.
+	second.Tap("FbLogin(Clone)/OkBtn");
+	second.Tap("SignedInBtn");
+	second.Look("sign-out");
+	second.Tap("OutBtn");
+	Phone::Data().SaveOpendedLevel(5);
+	EXPECT_EQ(InCloud(second, LocalSocial::IdOf("ann/../x")), Game(4, 140));
+	second.Tap("SignInBtn");
+	second.Look("account-chooser-again");
+	second.Do("tap Known0\nuntil FbLogin(Clone)");
+	EXPECT_EQ(InCloud(second, LocalSocial::IdOf("ann/../x")), Game(5, 140));
+}
+
+TEST_F(SignInTest, ADamagedCloudIsNotTakenForAnEmptyOne)
+{
+	Phone phone(folder / "home");
+	std::end(Rows)[-2].Prepare(phone);
+	std::ofstream(folder / "home-cloud/cloud.json") << R"({"messages": {"ann": )";
+	phone.Start();
+	phone.SignIn("Ann");
+	EXPECT_TRUE(Phone::Shows("FbLoginFail(Clone)"));
+	EXPECT_EQ(OnDevice(), Game(30, DeviceCoins));
+}
+
+TEST(Update, IsOfferedForANewerVersionUnlessDeclinedThatDay)
+{
+	struct Case
+	{
+		const char* newest;
+		int declinedDay;
+		Reaction service;
+		bool offered;
+	};
+	for (const Case& one :
+	    {Case{"101", 15, Reaction::Done, true}, {"101", 16, Reaction::Done, false}, {"100", 0, Reaction::Done, false},
+	        {R"("101")", 0, Reaction::Done, false}, {"101", 0, Reaction::Failed, false}}) {
+		Phone phone;
+		phone.device->versionCode = 100;
+		Phone::Reach(5);
+		phone.device.cloud.Write("bundleversioncode", one.newest);
+		phone.device.cloud.dependencies.usual.reaction = one.service;
+		phone.device->preferences.SetInt(Keys::show_update_tips_day, one.declinedDay);
+		phone.Start();
+		ASSERT_EQ(Phone::Shows("LogIn_update(Clone)"), one.offered) << one.newest << " " << one.declinedDay;
+		if (!one.offered)
+			continue;
+		phone.Tap("NotToday");
+		phone.Look("update");
+		phone.Tap("UpdateBtn");
+		EXPECT_THAT(phone.Opened(), ElementsAre(testing::EndsWith("/store")));
+		EXPECT_EQ(phone.Stored(Keys::show_update_tips_day), 16);
+	}
+}
+
+TEST(Sharing, BelievesOnlySignedRecordsAndPostsOnlyWithLeave)
+{
+	Phone phone;
+	PlatformFactory& platform = *PlatformFactory::Current();
+	SocialFactory& statistics = *SocialFactory::Current();
+	platform.DigestKey = "key";
+	platform.ParseUserData("time-1700000000-0123!giftbox-9#500-!nonsense!friendscore-bob-7-900", "salt");
+	EXPECT_FALSE(statistics.IsFreeSpinInit());
+	EXPECT_EQ(platform.GiftBox, "");
+	platform.ParseUserData("time-1700000000-" + GameUtil::MD5("keysalt1700000000"), "salt");
+	EXPECT_TRUE(statistics.IsFreeSpinReady());
+	statistics.OnSpin(true);
+	phone.Frames(130);
+	EXPECT_EQ(statistics.GetTimeToNextSpin(), 86397);
+
+	phone.device.social.SignIn("Ann");
+	platform.Invite();
+	phone.Frames(2);
+	platform.PublishLevelCompleteAction(7, 3, 1000);
+	phone.device.social.permissions.push_back("publish_actions");
+	platform.PublishLevelCompleteAction(7, 3, 1000);
+	platform.PublishLevelCompleteAction(7, 3, 800);
+	using testing::Key;
+	EXPECT_THAT(phone.device.social.posts,
+	    ElementsAre(Key("/apprequests"), Key("/me/glimmerway:beat"), Key("/me/glimmerway:complete"), Key("/me/scores"),
+	        Key("/me/scores")));
+
+	platform.TakeScreenshot(7);
+	phone.Frames(1);
+	const Sprite portrait = PlatformFactory::LoadFacebookSprite(&platform.screenshot.value().image, false);
+	EXPECT_EQ(portrait.Pixels()->At(0, 0).a, 0);
+	EXPECT_EQ(portrait.Pixels()->At(1, 480).a, 1);
+}
+
+} // namespace
