@@ -124,18 +124,7 @@ TEST_P(Lessons, TakeOnlyTheMoveThatTheyShowAndThenGiveTheBoardBack)
 	Open(GetParam(), GetParam());
 	Follow(*Lesson::Of(GetParam()));
 }
-INSTANTIATE_TEST_SUITE_P(Levels, Lessons, testing::Values(1, 4, 5, 6, 7, 8, 11, 21));
-
-// Until their levels are laid out, on boards of their own.
-TEST_F(LessonTest, ShowHowSpecialPiecesMeet)
-{
-	for (const auto& [level, lowestRows] :
-	    {std::pair(13, " 1 1 1 1 2 1\n 1 1 1 1 4 1\n"), {30, " 1 1 1 1 1 1\n 4 4 1 1 1 1\n"}}) {
-		Begin(level, std::string("moves 9\ngoals red 99\nmap\n 1 1 1 1 1 1\n 1 1 1 1 1 1\n") + lowestRows);
-		swaps.clear();
-		Follow(*Lesson::Of(level));
-	}
-}
+INSTANTIATE_TEST_SUITE_P(Levels, Lessons, testing::Values(1, 4, 5, 6, 7, 8, 11, 13, 21, 30));
 
 // Played without a screen: it takes many games to meet the refill that would spoil it.
 TEST(LessonBoards, KeepTheSecondStepWhateverFallsIn)

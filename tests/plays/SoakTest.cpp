@@ -1,6 +1,6 @@
 // Lets the automatic player loose on all levels, and looks at the board whenever it rests. In every second game pieces
-// are hit out of the blue, as by a projectile that lands at the worst moment; every fifth game is left in the middle,
-// and some run with all their effects shown.
+// are hit out of the blue, as by a projectile that lands at the worst moment; some games run with all their effects
+// shown, and after the first of a level every fifth is left in the middle.
 // `tools/soak 1000` plays every level a thousand times.
 
 #include "catalogue/Catalogue.h"
@@ -26,10 +26,21 @@ constexpr int Mixture = -1; // in place of a level's number
 constexpr float LongestQuiet = 20;
 constexpr float LongestEnding = 120; // from the last goal to the window
 constexpr int LongestGame = 200'000; // frames
+
+// Without being asked for more: every level once, and more often those that everybody plays. The sanitizers take their
+// time, so they get a sample.
 #ifdef __SANITIZE_ADDRESS__
-constexpr int Games = 1; // the sanitizers take their time
+constexpr int Mixtures = 4; // for each share
+int GamesOf(int level)
+{
+	return level % 13 == 1 ? 2 : 0;
+}
 #else
-constexpr int Games = 20;
+constexpr int Mixtures = 60;
+int GamesOf(int level)
+{
+	return level <= 60 ? 4 : 1;
+}
 #endif
 
 int Setting(const char* name, int otherwise)
@@ -94,7 +105,8 @@ void HitSomething(const MainGamePlay& board, std::minstd_rand& chance)
 std::string PlayThrough(int number, std::uint64_t seed)
 {
 	const int errors = Log::ErrorCount();
-	HeadlessGame game(seed, (seed + static_cast<unsigned>(number)) % 16 == 1);
+	const std::uint64_t kind = seed + static_cast<unsigned>(number);
+	HeadlessGame game(seed, kind % 16 == 1);
 	MainGamePlay& board = *game.board;
 	std::deque<std::string> last;
 	float changed = 0;
@@ -107,19 +119,18 @@ std::string PlayThrough(int number, std::uint64_t seed)
 	});
 	board.testMode = true;
 	game.Start(number == Mixture ? MixtureOf(static_cast<unsigned>(seed)) : LevelFactory::GetLevel(number),
-	    {.level = number, .failures = static_cast<int>(seed) % 7});
+	    {.level = number, .failures = static_cast<int>(kind % 7)});
 	if (number == Mixture) {
 		AskForEverything(board);
 		board.testModeHintDelay = 1; // monsters have their own clocks
 	}
 	float unmet = 0; // when a goal was last seen open
 	std::minstd_rand chance(static_cast<unsigned>(seed));
-	const std::uint64_t kind = seed + static_cast<unsigned>(number);
 
 	std::string fault;
 	while (!game.host.isOver && fault.empty()) {
 		game.world.Frame();
-		if (kind % 5 == 0 && Time::Frame() > 300 + seed % 200)
+		if (seed > 1 && kind % 5 == 0 && Time::Frame() > 300 + seed % 200)
 			break;
 		if (kind % 2 == 0 && board.GameMode == GameModes::Play && chance() % 40 == 0)
 			HitSomething(board, chance);
@@ -166,10 +177,10 @@ TEST_P(Soak, EveryBoardRestsSoundly)
 {
 	const int first = Setting("SOAK_FIRST", 0);
 	const int last = Setting("SOAK_LAST", INT_MAX);
-	const int games = Setting("SOAK_GAMES", Games);
 	const std::vector<int> numbers = PlayableLevels();
 	int faults = 0;
 	for (std::size_t i = static_cast<std::size_t>(GetParam()); i < numbers.size() && faults < 5; i += Shares) {
+		const int games = Setting("SOAK_GAMES", GamesOf(numbers[i]));
 		for (int seed = 1; seed <= games && numbers[i] >= first && numbers[i] <= last; seed++) {
 			const std::string fault = PlayThrough(numbers[i], static_cast<std::uint64_t>(seed));
 			EXPECT_EQ(fault, "");
@@ -181,7 +192,8 @@ TEST_P(Soak, EveryBoardRestsSoundly)
 TEST_P(Soak, MixturesKeepTheirGoalsInReach)
 {
 	int faults = 0;
-	for (int game = 0; game < 4 * Setting("SOAK_GAMES", Games) && faults < 5; game++) {
+	const int games = 4 * Setting("SOAK_GAMES", Mixtures / 4);
+	for (int game = 0; game < games && faults < 5; game++) {
 		const std::string fault = PlayThrough(Mixture, static_cast<std::uint64_t>(1 + GetParam() + Shares * game));
 		EXPECT_EQ(fault, "");
 		faults += fault.empty() ? 0 : 1;
