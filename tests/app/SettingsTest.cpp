@@ -287,6 +287,10 @@ TEST_F(SettingsTest, ATesterGetsGiftsAndChoosesTheFrameRate)
 		EXPECT_EQ(Stored(Keys::string_frameratemode), rate) << toggle;
 	}
 
+	Write("Fps/Height", "1080");
+	Tap("SetSize");
+	EXPECT_EQ(Screen::Size().y, 1080);
+
 	Tap("CommonTab");
 	Events();
 	Tap("OldRating");
@@ -300,6 +304,12 @@ TEST_F(SettingsTest, ATesterGetsGiftsAndChoosesTheFrameRate)
 	Look("pingfen-2");
 	Tap("pingfen_2(Clone)/MailBtn");
 	EXPECT_THAT(Opened(), ElementsAre(EndsWith("/store"), EndsWith("&body=Body")));
+
+	Tap("LevelsTab");
+	Write("PassFrom", "7");
+	Do("tap Levels/Pass\ngone MapScene");
+	EXPECT_TRUE(config.AutoRunLevelTestPass);
+	EXPECT_EQ(LevelFactory::CurrentLevel, 7);
 }
 
 TEST_F(SettingsTest, ATesterJumpsToALevelAndEndsIt)
