@@ -12,7 +12,6 @@ constexpr float Jitter = 0.5f; // and between the stamps of one motif
 constexpr int MostTouchUps = 3;
 constexpr int SmallTouchUp = 4; // cells
 constexpr float TouchUpCost = 0.5f;
-constexpr float LoneCell = 2.2f; // that breaks the symmetry
 
 // Figures that follow what is there: the rim of the region, a halo around what stands in it.
 std::vector<std::pair<std::string_view, Area>> Echoes(const Wish& wish, Area board)
@@ -84,7 +83,7 @@ public:
 			return;
 		const Area inside = stamp.cells & wish.region;
 		Weigh(stamp, traits, name, inside | wish.included, score, false);
-		if (wish.kind != Wish::Accent)
+		if (wish.kind != Wish::Accent && carver.symmetry.kind != Symmetry::None)
 			Weigh(stamp, traits, name, (wish.region - inside) | wish.included, score + Leftover(), true);
 	}
 
@@ -98,7 +97,7 @@ private:
 		if (!mayFallShort || 2 * lacking > wish.count + 1 || -lacking > std::min(SmallTouchUp, wish.count / 4))
 			return Never;
 		const bool needsAxis = lacking % 2 != 0 && !(carver.symmetry.Axis() & wish.region);
-		return TouchUpCost + 1.6f + (needsAxis ? LoneCell : 0);
+		return TouchUpCost + 1.6f + (needsAxis ? carver.LoneCell() : 0);
 	}
 
 	void Weigh(const Stamp& stamp, int traits, std::string_view name, Area cells, float score, bool inverse)
@@ -230,6 +229,12 @@ Carving Carver::TouchUp(const Wish& wish, Carving carving, int depth) const
 	return carving;
 }
 
+// What a cell without its image costs: less where an odd count leaves no choice.
+float Carver::LoneCell() const
+{
+	return symmetry.Axis() ? 2.2f : 1.0f;
+}
+
 Carving Carver::CellByCell(const Wish& wish) const
 {
 	Carving carving{wish.included, 0, 0, "dots"};
@@ -252,7 +257,7 @@ Carving Carver::CellByCell(const Wish& wish) const
 			}
 		}
 		carving.cells |= best;
-		carving.cost += LoneCell;
+		carving.cost += LoneCell();
 	}
 	if (wish.objection)
 		carving.cost += wish.objection(carving.cells);

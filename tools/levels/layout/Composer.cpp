@@ -250,13 +250,15 @@ private:
 		const Stocks fruit = Take(stocks, Role::Fruit);
 		if (fruit.empty())
 			return;
-		const Area chutes = site.Chutes(), behind = site.BehindPortals();
+		// Where there are teleporters, they are the way of the fruit.
+		const Area chutes = site.Chutes(), nearby = site.portals.empty() ? Area() : site.cells - site.BeforePortals();
 		const Area lowest = site.exits | (Area::Row(0) - site.Entrances());
 		const Wish wish{.kind = Wish::Accent,
 		    .region = drawing.blank - lowest - brief.loose,
 		    .height = std::clamp(1.1f - 0.15f * style.ease, 0.3f, 1.0f),
 		    .objection = [&](Area cells) {
-			    return 1.5f * (cells - chutes).Size() + (style.ease > 1.5f ? 0 : 0.6f) * (cells & behind).Size() +
+			    return 1.5f * (cells - chutes).Size() +
+			        (style.ease > 2 ? 0 : 2.5f) * (cells & nearby).Size() / cells.Size() +
 			        0.8f * (cells & lowest.Up()).Size() + 1.2f * (cells & cells.Up()).Size() / cells.Size() +
 			        0.35f *
 			        std::max(0.0f, static_cast<float>(brief.frame.top - 1) - 1.5f * style.ease - cells.MeanRow());

@@ -11,7 +11,7 @@ constexpr int Sketches = 40;
 constexpr int FewThings = 14;
 constexpr int SitesTried = 12; // for one draft
 constexpr float LevelTaste = 1.2f, DraftMood = 1.2f;
-constexpr float RectangleShare = 0.22f; // of the levels that may be one
+constexpr float RectangleShare = 0.25f; // of the levels that may be one
 constexpr float WrongKindOfOutline = 4;
 constexpr float Unmirrored = 1.8f;
 constexpr int EnoughLines = 40; // of three, in the room where the play begins
@@ -67,6 +67,23 @@ float Ideas(const Drawing& drawing, const Site& site)
 	    1.0f * share(site.BehindPortals(), walls | prizes);
 }
 
+// Of a site with teleporters that has a left room and a right one: the last column of one, the first of the other.
+std::optional<std::pair<int, int>> WallOf(const Site& site, Bounds frame, bool isMirrored)
+{
+	const Bounds behind = site.BehindPortals().Box();
+	const bool isLeft = behind.left <= frame.left + 1, isRight = behind.right >= frame.right - 1;
+	if (site.portals.empty() || (isMirrored && isLeft == isRight))
+		return {};
+	const auto cells = [&](int column) { return (site.cells & Area::Column(column)).Count(); };
+	for (int most = 0; most <= frame.Rows() / 2 + 1; most++)
+		for (int column = frame.left + 1; column < frame.right; column++)
+			if (cells(column) <= most && cells(column) < std::min(cells(column - 1), cells(column + 1)))
+				return std::pair(column - 1, column + 1);
+	if (isLeft == isRight)
+		return {};
+	return isLeft ? std::pair(behind.right, behind.right + 1) : std::pair(behind.left - 1, behind.left);
+}
+
 } // namespace
 
 Drafter::Drafter(const WrittenLevel& open, const Gallery& gallery, std::uint64_t seed)
@@ -85,7 +102,7 @@ Drafter::Drafter(const WrittenLevel& open, const Gallery& gallery, std::uint64_t
 	const std::uint64_t salt = chance.Next();
 	for (Site& site : sites) {
 		const Area outline = OutlineOf(Drawing(brief, site).written.level);
-		if (IsRectangle(outline) != wantsRectangle)
+		if (IsRectangle(outline) != (wantsRectangle && brief.portals.empty()))
 			site.cost += WrongKindOfOutline;
 		// Where little stands on it, the outline is all that a board has.
 		if (CountOf(brief.stocks) < FewThings)
@@ -118,24 +135,16 @@ std::vector<std::pair<const Symmetry*, float>> Drafter::SymmetriesOf(const Site&
 	std::vector<std::pair<const Symmetry*, float>> found;
 	const Symmetry& mirror = Symmetry::Get(Symmetry::Mirror, frame);
 	const bool isMirrored = mirror.Image(site.cells) == site.cells;
-	found.assign(isMirrored ? 5 : 1, {&mirror, isMirrored ? 0 : Unmirrored / 2});
+	found.assign(isMirrored ? 5 : 1, {&mirror, std::min(0.4f * (site.cells - mirror.Image(site.cells)).Size(), 3.0f)});
 	const float cost = isMirrored ? Unmirrored : 0;
 	for (const Symmetry::Kind kind : {Symmetry::Turn, Symmetry::Rising, Symmetry::Falling})
 		if (kind == Symmetry::Turn || frame.Columns() == frame.Rows())
 			if (const Symmetry& symmetry = Symmetry::Get(kind, frame); symmetry.Image(site.cells) == site.cells)
 				found.emplace_back(&symmetry, cost);
-	found.emplace_back(&Symmetry::Get(Symmetry::None, frame), 2 * cost + 1);
+	found.emplace_back(&Symmetry::Get(Symmetry::None, frame), 2 * cost + 2);
 
-	// Where teleporters lead from one side to the other, each side is a room.
-	const Bounds behind = site.BehindPortals().Box();
-	if (!site.portals.empty() && (behind.left <= frame.left + 1) != (behind.right >= frame.right - 1)) {
-		const bool isLeft = behind.left <= frame.left + 1;
-		std::pair<int, int> wall =
-		    isLeft ? std::pair(behind.right, behind.right + 1) : std::pair(behind.left - 1, behind.left);
-		if (int& next = isLeft ? wall.second : wall.first; (site.cells & Area::Column(next)).Count() <= 4)
-			next += isLeft ? 1 : -1;
-		found.insert(found.end(), 3, {&Symmetry::Get(Symmetry::Rooms, frame, wall), 0});
-	}
+	if (const auto wall = WallOf(site, frame, isMirrored))
+		found.insert(found.end(), 6, {&Symmetry::Get(Symmetry::Rooms, frame, *wall), 0});
 	return found;
 }
 

@@ -138,7 +138,7 @@ void OutlineCutter::AddWindows()
 	add(Area::Column(frame.left + 3), 1.0f, "middle-shaft");
 }
 
-// Boards of an even width with an odd number of holes cannot be mirrored, and rooms joined by teleporters need not be.
+// Boards of an even width with an odd number of holes cannot be mirrored.
 void OutlineCutter::AddLopsided()
 {
 	const auto add = [&](Area holes, float cost, std::string_view name) {
@@ -161,18 +161,6 @@ void OutlineCutter::AddLopsided()
 			add(corner, 2.2f, "step");
 			add(Flipped(corner), 2.2f, "step");
 			add(corner | Mirrored(Flipped(corner)), 1.6f, "offset");
-			for (int wall = frame.left + 3; wall <= frame.right - 3 && columns == 1; wall++) {
-				const Area floor = Area::Within({frame.left, frame.bottom, wall, frame.bottom + rows - 1});
-				add(Area::Column(wall) | floor, 1.8f, "two-rooms");
-				add(Area::Column(wall) | Flipped(floor), 1.8f, "two-rooms");
-				add(Area::Column(wall) | floor | (Flipped(floor) & Area::Row(frame.top)), 2.0f, "two-rooms");
-			}
-		}
-	for (int wall = frame.left + 2; wall <= frame.right - 3; wall++)
-		for (int open = 0; open <= 5; open++) {
-			const Area slit = Area::Within({wall, frame.bottom + open, wall, frame.top});
-			add(slit, 1.7f, "two-rooms");
-			add(Flipped(slit), 1.7f, "two-rooms");
 		}
 }
 
@@ -224,5 +212,43 @@ Outline OutlineCutter::Any(Chance& chance) const
 		outline.cost += window.holes.Touching() & cutAlready && window.holes.Count() < frame.Rows() ? 1.2f : 0;
 		cut(window, 1);
 	}
+	return outline;
+}
+
+Outline OutlineCutter::Rooms(int width, Chance& chance) const
+{
+	const bool isPair = width % 2 == 0 && chance.Happens(0.4f);
+	if (isPair)
+		width /= 2;
+	if (chance.Happens(0.2f))
+		width += 1 + chance.Below(2);
+	const int wall = std::min(frame.left + width, frame.right - 1);
+	Outline outline{all, 0.5f, {isPair ? "three-rooms" : "two-rooms"}};
+	Area holes = Area::Column(wall);
+	if (chance.Happens(0.4f)) {
+		// A door at one end, or in the middle.
+		const int rows = 1 + chance.Below(5), way = chance.Below(3);
+		const int bottom = frame.bottom + way * (frame.Rows() - rows) / 2;
+		holes -= Area::Within({wall, bottom, wall, bottom + rows - 1});
+		outline.cost += 0.2f;
+	}
+	// Each room may be lower than the board, and have rounded corners.
+	const auto shape = [&](int left, int right, float share) {
+		const auto rows = [&] { return chance.Happens(share) ? 1 + chance.Below(3) : 0; };
+		const int below = rows(), above = chance.Happens(0.3f) ? below : rows();
+		const Area room = Area::Within({left, frame.bottom + below, right, frame.top - above});
+		holes |= Area::Within({left, frame.bottom, right, frame.top}) - room;
+		outline.cost += below + above > 0 ? 0.3f : 0;
+		const Area corners = room - room.AcrossMiddles() - room.UprightMiddles();
+		for (const int row : {frame.bottom + below, frame.top - above})
+			if (right - left >= 3 && chance.Happens(0.25f)) {
+				holes |= corners & Area::Row(row);
+				outline.cost += 0.2f;
+			}
+	};
+	shape(frame.left, wall - 1, 0.5f);
+	shape(wall + 1, isPair ? frame.left + frame.right - wall - 1 : frame.right, 0.2f);
+	holes &= all;
+	outline.cells -= isPair ? holes | Mirrored(holes) : chance.Happens(0.5f) ? holes : Mirrored(holes);
 	return outline;
 }

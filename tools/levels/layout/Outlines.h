@@ -21,6 +21,8 @@ class OutlineCutter
 public:
 	explicit OutlineCutter(Bounds frame);
 	Outline Any(Chance& chance) const;
+	// With a wall, for teleporters to lead through: one room is so wide, or two are with a third between them.
+	Outline Rooms(int width, Chance& chance) const;
 	Outline Full() const { return {all, 0, {"rectangle"}}; }
 
 private:

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int FewestTries = 40'000, MostTries = 1'500'000;
 constexpr std::size_t EnoughSites = 150;
-constexpr int PortalTries = 12;
+constexpr int PortalTries = 24;
 
 // The cells of a shaft below or above these.
 Area Shaft(Area from, Area cells, Area (Area::*step)() const)
@@ -171,6 +171,19 @@ private:
 		return found;
 	}
 
+	// Teleporters should stand in line, and lead somewhere that has no other way in, or out of somewhere that has no
+	// other way out. before, behind: the shafts above the entrances and below the exits.
+	float Pointlessness(const Site& site, Area before, Area behind) const
+	{
+		const Area cells = site.cells, ends = site.Entrances() | site.PortalExits();
+		const auto openSide = [&](Area shafts) { return (shafts.Beside() & (cells - shafts)).Size(); };
+		const float wall = std::min(openSide(before), openSide(behind));
+		const int steps = site.Entrances().Box().Rows() + site.PortalExits().Box().Rows() - 2;
+		const Area tall = cells.UprightMiddles().Up() | cells.UprightMiddles().Down();
+		return (brief.verticalRopes.count > 0 ? 0.08f : 0.4f) * wall + 0.03f * (before & behind).Size() +
+		    0.4f * static_cast<float>(steps) + 0.5f * (ends - tall).Size();
+	}
+
 	bool AddPortals(Site& site) const
 	{
 		if (brief.portals.empty())
@@ -187,22 +200,12 @@ private:
 			Site joined = site;
 			for (std::size_t pair = 0; pair < exits.size(); pair++)
 				joined.portals.push_back({entrances[pair], exits[pair]});
-			const Area before = Shaft(joined.Entrances(), site.cells, &Area::Up), behind = joined.BehindPortals();
+			const Area before = joined.BeforePortals(), behind = joined.BehindPortals();
 			if (joined.Entrances() & joined.PortalExits() || behind.Holds(before))
 				continue;
 			const bool isMirrored = in == Mirrored(in) && out == Mirrored(out);
-			const float wall = brief.verticalRopes.count > 0 ? 0.02f : 0.12f;
-			const int steps = joined.Entrances().Box().Rows() + joined.PortalExits().Box().Rows() - 2;
-			joined.cost += chance.UpTo(0.8f) +
-			    (isMirrored                   ? 0
-			            : out == Mirrored(in) ? 0.3f
-			                                  : 1.2f) +
-			    wall * (behind.Beside() & (site.cells - behind)).Size() + 0.06f * (before & behind).Size() +
-			    0.25f * static_cast<float>(steps) +
-			    0.5f *
-			        ((joined.Entrances() | joined.PortalExits()) &
-			            (site.cells - site.cells.UprightMiddles().Up() - site.cells.UprightMiddles().Down()))
-			            .Size();
+			joined.cost += chance.UpTo(0.5f) + (isMirrored || out == Mirrored(in) ? 0 : 0.5f) +
+			    Pointlessness(joined, before, behind);
 			if (!best || joined.cost < best->cost)
 				best = std::move(joined);
 		}
@@ -281,6 +284,11 @@ Area Site::Chutes() const
 	return chutes;
 }
 
+Area Site::BeforePortals() const
+{
+	return Shaft(Entrances(), cells, &Area::Up);
+}
+
 Area Site::BehindPortals() const
 {
 	return Shaft(PortalExits(), cells, &Area::Down);
@@ -291,9 +299,12 @@ std::vector<Site> FindSites(const Brief& brief, Chance& chance)
 	const OutlineCutter cutter(brief.frame);
 	const Surveyor surveyor(brief, chance);
 	std::map<Area, Site> found;
+	const int portals = static_cast<int>(brief.portals.size());
 	const int tries = brief.mostHoles == 0 ? 100 : MostTries;
 	for (int i = 0; i < tries && (i < FewestTries || found.size() < EnoughSites); i++) {
-		Outline outline = i < 100 ? cutter.Full() : cutter.Any(chance);
+		Outline outline = i < 100                 ? cutter.Full()
+		    : portals > 0 && chance.Happens(0.3f) ? cutter.Rooms(portals, chance)
+		                                          : cutter.Any(chance);
 		surveyor.Fit(outline);
 		const int holes = (brief.grid - outline.cells).Count();
 		if (holes < brief.fewestHoles || holes > brief.mostHoles)

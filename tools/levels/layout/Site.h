@@ -25,7 +25,8 @@ struct Site
 	Area Fed(const Brief& brief, Area open, bool aslant, Area roofs = {}) const;
 	// Those from which a fruit falls straight to an exit.
 	Area Chutes() const;
-	// Those that get their pieces from a teleporter.
+	// Those whose pieces fall into a teleporter, and those that get theirs from one.
+	Area BeforePortals() const;
 	Area BehindPortals() const;
 };
 
