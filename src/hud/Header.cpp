@@ -101,6 +101,7 @@ void Header::Awake()
 	if (!board)
 		return;
 	board->host = this;
+	BuffWiningManager::StartLevel(LevelToStart().level);
 	records.Begin(LevelToStart());
 	board->testMode = config.AutoRunLevel || config.AutoRunLevelTestPass;
 	board->testPass = config.AutoRunLevelTestPass;
@@ -126,7 +127,6 @@ LevelStart Header::LevelToStart()
 	const BaseConfig& config = *BaseConfig::Instance();
 	const DataBase& data = *DataBase::Instance();
 	const int level = LevelFactory::MaxRandomLevel > 100 ? LevelFactory::MaxRandomLevel : LevelFactory::CurrentLevel;
-	BuffWiningManager::StartLevel(level);
 	return {
 	    .level = level,
 	    .failures = config.OneLevelFailId == LevelFactory::CurrentLevel ? config.OneLevelFailCur : 0,

@@ -76,7 +76,7 @@ void MapGame::Do(const std::string& steps)
 
 void MapGame::Tap(const std::string& name)
 {
-	Do("tap " + name);
+	Do("tap \"" + name + "\"");
 	Seconds(0.5f);
 }
 

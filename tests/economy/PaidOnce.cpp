@@ -84,7 +84,7 @@ Disk Prepare(const Claim& claim)
 void ExpectPaidOnce(const Claim& claim)
 {
 	const Disk fresh = Prepare(claim);
-	const std::string tap = "tap " + claim.way.back();
+	const std::string tap = "tap \"" + claim.way.back() + "\"";
 	std::vector<Disk> disks;
 	Stock before, paid;
 	{

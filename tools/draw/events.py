@@ -18,6 +18,11 @@ def plate():
 	p.save()
 
 
+def pass_line():
+	p = Picture("events/line", 22, 216)
+	p.path(box(0, 0, 22, 216), p.across("#8fe060", "#4fbf3a", "#2f9a30")).save()
+
+
 def signs():
 	for name, source in (("heart", "pieces/red"), ("butterfly", "pieces/pink-butterfly")):
 		Picture("events/" + name, 300, 300).embed(source, 150, 150, 1.16).save()
@@ -252,5 +257,5 @@ def night():
 
 
 def draw():
-	for part in (plate, signs, piggy, hearts, butterflies, seaside, autumn, podium, river, night):
+	for part in (plate, pass_line, signs, piggy, hearts, butterflies, seaside, autumn, podium, river, night):
 		part()

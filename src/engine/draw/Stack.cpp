@@ -29,9 +29,11 @@ void Stack::Arrange()
 		now.push_back(size);
 		largest = {std::max(largest.x, size.x), std::max(largest.y, size.y)};
 	}
-	if (now == arranged)
+	// One child may have taken the place of another that was just as large.
+	if (now == arranged && std::ranges::equal(children, placed, {}, {}, &Ref<Object>::Get))
 		return;
 	arranged = now;
+	placed.assign(children.begin(), children.end());
 	const auto sizeOf = [&](std::size_t index) { return arranged[index + 3]; };
 
 	struct Row

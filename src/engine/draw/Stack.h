@@ -23,4 +23,5 @@ public:
 
 private:
 	std::vector<Vec2> arranged;
+	std::vector<Ref<Object>> placed;
 };

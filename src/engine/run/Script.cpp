@@ -8,6 +8,7 @@
 
 #include <deque>
 #include <fstream>
+#include <iomanip>
 #include <map>
 #include <sstream>
 #include <stdexcept>
@@ -96,6 +97,12 @@ public:
 		std::getline(words >> std::ws, rest);
 		return rest;
 	}
+	std::string Name()
+	{
+		std::string name;
+		words >> std::quoted(name);
+		return name;
+	}
 	float Number()
 	{
 		float number = 0;
@@ -116,7 +123,7 @@ public:
 	Place ReadPlace(bool world)
 	{
 		if (!world && !(words >> std::ws).eof() && !std::isdigit(words.peek()) && words.peek() != '-')
-			return ObjectPlace(Word());
+			return ObjectPlace(Name());
 		const float x = Number();
 		const Vec2 place{x, Number()};
 		return world ? WorldPlace(place) : PixelPlace(place);

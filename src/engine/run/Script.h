@@ -7,7 +7,7 @@
 //	wait 20                     so many frames more
 //	until Canvas/Window         until such an object is shown (and `gone Canvas/Window` until none is)
 //	tap 270 480                 a place, an object or a place of the world
-//	tap Canvas/PlayBtn
+//	tap Canvas/PlayBtn          in quotes, if the name has a blank or begins with a digit
 //	tap world 3 4
 //	swipe 100 200 300 200 10    from, to, frames
 //	swipe world 3 4 4 4

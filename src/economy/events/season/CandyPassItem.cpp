@@ -74,6 +74,7 @@ void CandyPassItem::GetClick()
 void CandyPassItemBar::ScrollCellIndex(int index)
 {
 	StopRoutines();
+	Cheer->Play("rest");
 	const std::vector<ActivityStep> steps = Season::Steps();
 	const ActivityStep& step = steps.at(static_cast<std::size_t>(index));
 	object->SetName("Cell " + std::to_string(index));
@@ -102,5 +103,5 @@ Routine CandyPassItemBar::BarRun()
 	Reached->SetActive(true);
 	Item->ShowOpen();
 	ItemVip->ShowOpen();
-	Cheer->Play();
+	Cheer->Play("reached");
 }

@@ -57,6 +57,7 @@ void EndlessItemControl::ScrollCellIndex(int index)
 	}
 	LockType();
 	ShowBackground();
+	getAni->Play("EndlessItemRest");
 	ani->Play(object->GetInParents<EndlessList>()->IsFirst ? "EndlessItemStand" : "EndlessItemAppear");
 	Listen();
 }

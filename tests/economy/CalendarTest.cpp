@@ -1,0 +1,292 @@
+// The rules of the live events, without a screen.
+
+#include "economy/events/ActivityManager.h"
+#include "economy/events/AutumnOffer.h"
+#include "economy/events/BuffWiningManager.h"
+#include "economy/events/EventCalendar.h"
+#include "economy/events/LevelDrop.h"
+#include "economy/events/PiggyBank.h"
+#include "economy/events/season/Season.h"
+#include "economy/events/weekly/EndlessTiers.h"
+#include "economy/events/weekly/WeeklyCollection.h"
+#include "economy/MapGame.h"
+#include "economy/OwnTables.h"
+#include "map/end/LevelResult.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using namespace EventCalendar;
+
+constexpr int Day = 86400;
+constexpr int Hearts = EventProgress::RedCandyEvent;
+constexpr int Butterflies = EventProgress::ButterflyEvent;
+
+std::vector<ActivityStep> StepsOf(std::initializer_list<int> conditions)
+{
+	std::vector<ActivityStep> steps;
+	for (const int condition : conditions)
+		steps.push_back({.condition1 = condition, .award = "9#" + std::to_string(condition)});
+	return steps;
+}
+
+struct EventRules : testing::Test, MapGame, OwnTables
+{
+	// A Monday.
+	EventRules() { SetClock("2023/10/16 12:00:00"); }
+	void SetClock(std::string_view date) const { device->calendar.Set(*DateTime::Parse(date)); }
+	void Win(int score) const { RecordWin({.level = data.openedLevel, .score = score}); }
+	Activity& SeasonRow() { return *std::ranges::find(tables.ActivityList, Season::FirstId, &Activity::id); }
+
+	Preferences& store = device->preferences;
+};
+
+TEST_F(EventRules, ARowIsOpenByItsRule)
+{
+	const struct
+	{
+		const char* rule;
+		const char* start;
+		const char* end;
+		const char* registered;
+		bool open;
+	} cases[] = {
+	    {"collect", "2023/10/01", "2023/10/16 12:00:00", "", true},
+	    {"collect", "2023/10/01", "2023/10/16 11:59:59", "", false},
+	    {"collect", "2023/10/17", "2023/10/20", "", false},
+	    {"collect", "0", "2001/01/01", "", true},
+	    {"collect", "soon", "2023/10/20", "", true},
+	    {"collect", "2023/10/01", "later", "", false},
+	    {"register", "0", "3600", "0", false},
+	    {"register", "0", "3600", "2023/10/16 11:00:00", true},
+	    {"register", "0", "3599", "2023/10/16 11:00:00", false},
+	    {"register", "2023/10/16 11:30:00", "9000", "2023/10/16 11:00:00", false},
+	    {"register", "", "9000", "2023/10/16 11:00:00", false},
+	    {"register", "0", "9223372036854775807", "2023/10/16 11:00:00", true},
+	    {"register", "0", "1", "rubbish", true},
+	    {"anything", "2001/01/01", "2001/01/02", "", true},
+	};
+	for (const auto& test : cases) {
+		tables.ActivityList = {{.id = 7, .timestart = test.start, .timeend = test.end, .idname = test.rule}};
+		store.SetText(Keys::register_date_time, test.registered);
+		EXPECT_EQ(ActivityIsOpen(7), test.open) << test.rule << " " << test.start << " " << test.end;
+		EXPECT_EQ(ActivityIsOpen(8), test.open) << "an id without a row is judged by the first";
+	}
+	data.SaveActivityIds("5:7");
+	EXPECT_FALSE(ActivityIsOpen(7));
+	EXPECT_TRUE(ActivityIsOpen(8));
+
+	tables.ActivityList = {{.id = 7, .timestart = "2001/01/01", .timeend = "2001/01/02", .idname = "collect_old"}};
+	data.SaveActivityIds("");
+	tables.ActivityInfoList["collect_old"][0] = {.id = "collect_old", .type1 = 1, .condition1 = 3};
+	EXPECT_FALSE(ActivityIsOpen(7));
+	data.addCollectItenNum(1, 3);
+	EXPECT_TRUE(ActivityIsOpen(7)) << "a step is still to be claimed";
+}
+
+TEST_F(EventRules, ASeasonOpensWithinItsLevelsAndThenStaysWhateverTheLevel)
+{
+	SeasonRow().levelend = "40";
+	// No step is to be had for nothing.
+	tables.ActivityInfoList["season1001"][0].condition1 = 1;
+	for (const int level : {19, 40}) {
+		data.SaveOpendedLevel(level);
+		EXPECT_FALSE(ActivityIsOpen(Season::FirstId));
+		EXPECT_FALSE(Season::HasOpened()) << level;
+	}
+	data.SaveOpendedLevel(20);
+	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
+	Win(0);
+	ASSERT_TRUE(Season::Claim(Season::Steps()[0], Season::Lane::Free));
+
+	data.SaveOpendedLevel(40);
+	data.LoadEvents();
+	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
+	EXPECT_EQ(data.collect02, 1);
+	EXPECT_EQ(Season::StateOf(Season::Steps()[0], Season::Lane::Free), Season::State::Claimed);
+}
+
+TEST_F(EventRules, ASeasonThatHasRunOutWaitsForItsLastClaimAndThenRestsUntilTheNextStart)
+{
+	ActivityManager::Instance();
+	const std::vector<ActivityStep> steps = Season::Steps();
+	Season::SaveSeasonSide(2001);
+	Season::SaveSeasonIocn(1005);
+	Season::SaveSeasonIocn(1006);
+	EXPECT_EQ(data.seasonIds, "1005#1006-2001");
+	EXPECT_EQ(ActivityCollectShowRedByList(Season::Row()), 2);
+
+	device->calendar.Advance(42 * Day + 1);
+	EXPECT_TRUE(Season::Claim(steps[0], Season::Lane::Free));
+	EXPECT_FALSE(Season::Claim(steps[1], Season::Lane::Free));
+	Win(0);
+	EXPECT_EQ(data.collect02, 1);
+	EXPECT_TRUE(data.SeasonTimeOver);
+	EXPECT_TRUE(Season::Claim(steps[0], Season::Lane::Vip));
+	EXPECT_FALSE(ActivityIsOpen(Season::FirstId, true));
+	EXPECT_EQ(data.collect02, 1) << "the first look of a run restarts nothing";
+
+	EXPECT_FALSE(ActivityIsOpen(Season::FirstId));
+	EXPECT_FALSE(ActivityIsOpen(Season::FirstId));
+	EXPECT_FALSE(Season::Claim(steps[0], Season::Lane::Free));
+	Win(0);
+	device->calendar.Advance(Day);
+	data.LoadEvents();
+	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
+	EXPECT_EQ(data.collect02, 0);
+	EXPECT_EQ(SecondsLeft(*Season::Row()), 41 * Day);
+	EXPECT_EQ(Season::StateOf(steps[0], Season::Lane::Free), Season::State::Claimable);
+	EXPECT_EQ(Season::StateOf(steps[0], Season::Lane::Vip), Season::State::Locked);
+}
+
+TEST(SeasonPass, TellsTheNextStepAndWhereItsListBegins)
+{
+	const struct
+	{
+		int shells;
+		Season::Progress progress;
+		int listBegins;
+	} cases[] = {
+	    {0, {1, 0, 10}, 0}, {15, {2, 5, 15}, 0}, {25, {3, 0, 20}, 1}, {30, {3, 5, 20}, 1}, {50, {3, 25, 20}, 2}};
+	const std::vector<ActivityStep> steps = StepsOf({0, 10, 25, 45});
+	for (const auto& test : cases) {
+		EXPECT_EQ(Season::ProgressOf(steps, test.shells), test.progress) << test.shells;
+		EXPECT_EQ(Season::GetCandyPassLevelByType(steps, test.shells), test.listBegins) << test.shells;
+	}
+}
+
+TEST_F(EventRules, AWeeklyCycleStaysWhileItIsRecent)
+{
+	const struct
+	{
+		int stored;
+		const char* began;
+		int today;
+		bool stays;
+	} cases[] = {
+	    {Hearts, "2023/10/12 20:00:00", Hearts, true},
+	    {Hearts, "2023/10/11 12:00:00", Hearts, false},
+	    {Hearts, "2023/10/21 11:00:00", Hearts, true},
+	    {Hearts, "2023/10/21 12:00:00", Hearts, false},
+	    {Butterflies, "2023/10/12 12:00:01", Butterflies, true},
+	    {Butterflies, "2023/10/12 12:00:00", Butterflies, false},
+	    {Butterflies, "2023/10/16 11:00:00", Hearts, false},
+	    {Hearts, "Montag", Hearts, false},
+	};
+	for (const auto& test : cases) {
+		data.CurCollectId = test.stored;
+		data.CurCollectTime = test.began;
+		data.CurCollectNum = 7;
+		store.SetInt(Keys::endless_getid, 3);
+		WeeklyCollection::GetOtherData(test.today);
+		EXPECT_EQ(data.CurCollectNum, test.stays ? 7 : 0) << test.began;
+		EXPECT_EQ(EndlessTiers::Next(), test.stays ? 3 : 0) << test.began;
+	}
+}
+
+TEST_F(EventRules, PiecesFillFloorAfterFloorAndAreCountedOnce)
+{
+	auto& floors = tables.ActivityInfoList["collect21"];
+	floors.clear();
+	for (const ActivityStep& step : StepsOf({10, 20, 1, 30}))
+		floors.emplace(floors.size(), step);
+	WeeklyCollection::GetOtherData(Hearts);
+	const auto gather = [this](int hearts) {
+		data.AddRedCandyNum(hearts);
+		data.AddButterflyNum(5);
+		return WeeklyCollection::CountIn().award;
+	};
+	EXPECT_EQ(gather(25), "9#10");
+	EXPECT_EQ(WeeklyCollection::FloorAt(WeeklyCollection::Floors(), 25), (WeeklyCollection::Floor{1, 15, 20, "9#20"}));
+	EXPECT_EQ(gather(0), "");
+	data.ItemsUpdate(ItemId::DoubleBuff, 30);
+	EXPECT_EQ(gather(2), "");
+	EXPECT_EQ(data.CurCollectNum, 29);
+	device->calendar.Advance(1800);
+	EXPECT_EQ(gather(31), "9#20:9#1");
+	EXPECT_EQ(data.IsCollectFinish, 0);
+	EXPECT_EQ(gather(500), "9#30");
+	EXPECT_EQ(data.IsCollectFinish, Hearts);
+}
+
+TEST(RiverOfGifts, HasItsOwnNumbersForSomeItems)
+{
+	EXPECT_EQ(AwardText(EndlessTiers::AwardOf({.award = "12#1:13#1:14#2:15#3:16#4:17#5:18#6:1010#7"})),
+	    "12#1:11#1:6#2:7#3:8#4:12#5:13#6:0#7");
+}
+
+TEST_F(EventRules, ThePiggyBankFillsFromTheFirstPassOfLevel49)
+{
+	data.SaveOpendedLevel(48);
+	Win(3000);
+	EXPECT_EQ(data.zhuCoin, 0);
+	Win(3000);
+	Win(1500);
+	RecordWin({.level = 3, .score = 3000});
+	EXPECT_EQ(data.zhuCoin, 25);
+	EXPECT_EQ(PiggyBank::Break(), 0);
+	data.SaveZhuCoin(515);
+	Win(3000);
+	EXPECT_EQ(data.zhuCoinCurAdd, 15);
+	EXPECT_EQ(PiggyBank::Break(), 520);
+}
+
+TEST_F(EventRules, OnlyAFirstPassGivesTheStreakBack)
+{
+	const auto start = [this](int level) {
+		data.beginChooseOne = data.beginChooseTwo = data.beginChooseThree = 0;
+		BuffWiningManager::StartLevel(level);
+		return data.beginChooseOne + data.beginChooseTwo * 10 + data.beginChooseThree * 100;
+	};
+	SetClock("2023/11/20 00:00:01");
+	data.SaveOpendedLevel(29);
+	for (const int boosters : {0, 1, 11, 111, 111}) {
+		EXPECT_EQ(start(data.openedLevel), boosters);
+		Win(0);
+	}
+	start(5);
+	EXPECT_EQ(data.BuffWining, 5) << "a level from before the event takes nothing";
+	start(30);
+	RecordWin({.level = 30});
+	EXPECT_EQ(start(data.openedLevel), 0);
+	Win(0);
+	SetClock("2023/12/01 00:00:00");
+	EXPECT_EQ(start(data.openedLevel), 0);
+	Win(0);
+	EXPECT_EQ(data.BuffWining, 1);
+}
+
+TEST_F(EventRules, ANewAutumnOfferForgetsTheTakenPacks)
+{
+	store.SetInt(Keys::activity_shop_id, 2);
+	store.SetInt("thanksgiving1", 1);
+	store.SetInt("thanksgiving2", 1);
+	EXPECT_TRUE(AutumnOffer::Take(0));
+	EXPECT_FALSE(AutumnOffer::Take(0));
+	EXPECT_TRUE(AutumnOffer::Take(1));
+}
+
+TEST_F(EventRules, ALevelDropsWhatItsRowAllows)
+{
+	const LevelDrop table[] = {{.id = Season::Shell,
+	    .condition1 = 1,
+	    .condition2 = "season",
+	    .start1 = 10,
+	    .end1 = 20,
+	    .start2 = 40,
+	    .probability = 100,
+	    .num1 = 2,
+	    .num2 = 4,
+	    .max = 5}};
+	EXPECT_FALSE(updateDropItemNum(table, 30, 1, 0, false));
+	EXPECT_FALSE(updateDropItemNum(table, 20, 0, 0, false));
+	EXPECT_TRUE(updateDropItemNum(table, 20, 1, 0, true));
+	EXPECT_TRUE(updateDropItemNum(table, 20, 1, 0, false));
+	EXPECT_TRUE(updateDropItemNum(table, 900, 1, 1, false));
+	EXPECT_EQ(data.DropNum, 3);
+	EXPECT_FALSE(updateDropItemNum(table, 20, 1, 0, false));
+	EXPECT_EQ(data.collect02, 5);
+}
+
+} // namespace
