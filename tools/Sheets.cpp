@@ -26,6 +26,12 @@ namespace {
 constexpr int Width = 540;
 constexpr int Height = 960;
 
+// The goals of what does not name one in its template, by how the template's name begins. The last that fits counts.
+const std::pair<const char*, const char*> CountedAs[] = {{"Blue", "blue"}, {"Red", "red"}, {"Green", "green"},
+    {"Pink", "pink"}, {"Yellow", "yellow"}, {"White", "white"}, {"Random", "random"}, {"Dirt", "Dirt"},
+    {"GiftBox", "GiftBox"}, {"Lilipad", "lilipad"}, {"LilipadHard", "lilipad2"}, {"Penguin", "Penguin"},
+    {"LeavesSpread", "LeavesSpread"}};
+
 Picture SideBySide(const std::vector<Picture>& pictures, int columns)
 {
 	const int count = static_cast<int>(pictures.size());
@@ -114,7 +120,6 @@ private:
 void PutThing(const std::string& path, const Json& strength, Vec2 place)
 {
 	Object* thing = Template(path).Make();
-	thing->SetActive(true);
 	Box bounds = Box::Around({}, {1, 1});
 	SpriteRenderer* main = nullptr;
 	thing->ForEach<SpriteRenderer>([&](SpriteRenderer* part) {
@@ -151,7 +156,11 @@ Picture BoardSheet()
 			continue;
 		const Json written = Written(path);
 		Json strengths = Json::array({nullptr});
+		const std::string name = path.substr(path.rfind('/') + 1);
 		std::string goal;
+		for (const auto& [begins, counted] : CountedAs)
+			if (name.starts_with(begins))
+				goal = counted;
 		for (const Json& component : written.value("components", Json::object())) {
 			goal = component.value("ObstacleName", goal);
 			for (const char* list : {"HitSprites", "CrateSprites", "Faces", "ColorFaces", "LilipadRes", "Scrambled"})
@@ -161,7 +170,7 @@ Picture BoardSheet()
 		// Only a base for others.
 		if (strengths[0].is_null() && written.dump().find("\"sprite\"") == std::string::npos)
 			continue;
-		shelf.Begin(path.substr(path.rfind('/') + 1), static_cast<int>(std::size(covers) * strengths.size()) + 2);
+		shelf.Begin(name, static_cast<int>(std::size(covers) * strengths.size()) + 2);
 		if (!goal.empty())
 			Shelf::Put(BaseConfig::Instance()->GetTargetRes(goal), shelf.Take(), 0);
 		for (const std::string& cover : covers)
@@ -169,7 +178,11 @@ Picture BoardSheet()
 				const Vec2 place = shelf.Take();
 				Shelf::Put(Sprite("board/tile-light"), place, -10);
 				Shelf::Put(Sprite(cover), place, -5);
-				PutThing(path, strength, place);
+				// A piece wants a board to live on; its picture is all there is to see.
+				if (!isIn("Jewel/"))
+					PutThing(path, strength, place);
+				else if (strength.is_string())
+					Shelf::Put(Sprite(strength.get<std::string>()), place, 0);
 			}
 		shelf.Take(0.5f);
 	}

@@ -1,10 +1,10 @@
 #include "hud/CollectController.h"
 
-#include "data/settings/BaseConfig.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Animator.h"
+#include "hud/GoalPicture.h"
 #include "hud/Show.h"
 
 #include <algorithm>
@@ -17,10 +17,10 @@ static const auto description = Describe<CollectController>("CollectController")
                                     .Field("DropEffect", &CollectController::DropEffect)
                                     .Field("PlayAddEffect", &CollectController::PlayAddEffect);
 
-void CollectController::SetObstacleName(std::string_view goal)
+void CollectController::SetObstacleName(std::string_view goal, const Level& level)
 {
 	if (Icon)
-		Icon->sprite = BaseConfig::Instance()->GetTargetRes(goal);
+		Icon->sprite = GoalPicture(level, goal);
 }
 
 void CollectController::SetCount(int left)

@@ -9,6 +9,7 @@
 
 class Animator;
 class Image;
+class Level;
 class Text;
 
 class CollectController : public Component
@@ -17,7 +18,7 @@ public:
 	int Count = 0;
 
 	// Gives it the picture of a goal.
-	void SetObstacleName(std::string_view goal);
+	void SetObstacleName(std::string_view goal, const Level& level);
 	// Below 1 the goal is met.
 	void SetCount(int left);
 	void SetResult(int left, int most);

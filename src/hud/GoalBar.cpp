@@ -1,12 +1,15 @@
 #include "hud/GoalBar.h"
 
 #include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Layout.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "hud/CollectController.h"
 #include "hud/Flights.h"
+#include "hud/GoalPicture.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 
@@ -26,9 +29,13 @@ struct EnumNames<GoalBar::Mode>
 static const auto description = Describe<GoalBar>("GoalBar")
                                     .Field("Shows", &GoalBar::Shows)
                                     .Field("Room", &GoalBar::Room)
+                                    .Field("Panel", &GoalBar::Panel)
                                     .Field("Counters", &GoalBar::Counters);
 
 namespace {
+
+constexpr float NarrowestPanel = 220;
+constexpr float PanelPerGoal = 119;
 
 struct Goal
 {
@@ -52,7 +59,10 @@ Sprite IconOf(const Level& level, std::string_view goal)
 {
 	const BaseConfig& config = *BaseConfig::Instance();
 	const std::size_t crowned = level.LevelNumber == 9 ? 22 : level.LevelNumber == 19 ? 23 : config.targetRes.size();
-	return crowned < config.targetRes.size() ? config.targetRes[crowned] : config.GetTargetRes(goal);
+	if (crowned < config.targetRes.size())
+		return config.targetRes[crowned];
+	const bool builtIn = level.LevelNumber >= 1 && level.LevelNumber <= LevelFactory::TotalLevels;
+	return builtIn ? GoalPicture(LevelFactory::GetLevel(level.LevelNumber), goal) : config.GetTargetRes(goal);
 }
 
 // These fly themselves; of everything else a picture of the goal does.
@@ -68,6 +78,9 @@ void GoalBar::OnEnable()
 	MainGamePlay* board = MainGamePlay::current;
 	if (!board || !board->level)
 		return;
+	for (std::size_t slot = 0; slot < Fruit; slot++)
+		if (const Goal goal = GoalAt(*board->level, slot); !goal.name.empty() && Counters[slot] && Counters[slot]->Icon)
+			Counters[slot]->Icon->sprite = IconOf(*board->level, goal.name);
 	Refresh();
 	if (Shows != Mode::Counting || listens)
 		return;
@@ -83,8 +96,6 @@ void GoalBar::Refresh()
 	const Level& level = *MainGamePlay::current->level;
 	for (std::size_t slot = 0; slot < Fruit; slot++) {
 		const Goal goal = GoalAt(level, slot);
-		if (Counters[slot] && !goal.name.empty() && Counters[slot]->Icon)
-			Counters[slot]->Icon->sprite = IconOf(level, goal.name);
 		Show(slot, goal.left, goal.name.empty() ? -1 : goal.most);
 	}
 	Show(Fruit, level.BananaLeftAll, level.BananaTargetOpen ? level.BananaCount : -1);
@@ -92,6 +103,8 @@ void GoalBar::Refresh()
 
 	const auto shown = std::ranges::count_if(Counters, [](const auto& one) { return one && one->object->IsActive(); });
 	object->scale = fullSize * (Room / std::max(Room, static_cast<float>(shown)));
+	if (Panel)
+		Panel->size.x = NarrowestPanel + PanelPerGoal * (std::clamp(static_cast<float>(shown), 1.f, Room) - 1);
 }
 
 // A goal that the level does not have asks for -1. How many tiles a puzzle had is not kept, so its result is what is

@@ -9,6 +9,7 @@
 #include <array>
 
 class CollectController;
+class Layout;
 struct PlayEvent;
 
 class GoalBar : public Component
@@ -24,7 +25,8 @@ public:
 	// Three named goals, fruit, puzzle.
 	std::array<Ref<CollectController>, 5> Counters;
 
-	float Room = 4; // for so many goals; more of them are shown smaller
+	float Room = 4;    // for so many goals; more of them are shown smaller
+	Ref<Layout> Panel; // if there is one, it takes the width of the goals
 
 	void Awake() override { fullSize = object->scale; }
 	void OnEnable() override;

@@ -469,6 +469,12 @@ const std::vector<std::string>& Items::ColorsOf(int code)
 	return cell ? cell->colors : none;
 }
 
+std::string_view Items::TemplateOf(int code)
+{
+	const CellRecord* cell = Find(code);
+	return cell && cell->item ? std::string_view(cell->item->made.Path()) : std::string_view();
+}
+
 std::string_view Items::TargetOf(int code)
 {
 	const CellRecord* cell = Find(code);

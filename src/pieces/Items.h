@@ -28,5 +28,7 @@ void Add(std::string_view name, int column, int row, const Options& options = {}
 const std::vector<std::string>& ColorsOf(int code);
 // What the gun with this code collects; empty for everything else.
 std::string_view TargetOf(int code);
+// The path of the template that this code makes; empty for pieces and bare cells.
+std::string_view TemplateOf(int code);
 
 } // namespace Items

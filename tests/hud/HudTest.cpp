@@ -19,6 +19,7 @@
 #include "hud/BoosterBar.h"
 #include "hud/CollectController.h"
 #include "hud/EnergyBar.h"
+#include "hud/GoalPicture.h"
 #include "hud/Header.h"
 #include "hud/LevelCountdown.h"
 #include "hud/LevelSteps.h"
@@ -459,6 +460,14 @@ TEST_F(Hud, AResultSaysHowFarItWent)
 		EXPECT_EQ(goal->TargetOk->IsActive(), at.met) << at.text;
 		EXPECT_EQ(goal->TargetFail->IsActive(), !at.met) << at.text;
 	}
+}
+
+TEST_F(Hud, AGoalOfSeveralLooksShowsTheOneOnItsBoard)
+{
+	const std::pair<const char*, const char*> cases[] = {{"75 75", "goals/angry-wall"}, {"76 78", "goals/angry-rock"},
+	    {"75 76", "goals/angry"}, {"1 69", "goals/angry"}};
+	for (const auto& [cells, picture] : cases)
+		EXPECT_EQ(GoalPicture(ReadLevel(std::string("map\n\t") + cells + "\n"), "Angry").Name(), picture) << cells;
 }
 
 TEST_F(Hud, EveryGoalOfEveryLevelHasAPictureOfItsOwn)

@@ -76,8 +76,9 @@ def view(land):
 	slope(p, chance, 1570, 14, shade(ground, .2), shade(ground, -.12), H)
 	slope(p, chance, 1880, 12, shade(near, -.06), shade(near, -.26), H)
 	tall, low = land.tall, land.low
-	for _ in range(9):
-		put(p, chance.choice(land.small or (tuft("dry", "#b09c38"),)), chance.randint(60, W - 60), chance.randint(1620, 1830), .9)
+	# Between the places of the larger things and of the landmark.
+	for x, y in ((220, 1670), (430, 1650), (640, 1680), (870, 1660), (190, 1810), (640, 1830), (420, 1850)):
+		put(p, chance.choice(land.small or (tuft("dry", "#b09c38"),)), x, y, .9)
 	for x, y, size, things in ((70, 1630, .9, tall), (1000, 1640, 1, tall), (-10, 1790, 1.6, tall), (1090, 1800, 1.7, tall), (330, 1790, .7, low), (930, 1800, .8, low)):
 		put(p, chance.choice(things), x, y, size)
 	p.save()

@@ -171,11 +171,11 @@ def snow(name, level):
 def clover(name):
 	"""What is spread is not what is cleared: a carpet in bloom, without edges between its cells."""
 	p = Picture(name)
-	p.path(box(0, 0, 256, 256, 10), "#8e3a86")
+	p.path(box(0, 0, 256, 256, 10), "#62246a")
 	heart = "M0 0C-22-13-20-34-7-34-2-34 0-30 0-27 0-30 2-34 7-34 20-34 22-13 0 0z"
 	for x, y, turn in ((36, 38, 10), (220, 38, 50), (36, 220, 80), (220, 220, 25), (128, 128, 0)):
 		for leaf in range(0, 360, 120):
-			p.path(heart, "#d673b8", "#66235f", 4, transform=f"translate({x} {y})rotate({turn + leaf})")
+			p.path(heart, "#c466b0", "#48184c", 4, transform=f"translate({x} {y})rotate({turn + leaf})")
 	for x, y in ((128, 18), (18, 128), (238, 128), (128, 238)):
 		p.path("".join(disc(a, b, 6) for a, b in arc_points(x, y, 8, 5)), "#ffe3f4")
 		p.path(disc(x, y, 5), "#ffd42e")

@@ -108,7 +108,7 @@ def mailbox(name, hit):
 	p = Picture(name)
 	red = HUES["red"]
 	p.path(box(108, 160, 40, 86, 6), p.across(*WOOD[:3]), WOOD[3], 8)
-	p.solid("M20 180V98C20 40 58 22 96 22H176C214 22 236 52 236 98V180z", ("#a8c8ff", "#4a7fe0", "#2448a0", "#10225c"), 8)
+	p.solid("M20 180V98C20 40 58 22 96 22H176C214 22 236 52 236 98V180z", ("#e0f2ff", "#80b8f8", "#4a7fe0", "#10225c"), 8)
 	p.path("M20 180V98C20 52 44 30 76 30S132 52 132 98V180z", "#2448a0" if not hit else "#0d1a48", "#10225c", 8)
 	if hit:
 		p.path("M30 60L116 40 140 116 54 140z", "#fff", "#5c678c", 6)
@@ -164,7 +164,7 @@ def thread(name, colour, diagonal):
 def machine(name, size, lives):
 	"""Spits fire while it is on: the game lays a flame or smoke over its chimney."""
 	p = Picture(name, 256 * size, 256 * size)
-	iron = ("#ffb38a", "#c25a34", "#7a2a18", "#3a0f08") if size == 2 else ("#c3cede", "#76849e", "#465270", "#1f2740")
+	iron = ("#ffd0b0", "#e8804c", "#a84424", "#3a0f08") if size == 2 else ("#eef2f8", "#a8b4c8", "#6c7894", "#1f2740")
 	with p.group(transform="scale(2)" if size == 2 else None):
 		p.solid("M34 116Q34 84 66 84H190Q222 84 222 116V226Q222 242 206 242H50Q34 242 34 226z", iron, 8)
 		p.path("M72 88L84 44H172L184 88z", p.across(*iron[:3]), iron[3], 8)
@@ -194,7 +194,7 @@ def switch(name, step):
 	"""From on (1) to off (4)."""
 	p = Picture(name)
 	on, angle = (4 - step) / 3, -44 + 88 * (step - 1) / 3
-	p.solid(box(28, 120, 200, 118, 26), ("#c3cede", "#76849e", "#465270", "#1f2740"), 8)
+	p.solid(box(28, 120, 200, 118, 26), ("#eef2f8", "#a8b4c8", "#6c7894", "#1f2740"), 8)
 	p.path(disc(74, 204, 15), "#ff5a3c" if on > .4 else "#4a2020", "#1f2740", 6)
 	p.path(disc(182, 204, 15), "#7be04a" if on < .4 else "#1f4a20", "#1f2740", 6)
 	p.path(box(66, 142, 124, 32, 16), "#1f2740")

@@ -100,7 +100,7 @@ void LevelInterfaceController::ShowGoals(int number)
 		const std::string& count = level.ObstacleName[goal * 2 + 1];
 		int amount = 0;
 		std::from_chars(count.data(), count.data() + count.size(), amount);
-		TargetList[goal]->SetObstacleName(level.ObstacleName[goal * 2]);
+		TargetList[goal]->SetObstacleName(level.ObstacleName[goal * 2], level);
 		TargetList[goal]->SetCount(amount);
 	}
 	TargetList[3]->object->SetActive(level.BananaCount > 0);

@@ -1,0 +1,13 @@
+#pragma once
+
+// The picture of a level's goal is the thing on its board. Some goals have several looks: a level that has only purple
+// ghosts shows a purple one.
+
+#include "engine/draw/Sprite.h"
+
+#include <string_view>
+
+class Level;
+
+// For a level whose board is not built yet: building it changes the codes of its cells.
+Sprite GoalPicture(const Level& level, std::string_view goal);
