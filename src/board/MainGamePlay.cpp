@@ -24,6 +24,7 @@
 
 namespace {
 
+constexpr int QuickEndScore = 500; // for each move that is left
 // Every so many failures in a row, a level loses a colour; not so the last levels of the map.
 constexpr int FailuresPerColour = 5;
 constexpr int LastLevelsStayHard = 30;
@@ -129,11 +130,16 @@ void MainGamePlay::FitCamera()
 {
 	if (!GameCamera)
 		return;
+	FitCameraSize();
+	GameCamera->object->position = {
+	    static_cast<float>(level->Columns) * 0.5f - 0.5f + level->FixColums, level->FixRow + 3.4f, -9};
+}
+
+void MainGamePlay::FitCameraSize()
+{
 	const float columns = static_cast<float>(level->RealColums != 0 ? level->RealColums : level->Columns) + 0.4f;
 	const float aspect = Camera::Aspect();
 	GameCamera->size = aspect > 0.57f ? columns / 1.12f : columns * 0.5f / aspect;
-	GameCamera->object->position = {
-	    static_cast<float>(level->Columns) * 0.5f - 0.5f + level->FixColums, level->FixRow + 3.4f, -9};
 }
 
 void MainGamePlay::SetMode(GameModes mode)
@@ -150,6 +156,9 @@ void MainGamePlay::Update()
 {
 	if (!level)
 		return;
+	// The window may change its shape at any time.
+	if (GameCamera)
+		FitCameraSize();
 	goals->Step();
 	if (GameMode == GameModes::Paused)
 		return;
@@ -159,7 +168,7 @@ void MainGamePlay::Update()
 		if (static_cast<int>(SecondsLeft) != before)
 			Tell({.kind = PlayEvent::TimeChanged, .total = static_cast<int>(SecondsLeft)});
 		if (SecondsLeft == 0 && level->GoalsMet())
-			ending->Win();
+			LevelWin();
 		else if (SecondsLeft == 0)
 			ending->TimeIsUp();
 	}
@@ -458,6 +467,7 @@ void MainGamePlay::ShowHintIn()
 
 void MainGamePlay::LevelWin()
 {
+	host->Won(Score + MovesLeft * QuickEndScore);
 	ending->Win();
 }
 
@@ -471,6 +481,6 @@ void MainGamePlay::QuickEnd()
 {
 	const int moves = MovesLeft;
 	SetMoves(0);
-	AddScore(moves * 500 + Random::Whole(10, 100, "quick end") * 10, false);
+	AddScore(moves * QuickEndScore + Random::Whole(10, 100, "quick end") * 10, false);
 	IsQuickEnd = true;
 }

@@ -217,6 +217,7 @@ private:
 	void TakeTurns();
 	bool IsDecided() const;
 	void FitCamera();
+	void FitCameraSize();
 
 	std::unique_ptr<Refill> refill;
 	std::unique_ptr<Turn> turn;

@@ -86,6 +86,8 @@ public:
 	virtual Routine ShowTimeOver() { co_return; }
 
 	// ---- The end ----
+	// The verdict, with the score that skipping the bonus show would leave.
+	virtual void Won(int /*leastScore*/) {}
 	virtual Routine ShowCleared() { co_return; } // "well done", before the bonus show
 	virtual void ShowQuickEnd(bool /*shown*/) {}
 	virtual void SlideOut() {}

@@ -217,7 +217,7 @@ void Turn::Judge()
 
 	board.refill->AllowFruit();
 	if (level.GoalsMet())
-		board.ending->Win();
+		board.LevelWin();
 	else if (board.BombsRunOut() > 0)
 		board.ending->BombsAtZero();
 	else if (!board.IsTimed() && board.MovesLeft <= 0)

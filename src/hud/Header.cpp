@@ -4,6 +4,7 @@
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
+#include "data/player/UnrecordedWin.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
@@ -411,6 +412,13 @@ Routine Header::ShowTimeOver()
 	CancelBoosters();
 	const Ref<Object> banner = Template(BaseConfig::Timeover).Make(object);
 	co_await Until([banner] { return !banner; });
+}
+
+void Header::Won(int leastScore)
+{
+	const Level& level = *MainGamePlay::current->level;
+	UnrecordedWin{level.LevelNumber, leastScore, level.Score2Star, level.Score3Star, LevelFactory::MaxRandomLevel}
+	    .Save();
 }
 
 Routine Header::ShowCleared()

@@ -63,6 +63,7 @@ public:
 	Routine OfferMoves() override;
 	Routine OfferBombRescue() override;
 	Routine ShowTimeOver() override;
+	void Won(int leastScore) override;
 	Routine ShowCleared() override;
 	void ShowQuickEnd(bool shown) override;
 	void SlideOut() override;

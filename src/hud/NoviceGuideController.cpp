@@ -72,6 +72,22 @@ void NoviceGuideController::Start()
 		object->Destroy();
 }
 
+// What it shows stands on the canvas but belongs to the board and the bars, which move when the window changes its
+// shape.
+void NoviceGuideController::Update()
+{
+	const float size = 1 / Shade->WorldScale().x;
+	for (const Overlay& overlay : cellOvergrounds) {
+		const auto [column, row] = overlay.cell;
+		overlay.object->SetWorldPosition(Vec3(static_cast<float>(column), static_cast<float>(row)));
+		overlay.object->scale = {size, size};
+	}
+	if (const Header* header = Header::current) {
+		HintMessagesObj->SetWorldPosition(header->Get<BoosterBar>()->Info->WorldPosition());
+		HintMessagesObj->scale = header->DownView->scale;
+	}
+}
+
 void NoviceGuideController::OnDestroy()
 {
 	if (current == this)
@@ -298,11 +314,8 @@ void NoviceGuideController::Light(const LessonStep& step)
 {
 	Show(MaskBg, true);
 	Show(Shade, true);
-	const float size = 1 / Shade->WorldScale().x;
+	Update();
 	for (const Overlay& overlay : cellOvergrounds) {
-		const auto [column, row] = overlay.cell;
-		overlay.object->SetWorldPosition(Vec3(static_cast<float>(column), static_cast<float>(row)));
-		overlay.object->scale = {size, size};
 		const auto isHere = [&overlay](Cell cell) { return cell == overlay.cell; };
 		const bool lit = std::ranges::any_of(step.others, isHere) ||
 		    (std::ranges::any_of(step.cells, isHere) && Stands(step.kind, overlay.cell));
@@ -323,12 +336,9 @@ void NoviceGuideController::UnGrayAll()
 void NoviceGuideController::ShowMessage(const char* key)
 {
 	// Below the board, where else the energy bar lies.
-	if (const Header* header = Header::current) {
-		const BoosterBar& bar = *header->Get<BoosterBar>();
-		Show(bar.HiddenByInfo, false);
-		HintMessagesObj->SetWorldPosition(bar.Info->WorldPosition());
-		HintMessagesObj->scale = header->DownView->scale;
-	}
+	if (const Header* header = Header::current)
+		Show(header->Get<BoosterBar>()->HiddenByInfo, false);
+	Update();
 	Show(HintMessagesObj, false);
 	Show(HintMessagesObj, true);
 	HintMessagesObj2->Play("novice01");

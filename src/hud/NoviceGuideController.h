@@ -48,6 +48,7 @@ public:
 	float waitNextTime = 15; // the longest time that an explanation stays
 
 	void Start() override;
+	void Update() override;
 	void OnDestroy() override;
 
 private:

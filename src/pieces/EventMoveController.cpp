@@ -17,7 +17,6 @@ static const auto description = Describe<EventMoveController>("EventMoveControll
 void EventMoveController::Awake()
 {
 	current = this;
-	MinimumSwipeDistance = Screen::Size().x / 25;
 }
 
 void EventMoveController::OnDestroy()
@@ -39,6 +38,7 @@ void EventMoveController::Update()
 	if (Input::Count() != 1)
 		return;
 	const Input::Finger& finger = Input::First();
+	MinimumSwipeDistance = std::min(Screen::Size().x / 25, Screen::Size().y / 40);
 	switch (finger.phase) {
 	case Input::Phase::Began:
 		cancelTap = finger.overWidget;
@@ -70,8 +70,10 @@ void EventMoveController::Update()
 void EventMoveController::FollowSwipe(Vec2 way)
 {
 	const float length = way.Length();
-	// In a small window the same movement of a hand covers fewer pixels.
-	const float slowest = MinimumVelocity * std::min(1.0f, Screen::Size().x / 1080);
+	// In a small window the same movement of a hand covers fewer pixels. A mouse does not slip as a resting finger
+	// does, so with it the player may take his time.
+	const float slowest =
+	    Input::First().id == Input::Mouse ? 0 : MinimumVelocity * std::min(1.0f, Screen::Size().x / 1080);
 	if (length <= MinimumSwipeDistance || length <= slowest * (Time::Now() - startTime))
 		return;
 	swiped = true;

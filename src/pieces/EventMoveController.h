@@ -27,7 +27,7 @@ public:
 	Vec2 TouchPosition; // where the latest touch began, in screen pixels
 
 	float DoubleTapDelay = 0.3f;
-	float MinimumSwipeDistance = 30; // becomes a 25th of the screen's width
+	float MinimumSwipeDistance = 30; // becomes a 25th of a phone's width
 	float MinimumVelocity = 200;     // pixels a second on a screen 1080 wide; less on smaller ones
 
 	void Awake() override;

@@ -1,11 +1,11 @@
 #include "platform/Cloud.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OutsideJson.h"
 #include "platform/Social.h"
 
 #include <fcntl.h>
 #include <fstream>
-#include <nlohmann/json.hpp>
 #include <sys/file.h>
 #include <unistd.h>
 
@@ -47,7 +47,8 @@ struct LocalCloud::Tree
 			return true;
 		std::error_code error;
 		const bool isNew = !std::filesystem::exists(file, error) && !error;
-		root = isNew ? Json::object() : Json::parse(std::ifstream(file), nullptr, false);
+		root = isNew ? Json::object()
+		             : ParseOutsideJson(std::string(std::istreambuf_iterator<char>(std::ifstream(file).rdbuf()), {}));
 		return root.is_object();
 	}
 
@@ -149,7 +150,7 @@ void LocalCloud::Write(std::string_view path, std::string_view json)
 {
 	if (!Accept(false, path, json))
 		return;
-	Json value = Json::parse(json, nullptr, false);
+	Json value = ParseOutsideJson(json);
 	if (value.is_discarded()) {
 		Log::Error("The cloud refuses a text that is no JSON, for " + std::string(path));
 		return;
@@ -161,7 +162,7 @@ void LocalCloud::Update(std::string_view path, std::string_view json)
 {
 	if (!Accept(true, path, json))
 		return;
-	Json members = Json::parse(json, nullptr, false);
+	Json members = ParseOutsideJson(json);
 	if (!members.is_object()) {
 		Log::Error("The cloud takes only an object as an update, for " + std::string(path));
 		return;

@@ -39,7 +39,7 @@ static std::string SystemLanguage()
 	return "English";
 }
 
-std::unique_ptr<Device> Device::OfThisMachine()
+std::filesystem::path Device::FolderOfThisMachine()
 {
 	auto variable = [](const char* name) {
 		const char* value = std::getenv(name);
@@ -50,6 +50,12 @@ std::unique_ptr<Device> Device::OfThisMachine()
 		folder = variable("XDG_DATA_HOME") / "glimmerway";
 	if (folder.empty())
 		folder = variable("HOME") / ".local/share/glimmerway";
+	return folder;
+}
+
+std::unique_ptr<Device> Device::OfThisMachine()
+{
+	const std::filesystem::path folder = FolderOfThisMachine();
 	auto device = std::make_unique<Device>(folder);
 	device->language = SystemLanguage();
 	device->links = std::make_unique<DesktopLinks>();
@@ -90,7 +96,7 @@ Device::~Device() = default;
 
 void Device::Frame()
 {
-	preferences.Flush();
+	preferences.Frame();
 	answers.Run();
 }
 

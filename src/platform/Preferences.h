@@ -4,18 +4,10 @@
 // costs a look into memory. What one frame writes reaches the disk together, when the frame is over: if the process is
 // killed, the next start finds all of that frame or nothing of it, never a half.
 
-#include <cstdint>
-#include <filesystem>
-#include <map>
-#include <memory>
-#include <optional>
-#include <string>
+#include "platform/StoreFile.h"
+
 #include <string_view>
 #include <unordered_map>
-#include <variant>
-
-struct sqlite3;
-struct sqlite3_stmt;
 
 class Preferences
 {
@@ -39,40 +31,36 @@ public:
 	void DeleteAll();
 
 	// Brings what is written so far to the disk, as one step. The device does this after every frame, so the game needs
-	// it only where no frame follows. False if the disk refuses; nothing is lost then, the next frame tries again.
+	// it only where no frame follows. False if the disk refuses; nothing is lost then, and a later frame tries again.
 	bool Flush();
+	// The same after a frame: a disk that refuses is asked again only now and then.
+	void Frame();
+
+	// How the file was found at the start. Over one that is `Unread` no game must be played.
+	StoreFile::Found Found() const { return found; }
+	// The disk has refused for some seconds now.
+	bool KeepsFailing() const;
+	std::string Complaint() const { return store ? store->Complaint() : ""; }
 
 private:
-	using Value = std::variant<int, float, std::string>;
+	using Value = StoreFile::Value;
 	struct Hash
 	{
 		using is_transparent = void;
 		std::size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
 	};
-	struct Closer
-	{
-		void operator()(sqlite3* store) const;
-		void operator()(sqlite3_stmt* statement) const;
-	};
-	using Statement = std::unique_ptr<sqlite3_stmt, Closer>;
 
 	template <class T>
 	const T* Find(std::string_view key) const;
 	void Set(std::string_view key, Value value);
-	void Open(const std::filesystem::path& file);
-	bool Load();
-	Statement Prepare(const char* text);
-	bool Run(const char* text);
-	bool WriteChanges();
 
 	std::unordered_map<std::string, Value, Hash, std::equal_to<>> values;
 
-	// What the disk does not have yet: a wipe of everything, then these keys. A key without a value is to be deleted.
-	bool wiped = false;
-	std::map<std::string, std::optional<Value>, std::less<>> changes;
+	std::optional<StoreFile> store;
+	StoreFile::Found found = StoreFile::Found::Sound;
+	// What the disk does not have yet: everything, or these keys.
+	bool allChanged = false;
+	StoreFile::Rows changes;
 	bool refused = false;
-
-	std::unique_ptr<sqlite3, Closer> store;
-	Statement put;
-	Statement drop;
+	int framesRefused = 0;
 };

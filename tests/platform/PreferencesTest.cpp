@@ -9,6 +9,8 @@
 #include <random>
 #include <sqlite3.h>
 #include <sys/mman.h>
+#include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -119,16 +121,83 @@ TEST_F(PreferencesTest, TriesAgainWhenTheDiskRefuses)
 	EXPECT_EQ(Preferences(file).GetInt("coins"), 2);
 }
 
-TEST_F(PreferencesTest, PutsABrokenStoreAsideAndSaysSo)
+TEST_F(PreferencesTest, ADamagedStoreIsPutAsideAndItsLastGoodCopyStandsIn)
 {
-	std::ofstream(file) << std::string(5000, '#');
-	{
-		Preferences store(file);
-		EXPECT_NE(TakeErrors().at(0).find("cannot be read"), std::string::npos);
-		store.SetInt("coins", 3);
+	namespace fs = std::filesystem;
+	const std::function<void()> damages[] = {
+	    [&] { std::ofstream(file) << std::string(8192, '#'); },
+	    [&] { fs::resize_file(file, fs::file_size(file) - 10); },
+	    [&] { fs::resize_file(file, 4096); },
+	    [&] { fs::resize_file(file, 0); },
+	    [&] { std::fstream(file).seekp(4096) << std::string(200, '#'); },
+	};
+	int coins = 0;
+	for (const auto& damage : damages) {
+		Preferences(file).SetInt("coins", ++coins);
+		damage();
+		const Preferences store(file);
+		EXPECT_EQ(store.Found(), StoreFile::Found::Restored) << coins;
+		EXPECT_EQ(store.GetInt("coins"), coins);
+		EXPECT_TRUE(fs::exists(file.string() + ".broken" + (coins > 1 ? std::to_string(coins) : "")));
+		EXPECT_EQ(TakeErrors().size(), 1u);
 	}
-	EXPECT_EQ(Preferences(file).GetInt("coins"), 3);
-	EXPECT_TRUE(std::filesystem::exists(file.string() + ".broken"));
+	fs::remove(file.string() + ".good");
+	damages[0]();
+	EXPECT_EQ(Preferences(file).Found(), StoreFile::Found::Lost);
+	EXPECT_EQ(TakeErrors().size(), 1u);
+	EXPECT_EQ(Preferences(file).Found(), StoreFile::Found::Sound);
+}
+
+// Each time a killed run has left its last writes in the journal. Then the disk refuses for a while.
+TEST_F(PreferencesTest, ReadsWhereItMayNotWriteAndCatchesUp)
+{
+	// The work ends the child, with 0 if all is well.
+	const auto inChild = [](const std::function<void()>& work) {
+		const pid_t child = fork();
+		if (child == 0) {
+			constexpr uid_t nobody = 65534; // no permission holds for root
+			if (geteuid() != 0 || setuid(nobody) == 0)
+				work();
+			_exit(1);
+		}
+		int status = 1;
+		waitpid(child, &status, 0);
+		return status == 0;
+	};
+	const auto writeProtect = [this](bool on) {
+		for (const auto& entry : std::filesystem::directory_iterator(file.parent_path()))
+			if (on || entry.path() == file) // the journals stay as they were left
+				chmod(entry.path().c_str(), on ? 0444 : 0644);
+		chmod(file.parent_path().c_str(), on ? 0555 : 0755);
+	};
+	const auto fillDisk = [](bool on) {
+		signal(SIGXFSZ, SIG_IGN);
+		const rlimit limit{on ? 0 : RLIM_INFINITY, RLIM_INFINITY};
+		setrlimit(RLIMIT_FSIZE, &limit);
+	};
+	chmod(folder.c_str(), 0777);
+	int home = 0;
+	for (const auto& refuse : std::initializer_list<std::function<void(bool)>>{writeProtect, fillDisk}) {
+		file = folder / std::to_string(++home) / "preferences.db";
+		ASSERT_TRUE(inChild([&] {
+			Preferences store(file);
+			store.SetInt("level", 14);
+			_exit(!store.Flush());
+		}));
+		EXPECT_TRUE(inChild([&] {
+			refuse(true);
+			Preferences store(file);
+			store.SetInt("level", store.GetInt("level") + 1);
+			for (int frame = 0; frame < 200; frame++)
+				store.Frame();
+			const bool failed = store.KeepsFailing() && !store.Flush();
+			refuse(false);
+			for (int frame = 0; frame < 60; frame++)
+				store.Frame();
+			_exit(!failed || store.KeepsFailing());
+		})) << home;
+		EXPECT_EQ(Preferences(file).GetInt("level"), 15) << home;
+	}
 }
 
 } // namespace

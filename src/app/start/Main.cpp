@@ -1,9 +1,15 @@
 // Starts the game in its first scene.
 
+#include "app/start/StoreWatch.h"
 #include "catalogue/LevelFactory.h"
+#include "data/settings/BaseConfig.h"
+#include "data/tables/Lands.h"
+#include "engine/core/Assets.h"
 #include "engine/core/Random.h"
+#include "engine/draw/Screen.h"
 #include "engine/run/Runner.h"
 #include "platform/Device.h"
+#include "platform/FolderLock.h"
 
 #include <algorithm>
 #include <charconv>
@@ -38,7 +44,7 @@ same GLIMMERWAY_CLOUD=<folder> share theirs.
 
 struct Arguments
 {
-	Runner::Options runner;
+	Runner::Options runner{.icon = "pieces/red"};
 	std::string home;
 	std::string scene = "Splash";
 	int frames = -1;
@@ -48,6 +54,7 @@ struct Arguments
 	std::string answer;              // to be printed in place of playing
 
 	bool PlaysByItself() const { return runner.headless || !runner.script.empty(); }
+	bool IsThePlayersOwn() const { return home.empty() && !PlaysByItself(); }
 };
 
 template <class T>
@@ -63,6 +70,7 @@ T Number(std::string_view text)
 Arguments Read(int count, char** words)
 {
 	Arguments arguments;
+	bool hasSize = false;
 	for (int i = 1; i < count; i++) {
 		const std::string word = words[i];
 		const auto value = [&]() -> std::string {
@@ -78,6 +86,7 @@ Arguments Read(int count, char** words)
 			arguments.scene = "PlayNew";
 			LevelFactory::CurrentLevel = Number<int>(value());
 		} else if (word == "--size") {
+			hasSize = true;
 			const std::string size = value();
 			const auto cross = std::min(size.find('x'), size.size());
 			arguments.runner.width = Number<int>(size.substr(0, cross));
@@ -111,14 +120,10 @@ Arguments Read(int count, char** words)
 	}
 	if ((arguments.date || !arguments.values.empty()) && !arguments.PlaysByItself())
 		throw std::runtime_error("--date and --set are for a game that plays by itself: add --script or --headless");
+	// Scripts count in the pixels of a small phone; a player gets what fits his display.
+	if (!hasSize && !arguments.PlaysByItself())
+		arguments.runner.width = arguments.runner.height = 0;
 	return arguments;
-}
-
-std::unique_ptr<Device> Home(const Arguments& arguments)
-{
-	if (!arguments.home.empty() || arguments.PlaysByItself())
-		return std::make_unique<Device>(arguments.home);
-	return Device::OfThisMachine();
 }
 
 void Store(std::string_view assignment)
@@ -135,36 +140,72 @@ void Store(std::string_view assignment)
 		Device::Get().preferences.SetText(key, value);
 }
 
+void RefuseWhatIsLacking()
+{
+	if (!Assets::Lacking().empty())
+		throw std::runtime_error("The game cannot go on: its file " + Assets::Lacking() + " is missing or damaged.");
+}
+
+// False if the script could not be played. What stops the game is thrown, as a sentence for the player.
+bool Play(const Arguments& arguments)
+{
+	Assets::LookForAll();
+	RefuseWhatIsLacking();
+	// Each reads its whole table.
+	LevelFactory::GetLevel(1);
+	Lands::PageAt(0);
+	Random::Seed(arguments.seed);
+	Device::Use(arguments.IsThePlayersOwn() ? Device::OfThisMachine() : std::make_unique<Device>(arguments.home));
+	Preferences& preferences = Device::Get().preferences;
+	if (preferences.Found() == StoreFile::Found::Unread)
+		throw std::runtime_error(
+		    "Your saved game cannot be read, so it is left as it is (" + preferences.Complaint() + ").");
+	if (arguments.date)
+		Device::Get().calendar.Set(*arguments.date);
+	for (const std::string& assignment : arguments.values)
+		Store(assignment);
+
+	Runner runner(arguments.runner);
+	BaseConfig::Instance();
+	RefuseWhatIsLacking();
+	StoreWatch::Begin();
+	runner.world.At(World::Phase::Input, [] {
+		Device::Get().Frame();
+		if (!Assets::Lacking().empty())
+			World::Current().Quit();
+	});
+	runner.world.LoadScene(arguments.scene);
+	runner.Run(arguments.frames);
+	// Left in whatever way, the game ends in good order.
+	runner.world.Quit();
+	RefuseWhatIsLacking();
+	return !runner.script.HasFailed();
+}
+
 } // namespace
 
 int main(int count, char** words)
 {
+	bool isWatched = false;
 	try {
 		const Arguments arguments = Read(count, words);
 		if (!arguments.answer.empty()) {
 			std::fputs(arguments.answer.c_str(), stdout);
 			return 0;
 		}
-		Random::Seed(arguments.seed);
-		Device::Use(Home(arguments));
-		if (arguments.date)
-			Device::Get().calendar.Set(*arguments.date);
-		for (const std::string& assignment : arguments.values)
-			Store(assignment);
-		bool failed = false;
-		{
-			Runner runner(arguments.runner);
-			runner.world.At(World::Phase::Input, [] { Device::Get().Frame(); });
-			runner.world.LoadScene(arguments.scene);
-			runner.Run(arguments.frames);
-			// Left in whatever way, the game ends in good order.
-			runner.world.Quit();
-			failed = runner.script.HasFailed();
-		}
-		Device::Get().preferences.Flush();
-		return failed ? 1 : 0;
+		isWatched = !arguments.PlaysByItself();
+		const FolderLock lock(arguments.IsThePlayersOwn() ? Device::FolderOfThisMachine().string() : arguments.home);
+		const bool played = Play(arguments);
+		// The device goes while the folder is still ours.
+		const std::unique_ptr<Device> device = Device::Use(nullptr);
+		if (!device->preferences.Flush())
+			throw std::runtime_error(
+			    "Your latest progress could not be saved (" + device->preferences.Complaint() + ").");
+		return played ? 0 : 1;
 	} catch (const std::exception& error) {
 		std::fprintf(stderr, "%s\n", error.what());
+		if (isWatched)
+			Screen::ShowMessage("Glimmerway", error.what());
 		return 1;
 	}
 }

@@ -160,7 +160,7 @@ Routine Splash::OnClickLeveWait(bool PlayBtnMusic)
 	if (opened < last && data.GetLevelScore(opened) > 0)
 		data.SaveOpendedLevel(++opened);
 	else if (opened > last)
-		data.SaveOpendedLevel(opened = last);
+		data.openedLevel = opened = last; // the store keeps what a version with more levels has opened
 	data.FixMapNameAndLevelMaxList(opened);
 	co_await NextFrame();
 	Leave("LevelMap");

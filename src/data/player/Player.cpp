@@ -69,10 +69,7 @@ void Player::UpdateDataBaseToFirebase(std::string_view key, std::string_view val
 
 int Player::Stock(int item)
 {
-	int& stock = this->*Stocks[item];
-	if (item <= ItemId::Item6)
-		stock = std::max(stock, 0);
-	return stock;
+	return this->*Stocks[item] = std::max(this->*Stocks[item], 0);
 }
 
 void Player::SaveStock(int item, int count)
@@ -80,14 +77,14 @@ void Player::SaveStock(int item, int count)
 	const int before = this->*Stocks[item];
 	if (count < before)
 		AnalyticsSendUse(item);
-	Save(Stocks[item], item <= ItemId::Item6 ? std::max(count, 0) : count);
+	Save(Stocks[item], std::max(count, 0));
 	ItemChanged.Announce(item, this->*Stocks[item] - before);
 }
 
 void Player::SavePlayerCoin(int coins)
 {
 	long sum = long(playerCoin) + coins;
-	Save(&Profile::playerCoin, sum > MostCoins ? MostCoins - 1 : int(std::max(sum, -long(MostCoins))));
+	Save(&Profile::playerCoin, sum > MostCoins ? MostCoins - 1 : int(std::max(sum, 0L)));
 	if (coins > 0)
 		LogEvent_EarnVirtual(coins);
 	ItemChanged.Announce(ItemId::Gold, coins);

@@ -50,7 +50,7 @@ void Player::LoadStored()
 	const Profile fresh;
 	for (const Field& field : Fields()) {
 		if (field.number)
-			this->*field.number = store.GetInt(field.key, fresh.*field.number);
+			this->*field.number = std::max(store.GetInt(field.key, fresh.*field.number), 0);
 		else
 			this->*field.text = store.GetText(field.key);
 	}

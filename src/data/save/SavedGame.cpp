@@ -4,10 +4,10 @@
 #include "data/save/GameUtil.h"
 #include "data/save/ZipHelper.h"
 #include "data/settings/Keys.h"
+#include "engine/core/OutsideJson.h"
 
 #include <algorithm>
 #include <charconv>
-#include <nlohmann/json.hpp>
 #include <stdexcept>
 
 using Json = nlohmann::ordered_json;
@@ -39,12 +39,12 @@ static int NumberOf(const Json& value, const char* key)
 static int AmountOf(const Json& value, const char* key)
 {
 	constexpr int most = 1'000'000;
-	return std::clamp(NumberOf(value, key), -most, most);
+	return std::clamp(NumberOf(value, key), 0, most);
 }
 
 static Json ParseObject(std::string_view text, const char* what)
 {
-	Json json = Json::parse(text, nullptr, false);
+	Json json = ParseOutsideJson(text);
 	if (!json.is_object())
 		throw Wrong(std::string(what) + " is no JSON object");
 	return json;
@@ -53,7 +53,7 @@ static Json ParseObject(std::string_view text, const char* what)
 // A list, or the text of one.
 static std::vector<int> NumbersOf(const Json& value, const char* key)
 {
-	Json list = value.is_string() ? Json::parse(value.get<std::string>(), nullptr, false) : value;
+	Json list = value.is_string() ? ParseOutsideJson(value.get<std::string>()) : value;
 	if (!list.is_array())
 		throw Wrong(std::string(key) + " is no list");
 	std::vector<int> numbers;
@@ -153,7 +153,7 @@ std::string SavedGame::Unwrap(std::string_view file)
 
 std::vector<int> SavedGame::ReadList(std::string_view json)
 {
-	return json.empty() ? std::vector<int>() : NumbersOf(Json::parse(json, nullptr, false), "a list");
+	return json.empty() ? std::vector<int>() : NumbersOf(ParseOutsideJson(json), "a list");
 }
 
 std::string SavedGame::ListText(const std::vector<int>& numbers)

@@ -3,6 +3,7 @@
 // Some objects are there in every scene from the first time that anybody asks for them. Their component notes itself in
 // `current` as it wakes; this makes it when it is missing.
 
+#include "engine/core/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -14,7 +15,8 @@ T* MakeOnce(Ref<T>& current, const char* path)
 		Template made(path);
 		Object* object = made.Exists() ? made.Make() : nullptr;
 		if (!object) {
-			Log::Error(std::string(path) + " is missing, so the game runs on bare defaults");
+			Log::Error(std::string(path) + " cannot be made");
+			Assets::Lack("templates/" + std::string(path) + ".json");
 			object = Object::Make(path);
 			object->Add<T>();
 		}

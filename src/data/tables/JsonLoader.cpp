@@ -156,12 +156,14 @@ void Load(const std::string& name, Take take)
 		text = ZipHelper::GZipDecompressString(Assets::Read("DB/" + name + ".txt")).value_or("damaged");
 	if (text.empty()) {
 		Log::Error(Tables.at(name));
+		Assets::Lack("tables/" + name + ".json");
 		return;
 	}
 	try {
 		take(Json::parse(text));
 	} catch (const std::exception& error) {
 		Log::Error("Table " + name + " is refused: " + error.what());
+		Assets::Lack("tables/" + name + ".json");
 	}
 }
 

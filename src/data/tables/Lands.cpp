@@ -3,14 +3,16 @@
 #include "engine/core/Assets.h"
 
 #include <algorithm>
-#include <fstream>
 #include <nlohmann/json.hpp>
 
 namespace {
 
 const Json& Table()
 {
-	static const Json table = Json::parse(std::ifstream(Assets::Path("tables/map-pages.json")));
+	constexpr const char* Name = "tables/map-pages.json";
+	static const Json table = Json::parse(Assets::Read(Name), nullptr, false);
+	if (!table.is_object())
+		throw std::runtime_error("The map's file " + Assets::Path(Name) + " is missing or damaged.");
 	return table;
 }
 

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 #include <sstream>
+#include <unistd.h>
 
 namespace {
 
@@ -22,6 +23,8 @@ std::string& Folder()
 	return folder;
 }
 
+std::string lacking;
+
 } // namespace
 
 std::string Assets::Path(const std::string& name)
@@ -35,6 +38,28 @@ std::string Assets::Read(const std::string& name)
 	std::ostringstream text;
 	text << in.rdbuf();
 	return std::move(text).str();
+}
+
+void Assets::Lack(const std::string& name)
+{
+	if (lacking.empty())
+		lacking = name.starts_with(Folder()) ? name : Path(name);
+}
+
+void Assets::LookForAll()
+{
+	constexpr const char* List = "contents.txt";
+	std::ifstream list(Path(List));
+	if (!list)
+		Lack(List);
+	for (std::string name; std::getline(list, name);)
+		if (access(Path(name).c_str(), R_OK) != 0)
+			Lack(name);
+}
+
+const std::string& Assets::Lacking()
+{
+	return lacking;
 }
 
 void Assets::SetFolder(std::string folder)

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <array>
 #include <cstring>
+#include <list>
 #include <map>
 #include <SDL_ttf.h>
 #include <string_view>
@@ -26,6 +27,7 @@ constexpr float AsianThickening = 0.012f;
 constexpr float EdgedThickening = 0.014f;
 constexpr int MeasureSize = 256;
 constexpr std::size_t MostOpenFaces = 32;
+constexpr std::size_t MostKnownDrawings = 64;
 // In units of a canvas. Players write texts too, and letters without end would take all memory.
 constexpr float LargestLetters = 400;
 
@@ -57,6 +59,7 @@ public:
 			if (!missing)
 				Log::Error("The letters " + path + " cannot be read");
 			missing = true;
+			Assets::Lack(path);
 			return nullptr;
 		}
 		TTF_SetFontHinting(open.font, size == MeasureSize ? TTF_HINTING_NONE : TTF_HINTING_LIGHT_SUBPIXEL);
@@ -198,25 +201,33 @@ public:
 
 	std::uint8_t* Row(int y) { return cover.data() + static_cast<std::size_t>(y) * width; }
 
+	// Every pixel becomes the strongest within a disc around it. The disc is laid row by row: its inside as one smear
+	// to the left and right, which grows from row to row, and only its soft rim pixel by pixel.
 	Stencil Widened(float radius) const
 	{
-		Stencil wide(width, height);
-		int reach = static_cast<int>(std::ceil(radius));
-		for (int dy = -reach; dy <= reach; ++dy)
-			for (int dx = -reach; dx <= reach; ++dx) {
-				auto part = static_cast<unsigned>(
-				    std::clamp(radius + 0.5f - std::hypot(static_cast<float>(dx), static_cast<float>(dy)), 0.f, 1.f) *
-				    256);
-				if (part == 0)
-					continue;
-				for (int y = std::max(0, dy); y < std::min(height, height + dy); ++y) {
-					std::uint8_t* to = wide.Row(y) + std::max(0, dx);
-					const std::uint8_t* from =
-					    cover.data() + static_cast<std::size_t>(y - dy) * width + std::max(0, -dx);
-					for (int x = 0; x < width - std::abs(dx); ++x)
-						to[x] = std::max(to[x], static_cast<std::uint8_t>(from[x] * part >> 8));
+		Stencil wide(width, height), smeared = *this;
+		int smear = 0;
+		for (int dy = static_cast<int>(std::ceil(radius)); dy >= 0; --dy) {
+			const auto partAt = [&](int dx) {
+				const float away = std::hypot(static_cast<float>(dx), static_cast<float>(dy));
+				return static_cast<int>(std::clamp(radius + 0.5f - away, 0.f, 1.f) * Whole);
+			};
+			int dx = 0;
+			for (; partAt(dx) == Whole; ++dx) {
+				if (dx > smear) {
+					smeared.Lay(*this, ++smear, 0, Whole);
+					smeared.Lay(*this, -smear, 0, Whole);
 				}
 			}
+			for (const int y : {dy, -dy}) {
+				if (dx > 0)
+					wide.Lay(smeared, 0, y, Whole);
+				for (int rim = dx; partAt(rim) > 0; ++rim) {
+					wide.Lay(*this, rim, y, partAt(rim));
+					wide.Lay(*this, -rim, y, partAt(rim));
+				}
+			}
+		}
 		return wide;
 	}
 
@@ -233,6 +244,17 @@ public:
 	}
 
 private:
+	static constexpr int Whole = 256;
+
+	// The margins are wider than any shift, so the rows can be taken as one.
+	void Lay(const Stencil& other, int dx, int dy, int part)
+	{
+		const int shift = dy * width + dx, count = static_cast<int>(cover.size()) - std::abs(shift);
+		if (count > 0)
+			PixelRows::Stronger(
+			    cover.data() + std::max(shift, 0), other.cover.data() + std::max(-shift, 0), count, part);
+	}
+
 	int width;
 	int height;
 	std::vector<std::uint8_t> cover;
@@ -389,8 +411,27 @@ const TextBlock::Drawn& TextBlock::Draw(float density)
 			return drawn;
 		density *= Advance;
 	}
-	drawn.picture = std::make_shared<const Picture>(Render(density));
 	drawnDensity = density;
+	// Scores and words of praise come again and again.
+	struct Known
+	{
+		Lettering lettering;
+		Vec2 box;
+		float density;
+		Drawn drawn;
+	};
+	static auto& known = *new std::list<Known>;
+	const auto same = std::ranges::find_if(known, [&](const Known& other) {
+		return other.density == density && other.box == box && other.lettering == lettering;
+	});
+	if (same != known.end()) {
+		known.splice(known.begin(), known, same);
+		return drawn = same->drawn;
+	}
+	drawn.picture = std::make_shared<const Picture>(Render(density));
+	known.push_front({lettering, box, density, drawn});
+	if (known.size() > MostKnownDrawings)
+		known.pop_back();
 	return drawn;
 }
 

@@ -50,6 +50,16 @@ void Add(Pixel* __restrict to, const Pixel* __restrict from, int count)
 }
 
 FOR_EACH_PROCESSOR
+void Stronger(std::uint8_t* __restrict to, const std::uint8_t* __restrict from, int count, int part)
+{
+	const auto factor = static_cast<std::uint16_t>(part);
+	for (int i = 0; i < count; ++i) {
+		const auto weakened = static_cast<std::uint8_t>(static_cast<std::uint16_t>(from[i] * factor) >> 8);
+		to[i] = to[i] > weakened ? to[i] : weakened;
+	}
+}
+
+FOR_EACH_PROCESSOR
 void Multiply(Pixel* to, const Pixel* from, int count, Tint tint)
 {
 	Pixel a = tint.a, r = tint.r, g = tint.g, b = tint.b;

@@ -35,6 +35,8 @@ struct Line
 void Over(Pixel* to, const Pixel* from, int count);
 void Add(Pixel* to, const Pixel* from, int count);
 void Multiply(Pixel* to, const Pixel* from, int count, Tint tint);
+// For stencils of one byte a pixel: keeps the stronger of each two, the new one weakened to `part` 256ths.
+void Stronger(std::uint8_t* to, const std::uint8_t* from, int count, int part);
 // Smooth samples along a line. Every sample needs its four neighbours inside the picture.
 void Sample(Pixel* to, const Pixel* picture, int stride, Line line, int count);
 // The same near the edges. Outside the picture there is nothing, or the edge goes on.

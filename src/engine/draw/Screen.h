@@ -1,41 +1,55 @@
 #pragma once
 
-// What the player looks at: a window, or just its size when nothing is shown. The scene is painted in memory, and what
-// has changed is copied into the window. No graphics card is needed, and none would be quicker.
+// What the player looks at: an upright area in the middle of a window, or just its size when nothing is shown. The
+// scene is painted in memory, and what has changed is copied into the window. No graphics card is needed.
 
 #include "engine/draw/Painter.h"
 
 #include <memory>
 #include <string>
 
+class Surround;
+struct SDL_Surface;
 struct SDL_Window;
 
 class Screen
 {
 public:
-	// In pixels. Without a window it is that of a small phone, or what a test has chosen.
+	// Of the upright area, in pixels. Without a window it is that of a small phone, or what a test has chosen.
 	static Vec2 Size();
 	static void SetSize(int width, int height);
 	// The same for the window, if there is one. A size that no display has is ignored.
 	static void SetResolution(int width, int height);
+	// The largest part of a window that has the shape of a phone or tablet, from 9:20 to 3:4.
+	static Area UprightArea(int width, int height);
+	// From a place in the window (0 to 1, from its top left) to pixels from the lower left corner of the area.
+	static Vec2 FromWindow(Vec2 place);
 
-	// Throws std::runtime_error, with a sentence for the player, if there is no display.
-	Screen(const std::string& title, int width, int height);
+	// Without a size the window is as large as fits the display comfortably. Throws std::runtime_error, with a sentence
+	// for the player, if there is no display.
+	Screen(const std::string& title, int width = 0, int height = 0);
 	~Screen();
 
-	// As large as the window is now.
+	void SetIcon(const Picture& icon);
+	// As large as the area is now.
 	Painter& GetPainter();
 	// Shows what the painter has drawn.
 	void Present();
 	// The next Present shows everything again, as after the window was hidden.
 	void Refresh() { stale = true; }
 
+	// For last words: a box on the display, if there is one. It waits to be closed.
+	static void ShowMessage(const std::string& title, const std::string& text);
+
 private:
+	void PaintSurround(const SDL_Surface& surface) const;
+
 	struct Close
 	{
 		void operator()(SDL_Window* window) const;
 	};
 	std::unique_ptr<SDL_Window, Close> window;
 	std::unique_ptr<Painter> painter;
+	std::unique_ptr<Surround> surround;
 	bool stale = true;
 };

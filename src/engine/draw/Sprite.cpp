@@ -22,6 +22,7 @@ struct Store
 		auto index = nlohmann::json::parse(file, nullptr, false);
 		if (!index.is_object()) {
 			Log::Error("The list of pictures " + Assets::Path("art/index.json") + " cannot be read");
+			Assets::Lack("art/index.json");
 			return;
 		}
 		for (auto& [name, entry] : index.items()) {

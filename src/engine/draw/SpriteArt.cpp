@@ -1,5 +1,6 @@
 #include "engine/draw/SpriteArt.h"
 
+#include "engine/core/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Painter.h"
 
@@ -39,8 +40,10 @@ const Sprite::Art::Shared& Sprite::Art::Master()
 	if (!master && !tried && !file.empty()) {
 		tried = true;
 		master = coming.valid() ? coming.get() : Picture::Load(file);
-		if (!master)
+		if (!master) {
 			Log::Error("The picture " + file + " cannot be read");
+			Assets::Lack(file);
+		}
 	}
 	return master;
 }

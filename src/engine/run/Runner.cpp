@@ -36,14 +36,18 @@ void Runner::SetCaptureRate(int rate)
 
 Runner::Runner(Options wanted) : options(std::move(wanted))
 {
-	Screen::SetSize(options.width, options.height);
-	if (!options.headless) {
+	if (options.headless) {
+		const Area area = Screen::UprightArea(options.width, options.height);
+		Screen::SetSize(area.right - area.left, area.bottom - area.top);
+	} else {
 		// Where there is no display at all, the library would draw for nobody.
 		SDL_InitSubSystem(SDL_INIT_VIDEO);
 		const char* driver = SDL_GetCurrentVideoDriver();
 		if (driver && std::string(driver) == "offscreen" && !std::getenv("SDL_VIDEODRIVER"))
 			throw std::runtime_error("There is no display here on which the game could open its window.");
 		screen = std::make_unique<Screen>(options.title, options.width, options.height);
+		if (const Picture* icon = Sprite(options.icon).Pixels())
+			screen->SetIcon(*icon);
 		view = std::make_unique<SceneView>();
 		world.At(World::Phase::Draw, [this] {
 			view->Draw(screen->GetPainter());
@@ -72,8 +76,11 @@ void Runner::Run(int frames)
 
 void Runner::Frame()
 {
-	if (screen)
+	if (screen) {
 		TakeEvents();
+		// The game learns of a new size before its step, so that it never draws for the old one.
+		screen->GetPainter();
+	}
 	if (captureRate > 0) {
 		world.Frame(1.0f / static_cast<float>(captureRate));
 	} else if (!screen || options.hurries || !options.script.empty()) {

@@ -20,6 +20,8 @@ public:
 	struct Options
 	{
 		std::string title = "Glimmerway";
+		std::string icon; // a sprite
+		// Of the window; 0 for one that fits the display.
 		int width = 540;
 		int height = 960;
 		bool headless = false;

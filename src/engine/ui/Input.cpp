@@ -257,12 +257,9 @@ Vec2 FromWindow(std::uint32_t id, int x, int y)
 	int width = 0, height = 0;
 	if (SDL_Window* window = SDL_GetWindowFromID(id))
 		SDL_GetWindowSize(window, &width, &height);
-	const Vec2 size = Screen::Size();
-	return {static_cast<float>(x) * size.x / static_cast<float>(std::max(width, 1)),
-	    size.y - static_cast<float>(y) * size.y / static_cast<float>(std::max(height, 1))};
+	return Screen::FromWindow({static_cast<float>(x) / static_cast<float>(std::max(width, 1)),
+	    static_cast<float>(y) / static_cast<float>(std::max(height, 1))});
 }
-
-constexpr int Mouse = -1;
 
 } // namespace
 
@@ -343,8 +340,7 @@ void Input::AddPlayer(std::function<bool()> play)
 
 void Input::Take(const SDL_Event& event)
 {
-	const Vec2 size = Screen::Size();
-	const auto place = [&] { return Vec2{event.tfinger.x * size.x, size.y - event.tfinger.y * size.y}; };
+	const auto place = [&] { return Screen::FromWindow({event.tfinger.x, event.tfinger.y}); };
 	const auto finger = [&] { return static_cast<int>(event.tfinger.fingerId & 0x7fffffff); };
 	switch (event.type) {
 	case SDL_MOUSEBUTTONDOWN:

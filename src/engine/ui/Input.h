@@ -23,6 +23,9 @@ enum class Phase
 	Cancelled
 };
 
+// The number of the finger that the mouse is.
+constexpr int Mouse = -1;
+
 struct Finger
 {
 	int id = 0;

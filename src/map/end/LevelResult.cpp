@@ -2,6 +2,7 @@
 
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
+#include "data/player/UnrecordedWin.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
 #include "economy/events/BuffWiningManager.h"
@@ -51,6 +52,7 @@ LevelResult ResultOf(const Standing& before, const PlayedLevel& played)
 
 LevelResult RecordWin(const PlayedLevel& played)
 {
+	UnrecordedWin::Strike();
 	DataBase& data = *DataBase::Instance();
 	BaseConfig& config = *BaseConfig::Instance();
 	const Standing before{.openedLevel = data.openedLevel,

@@ -1,0 +1,45 @@
+#include "app/start/StoreWatch.h"
+
+#include "app/dialogs/Dialogs.h"
+#include "app/windows/WindowController.h"
+#include "data/player/DataBase.h"
+#include "engine/core/Describe.h"
+#include "platform/Device.h"
+
+namespace {
+
+const auto description = Describe<StoreWatch>("StoreWatch");
+
+bool IsLoading()
+{
+	return DataBase::WaitLoading() || Object::Find("Canvas/Loading");
+}
+
+// A change of scene takes the window away unread; then it comes again.
+Routine Tell(const char* key)
+{
+	do {
+		co_await Until([] { return !IsLoading(); });
+		ShowErrorWin(key);
+		co_await Until([] { return !WindowController::IsOpen("ErrorWin"); });
+	} while (IsLoading());
+}
+
+} // namespace
+
+void StoreWatch::Begin()
+{
+	Object* object = Object::Make("StoreWatch");
+	object->KeepAcrossScenes();
+	object->Add<StoreWatch>();
+}
+
+Routine StoreWatch::Watch()
+{
+	co_await EndOfFrame();
+	const StoreFile::Found found = Device::Get().preferences.Found();
+	if (found != StoreFile::Found::Sound)
+		co_await Tell(found == StoreFile::Found::Restored ? "IDS_COMMON_ERROR_RESTORED" : "IDS_COMMON_ERROR_LOST");
+	co_await Until([] { return Device::Get().preferences.KeepsFailing(); });
+	co_await Tell("IDS_COMMON_ERROR_NOT_SAVED");
+}

@@ -1,0 +1,111 @@
+// The real program on a bad day: its store is locked, damaged or unreadable, it runs twice, it is killed, it lacks
+// files.
+
+#include "platform/FolderLock.h"
+#include "platform/Preferences.h"
+
+#include <fstream>
+#include <gmock/gmock.h>
+#include <sqlite3.h>
+
+namespace {
+
+namespace fs = std::filesystem;
+using testing::HasSubstr;
+
+const fs::path build = fs::read_symlink("/proc/self/exe").parent_path();
+const std::string ToTheStartPanel = "until Canvas/Start/PlayBtn\nquit";
+const std::string IsTold = "until ErrorWin(Clone)\nwait 30\ntap OkBtn\ngone ErrorWin(Clone)\nlog told\n";
+
+class BadDay : public testing::Test
+{
+protected:
+	BadDay()
+	{
+		fs::create_directories(home);
+		Preferences player(store);
+		player.SetInt("first_loading", 1);
+		player.SetInt("privacy_policy", 1);
+		player.SetInt("opened_level", 14);
+	}
+	~BadDay() override { fs::remove_all(folder); }
+
+	// Gives the program's exit code.
+	int Play(const std::string& steps, const std::string& options = "")
+	{
+		std::ofstream(folder / "script") << steps;
+		const std::string command = settings + " '" + (build / "glimmerway").string() +
+		    "' --headless --seed 1 --frames 3000" + " --home " + home.string() + " --script " +
+		    (folder / "script").string() + " " + options + " 2>" + (folder / "log").string();
+		const int status = std::system(command.c_str());
+		std::ifstream file(folder / "log");
+		log.assign(std::istreambuf_iterator<char>(file), {});
+		return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+	}
+	int Stored(const char* key) const { return Preferences(store).GetInt(key); }
+
+	const fs::path folder = fs::temp_directory_path() / ("bad-day-" + std::to_string(getpid()));
+	const fs::path home = folder / "home";
+	const fs::path store = home / "preferences.db";
+	std::string settings; // for the program's environment
+	std::string log;
+};
+
+TEST_F(BadDay, ALockedStoreIsReadAndThePlayerIsToldThatNothingIsKept)
+{
+	sqlite3* other = nullptr;
+	sqlite3_open(store.c_str(), &other);
+	sqlite3_exec(other, "PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE", nullptr, nullptr, nullptr);
+	EXPECT_EQ(Play(IsTold + "until Canvas/Start/PlayBtn\nlog known\nquit"), 1);
+	EXPECT_THAT(log, testing::AllOf(HasSubstr("I told"), HasSubstr("I known"), HasSubstr("could not be saved")));
+	sqlite3_close(other);
+	EXPECT_EQ(Stored("opened_level"), 14);
+}
+
+TEST_F(BadDay, ADamagedStoreGivesWayToItsLastGoodCopy)
+{
+	fs::resize_file(store, 0);
+	EXPECT_EQ(Play(IsTold + ToTheStartPanel), 0) << log;
+	EXPECT_EQ(Stored("opened_level"), 14);
+}
+
+TEST_F(BadDay, NobodyPlaysOverAStoreThatCannotBeRead)
+{
+	fs::remove(store);
+	fs::create_symlink(store, store);
+	EXPECT_EQ(Play(ToTheStartPanel), 1);
+	EXPECT_THAT(log, HasSubstr("Your saved game cannot be read"));
+	EXPECT_TRUE(fs::is_symlink(store));
+}
+
+TEST_F(BadDay, ASecondCopyStaysOut)
+{
+	const FolderLock first(home);
+	EXPECT_EQ(Play(ToTheStartPanel), 1);
+	EXPECT_THAT(log, HasSubstr("running already"));
+}
+
+TEST_F(BadDay, AMissingFileIsNamedAndTheStoreLeftAlone)
+{
+	const fs::path assets = folder / "assets";
+	ASSERT_EQ(
+	    std::system(("cp -rsL '" + (build.parent_path() / "assets").string() + "' " + assets.string()).c_str()), 0);
+	settings = "GLIMMERWAY_ASSETS=" + assets.string();
+	Preferences(store).SetInt("opened_level", 640);
+	const auto without = [&](const std::string& name, bool garbled) {
+		fs::rename(assets / name, folder / "away");
+		if (garbled)
+			std::ofstream(assets / name) << "{ rubbish";
+		EXPECT_EQ(Play("until Canvas/Start/PlayBtn\ntap Canvas/Start/PlayBtn\nuntil MapScene\nquit"), 1) << name;
+		EXPECT_THAT(log, HasSubstr((assets / name).string() + " is missing or damaged"));
+		fs::rename(folder / "away", assets / name);
+	};
+	for (const char* name :
+	    {"tables/map-pages.json", "levels/0601-0700.txt", "fonts/Bold.ttf", "art/interface/coin.png"})
+		without(name, false);
+	for (const char* name : {"templates/Logic/Base/BaseConfig.json", "tables/award.json", "tables/map-pages.json"})
+		without(name, true);
+	EXPECT_EQ(Stored("opened_level"), 640);
+}
+
+} // namespace

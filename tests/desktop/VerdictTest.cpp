@@ -1,0 +1,61 @@
+// A win is safe from the verdict on, whenever the process dies, and is paid once.
+
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "data/player/DataBase.h"
+#include "engine/core/Random.h"
+#include "engine/core/World.h"
+#include "platform/Device.h"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+
+namespace {
+
+constexpr int GiftLevel = 4; // passing it brings three of the first booster
+
+[[noreturn]] void WinAndDie(const std::filesystem::path& home, int framesAfterVerdict)
+{
+	TestDevice device(home);
+	World world;
+	world.At(World::Phase::Input, [] { Device::Get().Frame(); });
+	Random::Seed(1);
+	DataBase::Instance()->SaveFirstLoading(1);
+	DataBase::Instance()->SaveOpendedLevel(LevelFactory::CurrentLevel = GiftLevel);
+	DataBase::Instance()->SaveStock(ItemId::Item1, 0);
+	world.LoadScene("PlayNew");
+	for (int frame = 0; frame < 300; frame++)
+		world.Frame();
+	MainGamePlay::current->LevelWin();
+	for (int frame = 0; frame < framesAfterVerdict; frame++)
+		world.Frame();
+	raise(SIGKILL);
+	std::abort();
+}
+
+TEST(Verdict, IsKeptWheneverTheGameIsKilled)
+{
+	const auto home = std::filesystem::temp_directory_path() / ("verdict-" + std::to_string(getpid()));
+	for (const int frames : {1, 200, 3000}) {
+		SCOPED_TRACE(frames);
+		const pid_t child = fork();
+		if (child == 0)
+			WinAndDie(home, frames);
+		waitpid(child, nullptr, 0);
+		for (int start = 0; start < 2; start++) {
+			TestDevice device(home);
+			World world;
+			world.LoadScene("Splash");
+			for (int frame = 0; frame < 60; frame++)
+				world.Frame();
+			DataBase& data = *DataBase::Instance();
+			EXPECT_EQ(data.openedLevel, GiftLevel + 1);
+			EXPECT_EQ(data.Stock(ItemId::Item1), 3);
+			EXPECT_GT(data.GetLevelScore(GiftLevel), 0);
+		}
+		std::filesystem::remove_all(home);
+	}
+}
+
+} // namespace
