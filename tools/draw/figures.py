@@ -91,7 +91,7 @@ def portraits():
 
 
 def scenes():
-	"""What is seen while the next screen is made ready, and at a level's end."""
+	"""What is seen while the next screen is made ready, and what goes with a figure."""
 	def scene(name, ground="#8fd66e"):
 		p = Picture("loading/" + name, 488, 488)
 		p.path(disc(244, 440, 210, 34), ground)
@@ -145,11 +145,8 @@ def scenes():
 	pieces(p, ("pieces/green-butterfly", 390, 150, .5, 12), ("pieces/pink-butterfly", 96, 200, .42, -14))
 	p.save()
 
-	p = Picture("figures/won", 620, 420)
-	stand(p, "fox", 1, 150, 410, .74, "joy")
-	stand(p, "rabbit", 1, 500, 410, .74, "joy")
-	stand(p, "otter", 1, 320, 410, .88, "joy", "crown")
-	p.save()
+	p = Picture("figures/shadow", 280, 56)
+	p.path(disc(140, 28, 140, 28), p.ball(("#141040", .32), ("#141040", .26), ("#141040", 0), cx=.5, cy=.5, r=.5)).save()
 	p = Picture("figures/rain", 260, 230)
 	p.path("M60 140a50 50 0 0 1 4-96A72 72 0 0 1 196 44a50 50 0 0 1 4 96z", p.down("#fff", "#aebcd8"), "#66789c", 6)
 	p.path("M84 164l-10 32M134 176l-10 32M184 164l-10 32", line="#5aa9ea", width=9)

@@ -383,15 +383,15 @@ def prizes():
 
 def title():
 	"""The game's name over a little splash of pieces."""
-	p = Picture("interface/title", 980, 420)
-	for colour, x, y, size, turn in (("blue", 96, 96, .62, -14), ("pink", 236, 44, .52, 10), ("yellow", 408, 20, .6, -6), ("green", 588, 26, .5, 12), ("red", 738, 40, .6, 8), ("white", 872, 104, .52, 14)):
+	p = Picture("interface/title", 1020, 420)
+	for colour, x, y, size, turn in (("blue", 110, 34, .6, -14), ("pink", 256, 44, .52, 10), ("yellow", 424, 20, .6, -6), ("green", 598, 26, .5, 12), ("red", 758, 40, .6, 8), ("white", 906, 72, .52, 14)):
 		light, middle, dark, line = HUES[colour]
 		with p.group(transform=f"translate({x} {y})rotate({turn})scale({size})translate(-128 -40)"):
 			p.path(SHAPES[colour], p.ball(light, middle, dark), line, 9)
 			p.path(disc(92, 74, 30, 14), "#fff", opacity=".7", transform="rotate(-28 92 74)")
 	for dy, width, colour in ((14, 46, "#5a2408"), (0, 46, "#8a3d0a"), (0, 26, "#fffaf0")):
-		p.add(f'<text x="490" y="{300 + dy}" font-family="Comfortaa" font-weight="700" font-size="150" text-anchor="middle" fill="{colour}" stroke="{colour}" stroke-width="{width}" stroke-linejoin="round">Glimmerway</text>')
-	p.add(f'<text x="490" y="300" font-family="Comfortaa" font-weight="700" font-size="150" text-anchor="middle" fill="{p.down("#ffd166", "#ff9a2e", "#ee5a24")}">Glimmerway</text>')
+		p.add(f'<text x="510" y="{300 + dy}" font-family="Comfortaa" font-weight="700" font-size="150" text-anchor="middle" fill="{colour}" stroke="{colour}" stroke-width="{width}" stroke-linejoin="round">Glimmerway</text>')
+	p.add(f'<text x="510" y="300" font-family="Comfortaa" font-weight="700" font-size="150" text-anchor="middle" fill="{p.down("#ffd166", "#ff9a2e", "#ee5a24")}">Glimmerway</text>')
 	p.save()
 
 
