@@ -70,7 +70,7 @@ def pit():
 	"""The tile that does not turn: a gem rises between its sky and its sand."""
 	for solved in (False, True):
 		p = Picture("blocks/puzzle-pit" + ("-solved" if solved else ""))
-		p.path(FACE, p.down("#fff6e0", MOTIFS["gem"][1], MOTIFS["gem"][1]))
+		p.path(FACE, p.down("#fff6e0", "#8fe3d0", "#8fe3d0"))
 		frame(p, solved, point=False)
 	p = Picture("blocks/puzzle-pit-sand")
 	with p.group(clip_path=p.clip(box(22, 22, 212, 212, 14))):
