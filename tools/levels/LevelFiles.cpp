@@ -122,22 +122,45 @@ bool LevelFiles::IsOurs(int number) const
 
 void LevelFiles::Put(int number, const std::string& drawing)
 {
+	Rewrite(number, [&](Block& block) {
+		if (!IsOurs(number))
+			throw LevelTextError("the board of level " + std::to_string(number) + " is not the workshop's");
+		block.drawing = drawing;
+	});
+}
+
+void LevelFiles::Say(int number, const std::vector<std::pair<std::string, std::string>>& lines)
+{
+	Rewrite(number, [&](Block& block) {
+		std::string& text = block.fixed;
+		for (const auto& [words, rest] : lines) {
+			const std::string line = rest.empty() ? "" : "\t" + words + " " + rest + "\n";
+			if (const std::size_t at = text.find("\n\t" + words + " "); at != text.npos)
+				text.replace(at + 1, text.find('\n', at + 1) - at, line);
+			else
+				text.insert(std::min(text.find("\n\tmap"), text.size() - 1) + 1, line);
+		}
+	});
+}
+
+void LevelFiles::Rewrite(int number, const std::function<void(Block&)>& change)
+{
 	Block& block = blocks.at(number);
-	std::string text = ReadFile(block.file);
-	const std::vector<Span> spans = FindLevels(text);
+	const std::string before = ReadFile(block.file);
+	const std::vector<Span> spans = FindLevels(before);
 	const auto span = std::ranges::find(spans, number, &Span::number);
-	if (span != spans.end()) {
-		block.fixed = text.substr(span->begin, span->drawn - span->begin);
-		block.drawing = text.substr(span->drawn, span->end - span->drawn);
-	}
-	if (span == spans.end() || !IsOurs(number))
-		throw LevelTextError("the board of level " + std::to_string(number) + " is not the workshop's");
-	text.replace(span->drawn, span->end - span->drawn, drawing);
+	if (span == spans.end())
+		throw LevelTextError("level " + std::to_string(number) + " has left " + block.file);
+	block.fixed = before.substr(span->begin, span->drawn - span->begin);
+	block.drawing = before.substr(span->drawn, span->end - span->drawn);
+	change(block);
+	const std::string text = before.substr(0, span->begin) + block.fixed + block.drawing + before.substr(span->end);
+	if (text == before)
+		return;
 	const std::string draft = block.file + ".new";
 	if (!(std::ofstream(draft, std::ios::binary) << text << std::flush))
 		throw LevelTextError(draft + " cannot be written");
 	std::filesystem::rename(draft, block.file);
-	block.drawing = drawing;
 }
 
 std::string DrawingText(const WrittenLevel& open, const WrittenLevel& board)

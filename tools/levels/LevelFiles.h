@@ -5,6 +5,7 @@
 
 #include "catalogue/LevelText.h"
 
+#include <functional>
 #include <map>
 
 class LevelFiles
@@ -24,6 +25,9 @@ public:
 	// Writes its file, and leaves what others have changed there meanwhile. Throws for a level whose board was given
 	// or is made by hand.
 	void Put(int number, const std::string& drawing);
+	// Each line that begins with the first words goes on with the second ones, in a level of any kind; none take the
+	// line away. New lines come last before the board.
+	void Say(int number, const std::vector<std::pair<std::string, std::string>>& lines);
 	// Whether the workshop may draw it.
 	bool IsOurs(int number) const;
 
@@ -33,6 +37,9 @@ private:
 		std::string file;
 		std::string fixed, drawing;
 	};
+	// Lets `change` have the level as its file has it now, and writes what comes of it.
+	void Rewrite(int number, const std::function<void(Block&)>& change);
+
 	std::map<int, Block> blocks;
 };
 

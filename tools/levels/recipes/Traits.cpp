@@ -1,0 +1,145 @@
+#include "recipes/Traits.h"
+
+#include "check/Inspection.h"
+
+#include <algorithm>
+
+using enum Trait::Kind;
+
+namespace {
+
+constexpr std::string_view KindWords[] = {"cells", "playing", "goal", "spare", "idle", "unlit", "alone", "together",
+    "goals", "counters", "fruit", "fruit-to-come", "moves", "colours", "stars", "two-stars", "three-stars",
+    "star-ratio", "entries", "horizontal-ropes", "vertical-ropes", "crocodiles", "fruit-exits", "seeds", "figures",
+    "hairballs", "placed-leaves", "curtains", "top", "under", "droppers", "dropped", "capped", "mirrored-outline",
+    "mirrored"};
+static_assert(std::size(KindWords) == static_cast<std::size_t>(Mirrored) + 1);
+
+std::int64_t Both(int first, int second)
+{
+	return first * Trait::PairBase + second;
+}
+
+void AddGoals(const Recipe& recipe, std::vector<Trait>& traits)
+{
+	constexpr int fire = GoalNamed("Fire");
+	Recipe::Holdings idle = recipe.Held();
+	for (const Recipe::Goal& goal : recipe.goals) {
+		traits.push_back({Goal, goal.name, goal.count});
+		const int spare = std::exchange(idle[goal.name], 0) - goal.count;
+		if (spare > 0 && !IsEndless(goal.name))
+			traits.push_back({Spare, goal.name, spare});
+		if (goal.name == fire && goal.count == 0)
+			traits.push_back({Unlit});
+		for (const Recipe::Goal& other : recipe.goals)
+			if (goal.name < other.name)
+				traits.push_back({Together, Both(goal.name, other.name)});
+	}
+	for (std::size_t goal = 0; goal < idle.size(); goal++)
+		if (idle[goal] > 0)
+			traits.push_back({Idle, static_cast<int>(goal), idle[goal]});
+	const int goals = static_cast<int>(recipe.goals.size());
+	if (goals == 1)
+		traits.push_back({Alone, recipe.goals[0].name});
+	traits.push_back({Goals, goals, goals});
+	traits.push_back({Counters, goals + (recipe.fruit > 0)});
+}
+
+// About the middle of the columns that have cells.
+template <class Look>
+bool IsMirrored(const Inspection& board, Look look)
+{
+	int left = board.level.Columns, right = 0;
+	board.ForCells([&](int column, int, int code) {
+		if (code != CellCodes::NoCell) {
+			left = std::min(left, column);
+			right = std::max(right, column);
+		}
+	});
+	bool same = true;
+	board.ForCells(
+	    [&](int column, int row, int code) { same &= look(code) == look(board.Code(left + right - column, row)); });
+	return same;
+}
+
+} // namespace
+
+Trait::Kind Trait::KindNamed(std::string_view word)
+{
+	const auto found = std::ranges::find(KindWords, word);
+	if (found == std::end(KindWords))
+		throw std::invalid_argument("no such trait: " + std::string(word));
+	return static_cast<Kind>(found - std::begin(KindWords));
+}
+
+std::int64_t Trait::ReadValue(const std::string& text)
+{
+	if (const std::size_t plus = text.find('+'); plus != text.npos) {
+		const int one = GoalNamed(text.substr(0, plus)), other = GoalNamed(text.substr(plus + 1));
+		return Both(std::min(one, other), std::max(one, other));
+	}
+	if (const std::size_t stroke = text.find('/'); stroke != text.npos)
+		return Both(std::stoi(text), std::stoi(text.substr(stroke + 1)));
+	return std::isalpha(text.at(0)) ? GoalNamed(text) : std::stoi(text);
+}
+
+void AddTraits(const Recipe& recipe, std::vector<Trait>& traits)
+{
+	for (const Recipe::Portion& portion : recipe.cells)
+		traits.push_back({Cells, portion.code, portion.count});
+	if (const int plain = recipe.Plain(); plain > 0)
+		traits.push_back({Cells, CellCodes::Plain, plain});
+	traits.push_back({Playing, 0, recipe.Playing()});
+	AddGoals(recipe, traits);
+	if (recipe.fruit > 0)
+		traits.push_back({Fruit, recipe.fruit, recipe.fruit});
+	if (recipe.fruit > recipe.Fruits())
+		traits.push_back({FruitToCome, 0, recipe.fruit - recipe.Fruits()});
+
+	traits.push_back({Moves, recipe.moves, recipe.moves});
+	traits.push_back({Colours, recipe.colours, recipe.colours});
+	traits.push_back({Stars, Both(recipe.twoStars, recipe.threeStars)});
+	traits.push_back({TwoStars, recipe.twoStars, recipe.twoStars});
+	traits.push_back({ThreeStars, recipe.threeStars, recipe.threeStars});
+	const int ratio = (1000 * recipe.threeStars + recipe.twoStars / 2) / recipe.twoStars;
+	traits.push_back({StarRatio, ratio, ratio});
+}
+
+std::vector<Trait> LastingTraits(const Recipe& recipe)
+{
+	const Inspection board(*recipe.written);
+	const Level& level = board.level;
+	std::vector<Trait> traits;
+	const auto add = [&](Trait::Kind kind, auto amount, int value = 0) {
+		if (amount != decltype(amount){})
+			traits.push_back({kind, value, static_cast<int>(amount)});
+	};
+	add(Entries, level.DropLocations.size());
+	add(HorizontalRopes, level.HorizontalRopes.size());
+	add(VerticalRopes, level.VerticalRopes.size());
+	add(Crocodiles, level.Chrocodiles.size());
+	add(FruitExits, level.FruitDrop.size());
+	add(Seeds, level.LeavesSpreadDrop.size());
+	add(Figures, recipe.furniture.figures);
+	add(Hairballs, recipe.furniture.hairballs);
+	add(Curtains, board.curtains.size());
+	for (const DropLocation& placement : level.AllDrop)
+		add(PlacedLeaves, placement.dropName->ends_with("Leaves"));
+	board.ForCells([&](int column, int row, int) {
+		add(Top, level.MapTop(column, row) != 0, level.MapTop(column, row));
+		add(Under, level.MapDown(column, row) != 0, level.MapDown(column, row));
+	});
+	add(Droppers, level.DropperLocations.size());
+	for (const DropperLocation& dropper : level.DropperLocations) {
+		for (const int code : dropper.dropList)
+			add(Dropped, 1, code);
+		for (std::size_t i = 0; i < dropper.dropMax.size(); i += 2)
+			add(Capped, 1, dropper.dropMax[i]);
+	}
+	if (recipe.written->finished) {
+		add(MirroredOutline,
+		    IsMirrored(board, [](int code) { return code == CellCodes::NoCell || code == CellCodes::Gap; }));
+		add(Mirrored, IsMirrored(board, [](int code) { return code; }));
+	}
+	return traits;
+}
