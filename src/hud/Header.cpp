@@ -8,6 +8,8 @@
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
+#include "economy/ads/AdsFactory.h"
+#include "economy/ads/Banner.h"
 #include "economy/events/BuffWiningManager.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
@@ -24,7 +26,6 @@
 #include "hud/Show.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
-#include "platform/Device.h"
 
 #include <algorithm>
 
@@ -41,7 +42,6 @@ constexpr float UsualBottom = -4.2f;
 constexpr float Rim = 0.3f;
 constexpr float ExitArrow = 0.7f; // below the board, where fruit leaves
 constexpr float EdgeOfScreen = 12;
-constexpr float BannerHeight = 160;
 // On wider screens a banner would cover the boosters.
 constexpr float BannerShape = 1.6f;
 
@@ -176,13 +176,10 @@ void Header::SlideIn()
 
 void Header::ShowBanner()
 {
-	Advertising& ads = *Device::Get().advertising;
-	if (DataBase::Instance()->AdMobIsHide() || !ads.CanShow(AdKind::Banner))
-		return;
 	if (1 / Camera::Aspect() >= BannerShape)
-		ads.Show(AdKind::Banner);
+		AdsFactory::ShowBannerIfAllowed();
 	else
-		ads.HideBanner();
+		AdsFactory::HideBanners();
 }
 
 // Both bars keep clear of the board, whatever the shape of the screen and of the level.
@@ -197,7 +194,7 @@ void Header::Arrange()
 	const float cell = screen.y / (2 * camera->size);
 	const float above = static_cast<float>(board.level->Rows) - 0.5f + Rim - camera->object->position.y;
 	const float edge = screen.y / 2 - EdgeOfScreen;
-	const float banner = Device::Get().advertising->IsBannerVisible() ? BannerHeight : 0;
+	const float banner = AdsFactory::IsBannerVisible() ? BannerHeight : 0;
 	Fit(TopView, std::max(UsualTop, above) * cell, edge);
 	const float below = UsualBottom - (board.level->ArrowEffects.empty() ? 0 : ExitArrow);
 	Fit(DownView, -edge + banner, below * cell);
@@ -442,7 +439,7 @@ void Header::QuickEndFun()
 void Header::SlideOut()
 {
 	Show(DownView, false);
-	Device::Get().advertising->HideBanner();
+	AdsFactory::HideBanners();
 }
 
 void Header::OpenLevelEnd()

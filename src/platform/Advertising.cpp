@@ -42,13 +42,31 @@ void LocalAdvertising::Show(AdKind kind)
 	answers.Post([listener] { listener({AdEvent::Opened}); });
 	if (step.reaction == Reaction::Silent)
 		return;
+	if (draws) {
+		CloseScreen(false);
+		onScreen = kind;
+		watching = listener;
+	} else {
+		PostEnd(listener, kind == AdKind::Video && step.reaction == Reaction::Done, step.frames + 1);
+	}
+}
+
+void LocalAdvertising::CloseScreen(bool watched)
+{
+	if (onScreen)
+		PostEnd(watching, watched && onScreen == AdKind::Video, 1);
+	onScreen.reset();
+}
+
+void LocalAdvertising::PostEnd(Listener listener, bool earned, int frames)
+{
 	answers.Post(
-	    [listener, earned = kind == AdKind::Video && step.reaction == Reaction::Done] {
+	    [listener = std::move(listener), earned] {
 		    if (earned)
 			    listener({AdEvent::Rewarded, "reward", 1});
 		    listener({AdEvent::Closed});
 	    },
-	    step.frames + 1);
+	    frames);
 }
 
 void LocalAdvertising::Discard(AdKind kind)

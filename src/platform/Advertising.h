@@ -1,12 +1,14 @@
 #pragma once
 
 // The advertising network: a banner, full-screen pictures between levels, and videos that earn the player something. Of
-// each kind it holds one loaded ad. The stand-in shows nothing; its script decides which ads load and how they end.
+// each kind it holds one loaded ad. In a test the stand-in's script decides which ads load and how they end; in a game
+// that somebody looks at, the player does.
 
 #include "platform/Answers.h"
 
 #include <array>
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -85,12 +87,20 @@ public:
 	bool bannerVisible = false;
 	bool bannerAtTop = false;
 
+	// Somebody draws its ads. One that is shown then stays on the screen until they close it.
+	bool draws = false;
+	std::optional<AdKind> onScreen;
+	void CloseScreen(bool watched);
+
 private:
 	struct Held
 	{
 		bool ready = false;
 		Listener listener;
 	};
+	void PostEnd(Listener listener, bool earned, int frames);
+
 	Answers& answers;
+	Listener watching;
 	std::array<Held, 3> held;
 };

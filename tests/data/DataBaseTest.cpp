@@ -125,10 +125,10 @@ TEST_F(DataBaseTest, ARefillCostsWhatIsMissing)
 	EXPECT_EQ(window->recoveryCost->text, "180");
 	window->RecoveryButtonClick();
 	EXPECT_EQ(lives.life, 2);
-	player.SavePlayerCoin(2);
+	lives.ChangeLife(1); // comes back while the window is open
 	window->RecoveryButtonClick();
 	EXPECT_EQ(lives.life, 5);
-	EXPECT_EQ(player.playerCoin, 1);
+	EXPECT_EQ(player.playerCoin, 59);
 	EXPECT_EQ(window->lifeRemain->Get<Text>()->text, "Life: 5/5");
 	EXPECT_FALSE(window->recoveryButton->IsActive());
 }

@@ -46,8 +46,7 @@ void MapGame::OpenMap()
 
 void MapGame::StartAds()
 {
-	Template(Paths::GetAdsFactory).Make()->KeepAcrossScenes();
-	AdsFactory::current->RequestVideo();
+	Template(Paths::GetAdsFactory).Make();
 	WaitFor([] { return AdsFactory::IsVideoLoaded(); });
 }
 

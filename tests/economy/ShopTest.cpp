@@ -1,24 +1,25 @@
-// The shops as a player uses them: from the empty booster in a level, and from the counter on the map.
+// The shops as a player uses them: from the empty booster in a level, from the map, and from the start window.
 
 #include "../map/TouchedGame.h"
+#include "app/windows/WindowController.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Keys.h"
 #include "economy/ads/AdsFactory.h"
+#include "economy/PaidOnce.h"
+#include "economy/shop/Packs.h"
+#include "economy/shop/ShopController.h"
 #include "engine/sound/Audio.h"
-
-#include <unistd.h>
 
 namespace {
 
 class Shop : public TouchedGame
 {
 protected:
-	Shop() : TouchedGame(folder)
+	Shop()
 	{
 		BaseConfig::Instance()->PrivacyPolicyOK = 1;
 		data.SaveSingleBreaker(0);
 	}
-	~Shop() override { std::filesystem::remove_all(folder); }
 
 	// In a level, before the hammers that the player does not have.
 	void OpenShop()
@@ -27,9 +28,6 @@ protected:
 		Do("tap Hammer");
 		WaitForWindow("ShopProp(Clone)");
 	}
-
-	static inline const std::filesystem::path folder =
-	    std::filesystem::temp_directory_path() / ("shop-" + std::to_string(getpid()));
 };
 
 TEST_F(Shop, ABoosterIsBoughtOnceAndThereAtOnce)
@@ -51,45 +49,29 @@ TEST_F(Shop, ABoosterIsBoughtOnceAndThereAtOnce)
 	WaitFor([this] { return data.GetSingleBreaker() == 2; });
 }
 
-// Whatever the frame in which the process dies, the next start finds coins and hammers as before or after the purchase.
-TEST_F(Shop, NoDeathOfTheProcessComesBetweenCoinsAndBooster)
-{
-	SetCoins(30);
-	OpenShop();
-	CallOperation(*Object::Find("ShopProp(Clone)"), "BuyOne");
-	std::vector<std::pair<int, int>> found;
-	for (int frame = 0; frame < 4; frame++) {
-		const Preferences nextStart(folder / "preferences.db");
-		found.emplace_back(nextStart.GetInt(Keys::player_coin), nextStart.GetInt(Keys::single_breaker));
-		world.Frame();
-	}
-	const std::pair before{30, 0}, after{0, 1};
-	EXPECT_EQ(found, (std::vector{before, after, after, after}));
-}
-
 TEST_F(Shop, WhoHasTooFewCoinsIsShownWhereTheyComeFrom)
 {
 	SetCoins(25);
 	BaseConfig::Instance()->AdsTimesShopcoin = 3;
 	OpenShop();
+	Template("AdRotator/AdsFactory").Make();
 	Do("tap One");
 	WaitForWindow("ShopWin(Clone)");
 	EXPECT_EQ(data.playerCoin, 25);
 	EXPECT_EQ(data.GetSingleBreaker(), 0);
-	EXPECT_EQ(Object::Find("VideoBtn"), nullptr) << "there are no advertisements yet";
 
-	Template("AdRotator/AdsFactory").Make();
-	AdsFactory::current->RequestVideo();
 	for (const char* left : {"2", "1"}) {
 		WaitForWindow("VideoBtn");
 		EXPECT_EQ(Words("VideoBtn/Times/Number"), left);
 		Do("tap VideoBtn");
 		WaitFor([] { return Audio::IsPaused(); });
-		WaitFor([] { return !Audio::IsPaused(); });
+		WaitForWindow("Gift(Clone)");
+		Do("tap CollectBtn");
+		WaitForWindow("Gift(Clone)", false);
 	}
-	WaitFor([this] { return data.playerCoin == 45; });
+	WaitFor([] { return Words("ShopWin(Clone)/Coins/Count") == "45"; });
 	WaitForWindow("VideoBtn", false);
-	EXPECT_EQ(Words("ShopWin(Clone)/Coins/Count"), "45");
+	EXPECT_EQ(data.playerCoin, 45);
 	EXPECT_EQ(device->preferences.GetInt(Keys::ads_times_shopcoin), 5) << "that was the last one for today";
 
 	// The back key closes one window after the other, and the game goes on.
@@ -102,22 +84,156 @@ TEST_F(Shop, WhoHasTooFewCoinsIsShownWhereTheyComeFrom)
 	EXPECT_EQ(board->GameMode, GameModes::Play);
 }
 
-TEST_F(Shop, TheCounterOfTheMapOpensTheCoinShopAndFollows)
+struct MapShop : testing::Test, MapGame
+{};
+
+TEST_F(MapShop, ItsCounterCountsUpAndDrops)
 {
 	SetCoins(100);
-	world.LoadScene("LevelMap");
-	WaitForWindow("MapScene");
-	Do("tap Top/Coins");
-	WaitForWindow("ShopWin(Clone)");
+	OpenMap();
+	Tap("Top/Coins");
+	EXPECT_FALSE(Shows("CoinOffer")) << "there are no advertisements yet";
 	data.ItemsUpdate(ItemId::Gold, 500);
 	WaitFor([] { return Words("ShopWin(Clone)/Coins/Count") == "150"; });
-	for (int i = 0; i < 60; i++)
-		world.Frame();
+	Seconds(1);
 	EXPECT_EQ(Words("ShopWin(Clone)/Coins/Count"), "600");
 	EXPECT_EQ(Words("Top/Coins/Count"), "600");
+	data.ItemsUpdate(ItemId::Gold, -500);
+	EXPECT_EQ(Words("ShopWin(Clone)/Coins/Count"), "100");
 	Do("key back");
-	WaitForWindow("ShopWin(Clone)", false);
-	EXPECT_EQ(Object::Find("QuiteGame(Clone)"), nullptr);
+	Seconds(0.5f);
+	EXPECT_EQ(WindowController::Topmost(), nullptr);
+}
+
+TEST_F(MapShop, TheFirstPackBringsACompanionAndEndsTheBanner)
+{
+	OpenMap();
+	StartAds();
+	WaitFor(AdsFactory::IsBannerVisible);
+	Tap("Top/Coins");
+	Shot("shop");
+	EXPECT_FALSE(AdsFactory::IsBannerVisible());
+	Tap("LeaveBtn");
+	EXPECT_TRUE(AdsFactory::IsBannerVisible());
+
+	const Stock before = Owned();
+	Tap("Top/Coins");
+	EXPECT_FALSE(Shows("pack_picnic"));
+	Tap("pack_welcome/TakeBtn");
+	Seconds(0.5f);
+	Shot("shop-friend");
+	Collect();
+	EXPECT_FALSE(Shows("FirstPack"));
+	EXPECT_FALSE(Shows("pack_welcome"));
+	// Purses can be had again and again, but one tap brings one.
+	for (int purse = 0; purse < 2; purse++) {
+		Do("tap coins_25/TakeBtn");
+		CallOperation(*Object::Find("coins_25"), "Choose");
+		Seconds(0.5f);
+		Collect();
+	}
+	Tap("ShowMore");
+	Shot("shop-all");
+	Tap("pack_beach/TakeBtn");
+	Collect();
+	EXPECT_EQ(AwardText(shown), "1003#1:9#50:0#2:6#1:9#25:9#25:9#150:2#2:3#1:8#2");
+	EXPECT_EQ(Owned(), before + shown);
+	EXPECT_EQ(Packs::Load().alreadyBuyId, ":1:3");
+
+	Tap("LeaveBtn");
+	EXPECT_FALSE(AdsFactory::IsBannerVisible());
+	EXPECT_FALSE(AdsFactory::current->IsInterstitialsLoaded());
+	EXPECT_TRUE(AdsFactory::IsVideoLoaded());
+}
+
+TEST_F(MapShop, TheStartWindowLeadsToBoostersAndToTheFourthFriend)
+{
+	data.SaveOpendedLevel(16);
+	SetCoins(95);
+	OpenMap();
+	Tap("PlayBtn");
+	Shot("start-boosters");
+	EXPECT_FALSE(Shows("Stock3")) << "it is locked up to level 20";
+	Tap("Stock1");
+	Shot("booster-shop");
+	Tap("Three");
+	EXPECT_EQ(Words("Stock1/Amount"), "4");
+	EXPECT_EQ(data.playerCoin, 0);
+
+	Tap("Skills/3");
+	Tap("coins_25/TakeBtn");
+	Collect();
+	Tap("LeaveBtn");
+	EXPECT_EQ(data.EnergyBallChoose, 3);
+}
+
+TEST_F(MapShop, LivesAreSoldOnlyWhileSomeAreMissing)
+{
+	config.ChangeLife(-3);
+	SetCoins(49);
+	OpenMap();
+	StartAds();
+	Tap("Top/LifeBar");
+	Seconds(0.5f);
+	Shot("lives");
+	EXPECT_EQ(Words("ShopLife(Clone)/Count/Number"), "2/5");
+	EXPECT_EQ(Words("RefillBtn/Price"), "50");
+	Tap("RefillBtn");
+	Tap("LeaveBtn");
+	EXPECT_EQ(data.playerCoin, 49) << "too few coins lead to the shop";
+	Tap("VideoBtn");
+	Seconds(0.5f);
+	EXPECT_EQ(config.life, 3);
+
+	// The rest comes back by itself, in the very frame of the tap.
+	SetCoins(50);
+	config.life = 5;
+	CallOperation(*Object::Find("ShopLife(Clone)"), "GoldBuyLifeClick");
+	EXPECT_EQ(data.playerCoin, 50);
+
+	config.life = 1;
+	config.AddInfinite(3725);
+	Frames(1);
+	EXPECT_EQ(Words("ShopLife(Clone)/Count/Number").substr(0, 7), "01:02:0");
+	Tap("RefillBtn");
+	Shot("lives-endless");
+	EXPECT_EQ(data.playerCoin, 50);
+	EXPECT_FALSE(Shows("VideoBtn"));
+}
+
+TEST(PaidOnce, ABasket)
+{
+	ExpectPaidOnce({.way = {"Top/Coins", "pack_welcome/TakeBtn"}, .award = "1003#1:9#50:0#2:6#1", .seconds = 0.5f});
+}
+
+TEST(PaidOnce, ABooster)
+{
+	ExpectPaidOnce({.prepare = [](MapGame& game) { game.SetCoins(30); },
+	    .way = {"PlayBtn", "Stock0", "One"},
+	    .award = "9#-30:0#1"});
+}
+
+TEST(PaidOnce, Lives)
+{
+	const auto lacksOne = [](MapGame& game) {
+		game.config.ChangeLife(-1);
+		game.SetCoins(200);
+	};
+	ExpectPaidOnce({.prepare = lacksOne, .way = {"Top/LifeBar", "RefillBtn"}, .award = "9#-50:10#1"});
+	ExpectPaidOnce(
+	    {.prepare = lacksOne, .start = &MapGame::StartAds, .way = {"Top/LifeBar", "VideoBtn"}, .award = "10#1"});
+}
+
+TEST(PaidOnce, CoinsForAVideo)
+{
+	ExpectPaidOnce({.prepare =
+	                    [](MapGame& game) {
+		                    game.config.AdsTimesShopcoin = 4;
+		                    game.config.SaveAdsTimes();
+	                    },
+	    .start = &MapGame::StartAds,
+	    .way = {"Top/Coins", "VideoBtn"},
+	    .award = "9#10"});
 }
 
 } // namespace

@@ -90,7 +90,7 @@ TEST_F(Rescue, TheFirstLevelsCostNothing)
 	EXPECT_EQ(data.playerCoin, 79);
 	EXPECT_EQ(board->MovesLeft, 0);
 	SetCoins(80);
-	Do("tap ShopWin(Clone)/CloseBtn\ngone ShopWin(Clone)\ntap BuyBtn");
+	Do("tap ShopWin(Clone)/LeaveBtn\ngone ShopWin(Clone)\ntap BuyBtn");
 	WaitForMode(GameModes::Play);
 	EXPECT_EQ(data.playerCoin, 0);
 }

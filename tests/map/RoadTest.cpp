@@ -39,6 +39,7 @@ struct RoadTest : testing::Test
 	}
 	void OpenMap(int openedLevel)
 	{
+		DataBase::Instance()->SevenDayIsOpened = true;
 		DataBase::Instance()->SaveOpendedLevel(openedLevel);
 		world.LoadScene("LevelMap");
 		Play(0.1f);

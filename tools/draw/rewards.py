@@ -38,10 +38,7 @@ def present_lid(p, colours):
 def presents():
 	"""Whole, and as box and lid that lie exactly on each other."""
 	for name, colours in WRAPPINGS.items():
-		parts = {"": (present_box, present_lid)}
-		if name == "red":
-			parts.update({"-box": (present_box,), "-lid": (present_lid,)})
-		for ending, steps in parts.items():
+		for ending, steps in (("", (present_box, present_lid)), ("-box", (present_box,)), ("-lid", (present_lid,))):
 			p = Picture(f"rewards/gift-{name}{ending}", 400, 400)
 			for step in steps:
 				step(p, colours)

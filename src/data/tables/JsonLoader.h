@@ -35,6 +35,8 @@ struct PaymentItem
 	std::string itemName;
 	std::string itemList;
 	int typeId = 0; // 1 a gift pack, 2 coins
+
+	bool IsBasket() const { return typeId == 1; }
 };
 
 struct Guide

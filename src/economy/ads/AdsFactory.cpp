@@ -1,17 +1,37 @@
 #include "economy/ads/AdsFactory.h"
 
+#include "data/player/DataBase.h"
+#include "economy/ads/AdsConfig.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/sound/Audio.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<AdsFactory>("AdsFactory").Field("VideoUnit", &AdsFactory::VideoUnit);
+template <>
+struct EnumNames<VerticalAligns>
+{
+	static const std::map<std::string, VerticalAligns>& Names()
+	{
+		static const std::map<std::string, VerticalAligns> names = {
+		    {"top", VerticalAligns::Top}, {"bottom", VerticalAligns::Bottom}};
+		return names;
+	}
+};
+
+static const auto description = Describe<AdsFactory>("AdsFactory")
+                                    .Field("networkList", &AdsFactory::networkList)
+                                    .Field("BannerAlign", &AdsFactory::BannerAlign)
+                                    .Field("RefreshInterval", &AdsFactory::RefreshInterval)
+                                    .Field("interstitialsInterval", &AdsFactory::interstitialsInterval)
+                                    .Field("delayToFirstInterstitial", &AdsFactory::delayToFirstInterstitial)
+                                    .Field("reloadConfigSeconds", &AdsFactory::reloadConfigSeconds);
 
 namespace {
 
 // A video that does not say when it closes has been watched by then.
 constexpr float LongestVideo = 50;
 constexpr float AfterVideo = 0.5f;
+constexpr float BeforeFirstLoad = 0.1f;
 
 // Ends with the window that shows the video, even if that goes before the video does.
 class Silence
@@ -26,7 +46,41 @@ public:
 
 void AdsFactory::Awake()
 {
+	if (current) {
+		object->Destroy();
+		return;
+	}
 	current = this;
+	object->SetName("AdsFactory");
+	object->KeepAcrossScenes();
+	DataBase::Instance()->AdmobIsInit = true;
+	Every(BeforeFirstLoad, float(reloadConfigSeconds), [this] { Config().LoadConfiguration(); });
+}
+
+void AdsFactory::OnConfigurationLoaded()
+{
+	IsReady = true;
+	lastInterstitialShown = Time::Now() + float(delayToFirstInterstitial - interstitialsInterval);
+	RequestVideo();
+	RequestBehind(AdKind::Interstitial);
+	if (RefreshInterval >= 1)
+		ShowBanner(Config().getNextNetwork(AdKind::Banner));
+}
+
+void AdsFactory::OnSceneLoaded(const std::string& scene)
+{
+	// It would lie over the button that starts the game.
+	if (scene == "Splash")
+		HideBanners();
+	for (const AdKind kind : {AdKind::Video, AdKind::Interstitial})
+		if (!IsLoaded(kind))
+			RequestBehind(kind);
+}
+
+void AdsFactory::OnApplicationQuit()
+{
+	for (INetwork* network : Networks())
+		network->Destroy();
 }
 
 void AdsFactory::OnDestroy()
@@ -35,38 +89,180 @@ void AdsFactory::OnDestroy()
 		current = nullptr;
 }
 
-bool AdsFactory::IsVideoLoaded()
+AdsConfig& AdsFactory::Config() const
 {
-	return current && Device::Get().advertising->CanShow(AdKind::Video);
+	return *Get<AdsConfig>();
 }
 
-void AdsFactory::RequestVideo()
+std::vector<INetwork*> AdsFactory::Networks() const
 {
-	if (IsVideoLoaded())
-		return;
-	Device::Get().advertising->Load(AdKind::Video, VideoUnit, [self = Ref<AdsFactory>(this)](const AdEvent& event) {
-		if (!self)
-			return;
-		if (event.type == AdEvent::Rewarded)
-			self->VideoAdWatched = true;
-		else if (event.type == AdEvent::Closed || event.type == AdEvent::ShowFailed)
-			self->isPlaying = false;
+	std::vector<INetwork*> networks;
+	for (const std::string& name : networkList)
+		if (INetwork* network = Config().GetNetworkByName(name))
+			networks.push_back(network);
+	return networks;
+}
+
+bool AdsFactory::IsLoaded(AdKind kind) const
+{
+	return std::ranges::any_of(Networks(), [&](const INetwork* network) {
+		return Config().IsNetworkActive(kind, network->GetName()) && network->IsReady(kind);
 	});
+}
+
+void AdsFactory::RequestBehind(AdKind kind, std::string_view networkName)
+{
+	if (adsRemoved && kind != AdKind::Video)
+		return;
+	INetwork* network = Config().GetNetworkByName(Config().getNextNetwork(kind, networkName));
+	if (network && !network->IsReady(kind))
+		network->Request(kind);
+}
+
+bool AdsFactory::ShowFirstReady(AdKind kind)
+{
+	for (const std::string& name : Config().networks[std::size_t(kind)]) {
+		INetwork* network = Config().GetNetworkByName(name);
+		if (network && network->IsEnabled(kind) && network->IsReady(kind)) {
+			network->Show(kind);
+			return true;
+		}
+	}
+	return false;
+}
+
+// The network's name, "-", and what has happened.
+void AdsFactory::OnAdEvent(std::string_view message)
+{
+	const std::string_view network = message.substr(0, message.find('-'));
+	const std::string_view what = message.substr(network.size());
+	if (message == "admob-yes")
+		CurrentNetwork = network;
+	else if (message == "admob-no")
+		OnBannerFailed(network);
+	else if (what == "-interstitial-no")
+		RequestBehind(AdKind::Interstitial, network);
+	else if (what == "-video-no")
+		RequestBehind(AdKind::Video, network);
+}
+
+bool AdsFactory::IsBannerDue()
+{
+	const DataBase* player = current ? DataBase::Instance() : nullptr;
+	return player && !player->AdMobIsHide() && current->IsBannersLoaded();
+}
+
+bool AdsFactory::IsBannerVisible()
+{
+	return Device::Get().advertising->IsBannerVisible();
+}
+
+void AdsFactory::ShowBannerIfAllowed()
+{
+	if (IsBannerDue())
+		current->ShowBanner(current->Config().getNextNetwork(AdKind::Banner));
+	else
+		HideBanners();
+}
+
+void AdsFactory::HideBanners()
+{
+	if (current)
+		for (const std::string& name : current->networkList)
+			current->HideBanner(name);
+}
+
+bool AdsFactory::IsBannersLoaded() const
+{
+	return !adsRemoved &&
+	    std::ranges::any_of(Networks(), [](const INetwork* network) { return network->IsReady(AdKind::Banner); });
+}
+
+void AdsFactory::ShowBanner(const std::string& networkName)
+{
+	if (adsRemoved)
+		return;
+	DestroyBanners(networkName);
+	CurrentNetwork.clear();
+	if (INetwork* network = Config().GetNetworkByName(networkName))
+		network->CreateBanner();
+}
+
+void AdsFactory::HideBanner(const std::string& networkName)
+{
+	CurrentNetwork.clear();
+	if (INetwork* network = Config().GetNetworkByName(networkName))
+		network->HideBanner();
+}
+
+void AdsFactory::DestroyBanners(std::string_view exception)
+{
+	for (INetwork* network : Networks())
+		if (network->GetName() != exception)
+			network->DestroyBanner();
+}
+
+void AdsFactory::OnBannerFailed(std::string_view networkName)
+{
+	if (RefreshInterval != 0)
+		ShowBanner(Config().getNextNetwork(AdKind::Banner, networkName));
+}
+
+void AdsFactory::RemoveAds()
+{
+	adsRemoved = true;
+	DestroyBanners({});
+}
+
+bool AdsFactory::CanShowInterstitials() const
+{
+	return AggresiveMode || (!adsRemoved && Time::Now() - lastInterstitialShown > float(interstitialsInterval));
+}
+
+void AdsFactory::ShowInterstitials(bool noDelay)
+{
+	if (!adsRemoved && (noDelay || CanShowInterstitials()) && ShowFirstReady(AdKind::Interstitial))
+		lastInterstitialShown = Time::Now();
+}
+
+bool AdsFactory::ShowVideoFast()
+{
+	if (IsVideoPlaying || !ShowFirstReady(AdKind::Video))
+		return false;
+	VideoAdWatched = false;
+	IsVideoPlaying = true;
+	videoDeadline = Time::RealNow() + LongestVideo;
+	return true;
 }
 
 Routine AdsFactory::ShowVideo()
 {
 	VideoAdWatched = false;
-	if (!IsVideoLoaded())
+	if (!ShowVideoFast()) {
+		co_await NextFrame();
 		co_return;
+	}
 	const Silence silence;
-	isPlaying = true;
-	Device::Get().advertising->Show(AdKind::Video);
-	const float end = Time::RealNow() + LongestVideo;
-	co_await Until([this, end] { return !isPlaying || Time::RealNow() > end; });
-	if (isPlaying)
-		VideoAdWatched = true;
-	isPlaying = false;
-	RequestVideo();
+	co_await Until([this] { return !IsVideoPlaying; });
 	co_await Seconds(AfterVideo);
+}
+
+void AdsFactory::Update()
+{
+	if (!IsVideoPlaying || Time::RealNow() <= videoDeadline)
+		return;
+	VideoAdWatched = true;
+	OnRewardedVideoClosed();
+}
+
+void AdsFactory::OnVideoReward()
+{
+	VideoAdWatched = true;
+	After(0, [] { VideoRewarded.Announce(); });
+}
+
+void AdsFactory::OnRewardedVideoClosed()
+{
+	IsVideoPlaying = false;
+	RequestVideo();
 }

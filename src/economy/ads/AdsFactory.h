@@ -1,34 +1,102 @@
 #pragma once
 
-// Advertisements, as far as a player gains something by them: a window offers a video while one is loaded, shows it,
-// and gives what it promised if it was watched to its end.
+// The advertising service: every banner, interstitial and video of the game goes through it. For each kind it asks the
+// networks in the order that AdsConfig gives, and the next one when one fails. A change of scene makes it once the
+// player has come far enough, and then it stays. A window that pays for a video needs only a VideoOffer.
 //
 //	co_await AdsFactory::current->ShowVideo();
 //	if (AdsFactory::current->VideoAdWatched) ...
 
-#include "engine/core/Component.h"
+#include "engine/core/Notice.h"
+#include "platform/Advertising.h"
 
 #include <string>
+
+class AdsConfig;
+class INetwork;
+
+enum class VerticalAligns
+{
+	Top,
+	Bottom,
+};
+
+// A frame after a video has earned its reward. For those who do not wait for their video.
+inline Notice<> VideoRewarded;
 
 class AdsFactory : public Component
 {
 public:
-	// None before the player has come far enough for advertisements.
+	// None before the player has come far enough for advertisements. What is static here is safe to call without one.
 	static inline AdsFactory* current = nullptr;
 
-	static bool IsVideoLoaded();
-	// Fetches one, if none is there.
-	void RequestVideo();
-	// Until it has closed; the next one is fetched by then. The game is silent meanwhile.
-	Routine ShowVideo();
-	bool VideoAdWatched = false;
+	// A banner is loaded, and this player gets to see banners.
+	static bool IsBannerDue();
+	static bool IsBannerVisible();
+	static void ShowBannerIfAllowed();
+	static void HideBanners();
+	bool IsBannersLoaded() const;
+	void ShowBanner(const std::string& networkName);
+	void HideBanner(const std::string& networkName);
+	// For the rest of this run there are no banners and no interstitials. Videos stay.
+	void RemoveAds();
 
-	// The network's name for the place where the game shows videos.
-	std::string VideoUnit;
+	bool IsInterstitialsLoaded() const { return !adsRemoved && IsLoaded(AdKind::Interstitial); }
+	// Enough time has passed since the last one.
+	bool CanShowInterstitials() const;
+	void ShowInterstitials(bool noDelay);
+
+	static bool IsVideoLoaded() { return current && current->IsLoaded(AdKind::Video); }
+	// Fetches one, if none is there.
+	void RequestVideo() { RequestBehind(AdKind::Video); }
+	// Until it has closed. The game is silent meanwhile.
+	Routine ShowVideo();
+	// Returns at once; false if there is none to show.
+	bool ShowVideoFast();
+	bool VideoAdWatched = false;
+	bool IsVideoPlaying = false;
+
+	// What networks and the configuration report.
+	void OnAdEvent(std::string_view message);
+	void OnVideoReward();
+	void OnRewardedVideoClosed();
+	void OnConfigurationLoaded();
+
+	// From the template and the configuration; times are seconds of game time.
+	std::vector<std::string> networkList = {"admob"};
+	VerticalAligns BannerAlign = VerticalAligns::Bottom;
+	int RefreshInterval = 40; // below 1 there is no banner
+	int interstitialsInterval = 120;
+	int delayToFirstInterstitial = 0;
+	bool AggresiveMode = false; // interstitials keep no distance
+	int reloadConfigSeconds = 1800;
+	// The configuration gives these too, and nothing asks for them.
+	bool NewVersionAvailable = false;
+	bool UseAdmobMediation = false;
+	int UserId = 0;
+	std::string GiftBox;
+
+	std::string CurrentNetwork; // whose banner has loaded
+	bool IsReady = false;       // the configuration has been applied
 
 	void Awake() override;
+	void Update() override;
+	void OnSceneLoaded(const std::string& scene) override;
+	void OnApplicationQuit() override;
 	void OnDestroy() override;
 
 private:
-	bool isPlaying = false;
+	AdsConfig& Config() const;
+	std::vector<INetwork*> Networks() const;
+	bool IsLoaded(AdKind kind) const;
+	// Of the next active network behind this one, or of the first.
+	void RequestBehind(AdKind kind, std::string_view networkName = {});
+	// On the first network that has one.
+	bool ShowFirstReady(AdKind kind);
+	void DestroyBanners(std::string_view exception);
+	void OnBannerFailed(std::string_view networkName);
+
+	bool adsRemoved = false;
+	float lastInterstitialShown = 0;
+	float videoDeadline = 0;
 };

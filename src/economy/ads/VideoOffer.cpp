@@ -6,6 +6,7 @@
 static const auto description = Describe<VideoOffer>("VideoOffer")
                                     .Field("Place", &VideoOffer::Place)
                                     .Field("VideoBtn", &VideoOffer::VideoBtn)
+                                    .Field("LoadingBtn", &VideoOffer::LoadingBtn)
                                     .Field("OnWatched", &VideoOffer::OnWatched)
                                     .Operation("Watch", &VideoOffer::Watch);
 
@@ -19,20 +20,26 @@ void VideoOffer::Start()
 
 void VideoOffer::Update()
 {
-	VideoBtn->SetActive(!withdrawn && AdsFactory::IsVideoLoaded());
+	const bool loaded = AdsFactory::IsVideoLoaded();
+	VideoBtn->SetActive(!withdrawn && loaded);
+	if (LoadingBtn)
+		LoadingBtn->SetActive(!withdrawn && !loaded);
 }
 
-void VideoOffer::Withdraw()
+void VideoOffer::SetOffered(bool offered)
 {
-	withdrawn = true;
-	VideoBtn->SetActive(false);
+	withdrawn = !offered;
+	Update();
 }
 
 void VideoOffer::Watch()
 {
-	if (withdrawn || !watching.IsOver() || !AdsFactory::IsVideoLoaded())
+	if (withdrawn || IsWatching() || !AdsFactory::IsVideoLoaded())
 		return;
-	LogEventStringWithLevel("AdMob_Quest_" + Place);
+	if (Place.empty())
+		LogEventOpenedLevel(GameEvents::AdMob_Quest);
+	else
+		LogEventStringWithLevel("AdMob_Quest_" + Place);
 	watching = Run(ShowVideo());
 }
 
@@ -42,6 +49,7 @@ Routine VideoOffer::ShowVideo()
 	co_await AdsFactory::current->ShowVideo();
 	if (!AdsFactory::current->VideoAdWatched || withdrawn)
 		co_return;
-	LogEventStringWithLevel("AdMob_GetAward_" + Place);
+	const std::string usual = Place.empty() ? "AdMob_GetAward" : "AdMob_GetAward_" + Place;
+	LogEventStringWithLevel(AwardEvent.empty() ? usual : AwardEvent);
 	OnWatched.Fire();
 }

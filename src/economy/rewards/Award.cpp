@@ -55,8 +55,7 @@ std::string AwardText(const Award& award)
 Award ContentsOf(const PaymentItem& pack)
 {
 	// Of a purse, the list means something else.
-	const bool isBasket = pack.typeId == 1 && !pack.itemList.empty();
-	Award contents = isBasket ? ReadAward(pack.itemList) : Award();
+	Award contents = pack.IsBasket() && !pack.itemList.empty() ? ReadAward(pack.itemList) : Award();
 	contents.insert(contents.begin(), {ItemId::Gold, pack.getGold});
 	std::erase_if(contents, [](AwardItem item) { return item.count == 0; });
 	return contents;

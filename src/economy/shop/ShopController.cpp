@@ -2,71 +2,99 @@
 
 #include "app/sound/MusicFactory.h"
 #include "app/windows/WindowController.h"
-#include "data/player/Counters.h"
 #include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
-#include "economy/ads/VideoOffer.h"
-#include "engine/draw/Text.h"
-#include "engine/motion/ClipPlayer.h"
+#include "data/settings/Paths.h"
+#include "data/tables/JsonLoader.h"
+#include "economy/ads/AdsFactory.h"
+#include "economy/rewards/GiftController.h"
+#include "economy/shop/Packs.h"
+#include "economy/shop/ShopSlots.h"
+#include "engine/draw/Stack.h"
+#include "engine/ui/ScrollArea.h"
 
 static const auto description = Describe<ShopController>("ShopController")
-                                    .Field("CoinText", &ShopController::CoinText)
-                                    .Field("GoldGetAni", &ShopController::GoldGetAni)
-                                    .Field("VideosLeft", &ShopController::VideosLeft)
-                                    .Operation("GetVideoCoins", &ShopController::GetVideoCoins);
+                                    .Field("BasketSlot", &ShopController::BasketSlot)
+                                    .Field("PurseSlot", &ShopController::PurseSlot)
+                                    .Field("ShopItemGiftList", &ShopController::ShopItemGiftList)
+                                    .Field("ShopItemList", &ShopController::ShopItemList)
+                                    .Field("ShowMore", &ShopController::ShowMore)
+                                    .Field("ShowOne", &ShopController::ShowOne)
+                                    .Field("Advertisement", &ShopController::Advertisement)
+                                    .Field("Shelves", &ShopController::Shelves)
+                                    .Field("showNumber", &ShopController::showNumber)
+                                    .Operation("ShowAllGift", &ShopController::ShowAllGift)
+                                    .Operation("ShowOneGift", &ShopController::ShowOneGift)
+                                    .Operation("CloseFun", &ShopController::CloseFun);
 
-static constexpr int CountSteps = 10;
-static constexpr int CoinsForVideo = 10;
+static constexpr int FirstPackCompanion = AwardItem::Companions + 3;
 
 void ShopController::Open()
 {
 	if (!WindowController::IsOpen("ShopWin"))
-		WindowController::Open(BaseConfig::ShopWin, "CanvasH");
+		WindowController::Open(Paths::ShopWin, "CanvasH");
 }
 
 void ShopController::Awake()
 {
-	CoinText->text = std::to_string(DataBase::Instance()->playerCoin);
-	ShowVideosLeft();
-	ItemChanged.Listen(this, [this](int item, int) {
-		if (item == ItemId::Gold)
-			UpdateCoins();
-	});
+	DataBase::Instance()->IsShowCoinEffect = false;
+	MusicFactory::Current()->Play("ShopBell");
+	const auto& purses = JsonLoader::Instance().PayItemList;
+	for (std::size_t i = 0; i < purses.size(); i++)
+		PurseSlot.Make<ShopSlot>({}, ShopItemList)->SetInit(purses[i], i);
+	ShowBaskets(false);
 }
 
-void ShopController::ShowVideosLeft() const
+void ShopController::ShowBaskets(bool all)
 {
-	const BaseConfig& config = *BaseConfig::Instance();
-	const int left = config.AdsTimesShopcoinMax - config.AdsTimesShopcoin;
-	VideosLeft->text = std::to_string(left);
-	if (left < 1)
-		Get<VideoOffer>()->Withdraw();
-}
-
-void ShopController::GetVideoCoins()
-{
-	BaseConfig& config = *BaseConfig::Instance();
-	++config.AdsTimesShopcoin;
-	config.SaveAdsTimes();
-	ShowVideosLeft();
-	DataBase::Instance()->ItemsUpdate(ItemId::Gold, CoinsForVideo);
-	MusicFactory::Current()->CoinAddAudio();
-}
-
-void ShopController::UpdateCoins()
-{
-	StopRoutines("count");
-	Run(CountCoins(), "count");
-}
-
-Routine ShopController::CountCoins()
-{
-	co_await Until(CounterHold::None);
-	GoldGetAni->Play("jump");
-	const int from = std::stoi(CoinText->text);
-	const int to = DataBase::Instance()->playerCoin;
-	for (int step = 1; step <= CountSteps; step++) {
-		CoinText->text = std::to_string(from + (to - from) * step / CountSteps);
-		co_await NextFrame();
+	showsAll = all;
+	Advertisement->SetActive(DataBase::Instance()->firstPay == 0);
+	for (Object* slot : ShopItemGiftList->Children()) {
+		slot->SetActive(false);
+		slot->Destroy();
 	}
+	ShopItemGiftList->Get<Stack>()->Arrange();
+	const std::vector<const PaymentItem*> baskets = Packs::Load().Baskets();
+	const int count = int(baskets.size());
+	for (int i = 0; i < (all ? count : std::min(count, showNumber)); i++) {
+		const PaymentItem* basket = baskets[std::size_t(i)];
+		const auto place = std::size_t(basket - JsonLoader::Instance().PayGiftList.data());
+		BasketSlot.Make<ShopSlot>({}, ShopItemGiftList)->SetInit(*basket, place);
+	}
+	ShopItemGiftList->SetActive(count > 0);
+	ShowMore->SetActive(count > showNumber && !all);
+	ShowOne->SetActive(count > showNumber && all);
+	if (!all)
+		Shelves->SetOffset({});
+}
+
+void ShopController::GrantPack(std::string itemid)
+{
+	if (AdsFactory::current)
+		AdsFactory::current->RemoveAds();
+	if (handing.IsOver() && !Get<WindowController>()->IsClosing())
+		handing = Run(HandOver(std::move(itemid)));
+}
+
+Routine ShopController::HandOver(std::string itemid)
+{
+	Packs packs = Packs::Load();
+	const PaymentItem* pack = Packs::Find(itemid);
+	if (!pack || !packs.IsOffered(*pack))
+		co_return;
+	const CounterHold hold;
+	const bool isFirst = DataBase::Instance()->firstPay != 1;
+	const Award award = packs.Take(*pack);
+	ShowBaskets(showsAll);
+	if (GiftController* welcome = isFirst ? GiftController::Open() : nullptr) {
+		welcome->SetFriendInfo(FirstPackCompanion);
+		co_await welcome->Get<WindowController>()->Closed();
+	}
+	if (const GiftController* gift = GiftController::Show(award))
+		co_await gift->Get<WindowController>()->Closed();
+}
+
+void ShopController::CloseFun()
+{
+	if (!DataBase::Instance()->IsShowCoinEffect)
+		Get<WindowController>()->Close();
 }

@@ -1,12 +1,11 @@
 #pragma once
 
-// The coin shop: what the player has, what brings coins, and some for a video, so many times a day. It opens wherever
-// coins are missing.
+// The shop: baskets, purses of coins, and some coins for a video. It opens from the map and wherever coins are missing.
+// What may be had, and what that gives, is said by Packs.
 
-#include "engine/core/Component.h"
+#include "engine/core/Template.h"
 
-class ClipPlayer;
-class Text;
+class ScrollArea;
 
 class ShopController : public Component
 {
@@ -14,17 +13,28 @@ public:
 	// Over whatever is there; an open one stays.
 	static void Open();
 
-	// Counts up to what the player has.
-	void UpdateCoins();
-	void GetVideoCoins();
+	void GrantPack(std::string itemid);
+	// The list of baskets is short at first.
+	void ShowAllGift() { ShowBaskets(true); }
+	void ShowOneGift() { ShowBaskets(false); }
+	void CloseFun();
 
-	Ref<Text> CoinText;
-	Ref<ClipPlayer> GoldGetAni;
-	Ref<Text> VideosLeft; // today
+	Template BasketSlot;
+	Template PurseSlot;
+	Ref<Object> ShopItemGiftList;
+	Ref<Object> ShopItemList;
+	Ref<Object> ShowMore;
+	Ref<Object> ShowOne;
+	Ref<Object> Advertisement; // what the first pack brings besides
+	Ref<ScrollArea> Shelves;
+	int showNumber = 1; // baskets in the short list
 
 	void Awake() override;
 
 private:
-	Routine CountCoins();
-	void ShowVideosLeft() const;
+	void ShowBaskets(bool all);
+	Routine HandOver(std::string itemid);
+
+	bool showsAll = false;
+	Running handing;
 };

@@ -9,13 +9,13 @@
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
+#include "economy/ads/AdsFactory.h"
 #include "economy/ads/VideoOffer.h"
 #include "engine/draw/Text.h"
 #include "hud/Flights.h"
 #include "level/Level.h"
 #include "map/end/LevelResult.h"
 #include "map/end/TestRun.h"
-#include "platform/Device.h"
 
 #include <algorithm>
 
@@ -181,9 +181,8 @@ void LevelEndController::ShowAd() const
 	if (data.AdScore < ScoreNeed || data.firstPay != 0)
 		return;
 	data.AdScore = 0;
-	Advertising& ads = *Device::Get().advertising;
-	if (data.openedLevel >= data.AdmobInitLevel && ads.CanShow(AdKind::Interstitial))
-		ads.Show(AdKind::Interstitial);
+	if (AdsFactory::current && data.openedLevel >= data.AdmobInitLevel)
+		AdsFactory::current->ShowInterstitials(true);
 }
 
 // ---- Going on ----

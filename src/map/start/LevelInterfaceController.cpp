@@ -9,6 +9,8 @@
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/VideoOffer.h"
+#include "economy/shop/ShopController.h"
+#include "economy/shop/ShopItemController.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Image.h"
@@ -37,12 +39,14 @@ static const auto description = Describe<LevelInterfaceController>("LevelInterfa
                                     .Operation("ChooseItemClick", &LevelInterfaceController::ChooseItemClick)
                                     .Operation("LeftBtnClick", &LevelInterfaceController::LeftBtnClick)
                                     .Operation("RightBtnClick", &LevelInterfaceController::RightBtnClick)
+                                    .Operation("ShopPropButtonClick", &LevelInterfaceController::ShopPropButtonClick)
                                     .Operation("PlayGameClick", &LevelInterfaceController::PlayGameClick)
                                     .Operation("PlayWithExtras", &LevelInterfaceController::PlayWithExtras)
                                     .Operation("CloseWithFun", &LevelInterfaceController::CloseWithFun);
 
 // The opened levels from which the second and the third friend come along. The fourth comes with the first purchase.
 static constexpr std::array SkillLevels = {1, 10, 20};
+static constexpr int ShopSkill = 3;
 static constexpr int HandUntilLevel = 3;
 // How long a friend who has not joined yet is shown.
 static constexpr float VisitTime = 3;
@@ -125,7 +129,7 @@ void LevelInterfaceController::ShowStars()
 bool LevelInterfaceController::IsOpen(int skill)
 {
 	const DataBase& data = *DataBase::Instance();
-	return skill == 3 ? data.firstPay == 1 : data.openedLevel >= SkillLevels[static_cast<std::size_t>(skill)];
+	return skill == ShopSkill ? data.firstPay == 1 : data.openedLevel >= SkillLevels[static_cast<std::size_t>(skill)];
 }
 
 void LevelInterfaceController::ChooseItemClick(int skill)
@@ -146,6 +150,27 @@ void LevelInterfaceController::ChooseItemClick(int skill)
 	After(
 	    VisitTime, [this] { Choose(DataBase::Instance()->EnergyBallChoose, DataBase::Instance()->FriendSpineId); },
 	    "visit");
+	if (skill == ShopSkill && !WindowController::IsOpen("ShopWin"))
+		Run(VisitShop());
+}
+
+Routine LevelInterfaceController::VisitShop()
+{
+	ShopController::Open();
+	co_await Until([] { return !WindowController::IsOpen("ShopWin"); });
+	if (IsOpen(ShopSkill)) {
+		Locks[ShopSkill]->object->SetActive(false);
+		ChooseItemClick(ShopSkill);
+	}
+}
+
+void LevelInterfaceController::ShopPropButtonClick(int boosterId)
+{
+	if (WindowController::IsOpen("ShopProp") || DataBase::WaitLoading())
+		return;
+	const std::string& canvas = Get<WindowController>()->ParentCanvasName;
+	if (auto* shop = WindowController::Open<ShopItemController>(Paths::ShopProp, canvas))
+		shop->UpdateItemIcon(boosterId);
 }
 
 Figure* LevelInterfaceController::ShowFigure(int companion)

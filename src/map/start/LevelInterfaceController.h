@@ -35,6 +35,8 @@ public:
 	Ref<LocalizedText> SkillText;
 
 	void ChooseItemClick(int skill);
+	// Opens the shop of one booster.
+	void ShopPropButtonClick(int boosterId);
 	void LeftBtnClick() { ChangeDress(-1); }
 	void RightBtnClick() { ChangeDress(1); }
 	void PlayGameClick();
@@ -47,6 +49,8 @@ public:
 	void Start() override;
 
 private:
+	// For the friend who comes with the first pack.
+	Routine VisitShop();
 	void DrawLevel();
 	void ShowGoals(int level);
 	void ShowStars();

@@ -113,6 +113,8 @@ void LifePopup::RecoveryButtonClick()
 	DataBase& player = *DataBase::Instance();
 	const BaseConfig& lives = *BaseConfig::Instance();
 	int missing = lives.maxLife - lives.life;
+	// Lives may have come back since the window opened.
+	OnEnable();
 	if (missing <= 0)
 		return;
 	if (player.playerCoin < cost) {

@@ -10,6 +10,7 @@
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "data/tables/JsonLoader.h"
+#include "economy/ads/AdsFactory.h"
 #include "economy/events/ActFactory.h"
 #include "economy/events/weekly/CandyCollect.h"
 #include "economy/rewards/StarChests.h"
@@ -191,11 +192,7 @@ void MapController::UpdateZhuBtnShow()
 
 void MapController::IsShowAdMob()
 {
-	Advertising& ads = *Device::Get().advertising;
-	if (DataBase::Instance()->AdMobIsHide() || !ads.CanShow(AdKind::Banner))
-		ads.HideBanner();
-	else
-		ads.Show(AdKind::Banner);
+	AdsFactory::ShowBannerIfAllowed();
 }
 
 // ---- The player's figure ----

@@ -1,0 +1,43 @@
+#pragma once
+
+// The one network that has ads: it drives the device's advertising port. It sleeps until the configuration switches it
+// on, and without the player's consent it loads nothing.
+
+#include "economy/ads/INetwork.h"
+
+#include <array>
+
+class Admob : public INetwork
+{
+public:
+	// The ids of the game's places, each for banner, interstitial and video: the usual ones, those to fall back on
+	// after a failure, and those of the debug build.
+	std::array<std::string, 3> MediationIds;
+	std::array<std::string, 3> FloorsIds;
+	std::array<std::string, 3> DemoIds;
+	std::vector<std::string> TestDeviceIds;
+	int AgainTimesMax = 2;
+
+	std::string_view GetName() const override { return "admob"; }
+	void SetEnabled(bool on) override;
+	bool IsReady(AdKind kind) const override;
+	void CreateBanner() override;
+	void HideBanner() override;
+	void DestroyBanner() override;
+	void Request(AdKind kind) override;
+	void Show(AdKind kind) override;
+
+	void Start() override;
+
+private:
+	void Load(AdKind kind);
+	void Hear(AdKind kind, const AdEvent& event);
+	void HearBanner(const AdEvent& event);
+	void ShowBannerIfAllowed();
+	int& Failures(AdKind kind) { return AgainTimesCur[std::size_t(kind)]; }
+
+	std::array<int, 3> AgainTimesCur{};
+	bool hasConsent = false;
+	bool isInit = false;
+	bool hasBannerView = false;
+};

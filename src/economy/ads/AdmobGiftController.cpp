@@ -1,0 +1,129 @@
+#include "economy/ads/AdmobGiftController.h"
+
+#include "app/sound/MusicFactory.h"
+#include "app/windows/WindowController.h"
+#include "data/player/Items.h"
+#include "data/settings/BaseConfig.h"
+#include "data/text/LocalizedText.h"
+#include "economy/ads/AdsFactory.h"
+#include "economy/ads/VideoOffer.h"
+#include "economy/daily/Cooldown.h"
+#include "economy/rewards/GiftController.h"
+#include "economy/rewards/StarRewardItemController.h"
+#include "engine/core/Random.h"
+#include "engine/draw/Text.h"
+
+static const auto description = Describe<AdmobGiftController>("AdmobGiftController")
+                                    .Field("GiftBg", &AdmobGiftController::GiftBg)
+                                    .Field("GiftItem", &AdmobGiftController::GiftItem)
+                                    .Field("RandomItemId", &AdmobGiftController::RandomItemId)
+                                    .Field("RandomItemNumMin", &AdmobGiftController::RandomItemNumMin)
+                                    .Field("RandomItemNumMax", &AdmobGiftController::RandomItemNumMax)
+                                    .Field("WaitVideoBtn", &AdmobGiftController::WaitVideoBtn)
+                                    .Field("NextFreeTurnTimerText", &AdmobGiftController::NextFreeTurnTimerText)
+                                    .Field("LoadingText", &AdmobGiftController::LoadingText)
+                                    .Field("LeftText", &AdmobGiftController::LeftText)
+                                    .Field("GiftItemText", &AdmobGiftController::GiftItemText)
+                                    .Operation("GetGift", &AdmobGiftController::GetGift);
+static const auto boosterDescription = Describe<AdsGiftController>("AdsGiftController")
+                                           .Field("GiftBg", &AdsGiftController::GiftBg)
+                                           .Field("GiftItem", &AdsGiftController::GiftItem)
+                                           .Operation("PlayVideoAd", &AdsGiftController::PlayVideoAd)
+                                           .Operation("CloseWin", &AdsGiftController::CloseWin);
+
+static constexpr float UnwrapTime = 0.8f;
+
+void VideoGift::Unwrap(AwardItem item) const
+{
+	GiftBg->SetActive(false);
+	GiftItem->object->SetActive(true);
+	GiftItem->SetInfo(item.id, item.count, true, true);
+	MusicFactory::Current()->Play("CollectMore");
+}
+
+void AdmobGiftController::Awake()
+{
+	FreeGiftClock.StartIfMissing();
+	Update();
+}
+
+void AdmobGiftController::Update()
+{
+	const BaseConfig& config = *BaseConfig::Instance();
+	const int left = std::max(0, config.AdsTimesFreegiftMax - config.AdsTimesFreegift);
+	const int wait = FreeGiftClock.SecondsLeft();
+	const bool offered = !awardGetShow && wait == 0 && left > 0;
+	auto* video = Get<VideoOffer>();
+	video->SetOffered(offered);
+	WaitVideoBtn->SetActive(!awardGetShow && wait > 0);
+	NextFreeTurnTimerText->text = MinutesText(wait);
+	LoadingText->SetActive(!awardGetShow && wait == 0 && !video->VideoBtn->IsActive() && !video->IsWatching());
+	LeftText->Fill({std::to_string(left)});
+}
+
+AwardItem AdmobGiftController::Draw() const
+{
+	const auto drawn = std::size_t(Random::Whole(0, int(RandomItemId.size())));
+	return {RandomItemId.at(drawn), Random::Whole(RandomItemNumMin.at(drawn), RandomItemNumMax.at(drawn) + 1)};
+}
+
+void AdmobGiftController::GetGift()
+{
+	const CounterHold hold;
+	BaseConfig& config = *BaseConfig::Instance();
+	++config.AdsTimesFreegift;
+	config.SaveAdsTimes();
+	FreeGiftClock.Restart();
+	const AwardItem item = Draw();
+	GrantAward({item});
+	Run(ShowAwrad(item));
+}
+
+Routine AdmobGiftController::ShowAwrad(AwardItem item)
+{
+	const CounterHold hold;
+	awardGetShow = true;
+	Update();
+	Unwrap(item);
+	GiftItemText->Show("IDS_COMMON_GIFTFREE_" + std::to_string(item.id), {std::to_string(item.count)});
+	co_await Seconds(UnwrapTime);
+	GiftController::Show({item});
+	Get<WindowController>()->Close();
+}
+
+void AdsGiftController::Awake()
+{
+	VideoRewarded.Listen(this, [this] {
+		if (std::exchange(awaitsVideo, false))
+			ShowAwrad();
+	});
+}
+
+void AdsGiftController::PlayVideoAd()
+{
+	if (!AdsFactory::current || Get<WindowController>()->IsClosing())
+		return;
+	if (AdsFactory::current->ShowVideoFast())
+		awaitsVideo = true;
+	else
+		AdsFactory::current->RequestVideo();
+}
+
+// The level takes its booster from the stock, so that gets one more first.
+void AdsGiftController::ShowAwrad()
+{
+	const AwardItem booster = {Random::Whole(ItemId::Item7, ItemId::Item8 + 1), 1};
+	Unwrap(booster);
+	if (GiftController* gift = GiftController::Open())
+		gift->SetCommonInfo(AwardText({booster}), true, "PlayNew");
+	Get<WindowController>()->Close();
+}
+
+void AdsGiftController::CloseWin()
+{
+	auto* window = Get<WindowController>();
+	if (window->IsClosing())
+		return;
+	window->Close();
+	WindowController::Open(Paths::ObjectivesNew, "Canvas");
+}

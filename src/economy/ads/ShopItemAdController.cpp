@@ -1,0 +1,50 @@
+#include "economy/ads/ShopItemAdController.h"
+
+#include "app/sound/MusicFactory.h"
+#include "data/settings/BaseConfig.h"
+#include "data/text/LocalizedText.h"
+#include "economy/ads/AdsFactory.h"
+#include "economy/ads/VideoOffer.h"
+#include "economy/rewards/GiftController.h"
+#include "engine/draw/Text.h"
+
+static const auto description = Describe<ShopItemAdController>("ShopItemAdController")
+                                    .Field("isThanksgiving", &ShopItemAdController::isThanksgiving)
+                                    .Field("Label", &ShopItemAdController::Label)
+                                    .Field("RedText", &ShopItemAdController::RedText)
+                                    .Operation("PlayGameAdsReturn", &ShopItemAdController::PlayGameAdsReturn);
+
+void ShopItemAdController::Start()
+{
+	if (isThanksgiving) {
+		Label->SetKey("IDS_COMMON_AUTUMN_VIDEO");
+		auto* video = Get<VideoOffer>();
+		video->Place = "TGCoin";
+		// The reports have no name for its end.
+		video->AwardEvent = "AdMob_Quest_TGCoin";
+	}
+	UpdateBtnType();
+}
+
+int& ShopItemAdController::Watched() const
+{
+	BaseConfig& config = *BaseConfig::Instance();
+	return isThanksgiving ? config.AdsTimesTG : config.AdsTimesShopcoin;
+}
+
+void ShopItemAdController::UpdateBtnType()
+{
+	const BaseConfig& config = *BaseConfig::Instance();
+	const int left = (isThanksgiving ? config.AdsTimesTGMax : config.AdsTimesShopcoinMax) - Watched();
+	RedText->text = std::to_string(left);
+	object->SetActive(AdsFactory::current && left > 0);
+}
+
+void ShopItemAdController::PlayGameAdsReturn()
+{
+	++Watched();
+	BaseConfig::Instance()->SaveAdsTimes();
+	GiftController::Give(isThanksgiving ? "9#20" : "9#10");
+	MusicFactory::Current()->CoinAddAudio();
+	UpdateBtnType();
+}

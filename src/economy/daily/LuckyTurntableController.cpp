@@ -1,0 +1,192 @@
+#include "economy/daily/LuckyTurntableController.h"
+
+#include "app/sound/MusicFactory.h"
+#include "app/windows/WindowController.h"
+#include "data/player/DataBase.h"
+#include "data/text/LocalizedText.h"
+#include "economy/ads/VideoOffer.h"
+#include "economy/daily/Cooldown.h"
+#include "economy/rewards/AwardRow.h"
+#include "economy/rewards/GiftController.h"
+#include "economy/rewards/StarRewardItemController.h"
+#include "economy/shop/ShopController.h"
+#include "engine/core/Random.h"
+#include "engine/core/World.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
+
+#include <numbers>
+
+using Wheel = LuckyTurntableController;
+using enum LUCKY_SPIN_REWARDS;
+
+template <>
+struct EnumNames<LUCKY_SPIN_REWARDS>
+{
+	static const std::map<std::string, LUCKY_SPIN_REWARDS>& Names()
+	{
+		static const std::map<std::string, LUCKY_SPIN_REWARDS> names = {{"5 coins", FIVE_COINS_REWARD},
+		    {"10 coins", TEN_COINS_REWARD}, {"20 coins", TWENTY_COINS_REWARD}, {"30 coins", THIRTY_COINS_REWARD},
+		    {"single", SINGLE_BREAKER_REWARD}, {"row", ROW_BREAKER_REWARD}, {"column", COL_BREAKER_REWARD},
+		    {"rainbow", RAINBOW_BREAKER_REWARD}, {"oven", OVEN_BREAKER_REWARD}, {"begin moves", BEGIN_FIVE_MOVE_REWARD},
+		    {"begin rainbow", BEGIN_RAINBOW_REWARD}, {"begin bomb", BEGIN_BOMB_BREAKER_REWARD}};
+		return names;
+	}
+};
+
+static const auto description = Describe<Wheel>("LuckyTurntableController")
+                                    .Field("Sectors", &Wheel::Sectors)
+                                    .Field("SpinCost", &Wheel::SpinCost)
+                                    .Field("boosterRewardCount", &Wheel::boosterRewardCount)
+                                    .Field("IsFreeTurnEnabled", &Wheel::IsFreeTurnEnabled)
+                                    .Field("IsPaidTurnEnabled", &Wheel::IsPaidTurnEnabled)
+                                    .Field("Circle", &Wheel::Circle)
+                                    .Field("Pointer", &Wheel::Pointer)
+                                    .Field("FreeTurnButton", &Wheel::FreeTurnButton)
+                                    .Field("PaidTurnButton", &Wheel::PaidTurnButton)
+                                    .Field("CostText", &Wheel::CostText)
+                                    .Field("NextTurnTimerWrapper", &Wheel::NextTurnTimerWrapper)
+                                    .Field("NextFreeTurnTimerText", &Wheel::NextFreeTurnTimerText)
+                                    .Field("DeltaCoinsObj", &Wheel::DeltaCoinsObj)
+                                    .Field("Prize", &Wheel::Prize)
+                                    .Field("CloseGetBtn", &Wheel::CloseGetBtn)
+                                    .Operation("TurnWheelButtonClick", &Wheel::TurnWheelButtonClick)
+                                    .Operation("HideCoinsDeltaClick", &Wheel::HideCoinsDeltaClick)
+                                    .Operation("GetVideoAward", &Wheel::GetVideoAward)
+                                    .Operation("JustShowGift", &Wheel::JustShowGift);
+
+static constexpr float SpinTime = 4;
+static constexpr int FullTurns = 5;
+static constexpr float SectorAngle = 360.0f / Wheel::SectorCount;
+// Where the pictures lie on the wheel.
+static constexpr float PrizeRadius = 272;
+static constexpr float PrizeScale = 0.66f;
+
+AwardItem Wheel::PrizeOf(int sector) const
+{
+	constexpr std::array coins = {5, 10, 20, 30};
+	constexpr std::array boosters = {ItemId::Item1, ItemId::Item2, ItemId::Item3, ItemId::Item4, ItemId::Item6,
+	    ItemId::Item7, ItemId::Item8, ItemId::Item9};
+	const auto kind = std::size_t(Sectors[std::size_t(sector)]);
+	if (kind < coins.size())
+		return {ItemId::Gold, coins[kind]};
+	return {boosters[kind - coins.size()], boosterRewardCount};
+}
+
+void Wheel::Awake()
+{
+	FreeSpinClock.StartIfMissing();
+	CostText->text = std::to_string(SpinCost);
+	NextTurnTimerWrapper->SetActive(IsFreeTurnEnabled);
+	for (int sector = 0; sector < SectorCount; sector++) {
+		const float degrees = float(sector) * SectorAngle;
+		const float radians = degrees * std::numbers::pi_v<float> / 180;
+		const Vec3 place = {std::sin(radians) * PrizeRadius, std::cos(radians) * PrizeRadius};
+		auto* cell = Prize->ItemPrefab.Make<StarRewardItemController>(place, Circle);
+		cell->SetInfo(PrizeOf(sector).id, PrizeOf(sector).count, false, false);
+		cell->object->rotation = -degrees;
+		cell->object->scale = {PrizeScale, PrizeScale};
+	}
+	Update();
+}
+
+bool Wheel::IsFreeTurnAvailable() const
+{
+	return IsFreeTurnEnabled && FreeSpinClock.IsOver();
+}
+
+void Wheel::Update()
+{
+	const bool idle = spinning.IsOver() && !showsPrize;
+	const bool free = IsFreeTurnAvailable();
+	FreeTurnButton->SetActive(idle && free);
+	PaidTurnButton->SetActive(idle && !free && IsPaidTurnEnabled);
+	if (free)
+		NextFreeTurnTimerText->SetKey("IDS_COMMON_WHEEL_READY");
+	else
+		NextFreeTurnTimerText->Write(HoursText(FreeSpinClock.SecondsLeft()));
+	auto* video = Get<VideoOffer>();
+	video->SetOffered(showsPrize);
+	CloseGetBtn->SetActive(showsPrize && !video->IsWatching());
+}
+
+void Wheel::TurnWheelButtonClick()
+{
+	if (!spinning.IsOver() || showsPrize)
+		return;
+	if (IsFreeTurnAvailable())
+		spinning = Run(TurnWheel(true));
+	else if (IsPaidTurnEnabled && DataBase::Instance()->playerCoin < SpinCost)
+		ShopController::Open();
+	else if (IsPaidTurnEnabled)
+		spinning = Run(TurnWheel(false));
+}
+
+Routine Wheel::TurnWheel(bool isFree)
+{
+	// Counters would give the prize away.
+	const CounterHold hold;
+	if (isFree)
+		FreeSpinClock.Restart();
+	else
+		DataBase::Instance()->SavePlayerCoin(-SpinCost);
+	const int sector = Random::Whole(0, SectorCount);
+	prize = PrizeOf(sector);
+	GrantAward({prize});
+
+	co_await TurnTo(sector);
+	showsPrize = true;
+	DeltaCoinsObj->object->SetActive(true);
+	DeltaCoinsObj->Play("LuckySpinAward");
+	Prize->Show({prize});
+	Prize->object->GetInChildren<StarRewardItemController>()->num->text = "+" + std::to_string(prize.count);
+	AwardShown.Announce({prize});
+	MusicFactory::Current()->Play("WheelWin");
+}
+
+Routine Wheel::TurnTo(int sector)
+{
+	const float from = std::fmod(Circle->rotation, 360.0f);
+	const float to = -float(FullTurns + 1) * 360 + float(sector) * SectorAngle;
+	long peg = std::lround(from / SectorAngle);
+	for (float time = 0; time <= SpinTime; time += Time::Delta()) {
+		const float u = time / SpinTime;
+		Circle->rotation = from + (to - from) * u * u * u * (10 + u * (6 * u - 15));
+		if (const long passed = std::lround(Circle->rotation / SectorAngle); std::exchange(peg, passed) != passed) {
+			Pointer->Play();
+			MusicFactory::Current()->PlayWheelRotateSound();
+		}
+		co_await NextFrame();
+	}
+	Circle->rotation = to;
+}
+
+void Wheel::HidePrize()
+{
+	showsPrize = false;
+	DeltaCoinsObj->Play("LuckySpinAwardHide");
+	Update();
+}
+
+void Wheel::HideCoinsDeltaClick()
+{
+	if (!showsPrize)
+		return;
+	Prize->Collect();
+	HidePrize();
+}
+
+void Wheel::GetVideoAward()
+{
+	Prize->Show({});
+	HidePrize();
+	GiftController::Show({{prize.id, 2 * prize.count}});
+	GrantAward({prize});
+}
+
+void Wheel::JustShowGift()
+{
+	if (prize.count > 0 && !WindowController::IsOpen("Gift"))
+		GiftController::Show({prize});
+}

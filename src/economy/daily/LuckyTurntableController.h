@@ -1,0 +1,76 @@
+#pragma once
+
+// The lucky wheel: twelve sectors, a free spin every six hours and any other for coins. The prize is drawn and granted
+// at the tap, and the wheel then turns to show it. A video doubles it.
+
+#include "economy/rewards/Award.h"
+
+#include <array>
+
+class Animator;
+class AwardRow;
+class ClipPlayer;
+class LocalizedText;
+class Text;
+
+enum class LUCKY_SPIN_REWARDS
+{
+	FIVE_COINS_REWARD,
+	TEN_COINS_REWARD,
+	TWENTY_COINS_REWARD,
+	THIRTY_COINS_REWARD,
+	SINGLE_BREAKER_REWARD,
+	ROW_BREAKER_REWARD,
+	COL_BREAKER_REWARD,
+	RAINBOW_BREAKER_REWARD,
+	OVEN_BREAKER_REWARD,
+	BEGIN_FIVE_MOVE_REWARD,
+	BEGIN_RAINBOW_REWARD,
+	BEGIN_BOMB_BREAKER_REWARD,
+};
+
+class LuckyTurntableController : public Component
+{
+public:
+	static constexpr int SectorCount = 12;
+
+	// Clockwise, from the one that is at the top at first.
+	std::array<LUCKY_SPIN_REWARDS, SectorCount> Sectors{};
+	int SpinCost = 25;
+	int boosterRewardCount = 1;
+	bool IsFreeTurnEnabled = true;
+	bool IsPaidTurnEnabled = true;
+
+	Ref<Object> Circle;
+	Ref<ClipPlayer> Pointer;
+	Ref<Object> FreeTurnButton;
+	Ref<Object> PaidTurnButton;
+	Ref<Text> CostText;
+	Ref<Object> NextTurnTimerWrapper;
+	Ref<LocalizedText> NextFreeTurnTimerText;
+	Ref<Animator> DeltaCoinsObj; // the prize panel
+	Ref<AwardRow> Prize;
+	Ref<Object> CloseGetBtn;
+
+	void TurnWheelButtonClick();
+	// The prize is collected.
+	void HideCoinsDeltaClick();
+	// The video has been watched.
+	void GetVideoAward();
+	// The last prize in the reward window.
+	void JustShowGift();
+
+	void Awake() override;
+	void Update() override;
+
+private:
+	AwardItem PrizeOf(int sector) const;
+	bool IsFreeTurnAvailable() const;
+	Routine TurnWheel(bool isFree);
+	Routine TurnTo(int sector);
+	void HidePrize();
+
+	AwardItem prize;
+	bool showsPrize = false;
+	Running spinning;
+};

@@ -1,0 +1,82 @@
+#include "economy/shop/ShopBuyLifeController.h"
+
+#include "app/sound/MusicFactory.h"
+#include "data/player/DataBase.h"
+#include "data/reports/Reports.h"
+#include "data/settings/BaseConfig.h"
+#include "data/text/LocalizedText.h"
+#include "economy/ads/VideoOffer.h"
+#include "economy/daily/Cooldown.h"
+#include "economy/shop/ShopController.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Button.h"
+
+static const auto description = Describe<ShopBuyLifeController>("ShopBuyLifeController")
+                                    .Field("Hearts", &ShopBuyLifeController::Hearts)
+                                    .Field("lifeTypeText", &ShopBuyLifeController::lifeTypeText)
+                                    .Field("lifeNumText", &ShopBuyLifeController::lifeNumText)
+                                    .Field("NextLifeTime", &ShopBuyLifeController::NextLifeTime)
+                                    .Field("GoldBuyBtn", &ShopBuyLifeController::GoldBuyBtn)
+                                    .Field("recoveryCost", &ShopBuyLifeController::recoveryCost)
+                                    .Field("NoVideoBtn", &ShopBuyLifeController::NoVideoBtn)
+                                    .Operation("GoldBuyLifeClick", &ShopBuyLifeController::GoldBuyLifeClick)
+                                    .Operation("AdMobVideoBack", &ShopBuyLifeController::AdMobVideoBack);
+
+// A refill has the price of so many lives, however few are missing.
+static constexpr int LivesInRefill = 5;
+
+static int Missing(const Lives& lives)
+{
+	return lives.IsInfinite() ? 0 : std::max(0, lives.maxLife - lives.life);
+}
+
+// 0: there is no refill now.
+static int Cost(const Lives& lives)
+{
+	return Missing(lives) > 0 && lives.life < LivesInRefill ? std::max(0, lives.recoveryCostPerLife * LivesInRefill)
+	                                                        : 0;
+}
+
+void ShopBuyLifeController::Update()
+{
+	const Lives& lives = *BaseConfig::Instance();
+	for (std::size_t i = 0; i < Hearts.size(); i++)
+		Hearts[i]->SetActive(lives.IsInfinite() || int(i) < lives.life);
+	lifeTypeText->text = lives.IsInfinite() ? "∞" : "+";
+	lifeNumText->text = lives.IsInfinite() ? HoursText(int(lives.timerInfinite))
+	                                       : std::to_string(lives.life) + "/" + std::to_string(lives.maxLife);
+	const int wait = std::max(0, int(lives.timer));
+	if (Missing(lives) == 0)
+		NextLifeTime->SetKey(lives.IsInfinite() ? "IDS_COMMON_SHOPLIFE_WIN_2_2" : "IDS_COMMON_SHOPLIFE_WIN_2_1");
+	else
+		NextLifeTime->Show(
+		    "IDS_COMMON_SHOPLIFE_WIN_2", {lives.lifeRecoveryHour < 1 ? MinutesText(wait) : HoursText(wait)});
+	recoveryCost->text = std::to_string(Cost(lives));
+	GoldBuyBtn->interactable = Cost(lives) > 0;
+	Get<VideoOffer>()->SetOffered(Missing(lives) > 0);
+	NoVideoBtn->SetActive(Missing(lives) == 0);
+}
+
+void ShopBuyLifeController::GoldBuyLifeClick()
+{
+	const Lives& lives = *BaseConfig::Instance();
+	const int cost = Cost(lives);
+	if (cost > DataBase::Instance()->playerCoin) {
+		ShopController::Open();
+	} else if (cost > 0) {
+		DataBase::Instance()->SavePlayerCoin(-cost);
+		GiveLives(Missing(lives), cost);
+	}
+}
+
+void ShopBuyLifeController::AdMobVideoBack()
+{
+	GiveLives(1, 0);
+}
+
+void ShopBuyLifeController::GiveLives(int count, int price)
+{
+	DataBase::Instance()->ItemsUpdate(ItemId::Life, count);
+	AnalyticsSendBuy(ItemId::Life, price);
+	MusicFactory::Current()->Play("HeartsFill");
+}

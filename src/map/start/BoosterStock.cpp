@@ -1,0 +1,25 @@
+#include "map/start/BoosterStock.h"
+
+#include "data/player/DataBase.h"
+#include "economy/rewards/Award.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "hud/BoosterBar.h"
+
+static const auto description = Describe<BoosterStock>("BoosterStock")
+                                    .Field("Item", &BoosterStock::Item)
+                                    .Field("Icon", &BoosterStock::Icon)
+                                    .Field("Amount", &BoosterStock::Amount);
+
+void BoosterStock::Awake()
+{
+	Icon->sprite = PictureOf(Item);
+	Update();
+	object->SetActive(DataBase::Instance()->openedLevel >= BoosterBar::UnlockLevels.at(std::size_t(Item)));
+}
+
+void BoosterStock::Update()
+{
+	Amount->text = std::to_string(DataBase::Instance()->Stock(Item));
+}

@@ -1,0 +1,245 @@
+// The advertising service with its network and stand-in, and the gifts that videos bring.
+
+#include "app/windows/WindowController.h"
+#include "catalogue/LevelFactory.h"
+#include "economy/ads/AdmobGiftController.h"
+#include "economy/ads/AdsConfig.h"
+#include "economy/ads/AdsFactory.h"
+#include "economy/ads/ShopItemAdController.h"
+#include "economy/PaidOnce.h"
+#include "economy/rewards/AniUtils.h"
+#include "engine/core/Template.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/sound/Audio.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Ads : testing::Test, MapGame
+{
+	std::vector<std::string> Requested(AdKind kind) const
+	{
+		std::vector<std::string> ids;
+		for (const auto& request : device.advertising.requests)
+			if (request.kind == kind)
+				ids.push_back(request.unitId);
+		return ids;
+	}
+	std::string Reported() const
+	{
+		std::string names;
+		for (const auto& event : device.analytics.events)
+			if (event.name.starts_with("AdMob"))
+				names += event.name + " ";
+		return names;
+	}
+};
+
+// The free gift, with one thing to draw.
+void OpenFreeGift(int item, int count)
+{
+	auto* gift = WindowController::Open<AdmobGiftController>("UI/LevelMap/AwardAd/AdsGift2", "Canvas");
+	gift->RandomItemId = {item};
+	gift->RandomItemNumMin = gift->RandomItemNumMax = {count};
+}
+
+TEST_F(Ads, TheConfigurationSetsThePace)
+{
+	StartAds();
+	const AdsFactory& ads = *AdsFactory::current;
+	AdsConfig& text = *ads.Get<AdsConfig>();
+	const std::tuple<std::string, int, int, bool> cases[] = {{text.configuration, 120, 120, false},
+	    {"refresh4 xrefresh2 interval10", 90, 600, false}, {"interval0", 90, 0, true}, {"userid-x", 90, 0, false}};
+	for (const auto& [words, refresh, interval, aggressive] : cases) {
+		text.configuration = words;
+		text.LoadConfiguration();
+		Seconds(0.6f);
+		EXPECT_EQ(std::tuple(ads.RefreshInterval, ads.interstitialsInterval, ads.AggresiveMode),
+		    std::tuple(refresh, interval, aggressive))
+		    << words;
+	}
+	text.networks.fill({"vungle", "nobody", "admob"});
+	EXPECT_EQ(text.getNextNetwork(AdKind::Banner), "admob");
+	EXPECT_EQ(text.getNextNetwork(AdKind::Video), "vungle");
+	EXPECT_EQ(text.getNextNetwork(AdKind::Video, "vungle"), "admob");
+	EXPECT_EQ(text.getNextNetwork(AdKind::Video, "admob"), "");
+}
+
+TEST_F(Ads, WithoutConsentNothingLoads)
+{
+	device.consent.given = false;
+	Template(Paths::GetAdsFactory).Make();
+	OpenMap();
+	Tap("Top/Coins");
+	EXPECT_TRUE(Shows("LoadingBtn"));
+	EXPECT_FALSE(device.advertising.started);
+	EXPECT_TRUE(device.advertising.requests.empty());
+}
+
+TEST_F(Ads, ABannerIsTriedThreeTimes)
+{
+	device.advertising.loads.usual = {Reaction::Failed};
+	Template(Paths::GetAdsFactory).Make();
+	Seconds(2);
+	EXPECT_EQ(Requested(AdKind::Banner), (std::vector<std::string>{"banner", "banner-floor", "banner-floor"}));
+	EXPECT_FALSE(AdsFactory::IsBannerDue());
+}
+
+TEST_F(Ads, InterstitialsKeepTheirDistanceAndComeAnewWithAScene)
+{
+	StartAds();
+	AdsFactory& ads = *AdsFactory::current;
+	const auto showsOne = [&](bool noDelay) {
+		world.LoadScene("LevelMap");
+		WaitFor([&] { return ads.IsInterstitialsLoaded(); });
+		ads.ShowInterstitials(noDelay);
+		return !ads.IsInterstitialsLoaded();
+	};
+	EXPECT_TRUE(showsOne(false));
+	EXPECT_FALSE(showsOne(false));
+	EXPECT_TRUE(showsOne(true));
+	for (int tenth = 0; tenth < 1210; tenth++)
+		world.Frame(0.1f);
+	EXPECT_TRUE(showsOne(false));
+}
+
+TEST_F(Ads, OnlyAWatchedVideoPays)
+{
+	OpenMap();
+	StartAds();
+	Tap("Top/Coins");
+	const std::pair<Reaction, int> cases[] = {
+	    {Reaction::Cancelled, 0}, {Reaction::Failed, 0}, {Reaction::Done, 10}, {Reaction::Silent, 10}};
+	for (const auto& [reaction, coins] : cases) {
+		SetCoins(0);
+		device.advertising.shows.next = {{reaction}};
+		Tap("VideoBtn");
+		for (int tenth = 0; tenth < 510; tenth++)
+			world.Frame(0.1f);
+		Collect();
+		EXPECT_EQ(data.playerCoin, coins) << int(reaction);
+		EXPECT_FALSE(Audio::IsPaused());
+	}
+	EXPECT_EQ(config.AdsTimesShopcoin, 2);
+}
+
+TEST_F(Ads, TheStandInPlaysFiveSecondsAndCanBeClosed)
+{
+	device.advertising.draws = true;
+	OpenMap();
+	StartAds();
+	Seconds(1);
+	Shot("ad-banner");
+	EXPECT_TRUE(Shows("BannerCanvas/Banner"));
+	Tap("FreeGift");
+	Shot("free-gift");
+	const Stock before = Owned();
+	for (const char* leave : {"tap AdCloseBtn", "key back"}) {
+		Tap("VideoBtn");
+		Seconds(4);
+		Do(leave);
+		Seconds(2);
+		EXPECT_EQ(Owned(), before) << leave;
+		EXPECT_TRUE(Shows("AdsGift2(Clone)"));
+	}
+	Tap("VideoBtn");
+	Seconds(0.5f);
+	Shot("ad-video-1");
+	Seconds(1.5f);
+	Shot("ad-video-2");
+	Seconds(3.6f);
+	Shot("free-gift-opens");
+	Seconds(1.5f);
+	Collect();
+	ASSERT_EQ(shown.size(), 1u);
+	EXPECT_EQ(Owned(), before + shown);
+	EXPECT_EQ(Reported(), "AdMob_Quest AdMob_Quest AdMob_Quest AdMob_GetAward ");
+
+	AdsFactory::current->ShowInterstitials(true);
+	Seconds(10);
+	Shot("ad-interstitial");
+	Tap("AdCloseBtn");
+	EXPECT_EQ(WindowController::Topmost(), nullptr);
+}
+
+TEST_F(Ads, TheFreeGiftWaitsAfterEachAndEndsWithTheDay)
+{
+	OpenMap();
+	StartAds();
+	config.AdsTimesFreegift = 3;
+	const Stock before = Owned();
+	for (int gift = 0; gift < 2; gift++) {
+		OpenFreeGift(ItemId::LifeInfinite2, 1);
+		Seconds(0.5f);
+		if (gift == 1) {
+			EXPECT_EQ(Words("Wait/Time"), "00:10");
+			EXPECT_FALSE(Shows("VideoBtn"));
+			Shot("free-gift-waits");
+			device->calendar.Advance(10);
+		}
+		Tap("VideoBtn");
+		Seconds(1.5f);
+		Collect();
+	}
+	EXPECT_EQ(Owned(), before + ReadAward("12#2")) << "endless lives are paid once";
+	device->calendar.Advance(10);
+	OpenFreeGift(ItemId::Gold, 1);
+	Seconds(0.5f);
+	EXPECT_FALSE(Shows("VideoBtn"));
+	EXPECT_TRUE(Shows("AdsGift2(Clone)/Loading"));
+}
+
+TEST(PaidOnce, TheFreeGift)
+{
+	ExpectPaidOnce({.start =
+	                    [](MapGame& game) {
+		                    game.StartAds();
+		                    OpenFreeGift(ItemId::Item2, 2);
+	                    },
+	    .way = {"VideoBtn"},
+	    .award = "1#2"});
+}
+
+TEST_F(Ads, TheAutumnOfferHasItsOwnCoinsAndCount)
+{
+	OpenMap();
+	StartAds();
+	Template("UI/Shop/CoinOffer").Make<ShopItemAdController>({}, Object::Find("CanvasH"))->isThanksgiving = true;
+	Tap("VideoBtn");
+	Seconds(1);
+	EXPECT_EQ(std::tuple(data.playerCoin, config.AdsTimesTG, config.AdsTimesShopcoin), std::tuple(20, 1, 0));
+	EXPECT_EQ(Reported(), "AdMob_Quest_TGCoin AdMob_Quest_TGCoin ");
+}
+
+TEST_F(Ads, TheBoosterOfAVideoCostsNoneOfTheStock)
+{
+	OpenMap();
+	StartAds();
+	LevelFactory::CurrentLevel = 30;
+	const Stock before = Owned();
+	WindowController::Open(Paths::AdProp, "Canvas");
+	Seconds(0.5f);
+	Shot("booster-gift");
+	Tap("VideoBtn");
+	ASSERT_EQ(shown.size(), 1u);
+	EXPECT_EQ(Owned(), before + shown);
+	Tap("CollectBtn");
+	EXPECT_EQ(data.beginChooseOne + data.beginChooseTwo, 1);
+	WaitFor([&] { return world.Scene() == "PlayNew" && Owned() == before; });
+}
+
+TEST_F(Ads, AClipCallsBackWhenItIsOver)
+{
+	auto* clips = Template("UI/Shop/LifeHeart").Make()->GetInChildren<ClipPlayer>();
+	std::string calls;
+	AniUtils::PlayAnim(clips, "come", [&] { calls += "clip "; });
+	AniUtils::PlayAnim(clips, "no such clip", [&] { calls += "unknown "; });
+	AniUtils::PlayAnim(nullptr, "come", [&] { calls += "none "; });
+	Seconds(0.4f);
+	EXPECT_EQ(calls, "none unknown ");
+	Seconds(0.2f);
+	EXPECT_EQ(calls, "none unknown clip ");
+}
+
+} // namespace

@@ -1,0 +1,238 @@
+// What comes with the days: the seven gifts, the lucky wheel and the coin calendar.
+
+#include "app/windows/WindowController.h"
+#include "data/tables/JsonLoader.h"
+#include "economy/daily/Cooldown.h"
+#include "economy/daily/LuckyTurntableController.h"
+#include "economy/daily/SevenDays.h"
+#include "economy/daily/SignInPart.h"
+#include "economy/PaidOnce.h"
+#include "economy/rewards/StarRewardItemController.h"
+#include "engine/draw/Text.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr int Hour = 3600;
+constexpr const char* CoinCalendar = "UI/LevelMap/AwardDaily/CoinCalendar";
+
+struct Daily : testing::Test, MapGame
+{};
+
+// A wheel on which every sector has the same prize.
+void OpenWheelOf(LUCKY_SPIN_REWARDS prize)
+{
+	WindowController::Open<LuckyTurntableController>("UI/LevelMap/AwardDaily/LuckySpinPopup", "Canvas")
+	    ->Sectors.fill(prize);
+}
+
+TEST(SevenDays, MoveOnByOneHoweverLongThePlayerStaysAway)
+{
+	const struct
+	{
+		SevenDays stored;
+		int month, day;
+		int claims; // 0: nothing
+	} cases[] = {{{}, 5, 10, 1}, {{7, true, "510"}, 5, 11, 1}, {{3, true, "510"}, 5, 14, 4},
+	    {{3, true, "510"}, 5, 10, 0}, {{4, false, "510"}, 5, 12, 4}, {{2, true, "111"}, 11, 1, 0}};
+	for (auto [days, month, day, claims] : cases)
+		EXPECT_EQ(days.Claim(DateTime::Of(2024, month, day)) ? days.SevenDayId : 0, claims) << month << "/" << day;
+}
+
+TEST_F(Daily, TwoWeeksOfGiftsBringTheirCompanionsOnce)
+{
+	OpenMap();
+	const Stock before = Owned();
+	std::vector<std::string> gifts;
+	for (int day = 1; day <= 14; day++) {
+		const auto from = std::ssize(shown);
+		Tap("Daily");
+		if (day == 2 || day == 7)
+			Shot("daily-" + std::to_string(day));
+		Tap("ClaimBtn");
+		if (day == 2)
+			Shot("daily-opens");
+		Seconds(0.8f);
+		Collect();
+		gifts.push_back(AwardText({shown.begin() + from, shown.end()}));
+		device->calendar.Advance(24 * Hour);
+	}
+	EXPECT_EQ(gifts[1], "0#1:1020#1");
+	EXPECT_EQ(gifts[8], "0#1");
+	EXPECT_EQ(gifts[6], gifts[13] + ":1021#1");
+	EXPECT_EQ(Owned(), before + shown);
+}
+
+TEST_F(Daily, TheNextGiftComesAtMidnightInTheOpenWindow)
+{
+	device->calendar.Set(DateTime::Of(2023, 12, 31, 23, 59, 50));
+	SevenDays{3, true, "1231"}.Save();
+	OpenMap();
+	Tap("Daily");
+	Shot("daily-taken");
+	EXPECT_FALSE(Shows("ClaimBtn"));
+	EXPECT_EQ(Words("Next/Time"), "00:00:09");
+	CallOperation(*Object::Find("DailyRewardsPopup(Clone)"), "GetAwardBtn");
+	EXPECT_EQ(data.playerCoin, 0);
+	device->calendar.Advance(10);
+	Frames(1);
+	EXPECT_TRUE(Shows("ClaimBtn"));
+	EXPECT_TRUE(Shows("Day4/Today"));
+}
+
+TEST(PaidOnce, TheDailyGift)
+{
+	ExpectPaidOnce({.prepare =
+	                    [](MapGame&) {
+		                    SevenDays{1, true, "1015"}.Save();
+	                    },
+	    .way = {"Daily", "ClaimBtn"},
+	    .award = "0#1:1020#1"});
+}
+
+TEST_F(Daily, TheWheelStopsAtWhatItGives)
+{
+	SetCoins(1000);
+	OpenMap();
+	Tap("Wheel");
+	Shot("wheel");
+	const Stock before = Owned();
+	constexpr int Spins = 8;
+	for (int spin = 0; spin < Spins; spin++) {
+		Tap(spin == 0 ? "FreeBtn" : "PaidBtn");
+		EXPECT_FALSE(Shows("PaidBtn"));
+		Seconds(3.3f);
+		EXPECT_FALSE(Shows("TakeBtn"));
+		Seconds(0.8f);
+		Shot("wheel-prize");
+		const Object* top = *std::ranges::max_element(
+		    Object::Find("Circle")->Children(), {}, [](const Object* cell) { return cell->WorldPosition().y; });
+		const auto* cell = top->Get<StarRewardItemController>();
+		EXPECT_EQ(cell->itemId, shown.back().id);
+		EXPECT_EQ(cell->num->text, CountText(shown.back()));
+		Tap("TakeBtn");
+		Collect();
+	}
+	Shot("wheel-paid");
+	EXPECT_EQ(Owned(), (before + shown + Award{{ItemId::Gold, -25 * (Spins - 1)}}));
+	EXPECT_EQ(Words("LuckySpinPopup(Clone)/Coins/Count"), std::to_string(data.playerCoin));
+	EXPECT_EQ(Words("Next/Time"), "06:00:00");
+
+	SetCoins(24);
+	Tap("PaidBtn");
+	EXPECT_TRUE(Shows("ShopWin(Clone)"));
+	EXPECT_EQ(data.playerCoin, 24);
+	device->calendar.Advance(6 * Hour);
+	Frames(1);
+	EXPECT_TRUE(Shows("FreeBtn"));
+}
+
+TEST_F(Daily, AVideoDoublesThePrizeAndClosingTheWheelLosesNone)
+{
+	SetCoins(25);
+	OpenMap();
+	StartAds();
+	const Stock before = Owned();
+	OpenWheelOf(LUCKY_SPIN_REWARDS::BEGIN_BOMB_BREAKER_REWARD);
+	Seconds(0.5f);
+	Tap("FreeBtn");
+	Seconds(4);
+	Shot("wheel-video");
+	Tap("VideoBtn");
+	Seconds(1);
+	EXPECT_EQ(AwardText({shown.back()}), "8#2");
+	Collect();
+	EXPECT_FALSE(Shows("VideoBtn"));
+	Tap("PaidBtn");
+	Tap("CloseBtn");
+	Collect();
+	EXPECT_EQ(Owned(), before + ReadAward("8#3:9#-25"));
+}
+
+TEST(PaidOnce, ASpin)
+{
+	const auto open = [](MapGame&) { OpenWheelOf(LUCKY_SPIN_REWARDS::OVEN_BREAKER_REWARD); };
+	ExpectPaidOnce({.start = open, .way = {"FreeBtn"}, .award = "5#1", .seconds = 4.2f});
+	ExpectPaidOnce({.prepare =
+	                    [](MapGame& game) {
+		                    FreeSpinClock.Restart();
+		                    game.SetCoins(25);
+	                    },
+	    .start = open,
+	    .way = {"PaidBtn"},
+	    .award = "9#-25:5#1",
+	    .seconds = 4.2f});
+}
+
+TEST_F(Daily, TheCoinCalendarGoesOnAfterADayAndBeginsAnewAfterTwo)
+{
+	OpenMap();
+	const struct
+	{
+		int last;
+		double hoursAgo;
+		int offered;
+	} cases[] = {{2, 23.9, 0}, {2, 30, 3}, {2, 50, 1}, {8, 24, 1}, {999, 24, 1}, {-5, 24, 1}};
+	auto* calendar = WindowController::Open<SignInPart>(CoinCalendar, "Canvas");
+	for (const auto [last, hoursAgo, offered] : cases) {
+		device->preferences.SetInt(SignInPart::LAST_REWARD, last);
+		device->preferences.SetText(
+		    SignInPart::LAST_REWARD_TIME, calendar->timer.PlusSeconds(-hoursAgo * Hour).RoundTripText());
+		calendar->CheckRewards();
+		EXPECT_EQ(calendar->availableReward, offered) << last << " after " << hoursAgo;
+	}
+
+	Seconds(0.5f);
+	Tap("ClaimBtn");
+	Shot("calendar-coins");
+	Tap("OkBtn");
+	EXPECT_NE(Words("Due").find("23:59:59"), std::string::npos) << Words("Due");
+	Object::Find("CoinCalendar(Clone)")->Child("Tests")->SetActive(true);
+	Tap("DayBtn");
+	Shot("calendar");
+	Tap("ClaimBtn");
+	Tap("OkBtn");
+	Tap("ResetBtn");
+	EXPECT_EQ(calendar->availableReward, 1);
+	EXPECT_EQ(data.playerCoin, 10 + 15);
+}
+
+TEST(PaidOnce, TheCoinCalendar)
+{
+	ExpectPaidOnce({.start = [](MapGame&) { WindowController::Open(CoinCalendar, "Canvas"); },
+	    .way = {"ClaimBtn"},
+	    .award = "9#10"});
+}
+
+TEST_F(Daily, RubbishInTheStoreAndEmptyTablesLeaveEverythingPlayable)
+{
+	struct KeepTables
+	{
+		JsonLoader kept = JsonLoader::Instance();
+		~KeepTables() { JsonLoader::Instance() = kept; }
+	} tables;
+	for (const bool emptyTables : {false, true}) {
+		for (const char* key : {FreeSpinClock.key, FreeGiftClock.key, Keys::string_seven_day_date,
+		         Keys::string_buy_gift_id, SignInPart::LAST_REWARD_TIME})
+			device->preferences.SetText(key, emptyTables ? "9223372036854775807" : "::x#-1:\xff");
+		device->preferences.SetInt(Keys::string_seven_day_num, emptyTables ? 99 : -4);
+		data.SaveStartAwardId(emptyTables ? 0 : -7);
+		if (emptyTables)
+			JsonLoader::Instance() = {};
+		OpenMap();
+		const std::pair<const char*, const char*> ways[] = {{"Top/Stars", "Chest"}, {"Top/Coins", "Shelves"},
+		    {"Daily", "ClaimBtn"}, {"Wheel", "FreeBtn"}, {"PlayBtn", "StartBtn"}};
+		for (const auto& [button, inside] : ways) {
+			Tap(button);
+			EXPECT_TRUE(Shows(inside)) << button;
+			Do("key back");
+			Seconds(0.5f);
+		}
+		auto* calendar = WindowController::Open<SignInPart>(CoinCalendar, "Canvas");
+		EXPECT_EQ(calendar->availableReward, 1);
+		EXPECT_EQ(SevenDays::Load().SevenDayId, 1);
+	}
+}
+
+} // namespace
