@@ -1,6 +1,7 @@
 #include "Sheets.h"
 
 #include "app/windows/WindowController.h"
+#include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
@@ -18,6 +19,7 @@
 #include "platform/Device.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <fstream>
 #include <nlohmann/json.hpp>
 
@@ -52,7 +54,7 @@ Json Written(const std::string& path)
 }
 
 // A scene for a player who has come as far as that level, and perhaps a window over it.
-Picture Visit(const std::string& scene, int level, const std::string& window = {})
+Picture Visit(const std::string& scene, int level, const std::string& window = {}, bool won = false)
 {
 	TestDevice device;
 	Device::Get().preferences.SetInt(Keys::first_loading, 1);
@@ -73,6 +75,8 @@ Picture Visit(const std::string& scene, int level, const std::string& window = {
 		open->Close();
 		wait(30);
 	}
+	if (won)
+		MainGamePlay::current->GameMode = GameModes::LevelCleared;
 	if (!window.empty()) {
 		WindowController::Open(window, "Canvas");
 		wait(100);
@@ -212,6 +216,8 @@ Picture WindowsSheet()
 		std::printf("%zu %s\n", screens.size() + 1, path.c_str());
 		const bool inPlay = path.starts_with("UI/Play/") || path.starts_with("UI/Pause/");
 		screens.push_back(Visit(inPlay ? "PlayNew" : "LevelMap", level, path));
+		if (path.ends_with("/LevelEndWindow"))
+			screens.push_back(Visit("PlayNew", level, path, true));
 	}
 	return SideBySide(screens, 10);
 }

@@ -159,10 +159,10 @@ def leaves(name, level):
 def snow(name, level):
 	"""Clear ice under a cap of snow: the buried figure shows through, and the piece lies on a dark ground."""
 	p = Picture(name)
-	pane = box(6, 6, 244, 244, 26)
-	p.path(pane, p.slant(("#1f9ab8", .42), ("#12508c", .5)), "#9fe0f4", 5)
-	p.path("M196 238l42-42M224 238l14-14", line="#c8f4ff", width=7, opacity=".7")
-	low = 20 + 6 * level
+	p.path(box(0, 0, 256, 256, 14), p.slant(("#0f6488", .62), ("#0b3c6c", .66)))
+	p.path(box(6, 6, 244, 244, 26), line="#6cc0e0", width=4)
+	p.path("M196 238l42-42M224 238l14-14", line="#c8f4ff", width=6, opacity=".4")
+	low = 20 + 3 * level
 	cap = (f"M3 {low + 26}V30Q3 3 30 3H226Q253 3 253 30V{low + 30}q-16 14-26-10t-32-12q-16 10-32-2t-36 0q-18 12-34 0t-30 2q-16 0-26 18T3 {low + 26}z")
 	p.path(cap, p.down("#fff", "#cfeafa"), "#7ab8e0", 3)
 	return cover_hits(p, level).save()

@@ -335,6 +335,12 @@ def gate(p, wall, roof):
 		turret(p, x, 4, 34, 170, wall, roof)
 
 
+@thing(60, 26, flat=True)
+def sill(p):
+	"""Under a gate, where one trail meets the next."""
+	lit(p, box(-54, -20, 108, 40, 12), "#e8e0d8")
+
+
 @thing(74, 110, shadow=0)
 def wall(p, colour):
 	lit(p, "M-70 0V-96h24v18h22v-18h48v18h22v-18h24V0z", colour)

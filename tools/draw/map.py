@@ -160,6 +160,7 @@ class Strip:
 		for x, dy in row:
 			for side in (-1, 1):
 				self.put(things[0], side * x, y + dy, .8 if dy == -70 else 1)
+		self.put(sill(""), 0, y, layer=self.OVER)
 		self.put(things[1], 0, y - (44 if kind == "wall" else 104))
 		self.sight.take(0, 170, y, y + 200)
 

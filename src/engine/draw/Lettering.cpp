@@ -509,7 +509,8 @@ Picture TextBlock::Render(float density)
 			Color color = run.letter->color;
 			float thicker = 0;
 			if (run.letter->bold && run.letter->face >= AsianFace)
-				thicker = 0.5f + AsianThickening * run.letter->size * scale * density;
+				thicker = 0.5f +
+				    (AsianThickening + (edge > 0 ? EdgedThickening / 2 : 0)) * run.letter->size * scale * density;
 			else if (run.letter->bold && edge > 0)
 				thicker = 0.5f + EdgedThickening * run.letter->size * scale * density;
 			auto ink = std::find_if(inks.begin(), inks.end(),
