@@ -7,6 +7,7 @@
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Keys.h"
 #include "data/tables/Lands.h"
+#include "economy/ads/AdsFactory.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
@@ -68,8 +69,13 @@ Picture Visit(const std::string& scene, int level, const std::string& window = {
 		while (frames-- > 0)
 			world.Frame();
 	};
+	DataBase::Instance()->SevenDayIsOpened = true;
 	world.LoadScene(scene);
-	wait(scene == "PlayNew" ? 400 : 20);
+	wait(1);
+	// With videos to offer, a window shows all that it has.
+	if (!window.empty() && !AdsFactory::current)
+		Template(Paths::GetAdsFactory).Make();
+	wait(scene == "PlayNew" ? 400 : 200);
 	// What the map opens by itself is not what was asked for.
 	while (WindowController* open = WindowController::Topmost()) {
 		open->Close();

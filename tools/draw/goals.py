@@ -47,7 +47,7 @@ def draw():
 	p.embed("blocks/colour-crate-blue", 166, 90, .72).embed("blocks/colour-crate-red", 96, 160, .76).save()
 
 	p = Picture("goals/bomb")
-	p.embed("pieces/red-timebomb", 128, 128).text(122, 168, 76, "3", "#43261a", "#43261a").save()
+	p.embed("pieces/red-timebomb", 128, 128).text(122, 168, 76, "!", "#43261a", "#43261a").save()
 
 	p = Picture("goals/snake")
 	skin = ("#ffe27a", "#f2a52e", "#b8620a", "#5e2c00")

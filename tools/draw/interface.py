@@ -32,11 +32,13 @@ def panels():
 	p.path(rounded(22, 18, 136, 136, 27), line="#fff", width=5, opacity=".8")
 	p.save()
 
-	# The foot of a panel, to be laid over the foot of another.
-	p = Picture("interface/apron", 180, 100, slice=(70, 10, 70, 78))
-	p.path(rounded(14, 10, 152, 70, 34), "#2a1a3a", opacity=".35", filter=p.blur(6))
-	p.path(rounded(14, -80, 152, 152, 34), CREAM[1], BROWN, 7)
-	p.path(rounded(22, -72, 136, 136, 27), line="#fff", width=5, opacity=".8")
+	# The foot of a panel, to be laid over the foot of another. It is open at the top between the two corners that it
+	# hides, so that a button there stays whole.
+	p = Picture("interface/apron", 180, 140, slice=(70, 50, 70, 78))
+	with p.group(clip_path=p.clip("M0 0H60V38H120V0H180V140H0z")):
+		p.path(rounded(14, 50, 152, 70, 34), "#2a1a3a", opacity=".35", filter=p.blur(6))
+		p.path(rounded(14, -40, 152, 152, 34), p.down("#fff3e0", "#ffebcc", CREAM[1], CREAM[1], CREAM[1]), BROWN, 7)
+		p.path(rounded(22, -32, 136, 136, 27), line="#fff", width=5, opacity=".8")
 	p.save()
 
 	# What a companion stands on in a window.
