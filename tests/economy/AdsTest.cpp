@@ -156,6 +156,12 @@ TEST_F(Ads, TheStandInPlaysFiveSecondsAndCanBeClosed)
 	EXPECT_EQ(Owned(), before + shown);
 	EXPECT_EQ(Reported(), "AdMob_Quest AdMob_Quest AdMob_Quest AdMob_GetAward ");
 
+	Object::Find("Bottom")->Child("VideoBtn")->SetActive(true);
+	Tap("Bottom/VideoBtn");
+	EXPECT_TRUE(Shows("Video(Clone)"));
+	Seconds(6);
+	EXPECT_EQ(Owned(), before + shown) << "the map's own video earns nothing";
+
 	AdsFactory::current->ShowInterstitials(true);
 	Seconds(10);
 	Shot("ad-interstitial");
@@ -221,7 +227,10 @@ TEST_F(Ads, TheBoosterOfAVideoCostsNoneOfTheStock)
 	WindowController::Open(Paths::AdProp, "Canvas");
 	Seconds(0.5f);
 	Shot("booster-gift");
-	Tap("VideoBtn");
+	Do("tap VideoBtn");
+	for (int frame = 0; frame < 90 && Shows("AdsGift(Clone)"); frame++, Frames(1))
+		CallOperation(*Object::Find("AdsGift(Clone)"), "PlayVideoAd");
+	Seconds(0.5f);
 	ASSERT_EQ(shown.size(), 1u);
 	EXPECT_EQ(Owned(), before + shown);
 	Tap("CollectBtn");

@@ -1,11 +1,11 @@
 // What comes with the days: the seven gifts, the lucky wheel and the coin calendar.
 
 #include "app/windows/WindowController.h"
-#include "data/tables/JsonLoader.h"
 #include "economy/daily/Cooldown.h"
 #include "economy/daily/LuckyTurntableController.h"
 #include "economy/daily/SevenDays.h"
 #include "economy/daily/SignInPart.h"
+#include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
 #include "economy/rewards/StarRewardItemController.h"
 #include "engine/draw/Text.h"
@@ -139,8 +139,9 @@ TEST_F(Daily, AVideoDoublesThePrizeAndClosingTheWheelLosesNone)
 	Tap("FreeBtn");
 	Seconds(4);
 	Shot("wheel-video");
-	Tap("VideoBtn");
-	Seconds(1);
+	Do("tap VideoBtn");
+	for (int frame = 0; frame < 90; frame++, Frames(1))
+		CallOperation(*Object::Find("LuckySpinPopup(Clone)"), "Watch");
 	EXPECT_EQ(AwardText({shown.back()}), "8#2");
 	Collect();
 	EXPECT_FALSE(Shows("VideoBtn"));
@@ -207,11 +208,7 @@ TEST(PaidOnce, TheCoinCalendar)
 
 TEST_F(Daily, RubbishInTheStoreAndEmptyTablesLeaveEverythingPlayable)
 {
-	struct KeepTables
-	{
-		JsonLoader kept = JsonLoader::Instance();
-		~KeepTables() { JsonLoader::Instance() = kept; }
-	} tables;
+	const OwnTables own;
 	for (const bool emptyTables : {false, true}) {
 		for (const char* key : {FreeSpinClock.key, FreeGiftClock.key, Keys::string_seven_day_date,
 		         Keys::string_buy_gift_id, SignInPart::LAST_REWARD_TIME})
@@ -219,7 +216,7 @@ TEST_F(Daily, RubbishInTheStoreAndEmptyTablesLeaveEverythingPlayable)
 		device->preferences.SetInt(Keys::string_seven_day_num, emptyTables ? 99 : -4);
 		data.SaveStartAwardId(emptyTables ? 0 : -7);
 		if (emptyTables)
-			JsonLoader::Instance() = {};
+			own.tables = {};
 		OpenMap();
 		const std::pair<const char*, const char*> ways[] = {{"Top/Stars", "Chest"}, {"Top/Coins", "Shelves"},
 		    {"Daily", "ClaimBtn"}, {"Wheel", "FreeBtn"}, {"PlayBtn", "StartBtn"}};

@@ -138,6 +138,10 @@ TEST_F(MapShop, TheFirstPackBringsACompanionAndEndsTheBanner)
 	Collect();
 	EXPECT_EQ(AwardText(shown), "1003#1:9#50:0#2:6#1:9#25:9#25:9#150:2#2:3#1:8#2");
 	EXPECT_EQ(Owned(), before + shown);
+	Do("swipe 270 200 270 800 20\nwait 30\ntap ShowOne\nwait 30");
+	Shot("shop-short");
+	EXPECT_TRUE(Shows("pack_picnic"));
+	EXPECT_FALSE(Shows("pack_sailor"));
 	EXPECT_EQ(Packs::Load().alreadyBuyId, ":1:3");
 
 	Tap("LeaveBtn");

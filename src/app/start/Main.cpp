@@ -156,6 +156,8 @@ bool Play(const Arguments& arguments)
 	Lands::PageAt(0);
 	Random::Seed(arguments.seed);
 	Device::Use(arguments.IsThePlayersOwn() ? Device::OfThisMachine() : std::make_unique<Device>(arguments.home));
+	if (auto* standIn = dynamic_cast<LocalAdvertising*>(Device::Get().advertising.get()))
+		standIn->draws = !arguments.runner.headless;
 	Preferences& preferences = Device::Get().preferences;
 	if (preferences.Found() == StoreFile::Found::Unread)
 		throw std::runtime_error(

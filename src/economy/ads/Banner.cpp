@@ -9,18 +9,16 @@ static const auto roomDescription = Describe<BannerRoom>("BannerRoom").Field("Ri
 static const auto pauseDescription = Describe<BannerPause>("BannerPause");
 
 static constexpr float LiftSpeed = 700;
-// Buttons at the foot keep a distance from the edge already.
-static constexpr float Lift = BannerHeight - 30;
 
 void BannerRoom::Start()
 {
-	LiftTo(AdsFactory::IsBannerDue() ? Lift : 0);
+	LiftTo(AdsFactory::IsBannerDue() ? BannerHeight : 0);
 }
 
 void BannerRoom::Update()
 {
 	const float step = (AdsFactory::IsBannerDue() ? 1 : -1) * LiftSpeed * Time::Delta();
-	LiftTo(std::clamp(lifted + step, 0.0f, Lift));
+	LiftTo(std::clamp(lifted + step, 0.0f, BannerHeight));
 }
 
 void BannerRoom::LiftTo(float height)

@@ -9,7 +9,7 @@
 class Layout;
 
 // In units of a canvas.
-inline constexpr float BannerHeight = 160;
+inline constexpr float BannerHeight = 130;
 
 // Lifts what stands at the foot of a screen for as long as this player has a banner there.
 class BannerRoom : public Component

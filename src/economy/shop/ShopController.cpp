@@ -63,8 +63,12 @@ void ShopController::ShowBaskets(bool all)
 	ShopItemGiftList->SetActive(count > 0);
 	ShowMore->SetActive(count > showNumber && !all);
 	ShowOne->SetActive(count > showNumber && all);
-	if (!all)
-		Shelves->SetOffset({});
+}
+
+void ShopController::ShowOneGift()
+{
+	ShowBaskets(false);
+	Shelves->SetOffset({});
 }
 
 void ShopController::GrantPack(std::string itemid)

@@ -16,7 +16,7 @@ public:
 	void GrantPack(std::string itemid);
 	// The list of baskets is short at first.
 	void ShowAllGift() { ShowBaskets(true); }
-	void ShowOneGift() { ShowBaskets(false); }
+	void ShowOneGift();
 	void CloseFun();
 
 	Template BasketSlot;

@@ -112,7 +112,7 @@ Routine MapController::PlayVideoAd()
 	}
 	co_await Seconds(VideoDelay);
 	LogEventOpenedLevel(GameEvents::AdMob_Quest);
-	co_await AdsFactory::current->ShowVideo();
+	AdsFactory::current->ShowVideoFast();
 }
 
 void MapController::MapDeliveryBtn(bool returnMap)
