@@ -3,6 +3,7 @@
 #include "app/windows/WindowController.h"
 #include "economy/daily/Cooldown.h"
 #include "economy/daily/LuckyTurntableController.h"
+#include "economy/daily/SevenDayController.h"
 #include "economy/daily/SevenDays.h"
 #include "economy/daily/SignInPart.h"
 #include "economy/OwnTables.h"
@@ -79,6 +80,9 @@ TEST_F(Daily, TheNextGiftComesAtMidnightInTheOpenWindow)
 	Frames(1);
 	EXPECT_TRUE(Shows("ClaimBtn"));
 	EXPECT_TRUE(Shows("Day4/Today"));
+	Object::Find("DailyRewardsPopup(Clone)")->Get<SevenDayController>()->CleanTime = true;
+	Frames(1);
+	EXPECT_TRUE(Shows("Day1/Today"));
 }
 
 TEST(PaidOnce, TheDailyGift)
@@ -145,6 +149,9 @@ TEST_F(Daily, AVideoDoublesThePrizeAndClosingTheWheelLosesNone)
 	EXPECT_EQ(AwardText({shown.back()}), "8#2");
 	Collect();
 	EXPECT_FALSE(Shows("VideoBtn"));
+	CallOperation(*Object::Find("LuckySpinPopup(Clone)"), "JustShowGift");
+	EXPECT_EQ(AwardText({shown.back()}), "8#1");
+	Collect();
 	Tap("PaidBtn");
 	Tap("CloseBtn");
 	Collect();

@@ -76,6 +76,9 @@ TEST_F(Rewards, SomeWindowsOnlyShow)
 	GiftController::Open()->SetInfo(15);
 	EXPECT_FALSE(Shows("Cell(Clone)"));
 	Collect();
+	GiftController::Open()->SetItemInfo("pack_picnic");
+	EXPECT_EQ(AwardText(shown), "9#100:1#2:2#2");
+	Collect();
 	GiftController::Open()->SetCommonInfo("12#24:1021#1", false);
 	EXPECT_EQ(Words("Cell(Clone)/Count"), "24H");
 	Collect();
