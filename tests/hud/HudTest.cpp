@@ -490,8 +490,8 @@ TEST_F(Hud, NothingCoversTheBoard)
 {
 	for (const Vec2 screen : {Vec2{540, 960}, {450, 1000}, {768, 1024}}) {
 		Screen::SetSize(static_cast<int>(screen.x), static_cast<int>(screen.y));
-		// Ten rows, fruit that leaves at the bottom, a small board, a moved one.
-		for (const int level : {1183, 96, 1, 3}) {
+		// Ten rows, fruit that leaves at the bottom, a small board, a moved one, and one that is too wide to be moved.
+		for (const int level : {1183, 96, 1, 3, 493}) {
 			LevelFactory::CurrentLevel = level;
 			OpenScene();
 			Frames(2);
@@ -504,6 +504,9 @@ TEST_F(Hud, NothingCoversTheBoard)
 						continue;
 					top = std::max(top, static_cast<float>(row) + 0.5f);
 					bottom = std::min(bottom, static_cast<float>(row) - 0.5f);
+					for (const float side : {-0.5f, 0.5f})
+						EXPECT_TRUE(Camera::Main()->View().Contains(PlaceOf(column, row).Flat() + Vec2{side, 0}))
+						    << level;
 				}
 			}
 			const Box view = Camera::Main()->View();
