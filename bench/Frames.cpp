@@ -48,6 +48,7 @@ public:
 	explicit Game(int level)
 	{
 		Screen::SetSize(Width, Height);
+		painter.isLive = true; // as a window's is
 		Random::Seed(1);
 		Device::Get().preferences.SetInt("privacy_policy", 1);
 		DataBase::Instance()->SaveOpendedLevel(level + 1); // so no lesson waits for a finger
@@ -71,8 +72,6 @@ public:
 		painter.Finish();
 		if (counts)
 			frames.push_back(WorkedSeconds() - start);
-		if (counts && frames.back() > 0.009)
-			std::fprintf(stderr, "DBG %d %.1f\n", int(Time::Frame()), frames.back() * 1000);
 	}
 
 	void Print(const char* name) const

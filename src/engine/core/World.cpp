@@ -1,5 +1,6 @@
 #include "engine/core/World.h"
 
+#include "engine/core/Assets.h"
 #include "engine/core/Component.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
@@ -274,6 +275,8 @@ void World::ChangeScene()
 	scene = wantedScene;
 	if (Object* made = Template("Scenes/" + scene).Make())
 		made->SetName(scene);
+	else
+		Assets::Lack("templates/Scenes/" + scene + ".json");
 	TellAll("OnSceneLoaded", [this](Component& component) { component.OnSceneLoaded(scene); });
 }
 

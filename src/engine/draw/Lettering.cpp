@@ -2,6 +2,7 @@
 
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
+#include "engine/draw/Allowance.h"
 #include "engine/draw/PixelRows.h"
 
 #include <algorithm>
@@ -406,6 +407,8 @@ const TextBlock::Drawn& TextBlock::Draw(float density)
 	askedDensity = density;
 	if (density <= 0 || letters.empty() || (drawn.picture && density == drawnDensity))
 		return drawn;
+	if (drawn.picture && Allowance::IsSpent())
+		return drawn;
 	if (drawn.picture && !resting) {
 		if (density < drawnDensity * Blurred)
 			return drawn;
@@ -429,6 +432,7 @@ const TextBlock::Drawn& TextBlock::Draw(float density)
 		return drawn = same->drawn;
 	}
 	drawn.picture = std::make_shared<const Picture>(Render(density));
+	Allowance::Spend(drawn.picture->Width(), drawn.picture->Height());
 	known.push_front({lettering, box, density, drawn});
 	if (known.size() > MostKnownDrawings)
 		known.pop_back();

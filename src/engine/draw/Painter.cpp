@@ -1,5 +1,6 @@
 #include "engine/draw/Painter.h"
 
+#include "engine/draw/Allowance.h"
 #include "engine/draw/SpriteArt.h"
 
 #include <algorithm>
@@ -9,6 +10,7 @@
 namespace {
 
 constexpr int TileSize = 32;
+constexpr int BandHeight = 2 * TileSize;
 constexpr int ChunkSize = 512;
 
 bool exists = false;
@@ -99,6 +101,11 @@ PixelRows::Tint TintOf(Color color)
 	return {factor(alpha), factor(color.r * alpha), factor(color.g * alpha), factor(color.b * alpha)};
 }
 
+bool MayWait(const Sprite::Art& art, const Paint& paint)
+{
+	return paint.color.a < 1 && Allowance::IsSpent() && !art.IsRead();
+}
+
 } // namespace
 
 Area Area::Common(const Area& other) const
@@ -126,6 +133,7 @@ bool Painter::Exists()
 
 void Painter::Begin(Color color)
 {
+	Allowance::Renew(isLive);
 	background = color;
 	commands.clear();
 	clips.assign(1, {0, 0, Width(), Height()});
@@ -133,7 +141,7 @@ void Painter::Begin(Color color)
 
 void Painter::Draw(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint)
 {
-	if (!sprite || paint.color.a <= 0 || !CanSee(toPixels, box) || !sprite.art->Master())
+	if (!sprite || paint.color.a <= 0 || !CanSee(toPixels, box) || MayWait(*sprite.art, paint) || !sprite.art->Master())
 		return;
 	Vec2 size = box.Size();
 	Vec2 exact{toPixels.right.Length() * size.x, toPixels.up.Length() * size.y};
@@ -158,7 +166,7 @@ void Painter::Draw(const Sprite& sprite, const Affine& toPixels, const Box& box,
 
 void Painter::DrawPanel(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint)
 {
-	if (!sprite || paint.color.a <= 0 || !CanSee(toPixels, box))
+	if (!sprite || paint.color.a <= 0 || !CanSee(toPixels, box) || MayWait(*sprite.art, paint))
 		return;
 	if (auto panel = sprite.art->Panel(box.Size(), toPixels.up.Length()))
 		Draw(panel, toPixels, box, paint);
@@ -262,8 +270,10 @@ bool Painter::CanSee(const Affine& toPixels, const Box& box) const
 const std::vector<Area>& Painter::Finish()
 {
 	FindChanges();
+	// Band by band, so that the pixels stay in the processor's cache from one layer to the next.
 	for (const Area& area : changed)
-		Repaint(area);
+		for (int top = area.top; top < area.bottom; top += BandHeight)
+			Repaint({area.left, top, area.right, std::min(top + BandHeight, area.bottom)});
 	Sprite::Art::NextFrame();
 	return changed;
 }
@@ -317,7 +327,7 @@ void Painter::Repaint(const Area& area)
 	if (first == 0) {
 		Picture::Pixel color = Picture::Pack(background);
 		for (int y = area.top; y < area.bottom; ++y)
-			std::fill(frame.Row(y) + area.left, frame.Row(y) + area.right, color);
+			PixelRows::Set(frame.Row(y) + area.left, color, area.right - area.left);
 	}
 	for (std::size_t i = first ? first - 1 : 0; i < commands.size(); ++i) {
 		Area common = commands[i].area.Common(area);
@@ -330,10 +340,8 @@ void Painter::Execute(const Command& command, const Area& area)
 {
 	Picture::Pixel chunk[ChunkSize];
 	if (!command.picture) {
-		std::fill_n(chunk, std::min(ChunkSize, area.right - area.left), command.color);
 		for (int y = area.top; y < area.bottom; ++y)
-			for (int x = area.left; x < area.right; x += ChunkSize)
-				PixelRows::Over(frame.Row(y) + x, chunk, std::min(ChunkSize, area.right - x));
+			PixelRows::Fill(frame.Row(y) + area.left, command.color, area.right - area.left);
 		return;
 	}
 
@@ -381,6 +389,16 @@ void Painter::Execute(const Command& command, const Area& area)
 		int from = area.left - command.area.left, to = area.right - command.area.left;
 		across.Limit(u, lowU, highU, from, to);
 		down.Limit(v, lowV, highV, from, to);
+		// An upright picture is sampled between the same two rows all along, and only where they show anything.
+		if (down.step == 0 && from < to) {
+			const Picture::Span& upper = picture.SpanOf(std::clamp(static_cast<int>(v >> 16), 0, height - 1));
+			const Picture::Span& lower = picture.SpanOf(std::clamp(static_cast<int>(v >> 16) + 1, 0, height - 1));
+			const bool upperEmpty = upper.from == upper.to, lowerEmpty = lower.from == lower.to;
+			if (upperEmpty && lowerEmpty)
+				continue;
+			const int shownTo = std::max(upperEmpty ? 0 : upper.to, lowerEmpty ? 0 : lower.to);
+			across.Limit(u, Fixed(std::min(upper.from, lower.from) - 1.f), Fixed(shownTo + 0.f), from, to);
+		}
 		int inFrom = from, inTo = to;
 		across.Limit(u, 0, Fixed(width - 1.f), inFrom, inTo);
 		down.Limit(v, 0, Fixed(height - 1.f), inFrom, inTo);
@@ -415,7 +433,7 @@ void Painter::Lay(const Command& command, int x, int y, Picture::Pixel* pixels, 
 		}
 	}
 	if (!command.tint.IsPlain())
-		PixelRows::Multiply(pixels, pixels, count, command.tint);
+		PixelRows::Multiply(pixels, count, command.tint);
 	if (command.glows)
 		PixelRows::Add(frame.Row(y) + x, pixels, count);
 	else

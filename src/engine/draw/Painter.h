@@ -56,6 +56,9 @@ public:
 	int Width() const { return frame.Width(); }
 	int Height() const { return frame.Height(); }
 
+	// Its frames are watched as they come: see Allowance.h.
+	bool isLive = false;
+
 	void Begin(Color background = {0, 0, 0, 1});
 	// Draws a sprite so that it fills a box. `toPixels` leads from the box's units (y up) to the painter's pixels (y
 	// down).

@@ -1,7 +1,10 @@
 #include "engine/draw/Picture.h"
 
+#include "engine/draw/PixelRows.h"
+
 #include <algorithm>
 #include <atomic>
+#include <cstring>
 #include <SDL_image.h>
 
 namespace {
@@ -153,27 +156,23 @@ Picture Picture::Resized(int newWidth, int newHeight, float left, float top, flo
 	auto rows = Shares(height, result.height, top, bottom);
 
 	// First down, then across: whole rows are added to each other quickly.
-	std::vector<float> sums(static_cast<std::size_t>(width) * 4);
+	using Channels = float __attribute__((vector_size(4 * sizeof(float))));
+	const int from = columns.front().first;
+	const int count = columns.back().first + static_cast<int>(columns.back().parts.size()) - from;
+	std::vector<Channels> sums(count), means(result.width);
 	for (int y = 0; y < result.height; ++y) {
-		std::fill(sums.begin(), sums.end(), 0.f);
-		for (std::size_t k = 0; k < rows[y].parts.size(); ++k) {
-			auto bytes = reinterpret_cast<const std::uint8_t*>(Row(rows[y].first + static_cast<int>(k)));
-			float part = rows[y].parts[k];
-			for (std::size_t i = 0; i < sums.size(); ++i)
-				sums[i] += bytes[i] * part;
-		}
-		auto to = reinterpret_cast<std::uint8_t*>(result.Row(y));
+		std::memset(sums.data(), 0, sums.size() * sizeof(Channels));
+		int row = rows[y].first;
+		for (const float part : rows[y].parts)
+			PixelRows::AddShare(reinterpret_cast<float*>(sums.data()), Row(row++) + from, count, part);
 		for (int x = 0; x < result.width; ++x) {
-			float mean[4] = {0.5f, 0.5f, 0.5f, 0.5f};
-			const float* from = sums.data() + static_cast<std::size_t>(columns[x].first) * 4;
-			for (float part : columns[x].parts) {
-				for (int channel = 0; channel < 4; ++channel)
-					mean[channel] += from[channel] * part;
-				from += 4;
-			}
-			for (int channel = 0; channel < 4; ++channel)
-				to[x * 4 + channel] = static_cast<std::uint8_t>(mean[channel]);
+			Channels mean{};
+			const Channels* sum = &sums[columns[x].first - from];
+			for (const float part : columns[x].parts)
+				mean += *sum++ * part;
+			means[x] = mean;
 		}
+		PixelRows::Round(result.Row(y), reinterpret_cast<const float*>(means.data()), result.width);
 	}
 	result.Finish();
 	return result;

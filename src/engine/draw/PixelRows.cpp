@@ -2,6 +2,10 @@
 #include "engine/draw/PixelRows.h"
 
 #include <algorithm>
+#include <cstring>
+#ifdef __x86_64__
+#include <immintrin.h>
+#endif
 
 // The sanitizers cannot follow a choice of function that is made while the program loads.
 #if defined(__x86_64__) && defined(__GNUC__) && !defined(__clang__) && !defined(__SANITIZE_ADDRESS__)
@@ -17,25 +21,97 @@ namespace {
 constexpr Pixel Even = 0x00ff00ff;
 
 // Two channels are worked on at once in the halves of a number.
-inline Pixel Mix(Pixel p00, Pixel p10, Pixel p01, Pixel p11, Pixel x, Pixel y)
+inline Pixel Laid(Pixel under, Pixel top)
 {
-	Pixel w11 = x * y >> 8, w10 = x - w11, w01 = y - w11, w00 = 256 - x - y + w11;
-	Pixel even = (p00 & Even) * w00 + (p10 & Even) * w10 + (p01 & Even) * w01 + (p11 & Even) * w11;
-	Pixel odd = (p00 >> 8 & Even) * w00 + (p10 >> 8 & Even) * w10 + (p01 >> 8 & Even) * w01 + (p11 >> 8 & Even) * w11;
-	return (even >> 8 & Even) | (odd & ~Even);
+	const Pixel left = 256 - (top >> 24);
+	return top + (((under & Even) * left >> 8 & Even) | ((under >> 8 & Even) * left & ~Even));
 }
+
+// Between four pixels, at a place in 65536ths. Rounded as in SampleEights, so that it does not matter which of the two
+// makes a pixel.
+inline Pixel Mix(Pixel p00, Pixel p10, Pixel p01, Pixel p11, std::int32_t u, std::int32_t v)
+{
+	const Pixel x = u >> 10 & 63;
+	const int y = v >> 1 & 0x7fff;
+	Pixel mixed = 0;
+	for (int shift = 0; shift < 32; shift += 8) {
+		const auto upper = static_cast<int>((p00 >> shift & 255) * (64 - x) + (p10 >> shift & 255) * x);
+		const auto lower = static_cast<int>((p01 >> shift & 255) * (64 - x) + (p11 >> shift & 255) * x);
+		mixed |= static_cast<Pixel>((upper + (((lower - upper) * y + 0x4000) >> 15)) >> 6) << shift;
+	}
+	return mixed;
+}
+
+#ifdef __x86_64__
+// Samples eight pixels at a time and tells how many it has done. The compiler fetches each of the four neighbours by
+// itself; here they come in pairs, which more than halves the cost of everything that grows or turns.
+__attribute__((target("avx2"))) int SampleEights(Pixel* to, const Pixel* picture, int stride, Line line, int count)
+{
+	const __m256i steps = _mm256_setr_epi32(0, 1, 2, 3, 4, 5, 6, 7);
+	__m256i u = _mm256_add_epi32(_mm256_set1_epi32(line.u), _mm256_mullo_epi32(steps, _mm256_set1_epi32(line.du)));
+	__m256i v = _mm256_add_epi32(_mm256_set1_epi32(line.v), _mm256_mullo_epi32(steps, _mm256_set1_epi32(line.dv)));
+	// Brings the same channel of a left and a right pixel side by side.
+	const __m256i byChannel =
+	    _mm256_broadcastsi128_si256(_mm_setr_epi8(0, 4, 1, 5, 2, 6, 3, 7, 8, 12, 9, 13, 10, 14, 11, 15));
+	int done = 0;
+	for (; done + 8 <= count; done += 8) {
+		alignas(32) std::int32_t at[8];
+		_mm256_store_si256(reinterpret_cast<__m256i*>(at),
+		    _mm256_add_epi32(
+		        _mm256_mullo_epi32(_mm256_srai_epi32(v, 16), _mm256_set1_epi32(stride)), _mm256_srai_epi32(u, 16)));
+		// Across, the two weights are bytes that add up to 64; down, the lower row's is a part of 32768.
+		const __m256i x = _mm256_and_si256(_mm256_srli_epi32(u, 10), _mm256_set1_epi32(63));
+		const __m256i across =
+		    _mm256_add_epi32(_mm256_mullo_epi32(x, _mm256_set1_epi32(Even)), _mm256_set1_epi32(0x00400040));
+		const __m256i y = _mm256_and_si256(_mm256_srli_epi32(v, 1), _mm256_set1_epi32(0x7fff));
+		const __m256i down = _mm256_or_si256(y, _mm256_slli_epi32(y, 16));
+		__m256i halves[2];
+		for (int half = 0; half < 2; ++half) {
+			__m256i rows[2];
+			for (int row = 0; row < 2; ++row) {
+				long long pairs[4];
+				for (int i = 0; i < 4; ++i)
+					std::memcpy(
+					    &pairs[i], picture + row * stride + at[half * 2 + i % 2 + i / 2 * 4], sizeof(long long));
+				rows[row] = _mm256_maddubs_epi16(
+				    _mm256_shuffle_epi8(_mm256_setr_epi64x(pairs[0], pairs[1], pairs[2], pairs[3]), byChannel),
+				    half ? _mm256_unpackhi_epi32(across, across) : _mm256_unpacklo_epi32(across, across));
+			}
+			const __m256i towardsLower = _mm256_mulhrs_epi16(_mm256_sub_epi16(rows[1], rows[0]),
+			    half ? _mm256_unpackhi_epi32(down, down) : _mm256_unpacklo_epi32(down, down));
+			halves[half] = _mm256_srli_epi16(_mm256_add_epi16(rows[0], towardsLower), 6);
+		}
+		_mm256_storeu_si256(reinterpret_cast<__m256i*>(to + done), _mm256_packus_epi16(halves[0], halves[1]));
+		u = _mm256_add_epi32(u, _mm256_set1_epi32(line.du * 8));
+		v = _mm256_add_epi32(v, _mm256_set1_epi32(line.dv * 8));
+	}
+	return done;
+}
+#endif
 
 } // namespace
 
 FOR_EACH_PROCESSOR
 void Over(Pixel* __restrict to, const Pixel* __restrict from, int count)
 {
-	for (int i = 0; i < count; ++i) {
-		Pixel top = from[i], alpha = top >> 24, left = 256 - alpha;
-		Pixel even = (to[i] & Even) * left >> 8 & Even;
-		Pixel odd = (to[i] >> 8 & Even) * left & ~Even;
-		to[i] = top + (even | odd);
-	}
+	for (int i = 0; i < count; ++i)
+		to[i] = Laid(to[i], from[i]);
+}
+
+FOR_EACH_PROCESSOR
+void Set(Pixel* to, Pixel color, int count)
+{
+	for (int i = 0; i < count; ++i)
+		to[i] = color;
+}
+
+FOR_EACH_PROCESSOR
+void Fill(Pixel* to, Pixel color, int count)
+{
+	if (color >> 24 == 255)
+		return Set(to, color, count);
+	for (int i = 0; i < count; ++i)
+		to[i] = Laid(to[i], color);
 }
 
 FOR_EACH_PROCESSOR
@@ -60,25 +136,49 @@ void Stronger(std::uint8_t* __restrict to, const std::uint8_t* __restrict from, 
 }
 
 FOR_EACH_PROCESSOR
-void Multiply(Pixel* to, const Pixel* from, int count, Tint tint)
+void Multiply(Pixel* pixels, int count, Tint tint)
 {
-	Pixel a = tint.a, r = tint.r, g = tint.g, b = tint.b;
-	auto part = [](Pixel channel, Pixel factor) { return ((channel & 255) * factor + 128) >> 8; };
-	for (int i = 0; i < count; ++i) {
-		Pixel p = from[i];
-		to[i] = part(p >> 24, a) << 24 | part(p >> 16, r) << 16 | part(p >> 8, g) << 8 | part(p, b);
-	}
+	const std::uint16_t factors[4] = {tint.b, tint.g, tint.r, tint.a};
+	auto channels = reinterpret_cast<std::uint8_t*>(pixels);
+	for (int i = 0; i < count; ++i, channels += 4)
+		for (int k = 0; k < 4; ++k)
+			channels[k] = static_cast<std::uint8_t>(static_cast<std::uint16_t>(channels[k] * factors[k] + 128) >> 8);
 }
 
 FOR_EACH_PROCESSOR
 void Sample(Pixel* __restrict to, const Pixel* __restrict picture, int stride, Line line, int count)
 {
+#ifdef __x86_64__
+	if (count >= 8 && __builtin_cpu_supports("avx2")) {
+		if (SampleEights(to, picture, stride, line, count) < count) {
+			const int last = count - 8;
+			SampleEights(
+			    to + last, picture, stride, {line.u + last * line.du, line.v + last * line.dv, line.du, line.dv}, 8);
+		}
+		return;
+	}
+#endif
 	for (int i = 0; i < count; ++i) {
 		std::int32_t u = line.u + i * line.du, v = line.v + i * line.dv;
 		std::int32_t at = (v >> 16) * stride + (u >> 16);
-		to[i] = Mix(
-		    picture[at], picture[at + 1], picture[at + stride], picture[at + stride + 1], u >> 8 & 255, v >> 8 & 255);
+		to[i] = Mix(picture[at], picture[at + 1], picture[at + stride], picture[at + stride + 1], u, v);
 	}
+}
+
+FOR_EACH_PROCESSOR
+void AddShare(float* __restrict sums, const Pixel* __restrict row, int count, float share)
+{
+	auto channels = reinterpret_cast<const std::uint8_t*>(row);
+	for (int i = 0; i < count * 4; ++i)
+		sums[i] += channels[i] * share;
+}
+
+FOR_EACH_PROCESSOR
+void Round(Pixel* __restrict to, const float* __restrict sums, int count)
+{
+	auto channels = reinterpret_cast<std::uint8_t*>(to);
+	for (int i = 0; i < count * 4; ++i)
+		channels[i] = static_cast<std::uint8_t>(static_cast<int>(sums[i] + 0.5f));
 }
 
 void SampleEdge(Pixel* to, const Pixel* picture, int width, int height, Line line, int count, bool goesOn)
@@ -91,7 +191,7 @@ void SampleEdge(Pixel* to, const Pixel* picture, int width, int height, Line lin
 	for (int i = 0; i < count; ++i) {
 		std::int32_t u = line.u + i * line.du, v = line.v + i * line.dv;
 		int x = u >> 16, y = v >> 16;
-		to[i] = Mix(pixel(x, y), pixel(x + 1, y), pixel(x, y + 1), pixel(x + 1, y + 1), u >> 8 & 255, v >> 8 & 255);
+		to[i] = Mix(pixel(x, y), pixel(x + 1, y), pixel(x, y + 1), pixel(x + 1, y + 1), u, v);
 	}
 }
 

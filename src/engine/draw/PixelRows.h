@@ -34,9 +34,15 @@ struct Line
 // Lays pixels over others, or adds their light.
 void Over(Pixel* to, const Pixel* from, int count);
 void Add(Pixel* to, const Pixel* from, int count);
-void Multiply(Pixel* to, const Pixel* from, int count, Tint tint);
+// Lays one colour over them; `Set` leaves nothing of what was there.
+void Fill(Pixel* to, Pixel color, int count);
+void Set(Pixel* to, Pixel color, int count);
+void Multiply(Pixel* pixels, int count, Tint tint);
 // For stencils of one byte a pixel: keeps the stronger of each two, the new one weakened to `part` 256ths.
 void Stronger(std::uint8_t* to, const std::uint8_t* from, int count, int part);
+// For resizing, with four floats a pixel: adds a share of a row to them, and makes pixels of them.
+void AddShare(float* sums, const Pixel* row, int count, float share);
+void Round(Pixel* to, const float* sums, int count);
 // Smooth samples along a line. Every sample needs its four neighbours inside the picture.
 void Sample(Pixel* to, const Pixel* picture, int stride, Line line, int count);
 // The same near the edges. Outside the picture there is nothing, or the edge goes on.

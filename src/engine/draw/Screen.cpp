@@ -16,11 +16,11 @@ constexpr int LeastHeight = 480;
 constexpr float Comfortable = 0.88f;
 
 Vec2 size{540, 960};
-SDL_Window* openWindow = nullptr;
 // Where that lies in the window.
 Area area;
 int windowWidth = 0;
 int windowHeight = 0;
+SDL_Window* openWindow = nullptr;
 
 bool HasGraphicsCard()
 {
@@ -125,6 +125,7 @@ Painter& Screen::GetPainter()
 		windowHeight = height;
 		area = UprightArea(width, height);
 		painter = std::make_unique<Painter>(area.right - area.left, area.bottom - area.top);
+		painter->isLive = true;
 		SetSize(painter->Width(), painter->Height());
 		stale = true;
 	}

@@ -2,6 +2,7 @@
 
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
+#include "engine/draw/Allowance.h"
 #include "engine/draw/Painter.h"
 
 #include <algorithm>
@@ -12,6 +13,8 @@ namespace {
 constexpr std::size_t MostCopiedPixels = 24'000'000;
 // Smaller ones are read in less than a millisecond or two.
 constexpr float LargePicture = 200'000;
+// Reading a pixel costs as much as making so many.
+constexpr int ReadingCost = 2;
 
 std::uint32_t frame = 1;
 std::size_t copiedPixels = 0;
@@ -40,7 +43,9 @@ const Sprite::Art::Shared& Sprite::Art::Master()
 	if (!master && !tried && !file.empty()) {
 		tried = true;
 		master = coming.valid() ? coming.get() : Picture::Load(file);
-		if (!master) {
+		if (master) {
+			Allowance::Spend(master->Width() * ReadingCost, master->Height());
+		} else {
 			Log::Error("The picture " + file + " cannot be read");
 			Assets::Lack(file);
 		}
@@ -86,6 +91,7 @@ Sprite::Art::Fitting& Sprite::Art::Ask(int width, int height, Vec2 exact)
 void Sprite::Art::Keep(Fitting& fitting, Picture picture)
 {
 	fitting.picture = std::make_shared<const Picture>(std::move(picture));
+	Allowance::Spend(fitting.width, fitting.height);
 	copiedPixels += PixelsOf(*fitting.picture);
 	ArtWithCopies().insert(this);
 }
@@ -98,7 +104,7 @@ Sprite::Art::Shared Sprite::Art::Copy(int width, int height, Vec2 exact)
 		return master;
 	bool first = fittings.empty();
 	Fitting& fitting = Ask(width, height, exact);
-	if (!fitting.picture && (first || fitting.firstAsked < frame))
+	if (!fitting.picture && (first || fitting.firstAsked < frame) && !Allowance::IsSpent())
 		Keep(fitting, master->Resized(width, height));
 	return fitting.picture;
 }
@@ -110,7 +116,7 @@ Sprite::Art::Shared Sprite::Art::Panel(Vec2 units, float density)
 	if (!Master() || width < 1 || height < 1 || width > 4096 || height > 4096)
 		return nullptr;
 	Fitting& fitting = Ask(width, height, units);
-	if (!fitting.picture && fitting.firstAsked == frame)
+	if (!fitting.picture && (fitting.firstAsked == frame || Allowance::IsSpent()))
 		for (const Fitting& other : fittings)
 			if (other.picture && other.exact == units)
 				return other.picture;
@@ -141,6 +147,18 @@ Picture Sprite::Art::MakePanel(int width, int height, float density) const
 			int w = columns.to[column + 1] - columns.to[column], h = rows.to[row + 1] - rows.to[row];
 			if (w <= 0 || h <= 0)
 				continue;
+			// The middle is most of a panel, and needs no more than smooth samples while it is enlarged.
+			const Vec2 step{(columns.from[2] - columns.from[1]) / w, (rows.from[2] - rows.from[1]) / h};
+			const bool framed = std::min({slice.left, slice.right, slice.top, slice.bottom}) * pixelsPerUnit >= 2;
+			if (row == 1 && column == 1 && framed && step.x <= 1 && step.y <= 1) {
+				const auto fixed = [](float value) { return static_cast<std::int32_t>(value * 65536); };
+				for (int y = 0; y < h; ++y)
+					PixelRows::Sample(panel.Row(rows.to[1] + y) + columns.to[1], master->Row(0), master->Width(),
+					    {fixed(columns.from[1] + step.x / 2 - 0.5f), fixed(rows.from[1] + step.y * (y + 0.5f) - 0.5f),
+					        fixed(step.x), 0},
+					    w);
+				continue;
+			}
 			Picture part = master->Resized(
 			    w, h, columns.from[column], rows.from[row], columns.from[column + 1], rows.from[row + 1]);
 			for (int y = 0; y < h; ++y)

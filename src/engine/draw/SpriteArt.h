@@ -27,6 +27,7 @@ public:
 
 	// The picture as it was read, at the first call; none if that fails.
 	const Shared& Master();
+	bool IsRead() const { return master != nullptr; }
 	// Begins to read a large picture on another thread, if anything is drawn at all.
 	void Prepare();
 	// The smallest of the master's halved versions that is at least that large.

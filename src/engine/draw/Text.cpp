@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
+#include "engine/draw/Allowance.h"
 #include "engine/draw/Layout.h"
 #include "engine/draw/Painter.h"
 
@@ -82,7 +83,7 @@ Box Text::GetBox() const
 
 void Text::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 {
-	if (text.empty())
+	if (text.empty() || (!block && groupAlpha < 1 && Allowance::IsSpent()))
 		return;
 	auto layout = Get<Layout>();
 	Box box = layout ? layout->GetBox() : Box();
