@@ -414,7 +414,8 @@ Routine Header::ShowTimeOver()
 void Header::Won(int leastScore)
 {
 	const Level& level = *MainGamePlay::current->level;
-	UnrecordedWin{level.LevelNumber, leastScore, level.Score2Star, level.Score3Star, LevelFactory::MaxRandomLevel}
+	UnrecordedWin{level.LevelNumber, leastScore, level.Score2Star, level.Score3Star, LevelFactory::MaxRandomLevel,
+	    DataBase::Instance()->BuffWiningTemp}
 	    .Save();
 }
 

@@ -14,13 +14,14 @@ std::optional<UnrecordedWin> UnrecordedWin::Load()
 	if (!(text >> win.level >> win.score >> win.twoStars >> win.threeStars >> win.topLevel) || win.level < 1 ||
 	    win.level > ScoreManager::LastRecord)
 		return {};
+	text >> win.streak;
 	return win;
 }
 
 void UnrecordedWin::Save() const
 {
 	std::ostringstream text;
-	text << level << ' ' << score << ' ' << twoStars << ' ' << threeStars << ' ' << topLevel;
+	text << level << ' ' << score << ' ' << twoStars << ' ' << threeStars << ' ' << topLevel << ' ' << streak;
 	Device::Get().preferences.SetText(Key, text.str());
 }
 

@@ -27,7 +27,8 @@ void BuffWiningManager::StartLevel(int level)
 	data.BuffWiningAdd = false;
 	if (!IsOpen(level))
 		return;
-	int streak = data.BuffWiningTemp = std::clamp(data.BuffWining, 0, LongestStreak);
+	data.BuffWiningTemp = data.BuffWining;
+	int streak = std::max(data.BuffWining, 0);
 	for (int* booster : {&data.beginChooseOne, &data.beginChooseTwo, &data.beginChooseThree})
 		if (streak-- > 0)
 			*booster = 1;
@@ -40,5 +41,5 @@ void BuffWiningManager::AddWin()
 	if (!IsOpen(data.openedLevel))
 		return;
 	data.BuffWiningAdd = true;
-	data.SaveBuffWining(data.BuffWiningTemp + 1);
+	data.SaveBuffWining(std::clamp(data.BuffWiningTemp, 0, LongestStreak) + 1);
 }

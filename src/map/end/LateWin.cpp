@@ -24,6 +24,7 @@ private:
 		if (!win)
 			co_return;
 		LevelFactory::CurrentLevel = win->level;
+		DataBase::Instance()->BuffWiningTemp = win->streak;
 		const int drawn = std::exchange(LevelFactory::MaxRandomLevel, win->topLevel);
 		RecordWin({.level = win->level, .score = win->score, .twoStars = win->twoStars, .threeStars = win->threeStars});
 		LevelFactory::MaxRandomLevel = drawn;

@@ -4,6 +4,7 @@
 #include "app/sound/MusicFactory.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
+#include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Text.h"
@@ -153,6 +154,8 @@ Routine MapController::BringShell()
 
 Routine MapController::WalkOn()
 {
+	if (!NextLevelBtn)
+		LogEventJustTimes("NextLevelBtnIsNULL");
 	if (!NextLevelBtn || !HeaderIcon->IsShown())
 		co_return;
 	HeaderIcon->SetParentInPlace(NextLevelBtn);

@@ -45,6 +45,13 @@ public:
 	void updateActivityIconList();
 	// Opens what belongs to that event.
 	void ActivityButtonClick(int id);
+	// Ways to a reward that no button takes today: an award in its window, what a basket holds, an event's gift in the
+	// window that is open, an award without a window, and the coins for a video.
+	void ActivityCollectAward(const std::string& award);
+	void ShopWinGiftButtonClick(const std::string& pack);
+	Routine WaitOpenGiftPopup(int activity);
+	Routine StarAwardResult(std::string award);
+	void OnViewAdCompleted();
 	// The daily gift opens by itself, once in a run, if it is to be had.
 	void CheckSevenDay();
 	void PassLevelGift() { Jump(GiftBtn); }

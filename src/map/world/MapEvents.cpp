@@ -3,6 +3,7 @@
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
+#include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
 #include "economy/daily/SevenDays.h"
 #include "economy/events/ActFactory.h"
@@ -15,6 +16,9 @@
 
 static constexpr int DailyGiftFromLevel = 5;
 static constexpr float DailyGiftDelay = 0.5f;
+static constexpr float GiftDelay = 0.3f;
+static constexpr float ResultDelay = 1.5f;
+static constexpr int CoinsForVideo = 100;
 // The table's own rows for buttons that lead to the weekly collection.
 static constexpr int HeartsButton = 101;
 static constexpr int ButterfliesButton = 102;
@@ -45,7 +49,7 @@ void MapController::updateActivityIconList()
 }
 
 void MapController::ActivityButtonClick(int id)
-{
+try {
 	const Activity* row = EventCalendar::GetActivityInfo(id);
 	if (!row)
 		return;
@@ -57,6 +61,42 @@ void MapController::ActivityButtonClick(int id)
 	} else if (EventCalendar::IsSeason(*row)) {
 		OpenWindow("SeasonPopup");
 	}
+} catch (const std::exception& error) {
+	LogEventError("ActivityButtonClick", error.what());
+	throw;
+}
+
+void MapController::ActivityCollectAward(const std::string& award)
+{
+	GiftController::Give(award);
+}
+
+void MapController::ShopWinGiftButtonClick(const std::string& pack)
+{
+	if (const WindowController* window = OpenWindow("Gift"))
+		window->Get<GiftController>()->SetItemInfo(pack);
+}
+
+Routine MapController::WaitOpenGiftPopup(int activity)
+{
+	co_await Seconds(GiftDelay);
+	const Object* window = Object::Find("Gift(Clone)");
+	if (const Activity* row = EventCalendar::GetActivityInfo(activity); row && window)
+		window->Get<GiftController>()->SetActivityInfo(*row);
+}
+
+// The counters wait; the award does not.
+Routine MapController::StarAwardResult(std::string award)
+{
+	const CounterHold hold;
+	if (!award.empty())
+		GrantAward(ReadAward(award));
+	co_await Seconds(ResultDelay);
+}
+
+void MapController::OnViewAdCompleted()
+{
+	DataBase::Instance()->SavePlayerCoin(CoinsForVideo);
 }
 
 void MapController::CheckSaiJiLevelUp()

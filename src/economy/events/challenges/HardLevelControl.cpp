@@ -4,6 +4,7 @@
 #include "app/windows/WindowController.h"
 #include "data/save/GameUtil.h"
 #include "data/text/LocalizedText.h"
+#include "economy/ads/AdsFactory.h"
 #include "economy/events/challenges/Challenges.h"
 #include "economy/events/MapRequests.h"
 #include "economy/rewards/AwardRow.h"
@@ -165,6 +166,7 @@ void HardLevelControl::CloseWin()
 	MusicFactory::Current()->MenuCloseClickAudio();
 	ShowWindow(false);
 	EventsChanged.Announce();
+	AdsFactory::ShowBannerIfAllowed();
 }
 
 void HardLevelControl::ShowWindow(bool shown) const

@@ -4,7 +4,6 @@
 #include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
 #include "data/text/LocalizedText.h"
-#include "economy/ads/AdsFactory.h"
 #include "economy/events/EventCalendar.h"
 #include "economy/events/MapRequests.h"
 #include "economy/events/season/Season.h"

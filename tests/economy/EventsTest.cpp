@@ -1,0 +1,609 @@
+// The live events on the map, by touch.
+
+#include "app/windows/NotificationCenter.h"
+#include "app/windows/WindowController.h"
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "data/player/Counters.h"
+#include "data/player/UnrecordedWin.h"
+#include "economy/ads/AdsFactory.h"
+#include "economy/events/challenges/Challenges.h"
+#include "economy/events/challenges/HardLevelControl.h"
+#include "economy/events/challenges/HardLevelMoreControl.h"
+#include "economy/events/season/Season.h"
+#include "economy/OwnTables.h"
+#include "economy/PaidOnce.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Layout.h"
+#include "engine/ui/ScrollList.h"
+#include "map/end/LevelResult.h"
+#include "map/world/MapController.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr int Day = 86400;
+
+struct Events : testing::Test, MapGame, OwnTables
+{
+	// On a Monday in the time of the autumn gifts, for a player who is not asked anything.
+	Events()
+	{
+		device->calendar.Set(DateTime::Of(2023, 10, 16, 12));
+		store.SetInt(Keys::is_pingfen_ok, 1);
+		data.SevenDayIsOpened = true;
+	}
+	// From a level that has gathered so many hearts.
+	void ReturnToMap(int hearts)
+	{
+		world.LoadScene("LevelMap");
+		Frames(1);
+		data.CurRedCandyAddNum = hearts;
+		Frames(1);
+	}
+	void Await(const std::string& name)
+	{
+		WaitFor([&] { return Shows(name); });
+		Seconds(0.5f);
+	}
+	void Back()
+	{
+		Do("key back");
+		Seconds(0.5f);
+	}
+	// The buttons of the map's two edges, from above.
+	static std::string Buttons()
+	{
+		std::string names;
+		for (const char* edge : {"Canvas/DailyRewards", "Canvas/Right", "Canvas/Weekly"})
+			for (const Object* button : Object::Find(edge)->Children())
+				if (button->IsShown() && button->Get<Layout>())
+					names += (names.empty() ? "" : " ") + button->Name();
+		return names;
+	}
+
+	Preferences& store = device->preferences;
+};
+
+TEST_F(Events, ButtonsComeByTheirRulesAndNeverTouch)
+{
+	const std::pair<int, const char*> levels[] = {
+	    {3, ""},
+	    {5, "Daily Shop"},
+	    {10, "Daily Wheel FreeGift Shop"},
+	    {12, "Daily Wheel FreeGift Shop Gift Progress"},
+	    {30, "Daily Wheel FreeGift Shop Gift Season Progress"},
+	    {50, "Daily Wheel FreeGift Shop Gift Season Piggy River Progress"},
+	};
+	device->calendar.Set(DateTime::Of(2024, 3, 4));
+	for (const auto& [level, buttons] : levels) {
+		data.SaveOpendedLevel(level);
+		OpenMap();
+		EXPECT_EQ(Buttons(), buttons) << level;
+	}
+
+	config.BuffWiningEndTime = config.ThanksgivingEndTime = "2024/03/05 00:00:00";
+	data.SaveBuffWining(2);
+	data.ItemsUpdate(ItemId::DoubleBuff, 30);
+	StartAds();
+	OpenMap();
+	Shot("map-full");
+	std::vector<std::pair<std::string, Box>> boxes;
+	for (const char* group : {"Canvas/DailyRewards", "Canvas/Right", "Canvas/Weekly", "Canvas/Bottom"}) {
+		for (const Object* button : Object::Find(group)->Children()) {
+			const Box own = Layout::BoxOf(*button);
+			const Box box = {button->ToWorld(own.from).Flat(), button->ToWorld(own.to).Flat()};
+			if (!button->IsShown() || own.Size() == Vec2())
+				continue;
+			for (const auto& [name, other] : boxes)
+				EXPECT_FALSE(box.from.x < other.to.x && other.from.x < box.to.x && box.from.y < other.to.y &&
+				    other.from.y < box.to.y)
+				    << name << " and " << button->Name();
+			boxes.emplace_back(button->Name(), box);
+		}
+	}
+	EXPECT_EQ(boxes.size(), 15u);
+
+	device->calendar.Advance(Day);
+	Seconds(1.1f);
+	EXPECT_FALSE(Shows("Right/Streak") || Shows("Right/Autumn"));
+}
+
+TEST_F(Events, EveryWindowOfTheMapOpensOnceAndGoesWithTheBackKey)
+{
+	OpenMap();
+	for (const char* button : {"ObjectivesDifficultyButtonClick", "ShopWinButtonClick", "ShopLifeButtonClick",
+	         "SystemButtonClick", "ListButtonClick", "Fuli3ButtonClick", "StarMoreButtonClick", "StarAwardButtonClick",
+	         "StarAward_1ButtonClick", "FreeGiftButtonClick", "FreeGift2ButtonClick", "CandyCollectButtonClick",
+	         "SeasonButtonClick", "PingfenButtonClick", "DailyRewardsButtonClick", "LuckySpinButtonClick",
+	         "ThanksgivingClick", "BuffWiningClick", "EndlessTreasureButtonClick", "ZhuButtonClick"}) {
+		for (int tap = 0; tap < 2; tap++)
+			CallOperation(*MapController::instance->object, button);
+		Seconds(0.5f);
+		ASSERT_TRUE(WindowController::Topmost()) << button;
+		Back();
+		ASSERT_FALSE(WindowController::Topmost()) << button;
+	}
+	EXPECT_FALSE(MapController::instance->HasCurrentWindow());
+}
+
+TEST_F(Events, BadgesTellWhatWaits)
+{
+	config.AdsTimesFreegift = 3;
+	OpenMap();
+	EXPECT_TRUE(Shows("Wheel/Dot"));
+	EXPECT_FALSE(Shows("FreeGift/Dot") || Shows("Shop/Dot") || Shows("Autumn/Dot") || Shows("Daily/Dot"));
+	StartAds();
+	store.SetText(Keys::string_seven_day_date, "1016");
+	Seconds(1.1f);
+	EXPECT_EQ(Words("FreeGift/Dot/Red/Number"), "2");
+	EXPECT_EQ(Words("Shop/Dot/Red/Number"), "5");
+	EXPECT_EQ(Words("Autumn/Dot/Red/Number"), "5");
+	EXPECT_TRUE(Shows("Daily/Dot"));
+
+	for (const char* clock : {"LastFreeGiftTimeTicks", "LastFreeTurnTimeTicks"})
+		store.SetText(clock, std::to_string(device->calendar.Now().ticks));
+	Seconds(1.1f);
+	EXPECT_FALSE(Shows("Wheel/Dot") || Shows("FreeGift/Dot"));
+	EXPECT_EQ(Words("FreeGift/Wait"), "00:10");
+}
+
+TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
+{
+	data.SaveOpendedLevel(60);
+	data.GetAllStars();
+	data.addCollectItenNum(Season::Shell, 1);
+	OpenMap();
+	data.ItemsUpdate(ItemId::DoubleBuff, 30);
+	RecordWin({.level = 60, .score = 3000});
+	const Stock before = Owned();
+	ReturnToMap(25);
+	const Award floors = ReadAward("9#10:0#1");
+	EXPECT_EQ(Owned(), before + floors) << "before anything is shown";
+
+	Await("CandyCollectAward(Clone)");
+	EXPECT_EQ(Words("Body/Number"), "+25");
+	Seconds(1.3f);
+	Shot("weekly-doubled");
+	EXPECT_EQ(Words("Body/Number"), "+50");
+	EXPECT_EQ(Words("Meter/Count"), "0/15");
+	Await("Gift(Clone)");
+	EXPECT_EQ(shown, floors);
+	EXPECT_EQ(Words("Meter/Count"), "5/45");
+	Seconds(3);
+	EXPECT_EQ(Words("Piggy/Tag/Time"), "0") << "the rest waits for the reward window";
+	Collect();
+
+	Await("SeasonPopup(Clone)");
+	EXPECT_EQ(Words("Piggy/Tag/Time"), "15");
+	EXPECT_TRUE(Shows("Cell 1/Free/Lock"));
+	Seconds(0.5f);
+	Shot("season-step");
+	EXPECT_TRUE(Shows("Cell 1/Free/Waits") && Shows("Cell 1/Extra/Lock"));
+	EXPECT_FALSE(Shows("LevelStartWin(Clone)"));
+	Back();
+	Await("LevelStartWin(Clone)");
+	Shot("start-doubled");
+	EXPECT_EQ(Words("LevelStartWin(Clone)/Double/Badge/Time"), "30:00");
+	EXPECT_EQ(LevelFactory::CurrentLevel, 61);
+}
+
+TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
+{
+	OpenMap();
+	data.AddRedCandyNum(50);
+	Frames(5);
+	Tap("Weekly/Progress");
+	Await("Gift(Clone)");
+	Collect();
+	EXPECT_EQ(data.CurCollectNum, 50) << "the window has counted nothing again";
+	EXPECT_EQ(Words("CandyCollect(Clone)/Progress/Meter/Count"), "5/45");
+	Back();
+	Tap("Weekly/Progress");
+	Shot("weekly");
+	const auto* list = Object::Find("CandyCollect(Clone)/List")->Get<ScrollList>();
+	const auto floorShows = [list](int floor, const char* mark) {
+		return list->CellOf(floor) && list->CellOf(floor)->Child(mark)->IsShown();
+	};
+	EXPECT_TRUE(floorShows(2, "Card/Current") && floorShows(3, "Card/Lock") && !floorShows(3, "Card/Current"));
+	Do("swipe 270 500 270 250 10");
+	Seconds(1);
+	EXPECT_TRUE(floorShows(1, "Card/Done") && !floorShows(2, "Card/Done"));
+	Back();
+
+	data.AddRedCandyNum(5000);
+	Await("Gift(Clone)");
+	Collect();
+	EXPECT_FALSE(Shows("Weekly/Progress"));
+	device->calendar.Advance(4 * Day);
+	Seconds(1.1f);
+	Tap("Weekly/Progress");
+	Shot("weekly-butterflies");
+	EXPECT_EQ(Words("Meter/Count"), "0/2");
+}
+
+TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
+{
+	data.addCollectItenNum(Season::Shell, 13);
+	data.SaveFriendsOpenedId(10);
+	OpenMap();
+	const Stock before = Owned();
+	Tap("Right/Season");
+	Shot("season");
+	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), "1/4");
+	Tap("HelpBtn");
+	Shot("season-help");
+	Tap("OkBtn");
+	Tap("Cell 3/Extra");
+	Tap("Cell 5/Free");
+	EXPECT_TRUE(Shows("Cell 4/Free/Coins"));
+	Tap("Cell 4/Free");
+	Collect();
+	EXPECT_EQ(AwardText(shown), "9#100") << "for a companion who is there already";
+
+	Season::SaveSeasonIocn(1001);
+	Seconds(1.1f);
+	Tap("Cell 3/Extra");
+	Collect();
+	Shot("season-extra");
+	EXPECT_EQ(config.GetMaxLife(), 8);
+
+	device->calendar.Advance(43 * Day);
+	Object::Find("SeasonPopup(Clone)/List")->Get<ScrollList>()->RefillCells(0);
+	Seconds(1.1f);
+	EXPECT_EQ(Words("Season/Tag/Time"), "00:00");
+	EXPECT_EQ(config.GetMaxLife(), 5);
+	for (const char* gift : {"0/Free", "0/Extra", "1/Free", "1/Extra", "2/Free", "2/Extra", "3/Free"}) {
+		Tap(std::string("Cell ") + gift);
+		Collect();
+	}
+	Do("swipe 270 250 270 350 40");
+	Seconds(1);
+	Tap("Cell 4/Extra");
+	Collect();
+	EXPECT_FALSE(Shows("SeasonPopup(Clone)") || Shows("Right/Season"));
+	EXPECT_EQ(shown.size(), 10u);
+	EXPECT_EQ(data.playerCoin, before.at(ItemId::Gold) + 100 + 40 + 30 + 60 + 20);
+}
+
+TEST_F(Events, TheRiverGivesItsTiersInOrder)
+{
+	data.SaveOpendedLevel(31);
+	OpenMap();
+	const Stock before = Owned();
+	Tap("Right/River");
+	const auto tap = [this](int tier) {
+		Object* cell = Object::Find("EndlessTreasure(Clone)/List")->Get<ScrollList>()->CellOf(tier);
+		ASSERT_TRUE(cell) << tier;
+		const Vec3 place = cell->Child("Raft/Bob/Place")->WorldPosition();
+		Do("tap world " + std::to_string(place.x) + " " + std::to_string(place.y));
+	};
+	tap(1);
+	Seconds(0.4f);
+	Shot("river-locked");
+	EXPECT_TRUE(Shows("CommonTextTips(Clone)"));
+	EXPECT_TRUE(shown.empty());
+	for (int tier = 0; tier < 10; tier++) {
+		tap(tier);
+		Seconds(0.3f);
+		if (tier == 5)
+			Shot("river");
+		// Every other one is taken before the river has moved on.
+		if (tier % 2 == 1)
+			Seconds(1.2f);
+	}
+	Shot("river-end");
+	EXPECT_FALSE(Shows("GetBtn"));
+	EXPECT_EQ(Owned(), before + ReadAward("9#100:0#1:6#1:1#1:7#1:2#1:8#1:3#1:4#1"));
+	EXPECT_EQ(Owned(), before + shown);
+}
+
+TEST_F(Events, ALightPiggyBankSendsThePlayerOnAndAHeavyOneBursts)
+{
+	data.SaveZhuCoin(299);
+	OpenMap();
+	Tap("Right/Piggy");
+	Shot("piggy-light");
+	EXPECT_TRUE(Shows("NotYet"));
+	Tap("BreakBtn");
+	Await("LevelStartWin(Clone)");
+	EXPECT_EQ(LevelFactory::CurrentLevel, data.openedLevel);
+	EXPECT_EQ(data.playerCoin, 0);
+
+	data.SaveZhuCoin(300);
+	OpenMap();
+	Tap("Right/Piggy");
+	Shot("piggy");
+	Tap("BreakBtn");
+	Seconds(0.3f);
+	Shot("piggy-bursts");
+	Seconds(3);
+	EXPECT_FALSE(Shows("ZhuBuy(Clone)") || Shows("Right/Piggy"));
+	EXPECT_EQ(Words("Top/Coins/Count"), "300");
+}
+
+TEST_F(Events, AStreakStartsALevelWithItsBoostersAndGrowsByTheWin)
+{
+	device->calendar.Set(DateTime::Of(2023, 11, 21));
+	data.SaveOpendedLevel(33);
+	data.SaveBuffWining(3);
+	OpenMap();
+	Tap("Right/Streak");
+	Shot("streak");
+	EXPECT_TRUE(Shows("3/Current"));
+	Tap("BuffWiningPopup(Clone)/PlayBtn");
+	Tap("StartBtn");
+	Await("BeginItemWin(Clone)");
+	Shot("streak-boosters");
+	EXPECT_TRUE(Shows("Items/2"));
+	EXPECT_EQ(store.GetInt(Keys::buff_wining), 0);
+	WaitFor(
+	    [] { return MainGamePlay::current->GameMode == GameModes::Play && !MainGamePlay::current->WhyNotAtRest(); });
+	MainGamePlay::current->LevelWin();
+	Seconds(1);
+	EXPECT_EQ(UnrecordedWin::Load().value().streak, 3) << "for a game that ends in the bonus show";
+	Seconds(7);
+	MainGamePlay::current->QuickEnd();
+	Await("LevelEndWindow(Clone)");
+	Seconds(2);
+	Shot("streak-won");
+	EXPECT_EQ(Words("Cup/Wins"), "x2");
+
+	const int hearts = data.CurRedCandyAddNum;
+	EXPECT_GT(hearts, 0);
+	Back();
+	Await("CandyCollectAward(Clone)");
+	EXPECT_EQ(store.GetInt(Keys::collect_num), hearts);
+}
+
+TEST_F(Events, AutumnPacksGoWhenTheyAreTakenExceptForTheLast)
+{
+	OpenMap();
+	StartAds();
+	Tap("Right/Autumn");
+	for (const char* button : {"2/TakeBtn", "4/TakeBtn", "4/TakeBtn"}) {
+		Tap(button);
+		Collect();
+	}
+	Shot("autumn");
+	EXPECT_FALSE(Shows("2/TakeBtn"));
+	Tap("ThangsgivingShop(Clone)/Video/VideoBtn");
+	Await("Gift(Clone)");
+	Collect();
+	EXPECT_EQ(data.playerCoin, 2400 + 2 * 29999 + 20);
+	EXPECT_EQ(config.AdsTimesTG, 1);
+}
+
+TEST_F(Events, GiftsForLevelsComeOneAfterTheOtherFromOneButton)
+{
+	data.SaveOpendedLevel(51);
+	OpenMap();
+	for (const char* waiting : {"2", "1"}) {
+		EXPECT_EQ(Words("Gift/Dot/Red/Number"), waiting);
+		Tap("DailyRewards/Gift");
+		Collect();
+	}
+	EXPECT_FALSE(Shows("DailyRewards/Gift"));
+	EXPECT_EQ(data.playerCoin, 250);
+}
+
+TEST_F(Events, TheMapStaysPlayableWithRubbishInTheStoreOrNothingInTheTables)
+{
+	const auto play = [this] {
+		data.LoadGameDataNew();
+		RecordWin({.level = data.openedLevel, .score = 3000});
+		ReturnToMap(3);
+		WaitFor([] {
+			if (WindowController* window = WindowController::Topmost(); window && !Shows("LevelStartWin(Clone)"))
+				window->Back();
+			return Shows("LevelStartWin(Clone)");
+		});
+		Back();
+		for (const char* name : {"SeasonPopup", "CandyCollect", "EndlessTreasure", "ZhuBuy", "BuffWiningPopup"}) {
+			MapController::instance->OpenWindow(name);
+			Seconds(0.3f);
+			Back();
+		}
+		EXPECT_TRUE(CounterHold::None());
+	};
+	data.SaveOpendedLevel(60);
+	const std::pair<const char*, int> rubbish[] = {
+	    {"", -1}, {"-#:&#\xff", INT_MAX}, {"9999/12/31 23:59:59", INT_MIN}, {"0001/01/01", 23}, {"1:x::-", 1000}};
+	for (const auto& [text, number] : rubbish) {
+		SCOPED_TRACE(text);
+		for (const char* key : {Keys::activity_ids, Keys::season_ids, Keys::collect_time, Keys::open_season_date_time,
+		         Keys::register_date_time, Keys::item_18_endtime, Keys::hardlevel_data, Keys::string_seven_day_date,
+		         "LastFreeGiftTimeTicks", "LastFreeTurnTimeTicks"})
+			store.SetText(key, text);
+		for (const char* key : {Keys::collect02, Keys::collect_num, Keys::collect_id, Keys::collect_finish,
+		         Keys::endless_getid, Keys::is_curopen_season, Keys::is_curopen_season_vip, Keys::zhu_coin,
+		         Keys::buff_wining, "season1001-0-1"})
+			store.SetInt(key, number);
+		play();
+	}
+	tables.ActivityInfoList.clear();
+	tables.Endless1ShopList.clear();
+	play();
+	tables = {};
+	play();
+}
+
+TEST_F(Events, AChallengeIsWalkedLevelByLevelOnceItIsSwitchedOn)
+{
+	tables.LoadHardLevel();
+	data.SaveOpendedLevel(220);
+	data.hardLevels.Read("1#3:3:3#1");
+	OpenMap();
+	auto* window = WindowController::Open<HardLevelControl>("UI/LevelMap/HardLevel/HardLevel", "Canvas");
+	auto* entry =
+	    Template("UI/LevelMap/HardLevel/HardLevelBtnGhost").Make<HardLevelBtnGhostControl>({}, Object::Find("Middle"));
+	entry->BoxShow();
+	EXPECT_TRUE(Shows("HardLevelBtnGhost(Clone)/InProgress") && Shows("HardLevelBtnGhost(Clone)/Ghost3"));
+	std::vector<int> opened;
+	for (const auto& button : window->LevelBtnList)
+		button->OnOpen.Listen([&](const Argument& level) { opened.push_back(level.As<int>()); });
+	window->Init(*Challenges::Find(2), true);
+	Seconds(0.5f);
+	for (const char* button : {"Land/2", "Land/1", "Chest/Closed", "InfoBtn"})
+		Tap(button);
+	Shot("challenge-inside");
+	Tap("Inside");
+	EXPECT_EQ(opened, std::vector{95});
+
+	for (int level = 0; level < 3; level++) {
+		Back();
+		EXPECT_FALSE(Shows("PopupBackground"));
+		Challenges::UpdateHardLevelData(2, level, 3 - level);
+		entry->Init(*Challenges::Find(2));
+		EXPECT_EQ(Shows("HardLevelBtnGhost(Clone)/Ready"), level == 2);
+		window->Init(*Challenges::Find(2), true);
+		Seconds(3.2f);
+		Shot("challenge-" + std::to_string(level));
+	}
+	EXPECT_EQ(opened, (std::vector{95, 128, 150}));
+	EXPECT_EQ(store.GetText(Keys::hardlevel_data), "1#3:3:3#1&2#3:2:1#1");
+	Back();
+
+	const auto openList = [this] {
+		auto* list = WindowController::Open<HardLevelMoreControl>("UI/LevelMap/HardLevel/HardLevelMore", "Canvas");
+		Seconds(0.5f);
+		return list;
+	};
+	const auto& entries = openList()->LevelGrid->Children();
+	Shot("challenges");
+	EXPECT_EQ(Words("Taken/Count"), "2/12");
+	EXPECT_TRUE(entries[1]->Child("Passed")->IsShown() && entries[2]->Child("Open")->IsShown() &&
+	    entries[3]->Child("Closed")->IsShown());
+	Do("swipe 270 300 270 500 20");
+	Seconds(1);
+	Back();
+	EXPECT_GT(openList()->List->Offset().y, 100);
+}
+
+TEST_F(Events, ThingsFlyOnlyBetweenWhatIsSeenAndTheNextMapWaitsForItsLevels)
+{
+	data.SaveOpendedLevel(20);
+	OpenMap();
+	MapController& map = *MapController::instance;
+	map.SShowShootingEffectFun(map.zhogxin, map.ZhuBtn, 0, 4);
+	map.SShowShootingEffectFun(map.zhogxin, map.TopsLife, 1, 0);
+	Seconds(0.9f);
+	EXPECT_FALSE(Shows("CollectCoin(Clone)"));
+	EXPECT_TRUE(Shows("CollectLife(Clone)"));
+	Seconds(0.2f);
+	EXPECT_FALSE(Shows("CollectLife(Clone)"));
+
+	map.MapDeliveryBtn(false);
+	EXPECT_TRUE(Shows("ErrorShow(Clone)"));
+	data.SaveOpendedLevel(21);
+	map.MapDeliveryBtn(false);
+	EXPECT_EQ(data.ChooseMap, 2);
+	EXPECT_TRUE(DataBase::WaitLoading());
+}
+
+TEST_F(Events, WhatNoButtonAsksForTodayWorksWhenItIsAsked)
+{
+	data.SaveOpendedLevel(31);
+	tables.Endless1ShopList[0].buyid = "first";
+	OpenMap();
+	StartAds();
+	MapController& map = *MapController::instance;
+	map.ActivityCollectAward("9#1");
+	Collect();
+	map.Run(map.StarAwardResult("9#20"));
+	map.ShopWinGiftButtonClick("pack_welcome");
+	Collect();
+	map.OpenWindow("Gift");
+	map.Run(map.WaitOpenGiftPopup(3));
+	Seconds(0.5f);
+	Collect();
+	map.Run(map.PlayVideoAd());
+	WaitFor([] { return AdsFactory::current->IsVideoPlaying; });
+	Seconds(2);
+	map.OnViewAdCompleted();
+	EXPECT_EQ(data.playerCoin, 1 + 20 + 250 + 100);
+
+	data.DropNum = 3;
+	CallOperation(*map.SeasonBtn, "PlayAction");
+	EXPECT_EQ(Words("Season/Drop"), "x3");
+	Seconds(1.5f);
+	EXPECT_FALSE(Shows("Season/Drop"));
+
+	Tap("Right/River");
+	for (const char* key : {"another", "first"}) {
+		EXPECT_EQ(store.GetInt(Keys::endless_getid), 0);
+		NotificationCenter::Get().DispatchEvent("ENDLESS_GET0", std::string(key));
+	}
+	EXPECT_EQ(store.GetInt(Keys::endless_getid), 1);
+	Back();
+
+	Tap("Right/Season");
+	Object& pass = *Object::Find("SeasonPopup(Clone)");
+	const float& fill = pass.Child("Bar/Filled")->Get<Image>()->fill;
+	CallOperation(pass, "AddBarEffect", 0.4f);
+	Seconds(1);
+	EXPECT_EQ(fill, 0.4f);
+	data.addCollectItenNum(Season::Shell, 2);
+	CallOperation(pass, "AddNumShow");
+	Seconds(1.1f);
+	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), "0/3");
+}
+
+TEST_F(Events, ATipShowsTheGiftOfALevel)
+{
+	OpenMap();
+	Object* tip = Template("UI/LevelMap/Map/LevelGiftTip").Make(Object::Find("Middle"));
+	CallOperation(*tip, "init", tables.ChallengeLevelAwardList.front().LevelNum);
+	Seconds(0.2f);
+	Shot("level-gift");
+	EXPECT_EQ(Object::Find("Bubble/Things")->Children().size(),
+	    ReadAward(tables.ChallengeLevelAwardList.front().itemList).size());
+	Do("tap 270 200");
+	Seconds(0.3f);
+	EXPECT_FALSE(Shows("Bubble"));
+}
+
+TEST(PaidOnce, AStepOfTheSeason)
+{
+	ExpectPaidOnce({.way = {"Right/Season", "Cell 0/Free"}, .award = "9#30", .seconds = 0.5f});
+}
+
+TEST(PaidOnce, ATierOfTheRiver)
+{
+	const auto lastTier = [](MapGame& game) {
+		game.data.SaveOpendedLevel(31);
+		game.OpenMap();
+		game.device->preferences.SetInt(Keys::endless_getid, 9);
+	};
+	ExpectPaidOnce({.prepare = lastTier, .way = {"Right/River", "GetBtn"}, .award = "9#50:4#1"});
+}
+
+TEST(PaidOnce, ThePiggyBank)
+{
+	ExpectPaidOnce({.prepare = [](MapGame& game) { game.data.SaveZhuCoin(345); },
+	    .way = {"Right/Piggy", "BreakBtn"},
+	    .award = "9#345"});
+}
+
+TEST(PaidOnce, AnAutumnPack)
+{
+	ExpectPaidOnce({.way = {"Right/Autumn", "1/TakeBtn"}, .award = "9#240:0#3:1#3:2#3:3#3", .seconds = 0.5f});
+}
+
+// Nothing is tapped for these: whenever the player leaves the map, the store has the pieces together with their gifts.
+TEST_F(Events, TheGiftsOfFullFloorsAreStoredWithTheirPieces)
+{
+	OpenMap();
+	data.AddRedCandyNum(20);
+	for (int frames = 1; frames < 300; frames += 37) {
+		Frames(frames);
+		EXPECT_EQ(store.GetInt(Keys::collect_num), 20);
+		EXPECT_EQ(store.GetInt(Keys::player_coin), 10);
+		world.LoadScene("LevelMap");
+	}
+	Frames(2);
+	EXPECT_EQ(Words("Meter/Count"), "5/30");
+}
+
+} // namespace
