@@ -146,9 +146,10 @@ Fall Header::FallOfPieces() const
 {
 	constexpr float slowest = -0.5f;
 	const BaseConfig& config = *BaseConfig::Instance();
+	const bool testRun = config.AutoRunLevel || config.AutoRunLevelTestPass;
 	return {
 	    .start = std::min(config.drop_gravity.y, slowest),
-	    .gain = std::min(config.drop_speed.y, 0.0f),
+	    .gain = std::min(config.drop_speed.y, testRun ? std::min(config.drop_gravity_y, 0.0f) : 0.0f),
 	    .most = std::max(config.drop_gravity_springback.y, config.drop_speed_max),
 	    .bounceTime = config.bounce_time,
 	    .bounceHeight = config.bounce_height,

@@ -3,6 +3,7 @@
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
 #include "engine/draw/Text.h"
@@ -13,6 +14,7 @@
 #include "map/world/LevelBtnController.h"
 #include "map/world/MapController.h"
 #include "map/world/MapList.h"
+#include "platform/Build.h"
 #include "platform/Device.h"
 
 #include <algorithm>
@@ -211,6 +213,28 @@ TEST_F(RoadTest, LevelsThatLackStarsAreListedAndCanBePlayed)
 	EXPECT_FALSE(Object::Find("StarMore(Clone)"));
 }
 
+TEST_F(RoadTest, OnlyATesterCanTypeTheLevelToPlay)
+{
+	OpenMap(4);
+	EXPECT_FALSE(Object::Find("Bottom/GoTo"));
+	device->version = "1.0." + std::to_string(Build::DebugNumber());
+	for (const auto& [typed, exists] : {std::pair("1986", false), std::pair("700", true)}) {
+		OpenMap(4);
+		Script(std::string("tap Bottom/GoTo\ntype ") + typed + "\nkey enter").Play();
+		Play(1);
+		EXPECT_EQ(Object::Find("LevelStartWin(Clone)") != nullptr, exists) << typed;
+	}
+	EXPECT_EQ(LevelFactory::CurrentLevel, 700);
+}
+
+TEST(MapListItem, ItsRainbowGoesFromRedToRed)
+{
+	const std::pair<float, Color> cases[] = {
+	    {0, {1, 0, 0, 1}}, {0.25f, {0.5f, 1, 0, 1}}, {0.75f, {0.5f, 0, 1, 1}}, {3, {1, 0, 0, 1}}};
+	for (const auto& [progress, colour] : cases)
+		EXPECT_EQ(MapListItem::Rainbow(progress), colour) << progress;
+}
+
 TEST_F(RoadTest, ATestRunPlaysItsLevelsAndComesBack)
 {
 	device->preferences.SetText("level_start", "2");
@@ -218,6 +242,7 @@ TEST_F(RoadTest, ATestRunPlaysItsLevelsAndComesBack)
 	OpenMap(30);
 	Do("MapScene", "OnClick_AILevel");
 	Play(1);
+	EXPECT_EQ(BaseConfig::Instance()->drop_gravity_y, -4000);
 	WaitFor("MapScene");
 	EXPECT_FALSE(TestRun::IsOn());
 	const std::string log = device->files.Read(TestRun::LogFile).value_or("");
@@ -231,7 +256,10 @@ TEST_F(RoadTest, ATestRunPlaysItsLevelsAndComesBack)
 TEST_F(RoadTest, WhoHasWonEverythingGetsEarlierLevelsAgain)
 {
 	OpenMap(1985);
+	EXPECT_FALSE(Object::Find("PlayBtn/Crown"));
 	DataBase::Instance()->SaveLevelStatistics(1985, 5000, 3, false, true);
+	OpenMap(1985);
+	EXPECT_TRUE(Object::Find("PlayBtn/Crown"));
 	Random::DealBy([](std::string_view what, int from, int) -> std::optional<int> {
 		return what == "level" ? std::optional(from + 400) : std::nullopt;
 	});

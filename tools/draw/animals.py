@@ -7,6 +7,8 @@ from pen import *
 
 INK = "#2b1c3a"
 MOODS = ("calm", "shut", "joy", "loss")
+# The mouth of a calm face that speaks: half its width and height.
+TALKING = {"half": (16, 8), "open": (19, 16)}
 
 
 def both(p):
@@ -39,6 +41,11 @@ def mouth(p, mood, y, line, teeth=False):
 	if mood == "joy":
 		p.path(f"M-25 {y + 6}q25 8 50 0-3 36-25 36t-25-36z", "#8a1c2c", line, 5)
 		p.path(f"M-14 {y + 35}q14-16 28 0-14 9-28 0z", "#ff8fa0")
+	elif mood in TALKING:
+		wide, high = TALKING[mood]
+		p.path(f"M0 {y}v7", line=line, width=5)
+		p.path(disc(0, y + 8 + high, wide, high), "#8a1c2c", line, 5)
+		p.path(disc(0, y + 8 + high * 1.5, wide * .55, high * .35), "#ff8fa0")
 	elif mood == "loss":
 		p.path(f"M0 {y}v9M-17 {y + 22}q17-20 34 0", line=line, width=5)
 	else:

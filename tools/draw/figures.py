@@ -1,5 +1,5 @@
 """The companions in parts that a figure's clips move, their hats and portraits, and the scenes that show them."""
-from animals import ANIMALS, MOODS
+from animals import ANIMALS, MOODS, TALKING
 from interface import star
 from pen import *
 
@@ -90,6 +90,18 @@ def portraits():
 			p.save()
 
 
+def collection():
+	"""The head that talks over the collection of companions, and the face of a place that is still empty."""
+	for frame, mood in enumerate(("calm", *TALKING)):
+		p = Picture(f"figures/talk-{frame}", 280, 200)
+		with p.group(transform="translate(148 412)"):
+			ANIMALS["otter"].head(p, mood)
+		p.save()
+	p = Picture("figures/unknown-portrait", 200, 200)
+	p.path("M70 76C70 36 130 36 130 74 130 100 100 96 100 124M100 156v1", line="#c9a678", width=20)
+	p.save()
+
+
 def scenes():
 	"""What is seen while the next screen is made ready, and what goes with a figure."""
 	def scene(name, ground="#8fd66e"):
@@ -158,4 +170,5 @@ def draw():
 	for animal in ANIMALS.values():
 		parts(animal)
 	portraits()
+	collection()
 	scenes()

@@ -323,6 +323,7 @@ def prizes():
 		p.save()
 	medal("gold", GOLD)
 	medal("silver", SILVER)
+	medal("bronze", ("#ffd9b0", "#d9894a", "#9a5322", "#5a2c0e"))
 
 	def chest(name, open_, colours):
 		p = Picture(f"interface/chest-{name}", 256, 256)

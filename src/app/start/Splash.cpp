@@ -162,6 +162,7 @@ Routine Splash::OnClickLeveWait(bool PlayBtnMusic)
 	else if (opened > last)
 		data.openedLevel = opened = last; // the store keeps what a version with more levels has opened
 	data.FixMapNameAndLevelMaxList(opened);
+	data.ChooseMap = data.MapOfLevel(opened);
 	co_await NextFrame();
 	Leave("LevelMap");
 	if (PlayBtnMusic)

@@ -1,7 +1,5 @@
 #include "data/player/Session.h"
 
-static constexpr int LevelsOnPage = 20;
-
 int Session::GetMapMaxLevel(int page)
 {
 	if (page >= 0 && page < int(LevelMapMaxList.size()))

@@ -16,6 +16,9 @@ struct Session
 	int AdOpenLevel = 11;
 	bool AdmobIsInit = false;
 	float AdScore = 0;
+	// What was drawn last as a prize.
+	int AwardItemId = 0;
+	int AwardItemNum = 0;
 
 	// Chosen for the next level.
 	int beginChooseOne = 0;
@@ -49,6 +52,8 @@ struct Session
 	bool HardLevelPassed = false;
 	bool IsOpenHardLevel = false;
 
+	static constexpr int LevelsOnPage = 20;
+	static int MapOfLevel(int level) { return (level - 1) / LevelsOnPage + 1; }
 	// The last level on a page of the map. A page beyond the list adds one to it.
 	int GetMapMaxLevel(int page);
 	void FixMapNameAndLevelMaxList(int level);

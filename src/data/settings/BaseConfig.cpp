@@ -9,6 +9,7 @@
 static const auto description = Describe<BaseConfig>("BaseConfig")
                                     .Field("maxLevel", &BaseConfig::maxLevel)
                                     .Field("totalCount", &BaseConfig::totalCount)
+                                    .Field("FixedPages", &BaseConfig::FixedPages)
                                     .Field("buyMoveFreeLevel", &BaseConfig::buyMoveFreeLevel)
                                     .Field("AppraiseOpenLevel", &BaseConfig::AppraiseOpenLevel)
                                     .Field("beginFiveMovesLevel", &BaseConfig::beginFiveMovesLevel)

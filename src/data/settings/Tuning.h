@@ -14,6 +14,8 @@ struct Tuning
 	// Levels and the map.
 	int maxLevel = 100;
 	int totalCount = 50;
+	// The map is pages of twenty levels in place of one long trail, and every start of a level costs a life.
+	bool FixedPages = false;
 	int buyMoveFreeLevel = 20; // up to this opened level, extra moves cost nothing
 	int AddMoveTimesMax = 3;
 	int AppraiseOpenLevel = 20;
@@ -37,7 +39,7 @@ struct Tuning
 	Vec3 drop_gravity = {0, -4, 0};
 	Vec3 drop_gravity_all = {0, -4, 0};
 	Vec3 drop_gravity_springback = {0, 1.5f, 0};
-	float drop_gravity_y = -4;
+	float drop_gravity_y = -4; // while levels play themselves
 	bool drop_continuity = true;
 	float bounce_time = 0.3f;
 	float bounce_height = 0.12f;

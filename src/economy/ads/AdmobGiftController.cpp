@@ -2,6 +2,7 @@
 
 #include "app/sound/MusicFactory.h"
 #include "app/windows/WindowController.h"
+#include "data/player/DataBase.h"
 #include "data/player/Items.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
@@ -35,6 +36,8 @@ static constexpr float UnwrapTime = 0.8f;
 
 void VideoGift::Unwrap(AwardItem item) const
 {
+	DataBase::Instance()->AwardItemId = item.id;
+	DataBase::Instance()->AwardItemNum = item.count;
 	GiftBg->SetActive(false);
 	GiftItem->object->SetActive(true);
 	GiftItem->SetInfo(item.id, item.count, true, true);

@@ -133,6 +133,8 @@ Routine Wheel::TurnWheel(bool isFree)
 		DataBase::Instance()->SavePlayerCoin(-SpinCost);
 	const int sector = Random::Whole(0, SectorCount);
 	prize = PrizeOf(sector);
+	DataBase::Instance()->AwardItemId = prize.id;
+	DataBase::Instance()->AwardItemNum = prize.count;
 	GrantAward({prize});
 
 	co_await TurnTo(sector);

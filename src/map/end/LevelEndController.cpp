@@ -11,6 +11,9 @@
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/ads/VideoOffer.h"
+#include "economy/rewards/PageGifts.h"
+#include "economy/shop/ShopController.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "hud/Flights.h"
 #include "level/Level.h"
@@ -37,11 +40,18 @@ static const auto description = Describe<LevelEndController>("LevelEndController
                                     .Field("Stars", &LevelEndController::Stars)
                                     .Field("GoldIcon", &LevelEndController::GoldIcon)
                                     .Field("GoldIconStart", &LevelEndController::GoldIconStart)
+                                    .Field("MedalPic", &LevelEndController::MedalPic)
+                                    .Field("MedalRes", &LevelEndController::MedalRes)
+                                    .Field("ShopItemList", &LevelEndController::ShopItemList)
+                                    .Operation("OpenShop", &LevelEndController::OpenShop)
+                                    .Operation("ReturnToMap", &LevelEndController::ReturnToMap)
+                                    .Operation("ChallengeLevelAward", &LevelEndController::ChallengeLevelAward)
                                     .Operation("GetVideoCoins", &LevelEndController::GetVideoCoins)
                                     .Operation("NextLevel", &LevelEndController::NextLevel)
                                     .Operation("LevelEndWindowClickMap", &LevelEndController::LevelEndWindowClickMap);
 static const auto failDescription = Describe<LevelFailController>("LevelFailController")
                                         .Field("InfiniteLifeObj", &LevelFailController::InfiniteLifeObj)
+                                        .Operation("GameQuit", &LevelFailController::GameQuit)
                                         .Operation("PlayAgain", &LevelFailController::PlayAgain);
 
 namespace {
@@ -57,7 +67,7 @@ constexpr int CoinsForVideo = 15;
 
 void LevelEndController::Awake()
 {
-	GoldText->text = std::to_string(DataBase::Instance()->playerCoin);
+	ShowCoins();
 	LevelNumberText->Fill({std::to_string(LevelFactory::CurrentLevel)});
 	for (const Ref<Object>& star : Stars)
 		star->SetActive(false);
@@ -98,9 +108,10 @@ Routine LevelEndController::CountScore(int stars, int coins)
 	co_await Seconds(BetweenStars);
 	for (int star = 0; star < stars; star++) {
 		Stars[static_cast<std::size_t>(star)]->SetActive(true);
-		MusicFactory::Current()->PlayStarSound(star);
 		co_await Seconds(BetweenStars);
 	}
+	MedalPic->sprite = MedalRes.at(static_cast<std::size_t>(stars - 1));
+	MedalPic->object->SetActive(true);
 	if (coins < 1)
 		co_return;
 	PrizeText->text = "+" + std::to_string(coins);
@@ -121,7 +132,35 @@ Routine LevelEndController::FlyCoins(int coins, bool fromStars)
 	}
 	MusicFactory::Current()->CoinAddAudio();
 	co_await Seconds(CoinFlight);
+	ShowCoins();
+}
+
+void LevelEndController::ShowCoins() const
+{
 	GoldText->text = std::to_string(DataBase::Instance()->playerCoin);
+}
+
+Routine LevelEndController::OpenShop()
+{
+	if (!allowClick)
+		co_return;
+	ShopController::Open();
+	co_await Until([] { return !WindowController::IsOpen("ShopWin"); });
+	ShowCoins();
+	RandomShowShopItem();
+}
+
+void LevelEndController::RandomShowShopItem() const
+{
+	const bool isFirst = DataBase::Instance()->firstPay == 0;
+	ShopItemList[0]->SetActive(isFirst);
+	ShopItemList[1]->SetActive(!isFirst);
+}
+
+void LevelEndController::ChallengeLevelAward(int level)
+{
+	PageGifts::Take(level);
+	ShowCoins();
 }
 
 Routine LevelEndController::GetVideoCoins()
@@ -154,6 +193,7 @@ void LevelEndController::ShowLoss()
 	// The reports have always counted a loss twice.
 	LogEventCurrentLevel(GameEvents::LevelFailed);
 	SendDataAnalytics("FailLevel");
+	RandomShowShopItem();
 	FaildPic->SetActive(true);
 	MusicFactory::Current()->PlayMusic("LevelLose");
 	if (!TestRun::LogLoss(*MainGamePlay::current->level))
@@ -213,10 +253,17 @@ void LevelEndController::LevelEndWindowClickMap()
 	ShowAd();
 }
 
+void LevelEndController::ReturnToMap()
+{
+	if (Leave())
+		Transition::LoadLevel(DataBase::GetMapName(DataBase::Instance()->ChooseMap));
+}
+
 void LevelEndController::NextLevel()
 {
 	const DataBase& data = *DataBase::Instance();
-	if (data.openedLevel <= NotReturnMapLevel) {
+	// Fixed pages have their own way into the next level.
+	if (data.openedLevel <= NotReturnMapLevel || BaseConfig::Instance()->FixedPages) {
 		LevelEndWindowClickMap();
 		return;
 	}
@@ -243,12 +290,29 @@ void LevelFailController::Start()
 
 void LevelFailController::PlayAgain()
 {
-	if (DataBase::WaitLoading() || WindowController::IsOpen("LevelStartWin"))
+	BaseConfig& config = *BaseConfig::Instance();
+	auto* window = object->GetInParents<LevelEndController>();
+	if (!window->Leave())
 		return;
-	const BaseConfig& config = *BaseConfig::Instance();
 	LogEventStringWithLevel("PlayAgain");
-	if (config.life > 0 || config.IsInfinite())
-		object->GetInParents<LevelEndController>()->OpenObjectivesNew();
-	else
-		Transition::LoadLevel(DataBase::GetMapName(DataBase::Instance()->ChooseMap), "ShopLife");
+	const std::string map = DataBase::GetMapName(DataBase::Instance()->ChooseMap);
+	if (config.life <= 0 && !config.IsInfinite()) {
+		Transition::LoadLevel(map, "ShopLife");
+	} else if (config.FixedPages) {
+		// There a try costs a life, which is paid on the map.
+		config.ReplayLevel = LevelFactory::CurrentLevel;
+		Transition::LoadLevel(map);
+	} else {
+		window->OpenObjectivesNew();
+	}
+}
+
+Routine LevelFailController::GameQuit()
+{
+	if (!object->GetInParents<LevelEndController>()->Leave())
+		co_return;
+	LogEventStringWithLevel("GameQuit");
+	// What has been collected arrives.
+	co_await Until([] { return !MainGamePlay::current->holds.Any(); });
+	Transition::LoadLevel(DataBase::GetMapName(DataBase::Instance()->ChooseMap));
 }

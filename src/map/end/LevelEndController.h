@@ -5,9 +5,11 @@
 // the first levels follow each other without the map.
 
 #include "engine/core/Component.h"
+#include "engine/draw/Sprite.h"
 
 #include <array>
 
+class Image;
 class LocalizedText;
 class Text;
 
@@ -34,13 +36,24 @@ public:
 	std::array<Ref<Object>, 3> Stars; // each plays its clip when it is shown
 	Ref<Object> GoldIcon;             // coins fly here
 	Ref<Object> GoldIconStart;        // from the offer of a video
+	Ref<Image> MedalPic;              // comes after the stars, with its clip
+	std::array<Sprite, 3> MedalRes;   // for one star, two, three
+	// Below a lost level: the first pack of the shop, or the shop for whoever has had that.
+	std::array<Ref<Object>, 2> ShopItemList;
 
 	void NextLevel();
 	void LevelEndWindowClickMap();
+	// To the map even from the first levels.
+	void ReturnToMap();
+	Routine OpenShop();
+	// The gift for the last level of a page, without a window of its own.
+	void ChallengeLevelAward(int level);
 	// A video has been watched: coins, and then on to the map.
 	Routine GetVideoCoins();
 	// Gives way to the start window of LevelFactory::CurrentLevel.
 	void OpenObjectivesNew();
+	// False for a second tap, and before the result is written down.
+	bool Leave();
 
 	void Awake() override;
 	void Start() override;
@@ -51,19 +64,20 @@ private:
 	Routine SetScore(int score);
 	void ShowLoss();
 	void AddAdScore(bool won) const;
-	// False for a second tap, and before the result is written down.
-	bool Leave();
+	void ShowCoins() const;
+	void RandomShowShopItem() const;
 	void ShowAd() const;
 
 	bool allowClick = false;
 };
 
-// Beside it on a lost level's board: another try.
+// Beside it on a lost level's board: another try, or none.
 class LevelFailController : public Component
 {
 public:
 	Ref<Object> InfiniteLifeObj;
 	// Without a life, by way of the map.
 	void PlayAgain();
+	Routine GameQuit();
 	void Start() override;
 };

@@ -17,6 +17,8 @@ namespace {
 
 constexpr int CoinsForThreeStars = 5;
 constexpr int GiftCount = 3;
+constexpr int LevelsWithoutMap = 3;
+constexpr int ReportedLevels = 100000; // reports count levels from here
 
 // A level that opens boosters brings some of each.
 std::vector<LevelResult::Gift> GiftsOf(int opened)
@@ -60,12 +62,19 @@ LevelResult RecordWin(const PlayedLevel& played)
 	    .oldStars = data.scores.GetLevelStars(played.level)};
 	LevelResult result = ResultOf(before, played);
 
+	if (played.level == before.openedLevel)
+		LevelFactory::UnlockELevelffect = played.level;
 	if (result.firstPass) {
-		LogEvent_LevelUp(EventParams::LevelUp, played.level);
+		LogEvent_LevelUp(EventParams::LevelUp, played.level + ReportedLevels);
 		config.level = result.openedLevel;
 		config.curPassLevel = played.level;
 		// First of all: what follows looks at the opened level.
 		data.SaveOpendedLevel(result.openedLevel);
+		if (played.level == 1)
+			data.SaveFirstLoading(1);
+		// The first levels are played without the map, whose marker has yet to walk in.
+		if (played.level <= LevelsWithoutMap)
+			config.OldPos = {-1, -1, 0};
 		for (const LevelResult::Gift& gift : result.gifts)
 			data.SaveStock(gift.item, data.Stock(gift.item) + gift.count);
 		if (result.coins > 0)

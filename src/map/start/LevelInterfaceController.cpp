@@ -43,6 +43,9 @@ static const auto description = Describe<LevelInterfaceController>("LevelInterfa
                                     .Operation("PlayGameClick", &LevelInterfaceController::PlayGameClick)
                                     .Operation("PlayWithExtras", &LevelInterfaceController::PlayWithExtras)
                                     .Operation("CloseWithFun", &LevelInterfaceController::CloseWithFun);
+static const auto effectDescription = Describe<LevelInterfaceEffectController>("LevelInterfaceEffectController")
+                                          .Field("ButtonAni", &LevelInterfaceEffectController::buttonAni)
+                                          .Operation("PlayNext", &LevelInterfaceEffectController::PlayNext);
 
 // The opened levels from which the second and the third friend come along. The fourth comes with the first purchase.
 static constexpr std::array SkillLevels = {1, 10, 20};
@@ -246,4 +249,9 @@ void LevelInterfaceController::CloseWithFun()
 	Get<WindowController>()->Close();
 	if (MapController::instance)
 		MapController::instance->IsShowAdMob();
+}
+
+void LevelInterfaceEffectController::PlayNext()
+{
+	buttonAni->Play("levellost_2");
 }

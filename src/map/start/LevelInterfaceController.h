@@ -61,3 +61,11 @@ private:
 	// The owned dress before or after the present one; -1 if there is none.
 	static int NextDress(int companion, int way);
 };
+
+// Called by a clip of that window: once it stands, its button asks to be pressed.
+class LevelInterfaceEffectController : public Component
+{
+public:
+	Ref<Animator> buttonAni;
+	void PlayNext();
+};

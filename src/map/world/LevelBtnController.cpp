@@ -33,15 +33,20 @@ void LevelBtnController::Init(int newLevel)
 		return;
 	const DataBase& data = *DataBase::Instance();
 	status = level == data.openedLevel ? Current : level < data.openedLevel ? Opened : Locked;
-	const bool hard = LevelFactory::GetLevel(level).DifficultyLevelGrade > 0;
-	LevelBtn->sprite = (hard ? HardBackgrounds : Backgrounds)[status];
-	LevelText->text = std::to_string(level);
-	LevelText->edgeColor = hard ? HardEdge : Edges[status];
-	Glow->SetActive(status == Current);
-	const float size = status == Current ? 1.2f : 1;
-	object->scale = {size, size};
+	ShowAs(status);
 	ShowStars();
 	TakeHeader();
+}
+
+void LevelBtnController::ShowAs(Status looks)
+{
+	const bool hard = LevelFactory::GetLevel(level).DifficultyLevelGrade > 0;
+	LevelBtn->sprite = (hard ? HardBackgrounds : Backgrounds)[looks];
+	LevelText->text = std::to_string(level);
+	LevelText->edgeColor = hard ? HardEdge : Edges[looks];
+	Glow->SetActive(looks == Current);
+	const float size = looks == Current ? 1.2f : 1;
+	object->scale = {size, size};
 }
 
 // The last level of all has stars and is still the current one.

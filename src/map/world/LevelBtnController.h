@@ -27,6 +27,8 @@ public:
 
 	// Numbers without a level hide the button.
 	void Init(int newLevel);
+	// Only its looks; what it is stays.
+	void ShowAs(Status looks);
 	void LevelClick();
 
 	// By status; hard levels have their own.

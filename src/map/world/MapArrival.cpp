@@ -2,7 +2,6 @@
 // the player's figure walks on to the next level, and that level's start window opens.
 
 #include "app/sound/MusicFactory.h"
-#include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
@@ -10,6 +9,7 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Tween.h"
 #include "hud/Flights.h"
+#include "map/pages/MapStarsFlyController.h"
 #include "map/world/LevelBtnController.h"
 #include "map/world/MapController.h"
 #include "platform/Device.h"
@@ -89,28 +89,37 @@ Routine MapController::AddStarEffect()
 	MaskWait->SetActive(true);
 	co_await Until([this] { return IsFree(); });
 
-	const int stars = data.PassLevelAddStarNum;
-	for (int star = 0; star < stars; star++) {
-		GoldFlyEffect(zhogxin, StarObj, Fly::Star);
-		After(FlightTime, [this] { AddStarNum(); });
-		co_await Seconds(BetweenFlights);
-	}
-	co_await Seconds(FlightTime);
+	co_await FlyStars(data.PassLevelAddStarNum);
 	co_await AskForRating();
 	co_await FillPiggy(data.zhuCoinCurAdd);
 	co_await BringShell();
 
-	const bool opensNext = data.IsPassMaxLevel;
+	// On a fixed page, the new level sees to that itself.
+	const bool opensNext = data.IsPassMaxLevel && !BaseConfig::Instance()->FixedPages;
 	data.zhuCoinCurAdd = 0;
 	data.collect02CurAdd = 0;
 	data.IsPassMaxLevel = false;
 	if (opensNext)
 		co_await WalkOn();
 	MaskWait->SetActive(false);
-	if (opensNext) {
-		LevelFactory::CurrentLevel = data.openedLevel;
-		ObjectivesButtonClick();
+	if (opensNext)
+		HeaderClick();
+}
+
+Routine MapController::FlyStars(int stars)
+{
+	if (BaseConfig::Instance()->FixedPages) {
+		const Ref<MapStarsFlyController> show = StarShow.Make<MapStarsFlyController>({}, zhogxin);
+		show->PlayAni(stars);
+		co_await Until([&show] { return !show; });
+		co_return;
 	}
+	for (int star = 0; star < stars; star++) {
+		GoldFlyEffect(zhogxin, StarObj, Fly::Star);
+		After(FlightTime, [this] { AddStarNum(); });
+		co_await Seconds(BetweenFlights);
+	}
+	co_await Seconds(FlightTime);
 }
 
 // Once in a player's life, after a won level.

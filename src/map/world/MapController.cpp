@@ -8,6 +8,7 @@
 #include "data/player/Companions.h"
 #include "data/player/Counters.h"
 #include "data/player/DataBase.h"
+#include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "data/tables/JsonLoader.h"
 #include "economy/ads/AdsFactory.h"
@@ -18,13 +19,19 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/run/Runner.h"
+#include "engine/ui/InputField.h"
 #include "map/world/FBLoginCoinController.h"
 #include "map/world/LevelBtnController.h"
+#include "platform/Build.h"
 #include "platform/Device.h"
 
 #include <algorithm>
 
 static const auto description = Describe<MapController>("MapController")
+                                    .Field("Trail", &MapController::Trail)
+                                    .Field("Page", &MapController::Page)
+                                    .Field("StarShow", &MapController::StarShow)
+                                    .Field("LevelGoToText", &MapController::LevelGoToText)
                                     .Field("CoinText", &MapController::coinText)
                                     .Field("StarText", &MapController::starText)
                                     .Field("PiggyText", &MapController::zhuCoinText)
@@ -43,6 +50,8 @@ static const auto description = Describe<MapController>("MapController")
                                     .Field("FlyTime", &MapController::FlyTime)
                                     .Field("Middle", &MapController::zhogxin)
                                     .Field("MaskWait", &MapController::MaskWait)
+                                    .Operation("HeaderClick", &MapController::HeaderClick)
+                                    .Operation("ObjectivesNewButtonClick2", &MapController::ObjectivesNewButtonClick2)
                                     .Operation("LifeButtonClick", &MapController::LifeButtonClick)
                                     .Operation("ShopWinButtonClick", &MapController::ShopWinButtonClick)
                                     .Operation("ActivityButtonClick", &MapController::ActivityButtonClick)
@@ -53,6 +62,9 @@ static const auto description = Describe<MapController>("MapController")
                                     .Operation("OnClick_AILevel_TestPass", &MapController::OnClick_AILevel_TestPass);
 
 static constexpr int CountSteps = 20;
+// Levels that play themselves do not wait for pieces to gather speed.
+static constexpr float AutoRunGravity = -4000;
+static constexpr float TestPassGravity = -2000;
 
 void MapController::Awake()
 {
@@ -63,6 +75,11 @@ void MapController::Awake()
 	});
 	StarChestOpened.Listen(this, [this] { updateStarAward(); });
 	ListenToEvents();
+	LevelGoToText->object->SetActive(Build::IsDebugVersion(Device::Get().version));
+	if (BaseConfig::Instance()->FixedPages) {
+		Trail->SetActive(false);
+		Page.Make(Trail->Parent())->SetSiblingIndex(Trail->SiblingIndex());
+	}
 }
 
 void MapController::OnDestroy()
@@ -100,18 +117,39 @@ bool MapController::IsFree() const
 	return !HasCurrentWindow() && dailyGift.IsOver() && !Weekly->IsCounting() && !DataBase::WaitLoading();
 }
 
+const char* MapController::StartWindow()
+{
+	return BaseConfig::Instance()->FixedPages ? "LevelPopup" : "LevelStartWin";
+}
+
 // A second wish takes the place of one that still waits.
 void MapController::ObjectivesButtonClick()
 {
 	StopRoutines("start window");
-	if (!WindowController::IsOpen("LevelStartWin"))
+	if (!WindowController::IsOpen(StartWindow()))
 		Run(OpenStartWindow(), "start window");
 }
 
 Routine MapController::OpenStartWindow()
 {
 	co_await Until([this] { return IsFree(); });
-	OpenWindow("LevelStartWin");
+	BaseConfig::Instance()->level = LevelFactory::CurrentLevel;
+	OpenWindow(StartWindow());
+}
+
+void MapController::HeaderClick()
+{
+	LevelFactory::CurrentLevel = DataBase::Instance()->openedLevel;
+	ObjectivesButtonClick();
+}
+
+void MapController::ObjectivesNewButtonClick2()
+{
+	const int level = GameUtil::StrToInteger(LevelGoToText->text, 0);
+	if (level < 1 || level > BaseConfig::Instance()->maxLevel)
+		return;
+	LevelFactory::CurrentLevel = level;
+	ObjectivesButtonClick();
 }
 
 // The settings ask for a level to be played again.
@@ -122,7 +160,7 @@ Routine MapController::OpenLevelPopup()
 	BaseConfig& config = *BaseConfig::Instance();
 	LevelFactory::CurrentLevel = config.level = config.autoPopup;
 	config.autoPopup = 0;
-	OpenWindow("LevelStartWin");
+	OpenWindow(StartWindow());
 }
 
 void MapController::GoToPlayNew()
@@ -216,6 +254,7 @@ void MapController::OnClick_AILevel()
 {
 	BaseConfig& config = *BaseConfig::Instance();
 	config.AutoRunLevel = true;
+	config.drop_gravity_y = std::min(config.drop_gravity_y, AutoRunGravity);
 	config.LevelStart = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[0]);
 	config.LevelEnd = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[1]);
 	config.LevelLoop = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[2]);
@@ -231,6 +270,7 @@ void MapController::OnClick_AILevel_TestPass(int startLevel)
 {
 	BaseConfig& config = *BaseConfig::Instance();
 	config.AutoRunLevelTestPass = true;
+	config.drop_gravity_y = std::min(config.drop_gravity_y, TestPassGravity);
 	config.LevelFail = 1;
 	config.LevelLoopCur = 1;
 	config.LevelFailCur = 0;

@@ -14,6 +14,7 @@
 class ActFactory;
 class CandyCollect;
 class Image;
+class InputField;
 class Text;
 class WindowController;
 
@@ -27,6 +28,9 @@ public:
 	void ObjectivesButtonClick();
 	// For a player who came from a level without a life: the same window.
 	void LifeButtonClick(bool) { ObjectivesButtonClick(); }
+	// The same for the newest level, and for one that a tester has typed.
+	void HeaderClick();
+	void ObjectivesNewButtonClick2();
 	// Straight into the level.
 	void GoToPlayNew();
 
@@ -35,6 +39,8 @@ public:
 	WindowController* OpenWindow(std::string_view name);
 	void SetCurOpenWin(Object* window);
 	bool HasCurrentWindow() const;
+	// Nothing is open, about to open, or on its way home.
+	bool IsAtRest() const { return IsFree() && arrival.IsOver(); }
 	void ShopWinButtonClick();
 	// A video that earns nothing.
 	Routine PlayVideoAd();
@@ -93,6 +99,10 @@ public:
 	void OnClick_AILevel();
 	void OnClick_AILevel_TestPass(int startLevel);
 
+	Ref<Object> Trail;
+	Template Page; // in its place, if the settings ask for fixed pages
+	Template StarShow;
+	Ref<InputField> LevelGoToText;
 	Ref<Text> coinText;
 	Ref<Text> starText;
 	Ref<Text> zhuCoinText;
@@ -120,6 +130,7 @@ private:
 	static void Jump(const Ref<Object>& counter);
 	void ShowStars();
 	bool IsChestReady() const { return MaxStarNum > 0 && CurHaveStarNum >= MaxStarNum; }
+	static const char* StartWindow();
 	Routine OpenStartWindow();
 	Routine OpenLevelPopup();
 	Routine CountCoins();
@@ -129,6 +140,7 @@ private:
 	void CheckSaiJiLevelUp();
 
 	Routine AddStarEffect();
+	Routine FlyStars(int stars);
 	Routine AskForRating();
 	Routine FillPiggy(int coins);
 	Routine BringShell();

@@ -1,7 +1,6 @@
 // What the calendar has for the player on the map: the icons of the events, and the daily gift that opens by itself.
 
 #include "app/windows/WindowController.h"
-#include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
@@ -32,10 +31,7 @@ void MapController::ListenToEvents()
 	});
 	ActivityGiftTaken.Listen(this, [this](int) { updateActivityIconList(); });
 	PiggyBankBroken.Listen(this, [this] { ZhuBtn->SetActive(false); });
-	NewestLevelWanted.Listen(this, [this] {
-		LevelFactory::CurrentLevel = DataBase::Instance()->openedLevel;
-		ObjectivesButtonClick();
-	});
+	NewestLevelWanted.Listen(this, [this] { HeaderClick(); });
 }
 
 void MapController::updateActivityIconList()

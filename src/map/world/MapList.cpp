@@ -11,9 +11,12 @@
 static const auto description = Describe<MapList>("MapList").Field("Item", &MapList::item);
 static const auto pageDescription = Describe<MapListItem>("MapListItem")
                                         .Field("Map", &MapListItem::Map)
+                                        .Field("Tinted", &MapListItem::image)
                                         .Field("Levels", &MapListItem::MapLevelList)
                                         .Field("Foot", &MapListItem::MapDiObj)
                                         .Field("Top", &MapListItem::MapTopObj);
+
+static constexpr float RainbowPages = 50;
 
 void MapList::Start()
 {
@@ -78,12 +81,21 @@ void MapList::ReturnObject(Object* page)
 	pool.emplace_back(page);
 }
 
+Color MapListItem::Rainbow(float progress)
+{
+	const float hue = std::clamp(progress, 0.0f, 1.0f) * 6;
+	const auto peak = [hue](float at) { return std::clamp(2 - std::abs(hue - at), 0.0f, 1.0f); };
+	return {1 - peak(3), peak(2), peak(4), 1};
+}
+
 // The list counts from above, the levels from below.
 void MapListItem::ScrollCellIndex(int index)
 {
 	const int last = BaseConfig::Instance()->totalCount;
 	RealMapId = last - index;
 	object->SetName("Map " + std::to_string(RealMapId));
+	if (image)
+		image->color = Rainbow(static_cast<float>(index) / RainbowPages);
 	MapDiObj->SetActive(RealMapId == 1);
 	MapTopObj->SetActive(RealMapId == last);
 	// A land's pictures are of no use in the next one.

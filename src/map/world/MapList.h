@@ -7,6 +7,7 @@
 
 #include <vector>
 
+class Graphic;
 class LevelBtnController;
 class MapPicture;
 
@@ -47,7 +48,11 @@ public:
 	std::vector<Ref<LevelBtnController>> MapLevelList;
 	Ref<Object> MapDiObj;  // what lies below the first page
 	Ref<Object> MapTopObj; // and beyond the last one
+	Ref<Graphic> image;    // if there is one, it takes another colour on every page
 	int RealMapId = 0;
+
+	// From red at 0 through all colours to red at 1.
+	static Color Rainbow(float progress);
 
 	void ScrollCellIndex(int index) override;
 	void ScrollCellReturn() override;

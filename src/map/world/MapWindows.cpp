@@ -28,11 +28,12 @@ struct MapWindow
 
 constexpr MapWindow Windows[] = {
     {nullptr, Paths::ObjectivesNew},
+    {nullptr, "UI/LevelMap/Pages/LevelPopup"},
     {"ObjectivesDifficultyButtonClick", "UI/LevelMap/LevelStart/ObjectivesDifficulty"},
     {"ShowQuitWin", Paths::Out, "CanvasH"},
     {"SystemButtonClick", Paths::Setting},
     {"SystemHeadButtonClick", Paths::SystemHead},
-    {"FriendButtonClick", "UI/LevelMap/Map/Friend"},
+    {"FriendButtonClick", "UI/LevelMap/Map/FriendsPopup"},
     {"ListButtonClick", "UI/LevelMap/Package", "Canvas", false},
     {"Fuli3ButtonClick", "UI/LevelMap/Info/Fuli_3", "Canvas", false},
     {"PingfenButtonClick", Paths::Appraise},

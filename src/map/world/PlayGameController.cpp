@@ -9,13 +9,16 @@
 
 static const auto description = Describe<PlayGameController>("PlayGameController")
                                     .Field("LevelNumberText", &PlayGameController::LevelNumberText)
+                                    .Field("TopPic", &PlayGameController::TopPic)
                                     .Operation("PlayGameBtn", &PlayGameController::PlayGameBtn);
 
 void PlayGameController::Start()
 {
 	DataBase& data = *DataBase::Instance();
 	const int level = data.openedLevel;
-	if (level != BaseConfig::Instance()->maxLevel)
+	const bool isLast = level == BaseConfig::Instance()->maxLevel;
+	TopPic->SetActive(isLast && data.GetLevelStar(level) > 0);
+	if (!isLast)
 		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL", {std::to_string(level)});
 	else if (data.GetLevelStar(level) == 0)
 		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_LAST", {std::to_string(level)});
@@ -25,6 +28,5 @@ void PlayGameController::Start()
 
 void PlayGameController::PlayGameBtn()
 {
-	LevelFactory::CurrentLevel = DataBase::Instance()->openedLevel;
-	MapController::instance->ObjectivesButtonClick();
+	MapController::instance->HeaderClick();
 }

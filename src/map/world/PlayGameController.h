@@ -10,6 +10,7 @@ class PlayGameController : public Component
 {
 public:
 	Ref<LocalizedText> LevelNumberText;
+	Ref<Object> TopPic; // for whoever has won them all
 	void PlayGameBtn();
 	void Start() override;
 };

@@ -1,0 +1,62 @@
+#include "map/companions/CompanionCard.h"
+
+#include "data/player/Companions.h"
+#include "data/settings/Paths.h"
+#include "data/text/LocalizedText.h"
+#include "economy/rewards/Award.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Log.h"
+#include "engine/core/Template.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Layout.h"
+#include "engine/motion/Figure.h"
+
+static const auto description = Describe<CompanionCard>("CompanionCard")
+                                    .Field("FriendShowObj", &CompanionCard::FreindShowObj)
+                                    .Field("SkillIcon", &CompanionCard::FriendSkillIcon)
+                                    .Field("SkillRes", &CompanionCard::SkillRes)
+                                    .Field("SkillText", &CompanionCard::FriendSkillInfoText)
+                                    .Field("InfoText", &CompanionCard::FriendInfoText)
+                                    .Field("FromText", &CompanionCard::FriendFromText);
+static const auto popupDescription = Describe<FriendsInfoPopup>("FriendsInfoPopup")
+                                         .Field("Card", &FriendsInfoPopup::Card)
+                                         .Operation("SetInfo", &FriendsInfoPopup::SetInfo);
+
+static constexpr float PortraitSize = 258;
+
+void CompanionCard::ShowFigure(int companion) const
+{
+	FreindShowObj->DestroyChildren();
+	if (auto* figure = Template(Paths::LoadFriendSpine(companion)).Make<Figure>({}, FreindShowObj))
+		figure->Play(1, "jump", false);
+}
+
+void CompanionCard::ShowPortrait(int companion) const
+{
+	FreindShowObj->DestroyChildren();
+	Object* picture = Object::Make("FriendPic", FreindShowObj);
+	picture->Add<Image>()->sprite = PortraitOf(companion);
+	auto* layout = picture->Add<Layout>();
+	layout->size = {PortraitSize, PortraitSize};
+	layout->pivot = {0.5f, 0};
+}
+
+void CompanionCard::Tell(int companion, int origin) const
+{
+	const int skill = companion % 10;
+	FriendSkillIcon->sprite = SkillRes.at(static_cast<std::size_t>(skill));
+	FriendSkillInfoText->SetKey("IDS_COMMON_FRIEND_INFO_3_" + std::to_string(skill));
+	FriendFromText->SetKey("IDS_COMMON_FRIEND_INFO_4_" + std::to_string(origin));
+	FriendInfoText->SetKey("IDS_COMMON_FRIEND_INFO_5_" + std::to_string(companion));
+}
+
+void FriendsInfoPopup::SetInfo(int friendId)
+{
+	const int companion = friendId > AwardItem::Companions ? friendId - AwardItem::Companions : friendId;
+	if (!Template(Paths::LoadFriendSpine(companion)).Exists()) {
+		Log::Error("赛季界面查看伙伴无信息===friendId:" + std::to_string(companion));
+		return;
+	}
+	Card->ShowFigure(companion);
+	Card->Tell(companion, companion);
+}

@@ -1,0 +1,49 @@
+#include "map/end/EndShow.h"
+
+#include "app/sound/MusicFactory.h"
+#include "board/MainGamePlay.h"
+#include "engine/core/Describe.h"
+#include "engine/motion/Animator.h"
+#include "pieces/AddParticle.h"
+#include "pieces/Effects.h"
+
+static const auto starDescription = Describe<StarShowAnimator>("StarShowAnimator")
+                                        .Field("Index", &StarShowAnimator::Index)
+                                        .Field("CurAni", &StarShowAnimator::CurAni)
+                                        .Operation("playVoide", &StarShowAnimator::playVoide)
+                                        .Operation("PlayNextAni", &StarShowAnimator::PlayNextAni)
+                                        .Operation("Shake", &StarShowAnimator::Shake);
+static const auto prizeDescription = Describe<LevelEndWindowAni>("LevelEndWindowAni")
+                                         .Field("GoldPic", &LevelEndWindowAni::GoldPic)
+                                         .Operation("PlayStarAniEnd", &LevelEndWindowAni::PlayStarAniEnd)
+                                         .Operation("PlayStarGoldGetMusic", &LevelEndWindowAni::PlayStarGoldGetMusic);
+
+void StarShowAnimator::playVoide()
+{
+	MusicFactory::Current()->PlayStarSound(Index);
+	if (auto* sparks = Get<AddParticle>())
+		sparks->AddParticleObj();
+}
+
+void StarShowAnimator::PlayNextAni(const std::string& state)
+{
+	CurAni->Play(state);
+}
+
+void StarShowAnimator::Shake()
+{
+	if (MainGamePlay::current)
+		Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+}
+
+void LevelEndWindowAni::PlayStarAniEnd()
+{
+	for (std::size_t i = 0; i < GoldPic.size(); i++)
+		GoldPic[i]->SetActive(i == showNum);
+	showNum = (showNum + 1) % GoldPic.size();
+}
+
+void LevelEndWindowAni::PlayStarGoldGetMusic()
+{
+	MusicFactory::Current()->CoinAddAudio();
+}

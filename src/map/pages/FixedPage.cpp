@@ -1,0 +1,124 @@
+#include "map/pages/FixedPage.h"
+
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "economy/rewards/PageGifts.h"
+#include "engine/draw/Layout.h"
+#include "engine/ui/ScrollArea.h"
+#include "map/world/MapController.h"
+#include "map/world/MapList.h"
+#include "map/world/MapPicture.h"
+
+#include <algorithm>
+
+static const auto description = Describe<FixedPage>("FixedPage")
+                                    .Field("Levels", &FixedPage::Levels)
+                                    .Field("Picture", &FixedPage::Picture)
+                                    .Field("NextBtn", &FixedPage::NextBtn)
+                                    .Field("BackBtn", &FixedPage::BackBtn)
+                                    .Field("GuideHand", &FixedPage::GuideHand);
+static const auto nextDescription = Describe<NextMapBtnControl>("NextMapBtnControl")
+                                        .Field("LockBtn", &NextMapBtnControl::LockBtn)
+                                        .Field("OpenBtn", &NextMapBtnControl::OpenBtn)
+                                        .Operation("BtnClick", &NextMapBtnControl::BtnClick)
+                                        .Operation("BackClick", &NextMapBtnControl::BackClick);
+
+// Land beyond the first and the last level, so that they come clear of what stands at the edges of the screen.
+static constexpr float RoomBelow = 800;
+static constexpr float RoomAbove = 800;
+
+void FixedPage::Awake()
+{
+	ChoosePage();
+	DataBase& data = *DataBase::Instance();
+	data.IsOpenAuto = false;
+	first = data.GetMapMaxLevel(data.ChooseMap - 1) + 1;
+	last = std::min(data.GetMapMaxLevel(data.ChooseMap), BaseConfig::Instance()->maxLevel);
+
+	const int lowest = MapList::PageOf(first);
+	for (int page = lowest - 1; page <= MapList::PageOf(last) + 1; page++) {
+		const Vec3 place = {0, static_cast<float>(page - lowest) * Lands::PageSize.y};
+		Picture.Make<MapPicture>(place, Levels->Children().front())->Show(page);
+	}
+	BackBtn->SetActive(first > 1);
+	if (first > 1)
+		BackBtn->position = PlaceOf(first - 1).button;
+	NextBtn->SetActive(last < BaseConfig::Instance()->maxLevel);
+	if (NextBtn->IsActive())
+		NextBtn->position = PlaceOf(last + 1).button;
+}
+
+// The page stays what it was, unless something is about to happen on another one.
+void FixedPage::ChoosePage()
+{
+	DataBase& data = *DataBase::Instance();
+	BaseConfig& config = *BaseConfig::Instance();
+	data.FixMapNameAndLevelMaxList(config.maxLevel);
+	const int newest = data.MapOfLevel(data.openedLevel);
+	// The game may have ended between the last level of a page and its gift.
+	if (const int level = data.GetMapMaxLevel(newest - 1); PageGifts::IsLeft(level))
+		config.curPassLevel = level;
+
+	if (config.curPassLevel > 0 && config.curPassLevel < data.openedLevel)
+		data.ChooseMap = data.MapOfLevel(config.curPassLevel);
+	else if (config.ReplayLevel > 0)
+		data.ChooseMap = data.MapOfLevel(config.ReplayLevel);
+	data.ChooseMap = std::clamp(data.ChooseMap, 1, newest);
+}
+
+Lands::LevelPlace FixedPage::PlaceOf(int level) const
+{
+	const int page = MapList::PageOf(level);
+	Lands::LevelPlace place = Lands::PageAt(page).levels.at(static_cast<std::size_t>(MapList::ButtonOf(level)));
+	place.button.y += static_cast<float>(page - MapList::PageOf(first)) * Lands::PageSize.y;
+	return place;
+}
+
+void FixedPage::Start()
+{
+	Fit();
+	DataBase::Instance()->LoadingMapOk = true;
+}
+
+void FixedPage::Update()
+{
+	if (Get<ScrollArea>()->ViewSize().x != width)
+		Fit();
+}
+
+// As wide as the screen, with the level nearest to the player in the middle.
+void FixedPage::Fit()
+{
+	auto* area = Get<ScrollArea>();
+	width = area->ViewSize().x;
+	const float scale = width / Lands::PageSize.x;
+	const float top = PlaceOf(last).button.y + RoomAbove;
+	const float bottom = PlaceOf(first).button.y - RoomBelow;
+	area->content->Get<Layout>()->size = {width, (top - bottom) * scale};
+	Levels->scale = {scale, scale};
+	Levels->position = {0, -top * scale};
+
+	const DataBase& data = *DataBase::Instance();
+	const float shown = PlaceOf(std::clamp(data.openedLevel, first, last)).button.y;
+	area->SetOffset({0, std::clamp((top - shown) * scale - area->ViewSize().y / 2, 0.0f, area->Range().y)});
+}
+
+void NextMapBtnControl::Start()
+{
+	DataBase& data = *DataBase::Instance();
+	const bool open = data.openedLevel > data.GetMapMaxLevel(data.ChooseMap);
+	if (LockBtn)
+		LockBtn->SetActive(!open);
+	if (OpenBtn)
+		OpenBtn->SetActive(open);
+}
+
+void NextMapBtnControl::BtnClick()
+{
+	MapController::instance->MapDeliveryBtn(false);
+}
+
+void NextMapBtnControl::BackClick()
+{
+	MapController::instance->MapDeliveryBtn(true);
+}

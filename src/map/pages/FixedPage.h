@@ -1,0 +1,50 @@
+#pragma once
+
+// The other form of the map, which the setting FixedPages chooses: one page of twenty levels at a time, the one in
+// DataBase::ChooseMap, with a button at each end that turns it. It is a stretch of the same trail through the same
+// lands. What happens on it is up to its levels (UILevel.h).
+
+#include "data/tables/Lands.h"
+#include "engine/core/Template.h"
+
+class ScrollArea;
+
+class FixedPage : public Component
+{
+public:
+	// Its first child holds the pictures, so that each level's place among the children is its number on the page.
+	Ref<Object> Levels;
+	Template Picture;
+	Ref<Object> NextBtn;
+	Ref<Object> BackBtn;
+	Ref<Object> GuideHand; // for a player who has not begun
+
+	// Among `Levels`; also for levels of other pages.
+	Lands::LevelPlace PlaceOf(int level) const;
+
+	void Awake() override;
+	void Start() override;
+	void Update() override;
+
+private:
+	static void ChoosePage();
+	void Fit();
+
+	int first = 1;
+	int last = 1;
+	float width = 0; // of the screen that it is fitted to
+};
+
+// At the top of a page. It leads on once all levels there are passed.
+class NextMapBtnControl : public Component
+{
+public:
+	Ref<Object> LockBtn;
+	Ref<Object> OpenBtn;
+
+	void BtnClick();
+	// For its twin at the foot of the page.
+	void BackClick();
+
+	void Start() override;
+};

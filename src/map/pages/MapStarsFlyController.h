@@ -1,0 +1,26 @@
+#pragma once
+
+// On a fixed page, the stars of a won level rise in the middle of the screen and fly to their counter one by one. Then
+// it is gone.
+
+#include "engine/core/Component.h"
+
+#include <array>
+
+class Animator;
+
+class MapStarsFlyController : public Component
+{
+public:
+	std::array<Ref<Animator>, 3> Stars;
+	std::array<float, 3> StarFlyTime = {1, 1, 1};
+	std::array<float, 3> StarFlyWaitTime = {0.5f, 0.5f, 0.5f}; // after each has been counted
+	Ref<Animator> starShowAni;
+
+	void PlayAni(int starLev);
+	// At the end of that clip.
+	Routine StarsFlyToBtn();
+
+private:
+	int StarLevel = 3;
+};

@@ -1,0 +1,267 @@
+#include "map/pages/UILevel.h"
+
+#include "app/sound/MusicFactory.h"
+#include "app/windows/WindowController.h"
+#include "catalogue/LevelFactory.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "economy/events/ActLevelGiftController.h"
+#include "economy/rewards/GiftController.h"
+#include "economy/rewards/PageGifts.h"
+#include "economy/rewards/StarChests.h"
+#include "engine/draw/Image.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "map/end/TestRun.h"
+#include "map/pages/FixedPage.h"
+#include "map/world/LevelBtnController.h"
+#include "map/world/MapController.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+const auto description = Describe<UILevel>("UILevel")
+                             .Field("AwardBtn", &UILevel::AwardBtn)
+                             .Field("Anim", &UILevel::anim)
+                             .Field("OpenEffect", &UILevel::MaplevelPrefab)
+                             .Field("StarEffect", &UILevel::MapstarPrefab)
+                             .Field("WheelMark", &UILevel::AwardLevelEffcetPrefab)
+                             .Field("GiftTip", &UILevel::ChallengeLevelAwardShowPrefab)
+                             .Operation("LevelClick", &UILevel::LevelClick)
+                             .Operation("ChallengeLevelAwardClick", &UILevel::ChallengeLevelAwardClick)
+                             .Operation("SetStarPic", &UILevel::SetStarPic);
+const auto giftDescription =
+    Describe<LevelUpGiftController>("LevelUpGiftController").Operation("BtnClick", &LevelUpGiftController::BtnClick);
+
+constexpr int StarChestLevel = 16;
+constexpr int GiftLessonLevel = 20;
+// Each of these shows a booster.
+constexpr std::array BoosterLevels = {7, 10, 14, 18, 22, 24, 28};
+
+constexpr float BeforeWalk = 0.5f;
+constexpr float OpeningTime = 0.7f;
+constexpr float WalkTime = 0.6f;
+constexpr float HopHeight = 40;
+constexpr float AfterWalk = 0.2f;
+constexpr float BetweenWindows = 0.5f;
+constexpr float BetweenStars = 0.3f;
+constexpr float TipReach = 220; // from the middle of the page, so that all of the tip is seen
+
+auto MapAtRest()
+{
+	return Until([] { return MapController::instance->IsAtRest(); });
+}
+
+} // namespace
+
+void UILevel::Start()
+{
+	DataBase& data = *DataBase::Instance();
+	BaseConfig& config = *BaseConfig::Instance();
+	page = object->GetInParents<FixedPage>();
+	button = Get<LevelBtnController>();
+	level = data.GetMapMaxLevel(data.ChooseMap - 1) + object->SiblingIndex();
+	if (level <= config.maxLevel) {
+		const Lands::LevelPlace place = page->PlaceOf(level);
+		object->position = place.button;
+		button->MarkerPlace = place.marker;
+	}
+	button->Init(level);
+	if (!IsShown())
+		return;
+
+	ShowGiftMarks();
+	if (button->status != LevelBtnController::Locked && HasLevelAward())
+		PutBeside(*AwardLevelEffcetPrefab.Make(object));
+	if (button->status == LevelBtnController::Current) {
+		SetUpCurrent();
+	} else if (level == config.curPassLevel) {
+		config.curPassLevel = -1;
+		Run(ShowStarEffect());
+	}
+	if (level == config.ReplayLevel) {
+		config.ReplayLevel = -1;
+		LevelFactory::CurrentLevel = level;
+		MapController::instance->ObjectivesButtonClick();
+	}
+}
+
+void UILevel::SetUpCurrent()
+{
+	DataBase& data = *DataBase::Instance();
+	BaseConfig& config = *BaseConfig::Instance();
+	// The last level of all stays the current one when it is won.
+	if (data.GetLevelStar(level) > 0)
+		Run(GetMapGift());
+	const bool walks = level > 1 && config.OldPos != Vec3() && config.OldPos != object->position;
+	if (walks) {
+		Run(MovePerson());
+		return;
+	}
+	config.OldPos = object->position;
+	MapController::instance->PutHeaderOn(object);
+	if (level == 1 && !TestRun::IsOn()) {
+		LevelFactory::CurrentLevel = config.level = level;
+		page->GuideHand->position = object->position;
+		page->GuideHand->SetActive(true);
+	}
+}
+
+// On the side that the marker leaves free, or else towards the middle of the page.
+void UILevel::PutBeside(Object& mark) const
+{
+	const float taken = button->MarkerPlace.x != 0 ? button->MarkerPlace.x : object->position.x;
+	mark.position.x = std::copysign(mark.position.x, -taken);
+}
+
+void UILevel::ShowGiftMarks() const
+{
+	if (AwardBtn.size() != 2)
+		return;
+	for (const Ref<Object>& mark : AwardBtn)
+		PutBeside(*mark);
+	AwardBtn[0]->SetActive(PageGifts::IsLeft(level));
+	AwardBtn[1]->SetActive(!PageGifts::IsLeft(level));
+}
+
+bool UILevel::HasLevelAward() const
+{
+	const DataBase& data = *DataBase::Instance();
+	return std::ranges::count(data.AwardLevelList, level) > 0 && !data.GetLevelAwardStatistics(level);
+}
+
+// ---- A level that was just passed ----
+
+Routine UILevel::ShowStarEffect()
+{
+	DataBase& data = *DataBase::Instance();
+	// The next level is on the next page.
+	if (level == data.GetMapMaxLevel(data.ChooseMap)) {
+		data.returnMap = true;
+		MapController::instance->PutHeaderOn(object);
+	}
+	for (const Ref<Image>& star : button->Stars)
+		star->sprite = button->Missing;
+	co_await Until([] { return !DataBase::WaitLoading(); });
+	for (int star = 0; star < data.GetLevelStar(level); star++) {
+		co_await Seconds(BetweenStars);
+		Image& picture = *button->Stars.at(static_cast<std::size_t>(star));
+		picture.sprite = button->Won;
+		MapstarPrefab.Make(picture.object);
+		SetStarPic(star);
+	}
+	co_await GetMapGift();
+}
+
+void UILevel::SetStarPic(int num)
+{
+	if (num < 0 || num > 2)
+		return;
+	MusicFactory::Current()->PlayStarSound(num);
+	anim->Play("LevelBtnHit");
+}
+
+Routine UILevel::GetMapGift()
+{
+	co_await MapAtRest();
+	const CounterHold untilItOpens;
+	if (const Award gift = PageGifts::Take(level); !gift.empty())
+		GiftController::Show(gift);
+	ShowGiftMarks();
+}
+
+// ---- A level that is new ----
+
+Routine UILevel::MovePerson()
+{
+	DataBase& data = *DataBase::Instance();
+	MapController& map = *MapController::instance;
+	data.IsOpenAuto = true;
+	button->ShowAs(LevelBtnController::Locked);
+	const Lands::LevelPlace before = page->PlaceOf(level - 1);
+	map.PutHeaderOn(object);
+	map.HeaderIcon->position = before.button + before.marker - object->position.Flat();
+	co_await MapAtRest();
+	co_await Seconds(BeforeWalk);
+
+	MaplevelPrefab.Make(object);
+	co_await Seconds(OpeningTime);
+	co_await Tween(map.HeaderIcon.Get()).JumpTo(button->MarkerPlace, HopHeight, WalkTime, 2);
+	button->ShowAs(LevelBtnController::Current);
+	BaseConfig::Instance()->OldPos = object->position;
+	co_await Seconds(AfterWalk);
+	data.IsOpenAuto = false;
+	co_await WaitShowGuide();
+}
+
+// What the level brings, one window after the other, and then its start popup.
+Routine UILevel::WaitShowGuide()
+{
+	MapController& map = *MapController::instance;
+	co_await MapAtRest();
+	if (HasLevelAward())
+		map.OpenWindow("LuckySpinPopup");
+	co_await MapAtRest();
+	if (level == BaseConfig::Instance()->AppraiseOpenLevel &&
+	    Device::Get().preferences.GetInt(Keys::is_pingfen_ok) == 0)
+		map.OpenWindow("Appraise");
+	else if (level == StarChestLevel && StarChests::Load().CanOpen())
+		map.OpenWindow("StarAward");
+	co_await MapAtRest();
+	if (level == GiftLessonLevel) {
+		ChallengeLevelAwardClick();
+		Template(BaseConfig::GuideManager).Make(Object::Find("Canvas"));
+		co_await Until([this] { return giftTip.IsOver(); });
+	}
+	if (std::ranges::count(BoosterLevels, level) > 0)
+		if (const WindowController* window = map.OpenWindow("Gift"))
+			window->Get<GiftController>()->SetInfo(level);
+	co_await Seconds(BetweenWindows);
+	co_await MapAtRest();
+	map.HeaderClick();
+}
+
+// ---- Touches ----
+
+void UILevel::LevelClick()
+{
+	// The first tap during the marker's walk is not meant.
+	if (DataBase::WaitLoading() || std::exchange(DataBase::Instance()->IsOpenAuto, false) ||
+	    button->status == LevelBtnController::Locked)
+		return;
+	page->GuideHand->SetActive(false);
+	if (DataBase::Instance()->openedLevel > 1) {
+		button->LevelClick();
+		return;
+	}
+	MusicFactory::Current()->ButtonClickAudio();
+	LevelFactory::CurrentLevel = BaseConfig::Instance()->level = level;
+	MapController::instance->GoToPlayNew();
+}
+
+void UILevel::ChallengeLevelAwardClick()
+{
+	MusicFactory::Current()->ButtonClickAudio();
+	if (giftTip.IsOver())
+		giftTip = Run(ShowGiftTip());
+}
+
+Routine UILevel::ShowGiftTip()
+{
+	const Vec3 place = {std::clamp(object->position.x, -TipReach, TipReach), object->position.y};
+	const Ref<ActLevelGiftController> tip =
+	    ChallengeLevelAwardShowPrefab.Make<ActLevelGiftController>(place, object->Parent());
+	// The lesson of the map lasts as long as this is there.
+	tip->object->SetName("ChallengeLevelAwardShow");
+	tip->init(level);
+	co_await Until([&tip] { return !tip->ShowItem->IsActive(); });
+	tip->object->Destroy();
+}
+
+void LevelUpGiftController::BtnClick()
+{
+	MapController::instance->OpenWindow("LuckySpinPopup");
+}

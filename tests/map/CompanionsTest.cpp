@@ -1,0 +1,125 @@
+// The collection of companions, their cards, and the head that talks above them.
+
+#include "app/windows/WindowController.h"
+#include "data/text/Localization.h"
+#include "economy/MapGame.h"
+#include "engine/draw/Image.h"
+#include "Errors.h"
+#include "map/companions/CompanionCard.h"
+#include "map/companions/ExplorerHead.h"
+#include "map/companions/FriendsPopupControl.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct CompanionsTest : testing::Test, MapGame
+{
+	void OpenCollection()
+	{
+		OpenMap();
+		Tap("FriendBtn");
+	}
+	static std::vector<int> Listed(int section)
+	{
+		std::vector<int> companions;
+		Object::Find("View/Sections")
+		    ->Children()
+		    .at(std::size_t(section))
+		    ->ForEach<FriendIconControl>([&](const FriendIconControl* icon) { companions.push_back(icon->FriendId); });
+		return companions;
+	}
+	static std::string Info(const std::string& which) { return Localization::Get("IDS_COMMON_FRIEND_INFO_" + which); }
+};
+
+TEST_F(CompanionsTest, TheCollectionListsTheOwnedFirstAndTellsAboutEach)
+{
+	data.SaveOpendedLevel(12);
+	data.SaveFriendsOpenedId(21);
+	OpenCollection();
+	Shot("companions");
+	EXPECT_EQ(Listed(0), std::vector({0, 1, 21}));
+	EXPECT_EQ(Listed(1), std::vector({2, 3, 10, 11, 12, 13, 20, 23, FriendIconControl::Nobody}));
+	EXPECT_EQ(Words("Owned/Count"), "3");
+
+	Tap("Friend23");
+	Seconds(0.5f);
+	Shot("companion-card");
+	EXPECT_TRUE(Shows("Card/Figure/SpineFriend23(Clone)"));
+	EXPECT_EQ(Words("Card/Skill/Words"), Info("3_3"));
+	EXPECT_EQ(Words("Card/From"), Info("4_13"));
+	EXPECT_EQ(Words("Card/Nature"), Info("5_23"));
+	EXPECT_FALSE(Shows("ShopBtn"));
+
+	// The back key leaves the card first.
+	Do("key back");
+	EXPECT_TRUE(Shows("Friend21"));
+	Do("key back");
+	Seconds(0.5f);
+	EXPECT_FALSE(Shows("FriendsPopup(Clone)"));
+}
+
+TEST_F(CompanionsTest, TheOwlLeadsToTheShopAndIsInTheCollectionAfterwards)
+{
+	OpenCollection();
+	Tap("Friend3");
+	Shot("companion-owl");
+	Tap("Buttons/ShopBtn");
+	ASSERT_TRUE(Shows("ShopWin(Clone)"));
+	data.SaveFirstPay();
+	Tap("LeaveBtn");
+	EXPECT_FALSE(Shows("Buttons/ShopBtn"));
+	Tap("Buttons/BackBtn");
+	EXPECT_EQ(Listed(0), std::vector({0, 1, 2, 3}));
+}
+
+TEST_F(CompanionsTest, OthersMayAskForAFaceOrForWhoComesAlong)
+{
+	OpenCollection();
+	auto* window = Object::Find("FriendsPopup(Clone)")->Get<FriendsPopupControl>();
+	data.FriendSpineId = 11;
+	window->ShowFriendInfo(1, false, false);
+	EXPECT_TRUE(Shows("Card/Figure/SpineFriend11(Clone)"));
+	window->ShowFriendInfo(1, true, false);
+	Frames(1);
+	EXPECT_TRUE(Shows("Card/Figure/FriendPic"));
+	EXPECT_FALSE(Shows("SpineFriend11(Clone)"));
+}
+
+TEST_F(CompanionsTest, AnOfferedCompanionHasACardOfItsOwn)
+{
+	OpenMap();
+	auto* popup = WindowController::Open<FriendsInfoPopup>(Paths::LoadFriendsInfoPopup(0), "CanvasH");
+	popup->SetInfo(1007);
+	EXPECT_EQ(TakeErrors().size(), 1U);
+	popup->SetInfo(1021);
+	Seconds(1);
+	Shot("companion-offered");
+	EXPECT_TRUE(Shows("Card/Figure/SpineFriend21(Clone)"));
+	EXPECT_EQ(Words("Card/From"), Info("4_21"));
+	Tap("OkBtn");
+	EXPECT_FALSE(Shows("FriendsInfoPopup(Clone)"));
+}
+
+TEST_F(CompanionsTest, TheHeadMovesItsMouthForAsLongAsItTalks)
+{
+	OpenCollection();
+	Seconds(1.5f);
+	const Object* head = Object::Find("FriendsPopup(Clone)/Head");
+	const std::vector<Sprite>& mouths = head->Get<ExplorerHead>()->TalkSprites;
+	Do("tap FriendsPopup(Clone)/Head");
+	std::vector<long> seen;
+	int lastOpen = 0;
+	for (int frame = 0; frame < 180; frame++) {
+		const long mouth = std::ranges::find(mouths, head->Get<Image>()->sprite) - mouths.begin();
+		if (seen.empty() ? mouth != 0 : mouth != seen.back())
+			seen.push_back(mouth);
+		lastOpen = mouth != 0 ? frame : lastOpen;
+		Frames(1);
+	}
+	seen.resize(5);
+	EXPECT_EQ(seen, std::vector<long>({1, 2, 1, 0, 1}));
+	EXPECT_NEAR(lastOpen, 1.6 * 60, 12);
+}
+
+} // namespace

@@ -1,0 +1,238 @@
+// The map as fixed pages: the road from level to level, what it brings on the way, and the popup that takes a life.
+
+#include "app/windows/WindowController.h"
+#include "catalogue/LevelFactory.h"
+#include "economy/rewards/StarRewardItemController.h"
+#include "map/pages/UILevel.h"
+#include "map/Winning.h"
+#include "map/world/MapController.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using testing::HasSubstr;
+
+struct FixedPagesTest : testing::Test, MapGame
+{
+	FixedPagesTest()
+	{
+		config.FixedPages = true;
+		data.SevenDayIsOpened = true;
+		device->preferences.SetInt(Keys::is_pingfen_ok, 1);
+	}
+	// The gifts of earlier pages are taken.
+	void OpenAt(int level)
+	{
+		data.SaveOpendedLevel(level);
+		data.ChooseMap = data.MapOfLevel(level);
+		device->preferences.SetInt(Keys::string_challengeawardid, data.ChooseMap - 1);
+		OpenMap();
+	}
+	void Await(const std::string& name)
+	{
+		WaitFor([&] { return Shows(name) && !DataBase::WaitLoading(); });
+		Seconds(0.6f);
+	}
+	// From its popup until the map comes back.
+	void Win(const std::string& level)
+	{
+		Tap("Levels/" + level);
+		Tap("LevelPopup(Clone)/PlayBtn");
+		EndLevel(*this, true, 900000);
+		Tap("Won/NextBtn");
+		Await("MapScene");
+	}
+	static std::vector<int> Levels()
+	{
+		std::vector<int> levels;
+		Object::Find("Land/Levels")->ForEach<UILevel>([&](const UILevel* node) { levels.push_back(node->level); });
+		return levels;
+	}
+	static int MarkerLevel() { return MapController::instance->HeaderIcon->GetInParents<UILevel>()->level; }
+	static std::string Title() { return Words("LevelPopup(Clone)/Title/Label"); }
+};
+
+TEST_F(FixedPagesTest, EveryLevelHasItsPageAndIsInSightThere)
+{
+	for (const auto& [level, first, last] : {std::tuple(2, 1, 20), {20, 1, 20}, {261, 261, 280}, {1985, 1981, 1985}}) {
+		SCOPED_TRACE(level);
+		config.OldPos = {};
+		OpenAt(level);
+		Shot("page-" + std::to_string(level));
+		EXPECT_FALSE(Shows("Canvas/Map"));
+		EXPECT_EQ(Levels().front(), first);
+		EXPECT_EQ(Levels().back(), last);
+		EXPECT_EQ(MarkerLevel(), level);
+		EXPECT_LT(std::abs(MapController::instance->HeaderIcon->Parent()->WorldPosition().y), 3);
+		EXPECT_EQ(Shows("Levels/BackBtn"), first > 1);
+		EXPECT_EQ(Shows("Levels/NextBtn"), last < config.maxLevel);
+	}
+}
+
+TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
+{
+	OpenAt(19);
+	Tap("Levels/NextBtn");
+	EXPECT_TRUE(Shows("ErrorShow(Clone)"));
+	Do("key back");
+	Seconds(0.5f);
+
+	const int stars = data.GetAllStars();
+	Win("19");
+	EXPECT_EQ(config.life, 4);
+	Await("LevelStarsEffect(Clone)/3");
+	Shot("page-stars");
+	Await("ChallengeLevelAwardShow");
+	EXPECT_EQ(data.GetAllStars(), stars + 3);
+	EXPECT_EQ(data.PassLevelAddStarNum, 0);
+	Seconds(1.5f);
+	Shot("page-lesson");
+	EXPECT_TRUE(Shows("LeadFactory(Clone)/Message"));
+	EXPECT_EQ(MarkerLevel(), 20);
+	Do("tap 270 200");
+	Await("LevelPopup(Clone)");
+	Shot("page-popup");
+	EXPECT_FALSE(Shows("LeadFactory(Clone)"));
+	EXPECT_THAT(Title(), HasSubstr("20"));
+	EXPECT_TRUE(Shows("LevelPopup(Clone)/Gift"));
+
+	Tap("PlayBtn/LifeBtn");
+	EndLevel(*this, true);
+	Tap("Won/NextBtn");
+	const Stock before = Owned();
+	Await("Gift(Clone)");
+	Collect();
+	Shot("page-passed");
+	EXPECT_EQ(Owned(), before + ReadAward("9#50:1#1:7#1"));
+	EXPECT_TRUE(Shows("20/Taken"));
+
+	Tap("Levels/NextBtn");
+	WaitFor([] { return Shows("Opening(Clone)"); });
+	Seconds(0.3f);
+	Shot("page-walk");
+	Await("LevelPopup(Clone)");
+	EXPECT_THAT(Title(), HasSubstr("21"));
+	EXPECT_EQ(MarkerLevel(), 21);
+	Tap("LevelPopup(Clone)/CloseBtn");
+	Tap("Levels/BackBtn");
+	Await("Levels/NextBtn");
+	Seconds(2);
+	EXPECT_EQ(Levels().back(), 20);
+	EXPECT_FALSE(Shows("Gift(Clone)"));
+}
+
+TEST_F(FixedPagesTest, AGiftThatTheLastRunDidNotGetToIsStillGiven)
+{
+	data.SaveOpendedLevel(41);
+	data.ChooseMap = 3;
+	device->preferences.SetInt(Keys::string_challengeawardid, 1);
+	const Stock before = Owned();
+	for (int visit = 0; visit < 2; visit++) {
+		world.LoadScene("LevelMap");
+		Seconds(3);
+		Collect();
+		EXPECT_EQ(Owned(), before + ReadAward("9#50:2#1:8#1"));
+	}
+}
+
+TEST_F(FixedPagesTest, ANewLevelShowsWhatItBringsBeforeItsPopup)
+{
+	const std::pair<int, std::string> cases[] = {
+	    {14, "Gift"}, {15, "LuckySpinPopup"}, {16, "StarAward"}, {20, "Appraise"}};
+	device->preferences.SetInt(Keys::is_pingfen_ok, 0);
+	for (const auto& [level, window] : cases) {
+		SCOPED_TRACE(level);
+		data.SaveOpendedLevel(level);
+		config.OldPos = {-1, -1, 0};
+		world.LoadScene("LevelMap");
+		Seconds(0.3f);
+		Tap("Levels/" + std::to_string(level - 1));
+		EXPECT_FALSE(WindowController::Topmost()) << "a tap during the walk is not meant";
+		Await(window + "(Clone)");
+		Seconds(2);
+		EXPECT_FALSE(Shows("LevelPopup(Clone)"));
+		Do("key back");
+		Await(level == 20 ? "ChallengeLevelAwardShow" : "LevelPopup(Clone)");
+	}
+}
+
+TEST_F(FixedPagesTest, EveryTryCostsALifeAndWithoutOneLivesAreOffered)
+{
+	OpenAt(33);
+	config.ChangeLife(-3);
+	Tap("Levels/12");
+	for (int tap = 0; tap < 2; tap++)
+		CallOperation(*Object::Find("LevelPopup(Clone)"), "PlayButtonClick");
+	EXPECT_EQ(config.life, 1);
+	EndLevel(*this, false);
+	Tap("AgainBtn");
+	Await("LevelPopup(Clone)");
+	EXPECT_THAT(Title(), HasSubstr("32"));
+	Tap("LevelPopup(Clone)/CloseBtn");
+
+	config.ChangeLife(-1);
+	Tap("Levels/11");
+	EXPECT_THAT(Title(), HasSubstr("31"));
+	Tap("LevelPopup(Clone)/PlayBtn");
+	EXPECT_TRUE(Shows("ShopLife(Clone)"));
+	Do("key back");
+	Seconds(0.5f);
+
+	data.ItemsUpdate(ItemId::LifeInfinite1, 1);
+	const int lives = config.life;
+	Tap("LevelPopup(Clone)/PlayBtn");
+	WaitFor([this] { return world.Scene() == "PlayNew"; });
+	EXPECT_EQ(LevelFactory::CurrentLevel, 31);
+	EXPECT_EQ(config.life, lives);
+}
+
+TEST_F(FixedPagesTest, BoostersAreMarkedOfferedOrLocked)
+{
+	data.SaveStock(ItemId::Item7, 2);
+	data.SaveStock(ItemId::Item8, 0);
+	SetCoins(100);
+	OpenAt(19);
+	Tap("Bottom/PlayBtn");
+	Tap("Slot1");
+	Tap("Slot2");
+	Shot("page-boosters");
+	EXPECT_TRUE(config.beginEffectOne);
+	EXPECT_TRUE(Shows("Slot1/Tick"));
+	EXPECT_FALSE(config.beginEffectThree);
+	EXPECT_THAT(Words("Slot2/Locked/Words"), HasSubstr("24"));
+	Tap("Slot3");
+	Tap("ShopProp(Clone)/Three");
+	Seconds(1);
+	Collect();
+	EXPECT_EQ(Words("Slot3/Count/Number"), "3");
+}
+
+TEST_F(FixedPagesTest, ALevelsMarkOpensTheWheelWhosePrizeCanBeShownAgain)
+{
+	SetCoins(100);
+	OpenAt(16);
+	Tap("15/WheelMark(Clone)");
+	Stock before = Owned();
+	CallOperation(*Object::Find("LuckySpinPopup(Clone)"), "TurnWheelButtonClick");
+	Seconds(1);
+	before.erase(ItemId::Gold);
+	EXPECT_GT(Owned()[data.AwardItemId], before[data.AwardItemId]);
+
+	Object* popup = Template("UI/LevelMap/Pages/LevelPopup").Make(Object::Find("Canvas"));
+	popup->Child("Gift")->SetActive(true);
+	CallOperation(*popup->Child("Gift"), "init", -1);
+	EXPECT_EQ(popup->Child("Gift")->GetInChildren<StarRewardItemController>()->itemId, data.AwardItemId);
+}
+
+TEST_F(FixedPagesTest, AHandLeadsANewPlayerIntoTheFirstLevel)
+{
+	OpenAt(1);
+	Shot("page-hand");
+	Tap("GuideHand");
+	WaitFor([this] { return world.Scene() == "PlayNew"; });
+	EXPECT_EQ(LevelFactory::CurrentLevel, 1);
+	EXPECT_EQ(config.life, 5);
+}
+
+} // namespace
