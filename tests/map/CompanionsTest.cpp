@@ -1,9 +1,9 @@
 // The collection of companions, their cards, and the head that talks above them.
 
-#include "app/windows/WindowController.h"
 #include "data/text/Localization.h"
 #include "economy/MapGame.h"
 #include "engine/draw/Image.h"
+#include "engine/ui/ScrollList.h"
 #include "Errors.h"
 #include "map/companions/CompanionCard.h"
 #include "map/companions/ExplorerHead.h"
@@ -86,16 +86,20 @@ TEST_F(CompanionsTest, OthersMayAskForAFaceOrForWhoComesAlong)
 	EXPECT_FALSE(Shows("SpineFriend11(Clone)"));
 }
 
-TEST_F(CompanionsTest, AnOfferedCompanionHasACardOfItsOwn)
+TEST_F(CompanionsTest, ACompanionInTheSeasonHasACardOfItsOwn)
 {
 	OpenMap();
-	auto* popup = WindowController::Open<FriendsInfoPopup>(Paths::LoadFriendsInfoPopup(0), "CanvasH");
+	Tap("Right/Season");
+	Object::Find("SeasonPopup(Clone)/List")->Get<ScrollList>()->RefillCells(3);
+	Frames(2);
+	Tap("Cell 4/Free");
+	Shot("companion-offered");
+	ASSERT_TRUE(Shows("Card/Figure/SpineFriend10(Clone)"));
+
+	auto* popup = Object::Find("FriendsInfoPopup(Clone)")->Get<FriendsInfoPopup>();
+	popup->SetInfo(1021);
 	popup->SetInfo(1007);
 	EXPECT_EQ(TakeErrors().size(), 1U);
-	popup->SetInfo(1021);
-	Seconds(1);
-	Shot("companion-offered");
-	EXPECT_TRUE(Shows("Card/Figure/SpineFriend21(Clone)"));
 	EXPECT_EQ(Words("Card/From"), Info("4_21"));
 	Tap("OkBtn");
 	EXPECT_FALSE(Shows("FriendsInfoPopup(Clone)"));
