@@ -113,11 +113,12 @@ TEST_F(Events, ButtonsComeByTheirRulesAndNeverTouch)
 TEST_F(Events, EveryWindowOfTheMapOpensOnceAndGoesWithTheBackKey)
 {
 	OpenMap();
-	for (const char* button : {"ObjectivesDifficultyButtonClick", "ShopWinButtonClick", "ShopLifeButtonClick",
-	         "SystemButtonClick", "ListButtonClick", "Fuli3ButtonClick", "StarMoreButtonClick", "StarAwardButtonClick",
-	         "StarAward_1ButtonClick", "FreeGiftButtonClick", "FreeGift2ButtonClick", "CandyCollectButtonClick",
-	         "SeasonButtonClick", "PingfenButtonClick", "DailyRewardsButtonClick", "LuckySpinButtonClick",
-	         "ThanksgivingClick", "BuffWiningClick", "EndlessTreasureButtonClick", "ZhuButtonClick"}) {
+	for (const char* button :
+	    {"ObjectivesDifficultyButtonClick", "ShopWinButtonClick", "ShopLifeButtonClick", "SystemButtonClick",
+	        "FriendButtonClick", "ListButtonClick", "Fuli3ButtonClick", "StarMoreButtonClick", "StarAwardButtonClick",
+	        "StarAward_1ButtonClick", "FreeGiftButtonClick", "FreeGift2ButtonClick", "CandyCollectButtonClick",
+	        "SeasonButtonClick", "PingfenButtonClick", "DailyRewardsButtonClick", "LuckySpinButtonClick",
+	        "ThanksgivingClick", "BuffWiningClick", "EndlessTreasureButtonClick", "ZhuButtonClick"}) {
 		for (int tap = 0; tap < 2; tap++)
 			CallOperation(*MapController::instance->object, button);
 		Seconds(0.5f);
@@ -241,6 +242,10 @@ TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 	Tap("Cell 4/Free");
 	Collect();
 	EXPECT_EQ(AwardText(shown), "9#100") << "for a companion who is there already";
+	Tap("Cell 4/Free");
+	ASSERT_TRUE(Shows("FriendsInfoPopup(Clone)"));
+	Shot("season-companion");
+	Back();
 
 	Season::SaveSeasonIocn(1001);
 	Seconds(1.1f);

@@ -7,7 +7,7 @@
 #include "data/reports/Reports.h"
 #include "data/settings/Paths.h"
 #include "economy/ads/AdsFactory.h"
-#include "engine/core/Template.h"
+#include "engine/core/Describe.h"
 #include "map/world/MapController.h"
 
 #include <algorithm>
@@ -75,8 +75,7 @@ WindowController* MapController::OpenWindow(std::string_view name)
 	const MapWindow* window = std::ranges::find(Windows, name, &MapWindow::Name);
 	if (window == std::end(Windows))
 		throw std::logic_error("the map has no window " + std::string(name));
-	if (WindowController::IsOpen(name) || (window->waitsForLoading && DataBase::WaitLoading()) ||
-	    !Template(window->path).Exists())
+	if (WindowController::IsOpen(name) || (window->waitsForLoading && DataBase::WaitLoading()))
 		return nullptr;
 	WindowController* opened = WindowController::Open(window->path, window->canvas);
 	if (opened && window->becomesCurrent)
