@@ -81,11 +81,13 @@ Picture Visit(const std::string& scene, int level, const std::string& window = {
 		open->Close();
 		wait(30);
 	}
-	if (won)
+	if (won) {
 		MainGamePlay::current->GameMode = GameModes::LevelCleared;
+		MainGamePlay::current->Score = 54'320;
+	}
 	if (!window.empty()) {
 		WindowController::Open(window, "Canvas");
-		wait(100);
+		wait(won ? 240 : 100);
 	}
 	return SceneView::Take(Width, Height);
 }
