@@ -114,6 +114,8 @@ void ThrowMap()
 {
 	constexpr float unitsAFrame = 150;
 	Game game(1000);
+	// Else the daily gift opens by itself, and lies over the map that is to be measured.
+	DataBase::Instance()->SevenDayIsOpened = true;
 	game.Enter("LevelMap");
 	auto* list = Object::Find("Canvas/Map")->Get<ScrollList>();
 	const float start = list->Offset().y;

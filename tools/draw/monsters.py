@@ -54,19 +54,14 @@ def skull(name, lives, burning=None):
 
 
 def web(name, lives):
+	"""Spun into two corners, so that the colour and the shape of the piece between them are seen."""
 	p = Picture(name)
-	rings = (62, 118)
-	for dark in (True, False):
-		line, width = ("#26224e", 13) if dark else ("#fff", 6)
-		p.path("".join(f"M128 128L{n(x)} {n(y)}" for x, y in arc_points(128, 128, 138, 8, 22.5)), line=line, width=width)
-		for r in rings:
-			points = arc_points(128, 128, r, 8, 22.5)
-			d = f"M{n(points[0][0])} {n(points[0][1])}"
-			for i in range(8):
-				x, y = points[(i + 1) % 8]
-				mx, my = (points[i][0] + x) / 2, (points[i][1] + y) / 2
-				d += f"Q{n(mx + (128 - mx) * .25)} {n(my + (128 - my) * .25)} {n(x)} {n(y)}"
-			p.path(d, line=line, width=width)
+	d = "".join(f"M0 0L{n(x)} {n(y)}" for x, y in arc_points(0, 0, 150, 12, 0)[:4])
+	for r in (48, 90, 132):
+		knots, sags = arc_points(0, 0, r, 12, 0), arc_points(0, 0, r * .82, 12, 15)
+		d += f"M{r} 0" + "".join(f"Q{n(a)} {n(b)} {n(x)} {n(y)}" for (a, b), (x, y) in zip(sags, knots[1:4]))
+	for corner in ("translate(249 7)rotate(90)", "translate(7 249)rotate(-90)"):
+		p.path(d, line="#26224e", width=11, transform=corner).path(d, line="#fff", width=6, transform=corner)
 	return p.hits(lives).save()
 
 
