@@ -100,11 +100,12 @@ private:
 			finding = SearchBoard(WithSharedLists(open, others), laying.aim(open.level), others, seed, laying.effort);
 		}
 		if (!finding.board)
-			return "-" + std::to_string(number) + " has no board: " + finding.trouble + "\n";
+			return "-" + std::to_string(number) +
+			    (files.DrawingOf(number).empty() ? " has no board: " : " keeps its board: ") + finding.trouble + "\n";
 		const std::string figures = finding.verdict.level ? finding.verdict.Line() : std::to_string(number);
 		return (finding.isFair ? "+" : "-") + figures + (finding.isFair ? "" : "  MISSED") + "  (" +
-		    std::to_string(finding.drafts) + " drafts) " + finding.board->drawn + "\n" +
-		    DrawingText(open, *finding.board);
+		    std::to_string(finding.drafts) + " drafts, cost " + std::to_string(std::lround(10 * finding.looks)) + ") " +
+		    finding.board->drawn + "\n" + DrawingText(open, *finding.board);
 	}
 
 	void Take(int number, const std::optional<std::string>& given)

@@ -27,6 +27,7 @@ options:
 	--rated rated.txt          recipes: what rate or lay printed of the boards as they are
 	--steps 20000 --heat 20    recipes: how long it searches, and how much it may upset at first
 	--again                    lay, recipes: also those that the workshop has drawn before
+	--askew, --mirrored        lay: only boards of this manner; a level that it does not suit keeps what it has
 	--seed 1                   another seed gives other boards, and other games to rate them by
 	--drafts 12                lay: candidates for each level, at least
 	--games 100                of the automatic player, for each level; lay with 0 goes by looks alone
@@ -85,6 +86,8 @@ Call ReadCall(const std::vector<std::string>& words)
 			call.cooking.settings.steps = std::stoi(words[i]);
 		else if (option("--heat"))
 			call.cooking.settings.heat = std::stof(words[i]);
+		else if (i < words.size() && (words[i] == "--askew" || words[i] == "--mirrored"))
+			call.laying.effort.manner = words[i] == "--askew" ? Manner::Askew : Manner::Mirrored;
 		else if (option("--jobs"))
 			call.workers.count = std::stoi(words[i]);
 		else if (option("--folder"))

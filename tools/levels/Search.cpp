@@ -15,6 +15,9 @@ constexpr float Margin = 0.93f;   // from the limits of need: the next hundred g
 constexpr float OffAim = 4;       // in looks, for a need that is off by a factor of e
 constexpr float OutOfBounds = 30; // and for each such factor beyond the limits
 constexpr float Breach = 25;
+// A mirror makes an ornament of almost anything. Without it, all but the cleanest drawings look like scatter.
+constexpr float CleanAskew = 6;
+constexpr int AskewProbes = 6;
 
 struct Candidate
 {
@@ -35,26 +38,33 @@ struct Candidate
 class Search
 {
 public:
-	Search(const WrittenLevel& open, const Aim& aim, const Gallery& gallery, std::uint64_t seed, const Effort& effort)
-	    : aim(aim), effort(effort), drafter(open, gallery, seed)
+	Search(const WrittenLevel& open, const Aim& aim, const Gallery& gallery, std::uint64_t seed, const Effort& effort,
+	    Manner manner)
+	    : aim(aim), effort(effort), drafter(open, gallery, seed, manner), askew(manner == Manner::Askew)
 	{}
 
 	Finding Run()
 	{
 		Candidate* best = nullptr;
-		for (int round = 0; round < MostRounds && !(best && IsFair(*best)); round++) {
-			for (int i = 0, missing = 0; i < effort.drafts && missing < 2; i++)
+		const int rounds = askew ? 2 : MostRounds;
+		for (int round = 0; round < rounds && !(best && IsFair(*best)); round++) {
+			for (int i = 0, missing = 0;
+			     i < effort.drafts && missing < 2 && !(askew && i == AskewProbes && candidates.empty()); i++)
 				missing += !AddDraft();
 			if (candidates.empty())
 				return {.trouble = drafter.Trouble()};
 			if (effort.games == 0)
-				return {.board = Leader().draft.written, .isFair = true, .drafts = effort.drafts};
-			best = Decide(round + 1 == MostRounds);
+				return {.board = Leader().draft.written,
+				    .isFair = true,
+				    .drafts = effort.drafts,
+				    .looks = Leader().draft.looks};
+			best = Decide(round + 1 == rounds);
 			// A level that is too easy in every drawing is not worth a long search.
 			if (best && round > 0 && best->Need() < aim.least && best->verdict->Breaches().empty())
 				break;
 		}
-		return {best->draft.written, *best->verdict, IsFair(*best), static_cast<int>(candidates.size())};
+		return {
+		    best->draft.written, *best->verdict, IsFair(*best), static_cast<int>(candidates.size()), best->draft.looks};
 	}
 
 private:
@@ -63,6 +73,8 @@ private:
 		std::optional<Draft> draft = drafter.Next(ease);
 		if (!draft)
 			return false;
+		if (askew && draft->looks > CleanAskew)
+			return true;
 		Candidate& candidate = candidates.emplace_back(std::move(*draft));
 		if (effort.games == 0)
 			return true;
@@ -133,14 +145,28 @@ private:
 	Aim aim;
 	Effort effort;
 	Drafter drafter;
+	bool askew;
 	std::deque<Candidate> candidates;
 	float ease = 0;
 };
+
+// It takes one large figure; rooms joined by teleporters have an order of their own.
+bool SuitsAskew(const Brief& brief)
+{
+	return brief.portals.empty() && CountOf(brief.stocks) >= 12 && brief.stocks.size() <= 7;
+}
 
 } // namespace
 
 Finding SearchBoard(
     const WrittenLevel& open, const Aim& aim, const Gallery& gallery, std::uint64_t seed, const Effort& effort)
 {
-	return Search(open, aim, gallery, seed, effort).Run();
+	if (effort.manner != Manner::Mirrored) {
+		if (SuitsAskew(Brief(open)))
+			if (Finding askew = Search(open, aim, gallery, seed, effort, Manner::Askew).Run(); askew.isFair)
+				return askew;
+		if (effort.manner == Manner::Askew)
+			return {.trouble = "it does not come out well askew"};
+	}
+	return Search(open, aim, gallery, seed, effort, Manner::Mirrored).Run();
 }

@@ -13,6 +13,7 @@ struct Finding
 	Verdict verdict;
 	bool isFair = false; // else it is the nearest miss
 	int drafts = 0;
+	float looks = 0;
 	std::string trouble; // why there is none
 };
 
@@ -20,6 +21,9 @@ struct Effort
 {
 	int drafts = 12; // at least; up to six times as many while none is fair
 	int games = 100; // of the final verdict; 0 = nothing is played and looks alone decide
+	// Without it, a level is drawn askew if that comes out clean and fair, else mirrored. With Askew it gets no board
+	// in the second case.
+	std::optional<Manner> manner;
 };
 
 Finding SearchBoard(

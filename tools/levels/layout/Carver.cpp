@@ -11,7 +11,6 @@ constexpr float Mood = 1.6f;   // how much one carving's likings differ from the
 constexpr float Jitter = 0.5f; // and between the stamps of one motif
 constexpr int MostTouchUps = 3;
 constexpr int SmallTouchUp = 4; // cells
-constexpr float TouchUpCost = 0.5f;
 
 // Figures that follow what is there: the rim of the region, a halo around what stands in it.
 std::vector<std::pair<std::string_view, Area>> Echoes(const Wish& wish, Area board)
@@ -97,7 +96,7 @@ private:
 		if (!mayFallShort || 2 * lacking > wish.count + 1 || -lacking > std::min(SmallTouchUp, wish.count / 4))
 			return Never;
 		const bool needsAxis = lacking % 2 != 0 && !(carver.symmetry.Axis() & wish.region);
-		return TouchUpCost + 1.6f + (needsAxis ? carver.LoneCell() : 0);
+		return carver.TouchUpCost() + 1.6f + (needsAxis ? carver.LoneCell() : 0);
 	}
 
 	void Weigh(const Stamp& stamp, int traits, std::string_view name, Area cells, float score, bool inverse)
@@ -131,9 +130,10 @@ private:
 		    0.35f * (inverse ? wish.included & stamp.cells : wish.included - stamp.cells).Size();
 		const float size = stamp.cells.Size();
 		// A small stamp that is half hidden is no longer what it was meant to be.
-		cost += (traits & Motif::Endless ? 0.8f : 4.0f) * (stamp.cells - seen).Size() / size;
+		const float strictness = carver.symmetry.kind == Symmetry::None ? 2.5f : 1;
+		cost += (traits & Motif::Endless ? 0.8f : 4.0f * strictness) * (stamp.cells - seen).Size() / size;
 		cost += (traits & Motif::Endless ? 0.5f : 1.2f) * behind.Size() / size;
-		return cost + 0.1f * static_cast<float>(std::max(0, seen.Corners() - stamp.corners));
+		return cost + 0.1f * strictness * static_cast<float>(std::max(0, seen.Corners() - stamp.corners));
 	}
 
 	float Untidiness(Area cells, int traits) const
@@ -225,8 +225,16 @@ Carving Carver::TouchUp(const Wish& wish, Carving carving, int depth) const
 	};
 	const Carving second = Carve(more, depth);
 	carving.cells = first ^ second.cells;
-	carving.cost += second.cost + TouchUpCost;
+	carving.cost += second.cost + TouchUpCost();
 	return carving;
+}
+
+// In a mirror a few more cells are an ornament; elsewhere they look left over.
+float Carver::TouchUpCost() const
+{
+	return symmetry.kind == Symmetry::Mirror || symmetry.kind == Symmetry::Rooms ? 0.5f
+	    : symmetry.kind == Symmetry::None                                        ? 2.5f
+	                                                                             : 1.2f;
 }
 
 // What a cell without its image costs: less where an odd count leaves no choice.

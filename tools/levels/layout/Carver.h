@@ -56,6 +56,7 @@ private:
 	Carving Carve(const Wish& wish, int depth) const;
 	Carving TouchUp(const Wish& wish, Carving carving, int depth) const;
 	Carving CellByCell(const Wish& wish) const;
+	float TouchUpCost() const;
 	float LoneCell() const;
 
 	const Symmetry& symmetry;

@@ -69,6 +69,7 @@ public:
 	      chance(chance),
 	      drawing(brief, site),
 	      carver(style.symmetry, site.cells, style.taste, chance),
+	      inlayer(style.inlays, site.cells, style.taste, chance),
 	      stocks(brief.stocks)
 	{
 		if (const int plain = drawing.blank.Count() - CountOf(stocks); plain > 0)
@@ -94,7 +95,9 @@ private:
 	Area Carve(const Wish& wish, std::string_view what = {})
 	{
 		failed |= wish.region.Count() < wish.count || wish.included.Count() > wish.count;
-		return IsLost() ? Area() : drawing.Accept(carver.Carve(wish), what);
+		return IsLost()
+		    ? Area()
+		    : drawing.Accept((wish.kind == Wish::Inlay && what.empty() ? inlayer : carver).Carve(wish), what);
 	}
 
 	// The cells of `whole` that go to `part`, while `rest` gets the others. Each side must be able to hide the figures
@@ -411,7 +414,7 @@ private:
 	float limit;
 	Chance& chance;
 	Drawing drawing;
-	Carver carver;
+	Carver carver, inlayer;
 	Stocks stocks; // still to be laid, the deepest last
 	bool failed = false;
 };

@@ -10,6 +10,7 @@
 struct Style
 {
 	const Symmetry& symmetry;
+	const Symmetry& inlays; // of the parts within a figure
 	const Taste& taste;
 	float ease = 0; // above 0 the board is to be easier than it comes, below harder
 };

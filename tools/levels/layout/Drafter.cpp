@@ -13,7 +13,8 @@ constexpr int SitesTried = 12; // for one draft
 constexpr float LevelTaste = 1.2f, DraftMood = 1.2f;
 constexpr float RectangleShare = 0.25f; // of the levels that may be one
 constexpr float WrongKindOfOutline = 4;
-constexpr float Unmirrored = 1.8f;
+constexpr float OtherSymmetry = 1.8f;
+
 constexpr int EnoughLines = 40; // of three, in the room where the play begins
 
 // The lines of three where the first moves can be made; those that get no new pieces soon run dry.
@@ -47,7 +48,13 @@ float Flaws(const Drawing& drawing, const Brief& brief, const Site& site)
 	const Area work = drawing.Where([](const Material& material) { return material.hits > 0; });
 	const Area free = drawing.Playroom() - work;
 	const float topHeavy = work && free ? std::max(0.0f, work.MeanRow() - free.MeanRow()) : 0;
-	return 5 * cramped * cramped + 0.15f * leaking.Size() + 0.1f * lids.Size() + 0.35f * topHeavy;
+	// Teleporters must matter: the fruit goes through them, or there is work in every room.
+	float idle = 0;
+	if (const Area fruit = drawing.Where(Role::Fruit); !site.portals.empty() && fruit)
+		idle = (fruit - site.BeforePortals()).Size() / fruit.Size();
+	else if (!site.portals.empty())
+		idle = !(site.BehindPortals() & work) + 0.5f * !(site.cells.Piece(site.Entrances()) & work);
+	return 4 * idle + 5 * cramped * cramped + 0.15f * leaking.Size() + 0.1f * lids.Size() + 0.35f * topHeavy;
 }
 
 // What gives the player something to think of: a prize behind walls, a fruit above them, two special pieces side by
@@ -65,6 +72,40 @@ float Ideas(const Drawing& drawing, const Site& site)
 	return 1.2f * share(site.cells - open.Grown(), prizes) + 1.5f * share(overWalls | site.Entrances(), fruit) +
 	    0.8f * share(treats.Beside() | treats.Up() | treats.Down() | (site.cells - open.Grown()), treats) +
 	    1.0f * share(site.BehindPortals(), walls | prizes);
+}
+
+// How often a row or a column stops at a hole and goes on behind it.
+float Interruptions(Area cells)
+{
+	const Bounds box = cells.Box();
+	return (cells - cells.Right()).Size() + (cells - cells.Up()).Size() -
+	    static_cast<float>(box.Rows() + box.Columns());
+}
+
+// A board that is nearly mirrored looks like a mistake.
+float Timidity(const Drawing& drawing, const Site& site, Bounds frame)
+{
+	constexpr float PlainlyAskew = 20; // cells
+	float unlike = 0;
+	for (const Cell cell : site.cells) {
+		const Material& here = Material::Of(drawing.Code(cell));
+		const Material& there = Material::Of(drawing.Code({frame.left + frame.right - cell.Column, cell.Row}));
+		unlike += here.family != there.family || (here.leaves > 0) != (there.leaves > 0) || there.code == 0 ? 1
+		    : here.code != there.code                                                                       ? 0.6f
+		                                                                                                    : 0;
+	}
+	return 10 * std::max(0.0f, 1 - unlike / PlainlyAskew);
+}
+
+// The symmetries of an outline other than the mirror.
+std::vector<const Symmetry*> TwistsOf(Area cells, Bounds frame)
+{
+	std::vector<const Symmetry*> twists;
+	for (const Symmetry::Kind kind : {Symmetry::Flip, Symmetry::Turn, Symmetry::Rising, Symmetry::Falling})
+		if (kind == Symmetry::Flip || kind == Symmetry::Turn || frame.Columns() == frame.Rows())
+			if (const Symmetry& symmetry = Symmetry::Get(kind, frame); symmetry.Image(cells) == cells)
+				twists.push_back(&symmetry);
+	return twists;
 }
 
 // Of a site with teleporters that has a left room and a right one: the last column of one, the first of the other.
@@ -86,24 +127,31 @@ std::optional<std::pair<int, int>> WallOf(const Site& site, Bounds frame, bool i
 
 } // namespace
 
-Drafter::Drafter(const WrittenLevel& open, const Gallery& gallery, std::uint64_t seed)
+Drafter::Drafter(const WrittenLevel& open, const Gallery& gallery, std::uint64_t seed, Manner manner)
     : brief(open),
       gallery(gallery),
       chance(seed, static_cast<std::uint64_t>(open.level.LevelNumber)),
       taste(AnyTaste(chance, LevelTaste)),
+      askew(manner == Manner::Askew),
       sites(FindSites(brief, chance)),
       wear(sites.size()),
       trouble("no outline has room for its lists")
 {
+
 	const bool wantsRectangle = chance.Happens(RectangleShare);
 	std::map<Area, int> counts = gallery.OutlineCounts(open.level.LevelNumber);
 	// Left alone, the smallest cuts would always win.
-	const float boldness = 6 + chance.UpTo(16);
+	const float boldness = 6 + chance.UpTo(askew ? 8 : 16);
 	const std::uint64_t salt = chance.Next();
 	for (Site& site : sites) {
 		const Area outline = OutlineOf(Drawing(brief, site).written.level);
 		if (IsRectangle(outline) != (wantsRectangle && brief.portals.empty()))
 			site.cost += WrongKindOfOutline;
+		// A slanted figure is hard to make out in an outline that has much to say itself.
+		if (askew && !TwistsOf(site.cells, brief.frame).empty())
+			site.cost -= outline == outline.Mirrored(0, outline.Box().right) ? 0.3f : 3.2f;
+		if (askew)
+			site.cost += 0.9f * Interruptions(site.cells);
 		// Where little stands on it, the outline is all that a board has.
 		if (CountOf(brief.stocks) < FewThings)
 			site.cost += 0.08f * static_cast<float>(std::max(0, 28 - site.cells.Corners()));
@@ -111,6 +159,10 @@ Drafter::Drafter(const WrittenLevel& open, const Gallery& gallery, std::uint64_t
 			site.cost += 0.1f * std::abs((Area::Within(brief.frame) - site.cells).Size() - boldness) +
 			    0.12f * static_cast<float>(counts[outline]) + Chance::Of(salt + std::hash<std::string>()(site.name));
 	}
+	// What no site of this level can avoid says nothing of a drawing.
+	const float unavoidable = sites.empty() ? 0 : std::ranges::min(sites, {}, &Site::cost).cost;
+	for (Site& site : sites)
+		site.cost -= unavoidable;
 }
 
 std::size_t Drafter::ChooseSite(float ease)
@@ -128,30 +180,28 @@ std::size_t Drafter::ChooseSite(float ease)
 	return best;
 }
 
-// Each with what it costs.
-std::vector<std::pair<const Symmetry*, float>> Drafter::SymmetriesOf(const Site& site) const
+std::vector<Drafter::Order> Drafter::OrdersOf(const Site& site) const
 {
 	const Bounds frame = brief.frame;
-	std::vector<std::pair<const Symmetry*, float>> found;
-	const Symmetry& mirror = Symmetry::Get(Symmetry::Mirror, frame);
-	const bool isMirrored = mirror.Image(site.cells) == site.cells;
-	found.assign(isMirrored ? 5 : 1, {&mirror, std::min(0.4f * (site.cells - mirror.Image(site.cells)).Size(), 3.0f)});
-	const float cost = isMirrored ? Unmirrored : 0;
-	for (const Symmetry::Kind kind : {Symmetry::Turn, Symmetry::Rising, Symmetry::Falling})
-		if (kind == Symmetry::Turn || frame.Columns() == frame.Rows())
-			if (const Symmetry& symmetry = Symmetry::Get(kind, frame); symmetry.Image(site.cells) == site.cells)
-				found.emplace_back(&symmetry, cost);
-	found.emplace_back(&Symmetry::Get(Symmetry::None, frame), 2 * cost + 2);
-
-	if (const auto wall = WallOf(site, frame, isMirrored))
-		found.insert(found.end(), 6, {&Symmetry::Get(Symmetry::Rooms, frame, *wall), 0});
-	return found;
+	const Symmetry* mirror = &Symmetry::Get(Symmetry::Mirror, frame);
+	const Symmetry* none = &Symmetry::Get(Symmetry::None, frame);
+	const float unmirrored = (site.cells - mirror->Image(site.cells)).Size();
+	const bool leansToMirror = unmirrored == 0 && !askew;
+	std::vector<Order> orders(
+	    leansToMirror ? 5 : 1, {mirror, askew ? none : mirror, std::min(0.4f * unmirrored, 3.0f)});
+	for (const Symmetry* twist : TwistsOf(site.cells, frame))
+		orders.push_back(
+		    {twist, twist, (leansToMirror ? OtherSymmetry : 0) + (twist->kind == Symmetry::Flip ? OtherSymmetry : 0)});
+	orders.insert(orders.end(), askew ? 3 : 1, {none, none, askew ? 0.8f : leansToMirror ? 3 * OtherSymmetry : 2});
+	if (const auto wall = WallOf(site, frame, unmirrored == 0)) {
+		const Symmetry* rooms = &Symmetry::Get(Symmetry::Rooms, frame, *wall);
+		orders.insert(orders.end(), 6, {rooms, rooms, 0});
+	}
+	return orders;
 }
 
-std::optional<Drawing> Drafter::Sketch(
-    const Site& site, const Symmetry& symmetry, const Taste& mood, float ease, float limit)
+std::optional<Drawing> Drafter::Sketch(const Site& site, const Style& style, float limit)
 {
-	const Style style{symmetry, mood, ease};
 	std::optional<Drawing> drawing = Compose(brief, site, style, limit, chance);
 	if (!drawing || !AddTrimmings(*drawing, brief, site, style, chance)) {
 		trouble = drawing ? "no room for a list" : "no room for its things";
@@ -161,6 +211,7 @@ std::optional<Drawing> Drafter::Sketch(
 		trouble = faults[0].rule + ": " + faults[0].text;
 		return {};
 	}
+	drawing->cost += askew ? Timidity(*drawing, site, brief.frame) : 0;
 	drawing->cost += Flaws(*drawing, brief, site) - Ideas(*drawing, site) + gallery.Sameness(drawing->written);
 	return drawing;
 }
@@ -170,15 +221,15 @@ std::optional<Draft> Drafter::Next(float ease)
 	for (int attempt = 0; attempt < SitesTried && !sites.empty(); attempt++) {
 		const std::size_t chosen = ChooseSite(ease);
 		const Site& site = sites[chosen];
-		const auto symmetries = SymmetriesOf(site);
+		const std::vector<Order> orders = OrdersOf(site);
 		Taste mood = AnyTaste(chance, DraftMood);
 		std::ranges::transform(mood, taste, mood.begin(), std::plus());
 
 		std::optional<Draft> best;
 		float least = 1e9f, limit = 1e9f;
 		for (int i = 0; i < Sketches; i++) {
-			const auto& [symmetry, cost] = chance.OneOf(symmetries);
-			const std::optional<Drawing> drawing = Sketch(site, *symmetry, mood, ease, limit - cost);
+			const auto& [figures, inlays, cost] = chance.OneOf(orders);
+			const std::optional<Drawing> drawing = Sketch(site, {*figures, *inlays, mood, ease}, limit - cost);
 			if (!drawing)
 				continue;
 			const float looks = drawing->cost + cost + drawing->taste / 2;

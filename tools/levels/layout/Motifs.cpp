@@ -73,6 +73,16 @@ Motif Pictures(std::string_view name, float cost, std::initializer_list<std::str
 	return motif;
 }
 
+// Pictures that face one way, and the other.
+Motif Profiles(std::string_view name, float cost, std::initializer_list<std::string_view> pictures)
+{
+	Motif motif = Pictures(name, cost, pictures);
+	motif.traits = Motif::Slanted | Motif::Askew;
+	for (std::size_t i = 0; i < motif.shapes.size(); i += 2)
+		motif.shapes[i + 1] = motif.shapes[i].Mirrored(0, motif.shapes[i].Box().right);
+	return motif;
+}
+
 bool All(Spot)
 {
 	return true;
@@ -81,6 +91,7 @@ bool All(Spot)
 std::vector<Motif> MakeMotifs()
 {
 	constexpr int Plain = Motif::Plain, Endless = Motif::Endless, Dotted = Motif::Dotted, Slanted = Motif::Slanted;
+	constexpr int Askew = Motif::Askew | Slanted;
 	// clang-format off
 	return {
 	    Rule("dots", 1.0f, Dotted | Slanted, [](int w, int h) { return w == 1 && h == 1; }, All),
@@ -174,6 +185,60 @@ std::vector<Motif> MakeMotifs()
 	        [](Spot s) { return s.x % 3 < 2 && s.y % 3 < 2; }),
 	    Rule("patchwork", 0.7f, Endless, [](int w, int h) { return w >= 6 && h >= 4 && (w % 3 ? w % 2 + h % 2 : h % 3) == 0; },
 	        [](Spot s) { const int side = s.w % 3 ? 2 : 3; return (s.Side() / side + s.y / side) % 2 == 0; }, AlsoFlipped),
+	    Rule("slope", 0.5f, Askew | Endless, [](int w, int h) { return w >= 4 && h >= 4 && w + h >= 10; },
+	        [](Spot s) { return s.x + s.y < std::max(s.w, s.h); }, FourWays),
+	    Rule("hill", 0.6f, Askew | Endless, [](int w, int h) { return w >= 7 && h >= 5; },
+	        [](Spot s) { return s.x + s.y < std::max(s.w, s.h) + 1; }, FourWays),
+	    Rule("ramp", 0.5f, Askew | Endless, [](int w, int h) { return w >= 6 && h >= Half(w) && h <= Half(w) + 3; },
+	        [](Spot s) { return s.x / 2 + s.y < s.h; }, FourWays),
+	    Rule("cliff", 0.7f, Askew | Endless, [](int w, int h) { return h >= 6 && w >= Half(h) && w <= Half(h) + 2; },
+	        [](Spot s) { return s.x + s.y / 2 < s.w; }, FourWays),
+	    Rule("staircase", 0.4f, Askew, [](int w, int h) { return w >= 6 && h >= 5 && std::abs(w - h) <= 2; },
+	        [](Spot s) { const int step = s.w == 9 ? 3 : 2; return s.x / step * (s.w == 9 ? 2 : step) + s.y < s.h; }, FourWays),
+	    Rule("steps", 0.4f, Askew, [](int w, int h) { return (w == 9 && (h == 6 || h == 9)) || (w >= 6 && w % 2 == 0 && h == w); },
+	        [](Spot s) { const int steps = s.w == 9 ? 3 : s.w / 2; return s.x * steps / s.w == s.y * steps / s.h; }, FourWays),
+	    Rule("ribbon", 0.5f, Askew | Endless, [](int w, int h) { return w >= 7 && h >= Half(w) + 1 && h <= Half(w) + 3; },
+	        [](Spot s) { return s.y >= s.x / 2 && s.y <= s.x / 2 + s.h - Half(s.w); }, FourWays),
+	    Rule("river", 0.5f, Askew | Endless, [](int w, int h) { return w >= 7 && h >= w - 1 && h <= w + 1; },
+	        [](Spot s) { return s.y - s.x >= -2 && s.y - s.x <= 2 + s.h - s.w; }, FourWays),
+	    Rule("rhombus", 0.6f, Askew, [](int w, int h) { return h >= 3 && w >= h + 2; },
+	        [](Spot s) { return s.x >= s.y && s.x <= s.y + s.w - s.h; }, FourWays),
+	    Rule("leaf", 0.5f, Askew, [](int w, int h) { return w >= 5 && h >= 5 && std::abs(w - h) <= 2; },
+	        [](Spot s) { const int cut = std::min(s.w, s.h) / 2; return s.x + s.y >= cut && s.w - 1 - s.x + s.Below() >= cut; }, FourWays),
+	    Rule("hatching", 0.6f, Askew | Endless, [](int w, int h) { return w >= 6 && h >= 4; },
+	        [](Spot s) { return (s.x + s.y) % 4 < 2; }, FourWays),
+	    Rule("rain", 0.8f, Askew | Endless, [](int w, int h) { return w >= 7 && h >= 4; },
+	        [](Spot s) { return (s.x + s.y) % 3 == 0; }, FourWays),
+	    Rule("ledges", 0.5f, Askew, [](int w, int h) { return w >= 7 && h >= 3 && h % 2; },
+	        [](Spot s) { return s.y % 2 == 0 && (s.y % 4 ? s.x : s.w - 1 - s.x) >= s.w / 3; }, FourWays),
+	    Rule("terraces", 0.5f, Askew, [](int w, int h) { return w >= 7 && h >= 5 && h % 3 == 2; },
+	        [](Spot s) { return s.y % 3 < 2 && (s.y / 3 % 2 ? s.x : s.w - 1 - s.x) >= s.w / 3; }, FourWays),
+	    Rule("serpent", 0.5f, Askew, [](int w, int h) { return w >= 4 && h >= 5 && h % 2; },
+	        [](Spot s) { return s.y % 2 == 0 || s.x == (s.y % 4 == 1 ? 0 : s.w - 1); }, FourWays),
+	    Rule("meander", 0.5f, Askew, [](int w, int h) { return (w == 7 || w == 5) && h >= 4; },
+	        [](Spot s) { return s.x % 2 == 0 || s.y == (s.x % 4 == 1 ? 0 : s.h - 1); }, FourWays),
+	    Rule("elbow", 0.6f, Askew, [](int w, int h) { return w >= 5 && h >= 5 && std::abs(w - h) <= 2; },
+	        [](Spot s) { return std::min(s.x, s.y) < (std::min(s.w, s.h) >= 8 ? 3 : 2); }, FourWays),
+	    Rule("fan", 0.5f, Askew, [](int w, int h) { return w >= 4 && h == w; },
+	        [](Spot s) { return s.x * s.x + s.y * s.y <= s.w * (s.w - 1); }, FourWays),
+	    Rule("rainbow", 0.4f, Askew, [](int w, int h) { return w >= 5 && h == w; },
+	        [](Spot s) { const int far = s.x * s.x + s.y * s.y; return far <= s.w * (s.w - 1) && far > (s.w - 2) * (s.w - 3); }, FourWays),
+	    Rule("organ", 0.5f, Askew, [](int w, int h) { return w >= 5 && w % 2 && h >= Half(w) && h <= w; },
+	        [](Spot s) { return s.x % 2 == 0 && s.Below() >= (s.h >= s.w ? s.x : s.x / 2); }, FourWays),
+	    Rule("half", 0.7f, Askew | Endless, [](int w, int h) { return w >= 3 && w <= 5 && h >= 8; }, All),
+	    Profiles("spiral", 0.2f, {"##### ....# ###.# #...# #####", "####### ......# #####.# #...#.# #.###.# #.....# #######",
+	        "###### .....# ####.# #..#.# #....# ######"}),
+	    Profiles("pinwheel", 0.3f, {"..#.. ..##. ##### .##.. ..#..", "...#... ...##.. .#####. ####### .#####. ..##... ...#...",
+	        "#..##.. ##.#... .####.# .#####. #.####. ...#.## ..##..#"}),
+	    Profiles("moon", 0.3f, {".###. ##... ##... ##... .###.", "..####. .###... ###.... ###.... ###.... .###... ..####.",
+	        "..###. .##... ##.... ##.... ###..# .#####"}),
+	    Profiles("lightning", 0.3f, {"...## ..##. .#### ..##. .##..", "...###. ..###.. .###... ####### ...###. ..###.. .###..."}),
+	    Profiles("fish", 0.3f, {".###..# ####### .###..#", "..###...# .#####.## ######### .#####.## ..###...#",
+	        "..##..# .####.# ####### .####.# ..##..#"}),
+	    Profiles("duck", 0.3f, {".##.... ###...# .###### .#####.", "..##..... ####..... ..##....# .######## .#######. ..#####.."}),
+	    Profiles("whale", 0.3f, {".####.#.# ######.#. ########. .######.."}),
+	    Profiles("key", 0.4f, {"###.... #.##### ###.#.#", "###...... #.####### ###...#.#"}),
+	    Profiles("sail", 0.3f, {"..#.... ..##... ..###.. ..#.... ####### .#####.", "...#..... ...##.... ...###... ...####.. ...#..... ######### .#######."}),
 	    Pictures("heart", 0.2f, {".#.#. ##### .###. ..#..", "##.## ##### ##### .###. ..#..", ".#.#. #.#.# #...# .#.#. ..#..",
 	        ".##.##. ####### ####### .#####. ..###.. ...#...", ".##.##. #..#..# #.....# .#...#. ..#.#.. ...#...",
 	        ".##...##. ####.#### ######### ######### .#######. ..#####.. ...###... ....#...."}),

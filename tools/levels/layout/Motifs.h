@@ -16,6 +16,7 @@ struct Motif
 		Endless = 1, // looks the same wherever it is cut off
 		Dotted = 2,  // its cells stand apart on purpose
 		Slanted = 4, // also looks right on a board without symmetry
+		Askew = 8,   // and is for boards that are not mirrored only
 	};
 
 	std::string_view name;

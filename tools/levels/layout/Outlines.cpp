@@ -116,7 +116,7 @@ void OutlineCutter::AddWindows()
 				const Area slit = Area::Within({column, row, column, top});
 				add(slit, column == frame.left + 1 ? 1.1f : 0.9f, rows == 1 ? "eyes" : "slits");
 				if (rows <= 2 && column + 1 < middle)
-					add(slit | slit.Right(), 1.0f, "windows");
+					add(slit | slit.Right(), 0.9f, "windows");
 				if (rows == 1)
 					add(slit | Flipped(slit), 0.9f, "portholes");
 			}

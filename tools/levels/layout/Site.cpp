@@ -171,13 +171,14 @@ private:
 		return found;
 	}
 
-	// Teleporters should stand in line, and lead somewhere that has no other way in, or out of somewhere that has no
-	// other way out. before, behind: the shafts above the entrances and below the exits.
+	// Teleporters should stand in line, and lead over a hole, or somewhere that has no other way in, or out of
+	// somewhere that has no other way out. before, behind: the shafts above the entrances and below the exits.
 	float Pointlessness(const Site& site, Area before, Area behind) const
 	{
 		const Area cells = site.cells, ends = site.Entrances() | site.PortalExits();
 		const auto openSide = [&](Area shafts) { return (shafts.Beside() & (cells - shafts)).Size(); };
-		const float wall = std::min(openSide(before), openSide(behind));
+		const bool isShortCut = Shaft(site.Entrances(), brief.grid, &Area::Down).Holds(behind);
+		const float wall = std::min({openSide(before), openSide(behind), isShortCut ? 2.0f : 100.0f});
 		const int steps = site.Entrances().Box().Rows() + site.PortalExits().Box().Rows() - 2;
 		const Area tall = cells.UprightMiddles().Up() | cells.UprightMiddles().Down();
 		return (brief.verticalRopes.count > 0 ? 0.08f : 0.4f) * wall + 0.03f * (before & behind).Size() +
@@ -192,9 +193,10 @@ private:
 		std::optional<Site> best;
 		for (int i = 0; i < PortalTries && !portalColumns.empty(); i++) {
 			const Area in = chance.OneOf(portalColumns);
-			const Area out = chance.Happens(0.4f) ? Mirrored(in) : chance.OneOf(portalColumns);
-			const auto entrances = InColumns(Feet(site.cells) - taken, in, chance.Happens(0.25f));
-			const auto exits = InColumns(Heads(site.cells) - taken, out, chance.Happens(0.75f));
+			const bool overHole = chance.Happens(0.25f);
+			const Area out = overHole ? in : chance.Happens(0.4f) ? Mirrored(in) : chance.OneOf(portalColumns);
+			const auto entrances = InColumns(Feet(site.cells) - taken, in, overHole || chance.Happens(0.15f));
+			const auto exits = InColumns(Heads(site.cells) - taken, out, !overHole && chance.Happens(0.85f));
 			if (entrances.size() != brief.portals.size() || exits.size() != brief.portals.size())
 				continue;
 			Site joined = site;

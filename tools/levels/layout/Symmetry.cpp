@@ -8,9 +8,18 @@
 namespace {
 
 constexpr float TwoOfThem = 0.15f;
+constexpr float TwoApart = 0.6f; // without a mirror, the eye is slower to pair them
 constexpr float FourOfThem = 0.1f;
 constexpr float Afloat = 0.35f; // neither on the floor nor in the middle
 constexpr float Lopsided = 0.5f;
+
+Area OnItsSide(Area shape)
+{
+	Area turned;
+	for (const Cell cell : shape)
+		turned |= Area::At(cell.Row, cell.Column);
+	return turned;
+}
 
 } // namespace
 
@@ -36,6 +45,8 @@ Cell Symmetry::Image(Cell cell) const
 	switch (kind) {
 	case Mirror:
 		return {frame.right - x, row};
+	case Flip:
+		return {column, frame.top - y};
 	case Turn:
 		return {frame.right - x, frame.top - y};
 	case Rising:
@@ -80,7 +91,7 @@ void Symmetry::AddStamps(int index, Area shape, std::vector<Stamp>& all) const
 			if (image == one) {
 				add(one, cost);
 			} else if (!(Area::Within(one.Box()) & Area::Within(image.Box()))) {
-				add(one | image, cost + TwoOfThem);
+				add(one | image, cost + (kind == Mirror || kind == Rooms ? TwoOfThem : TwoApart));
 			} else {
 				continue;
 			}
@@ -90,14 +101,25 @@ void Symmetry::AddStamps(int index, Area shape, std::vector<Stamp>& all) const
 		}
 }
 
+bool Symmetry::Suits(const Motif& motif) const
+{
+	if (kind == None)
+		return motif.traits & Motif::Slanted;
+	return kind == Turn || kind == Rising || kind == Falling || !(motif.traits & Motif::Askew);
+}
+
 const std::vector<Stamp>& Symmetry::Stamps() const
 {
 	if (!stamps.empty())
 		return stamps;
 	for (int index = 0; const Motif& motif : Motifs()) {
-		if (kind != None || motif.traits & Motif::Slanted)
-			for (const Area shape : motif.shapes)
-				AddStamps(index, shape, stamps);
+		if (Suits(motif))
+			for (const Area shape : motif.shapes) {
+				const Area upright = kind == Flip ? OnItsSide(shape) : shape;
+				AddStamps(index, upright, stamps);
+				if (kind == Flip)
+					AddStamps(index, upright.Mirrored(0, upright.Box().right), stamps);
+			}
 		index++;
 	}
 	std::ranges::sort(stamps, {}, [](const Stamp& stamp) { return std::tuple(stamp.cells, stamp.cost, stamp.motif); });

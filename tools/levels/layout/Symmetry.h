@@ -7,6 +7,8 @@
 
 #include <vector>
 
+struct Motif;
+
 struct Stamp
 {
 	Area cells;
@@ -21,6 +23,7 @@ public:
 	enum Kind
 	{
 		Mirror,
+		Flip,    // top and bottom
 		Turn,    // by half a circle
 		Rising,  // about the diagonal that rises to the right; the frame must be square
 		Falling, // and about the other one
@@ -42,6 +45,7 @@ public:
 private:
 	Symmetry(Kind kind, Bounds frame, std::pair<int, int> wall);
 	Cell Image(Cell cell) const;
+	bool Suits(const Motif& motif) const;
 	void AddStamps(int motif, Area shape, std::vector<Stamp>& all) const;
 
 	Bounds frame;
