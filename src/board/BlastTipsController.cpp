@@ -52,7 +52,7 @@ Routine BlastTipsController::ShowMessageWait(int level)
 {
 	MainGamePlay* board = MainGamePlay::current;
 	co_await Until([board] { return board->IsLanded && board->AllowMove; });
-	if (level != MessageLevel || board->GameMode != GameModes::Play || !messageObject || !Words)
+	if (level != MessageLevel || board->GameMode != GameModes::Play)
 		co_return;
 	const int degree = level >= 1 && level <= 6 ? level : 1;
 	Words->SetKey("IDS_COMMON_COMBO_" + std::to_string(degree));

@@ -11,7 +11,6 @@
 #include "obstacles/IceCubeController.h"
 #include "obstacles/RopeController.h"
 #include "obstacles/SugarMonster.h"
-#include "obstacles/Transmit.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
 #include "pieces/Effects.h"
@@ -26,6 +25,7 @@
 namespace {
 
 constexpr float ShrinkTime = 0.4f;
+constexpr float HalfTurn = 180;
 constexpr float AppearTime = 0.2f;
 constexpr int TriesByChance = 3;
 
@@ -89,15 +89,14 @@ void BoardBuilder::Build()
 		for (int column = 0; column < level.Columns; column++)
 			if (HasTile(column, 0))
 				AddExit(column, 0, -1);
-	if (board.DropperPrefab)
-		for (DropperLocation& dropper : level.DropperLocations)
-			if (dropper.isShow == 1) {
-				if (auto* box =
-				        board.DropperPrefab.Make<Dropper>(PlaceOf(dropper.column, dropper.row + 1), board.Cells)) {
-					box->SetIcons(dropper.dropMax);
-					dropper.dropperObj = box->object;
-				}
-			}
+	for (DropperLocation& dropper : level.DropperLocations) {
+		if (dropper.isShow != 1)
+			continue;
+		if (auto* box = board.DropperPrefab.Make<Dropper>(PlaceOf(dropper.column, dropper.row + 1), board.Cells)) {
+			box->SetIcons(dropper.dropMax);
+			dropper.dropperObj = box->object;
+		}
+	}
 
 	const Grid<int> codes = level.Map;
 	Sweep([&](int column, int row) { Items::Create(codes(column, row), column, row, true, true); });
@@ -181,8 +180,6 @@ bool BoardBuilder::IsLoneHole(int column, int row) const
 void BoardBuilder::LayTiles()
 {
 	const Level& level = *board.level;
-	if (board.CellBackground.size() < 5)
-		return;
 	for (int column = 0; column < level.Columns; column++) {
 		for (int row = 0; row < level.Rows; row++) {
 			if (IsPassage(column, row)) {
@@ -275,16 +272,7 @@ void BoardBuilder::PlaceNamed(const DropLocation& placement)
 	} else if (has("Curtain")) {
 		Items::Add(part(0), column, row, {.target = part(1), .count = ToNumber<int>(part(2))});
 	} else if (has("Send")) {
-		const int code = ToNumber<int>(part(1));
-		const std::size_t kind = code % 2 == 0 ? 1 : 0;
-		if (kind >= board.TeleporterPrefabs.size())
-			return;
-		if (auto* portal = board.TeleporterPrefabs[kind].Make<Transmit>(PlaceOf(column, row), board.Cells)) {
-			portal->Code = code;
-			portal->Column = column;
-			portal->Row = row;
-			level.AddTeleporter(portal);
-		}
+		Items::AddTeleporter(ToNumber<int>(part(1)), column, row);
 	} else if (name == "TimeBonus" || name == "TimeBonus3") {
 		if (CandyController* piece = level.GetJewel(column, row))
 			piece->AddTimeBonus(name == "TimeBonus" ? 5 : 3);
@@ -292,7 +280,8 @@ void BoardBuilder::PlaceNamed(const DropLocation& placement)
 		return;
 	} else if (has("BB")) {
 		if (parts.size() < 2) {
-			Log::Error("纽扣配置错误 column=" + std::to_string(column) + " row=" + std::to_string(row));
+			Log::Error("纽扣配置错误 column=" + std::to_string(column) + " row=" + std::to_string(row) +
+			    " (a button is set up wrongly)");
 			return;
 		}
 		const int count = ToNumber<int>(part(2));
@@ -386,7 +375,7 @@ Routine BoardBuilder::Deal(bool noMove)
 		const int code = level.GetLevelMapItemAtLocation(column, row);
 		if (code == -1 || (code >= 100 && code <= 309 && code % 100 < 10))
 			level.SetLevelMapCodeAtLocation(1, column, row);
-		piece->ShowShrink(ShrinkTime);
+		piece->ShowShrink(ShrinkTime, HalfTurn);
 		old.emplace_back(piece);
 	});
 	co_await Seconds(ShrinkTime);

@@ -14,6 +14,7 @@ namespace {
 constexpr float FirstPause = 0.35f; // between two special pieces of the show; each one is shorter
 constexpr float ShorterBy = 0.04f;
 constexpr float ShortPause = 0.15f;
+constexpr float ExplosionTime = 1.5f; // of a time bomb
 
 } // namespace
 
@@ -51,6 +52,7 @@ void Ending::SetOff(CandyController& piece)
 
 Routine Ending::BonusShow()
 {
+	co_await board.host->LetPraiseEnd();
 	Effects::Sound("LevelCleared");
 	if (board.testPass)
 		board.QuickEnd();
@@ -187,7 +189,7 @@ Routine Ending::OfferBombRescue()
 	co_await Until([this] { return !board.boosters->IsDefusing(); });
 	if (board.GameMode == GameModes::Quit)
 		co_return;
-	CandyController* last = nullptr;
+	Ref<CandyController> last;
 	PlayPoolFactory::current->ForEach([&](CandyController& piece) {
 		if (!last && piece.BombPref && !piece.IsDestroyed && piece.BombPref->HasRunOut())
 			last = &piece;
@@ -201,7 +203,10 @@ Routine Ending::OfferBombRescue()
 	board.SetMode(GameModes::MissionFailed);
 	Effects::Sound("BombExplosion");
 	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
-	co_await Seconds(1.5f);
+	co_await Seconds(ExplosionTime);
+	// Only its picture: nothing may fall any more.
+	if (last)
+		last->Picture->SetActive(false);
 	co_await Leave();
 }
 

@@ -43,7 +43,6 @@ const auto description = Describe<MainGamePlay>("MainGamePlay")
                              .Field("ArrowPrefab", &MainGamePlay::ArrowPrefab)
                              .Field("LeaveSprite", &MainGamePlay::LeaveSprite)
                              .Field("Cells", &MainGamePlay::Cells)
-                             .Field("Pieces", &MainGamePlay::Pieces)
                              .Field("GameCamera", &MainGamePlay::GameCamera);
 
 } // namespace
@@ -320,6 +319,11 @@ bool MainGamePlay::IsDecided() const
 	return GameMode == GameModes::Play && (level->GoalsMet() || (!IsTimed() && MovesLeft <= 0) || BombsRunOut() > 0);
 }
 
+void MainGamePlay::ForceReSpawn()
+{
+	builder->DealAnew(true);
+}
+
 void MainGamePlay::OnJewelMove()
 {
 	IsLanded = false;
@@ -434,12 +438,11 @@ void MainGamePlay::processBoosterLightening(int column, int row)
 	boosters->Hammer(column, row);
 }
 
-void MainGamePlay::UpdateAllJewel(bool paid)
+void MainGamePlay::UpdateAllJewel()
 {
 	hints->Forget();
 	builder->DealAnew(false);
-	if (paid)
-		host->SpendBooster("Storm");
+	host->SpendBooster("Storm");
 	host->CancelBoosters();
 }
 
@@ -462,7 +465,9 @@ void MainGamePlay::GiveBoughtPieces(int purchase)
 
 void MainGamePlay::StormSweep()
 {
+	host->SpendBooster("Storm");
 	Run(boosters->Sweep(), "sweep");
+	host->CancelBoosters();
 }
 
 void MainGamePlay::ShowHintIn()

@@ -84,6 +84,8 @@ public:
 	// False if the swap is refused.
 	bool SwipeJewels(CandyController* target, CandyController* destination);
 	bool IsMoveValid(const CandyController* target, const CandyController* destination, bool swingRopes) const;
+	// Deals the pieces anew as if no move were left.
+	void ForceReSpawn();
 	// Something moves or was hit: the board is not at rest any more.
 	void OnJewelMove();
 	int ComboCount = 0;            // how often the board has come to rest in this move
@@ -133,7 +135,7 @@ public:
 	void AddScore(int points, bool visible, Vec3 place = {}, std::string_view color = {});
 
 	// ---- Goals ----
-	// Something with a goal's name was collected. Curtains and guns may take it too. later: counts in the next frame.
+	// Something with a goal's name was collected. Curtains and guns may take it too.
 	void Collect(Object* item, std::string_view goal, int count = 1);
 	void CollectFruit(Object* fruit);
 	void RecountFires();
@@ -143,7 +145,7 @@ public:
 	// ---- Boosters ----
 	void processBooster(CandyController* jewel, std::string_view booster);
 	void processBoosterLightening(int column, int row);
-	void UpdateAllJewel(bool paid = true); // the storm: all plain pieces are dealt anew
+	void UpdateAllJewel(); // the storm: all plain pieces are dealt anew
 	void AddFiveMoves(int moves = 5);
 	void GoldBuyMoveBomb(); // bombs that have run out go off harmlessly
 	// Special pieces that come with bought moves: none with the first purchase in a level, then two lines, a bomb too,
@@ -189,12 +191,11 @@ public:
 	float TargetWaitTime = 1.5f;        // the goals at the start
 
 	// ---- Templates of what a level can hold ----
-	std::vector<Template> CellBackground;    // two checkers, the gap, the mouth of a lily-pad column
-	std::vector<Template> TeleporterPrefabs; // entrance, exit
+	std::array<Template, 5> CellBackground;    // two checkers, the gap, the mouth of a lily-pad column, a lone hole
+	std::array<Template, 2> TeleporterPrefabs; // entrance, exit
 	Template ChrocodilePrefab, RopePrefab, DropperPrefab, ArrowPrefab, RimPrefab;
 	std::vector<std::string> LeaveSprite; // under blocks: three strengths, then the same where figures are buried
 	Ref<Object> Cells;                    // the parent of tiles and obstacles
-	Ref<Object> Pieces;                   // and of pieces
 	Ref<Camera> GameCamera;
 	float borderPosition = 0.55f; // from the middle of a tile to its piece of rim
 

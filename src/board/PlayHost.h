@@ -88,7 +88,8 @@ public:
 	// ---- The end ----
 	// The verdict, with the score that skipping the bonus show would leave.
 	virtual void Won(int /*leastScore*/) {}
-	virtual Routine ShowCleared() { co_return; } // "well done", before the bonus show
+	virtual Routine LetPraiseEnd() { co_return; } // of the last cascade, which stands where the next words will
+	virtual Routine ShowCleared() { co_return; }  // "well done", before the bonus show
 	virtual void ShowQuickEnd(bool /*shown*/) {}
 	virtual void SlideOut() {}
 	virtual void OpenLevelEnd() {} // once; the mode tells a win from a loss

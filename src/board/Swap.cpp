@@ -156,6 +156,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	const Level& level = *board.level;
 	const int column = piece->Column();
 	const int row = piece->Row();
+	const std::string color = piece->color;
 	const bool leaves =
 	    level.GetLeavesSpreadAtLocation(column, row) || level.GetLeavesSpreadAtLocation(other->Column(), other->Row());
 	const Cell cells[] = {{column, row}, {other->Column(), other->Row()}};
@@ -169,6 +170,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	co_await Seconds(board.PairBlastTime);
 
 	ValidSwipe();
+	Effects::Show("blast", PlaceOf(column, row), color);
 	Effects::Sound("SilverExplosion");
 	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
 	if (leaves) {
@@ -182,7 +184,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	for (const bool horizontal : {true, false}) {
 		for (int lane = -1; lane <= 1; lane++) {
 			Effects::Show(
-			    "beam", horizontal ? Vec3(column, row + lane) : Vec3(column + lane, row), {}, horizontal ? 90 : 0);
+			    "beam", horizontal ? Vec3(column, row + lane) : Vec3(column + lane, row), color, horizontal ? 90 : 0);
 			bool stopped[2] = {false, false};
 			bool spreads[2] = {leaves, leaves};
 			for (int distance = 1; distance < reach; distance++) {

@@ -6,7 +6,7 @@
 
 struct LevelFactory
 {
-	// A fresh record for any number. A level whose board is not laid out yet, and a number that has no level, plays a
+	// A fresh record for any number. A number that has no level, and a level that is marked `open`, plays a
 	// plain default design. The level files are read at the first call; a mistake in them throws a LevelTextError.
 	static Level GetLevel(int levelNumber);
 

@@ -1,6 +1,7 @@
 #include "hud/Header.h"
 
 #include "app/windows/WindowController.h"
+#include "board/BlastTipsController.h"
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
@@ -418,6 +419,13 @@ void Header::Won(int leastScore)
 	UnrecordedWin{level.LevelNumber, leastScore, level.Score2Star, level.Score3Star, LevelFactory::MaxRandomLevel,
 	    DataBase::Instance()->BuffWiningTemp}
 	    .Save();
+}
+
+Routine Header::LetPraiseEnd()
+{
+	const auto* tips = MainGamePlay::current->object->GetInChildren<BlastTipsController>();
+	while (tips->messageObject->IsActive())
+		co_await NextFrame();
 }
 
 Routine Header::ShowCleared()

@@ -64,6 +64,7 @@ public:
 	Routine OfferBombRescue() override;
 	Routine ShowTimeOver() override;
 	void Won(int leastScore) override;
+	Routine LetPraiseEnd() override;
 	Routine ShowCleared() override;
 	void ShowQuickEnd(bool shown) override;
 	void SlideOut() override;

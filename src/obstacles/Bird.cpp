@@ -285,8 +285,10 @@ Routine Bird::PlayFullBirdPink()
 		Effects::ShowRay(PlaceOf(column, row), target->object->position);
 		Effects::Sound("OrbExplosion");
 		co_await Seconds(BeamStep);
-		if (stands(target))
-			target->ShowGather();
+		if (!stands(target))
+			continue;
+		target->SetJewelOrbShakeAni();
+		target->SetOrbShooting();
 	}
 	for (const Ref<CandyController>& target : targets)
 		if (stands(target))

@@ -43,6 +43,7 @@ static const auto description = Describe<CandyController>("CandyController")
 namespace {
 
 constexpr float TargetMarkTime = 2;
+constexpr float HitCoolDown = 0.2f;
 const Vec3 StartVelocity(0, -4);
 
 Level& TheLevel()
@@ -68,6 +69,7 @@ void CandyController::OnEnable()
 	IsLanded = IsDestroyed = IsButterflyAttack = OrbShooting = IsFromTrophy = false;
 	IsBomb = BombPref;
 	ButterflyLevel = 0;
+	safeUntil = 0;
 	PowerUp = IsLaser ? LaserPiece : color == "orb" ? ColourBomb : PlainPiece;
 	velocity = StartVelocity;
 	ResetPicture();
@@ -322,6 +324,11 @@ void CandyController::SetIsButterflyAttack()
 	});
 }
 
+void CandyController::SetHitCoolDown()
+{
+	safeUntil = Time::Now() + HitCoolDown;
+}
+
 bool CandyController::StopsSweep() const
 {
 	return IsLilipadHard && !IsReinforce();
@@ -474,6 +481,7 @@ void CandyController::ResetPicture()
 	Tween::StopAll(Picture);
 	Picture->position = {};
 	Picture->scale = {1, 1};
+	Picture->rotation = 0;
 	Picture->SetActive(true);
 }
 
@@ -553,10 +561,10 @@ void CandyController::ShowMeeting(Vec3 with, float seconds)
 	Tween(Picture).MoveTo(way, seconds / 2).Ease(Ease::InQuad).MoveTo({}, seconds / 2);
 }
 
-void CandyController::ShowShrink(float seconds)
+void CandyController::ShowShrink(float seconds, float turn)
 {
 	if (Effects::Shown)
-		Tween(Picture).ScaleTo(0, seconds).Ease(Ease::InBack);
+		Tween(Picture).ScaleTo(0, seconds).Ease(Ease::InBack).And().TurnBy(turn, seconds).Ease(Ease::InQuad);
 }
 
 void CandyController::ShowGrow(float seconds)
@@ -565,6 +573,35 @@ void CandyController::ShowGrow(float seconds)
 		return;
 	Picture->scale = {};
 	Tween(Picture).ScaleTo(1, seconds).Ease(Ease::OutBack);
+}
+
+void CandyController::SetJewelShakeAni()
+{
+	if (Effects::Shown)
+		Tween(Picture).Shake(0.4f, 6, {0.1f, 0});
+}
+
+void CandyController::SetJewelOrbShakeAni()
+{
+	ShowGather();
+	if (Effects::Shown)
+		Tween(Picture).Shake(1, 30, {0.06f, 0.06f});
+}
+
+void CandyController::SetJewelVerticalAni()
+{
+	ShowStretch({0.8f, 1.25f});
+}
+
+void CandyController::SetJewelHorizontalAni()
+{
+	ShowStretch({1.25f, 0.8f});
+}
+
+void CandyController::ShowStretch(Vec2 size)
+{
+	if (Effects::Shown)
+		Tween(Picture).ScaleTo(size, 0.25f).ScaleTo(1, 0.15f).Ease(Ease::OutBack);
 }
 
 void CandyController::ShowLaser(bool isShow)

@@ -32,6 +32,7 @@ struct PieceHit
 	bool comesBackHorizontal = false;
 	bool isEffect = false;      // from a special piece's effect: what stands next to the cell is not hit
 	bool throughLock = false;   // reaches a piece under a lock or a cover
+	bool isDoubleTap = false;   // leaves a locked piece and its lock alone
 	bool beamFromPlace = false; // a line piece draws its beam where it is, not in its cell
 	bool spreadsLeaves = false;
 	bool noScore = false;
@@ -129,6 +130,9 @@ public:
 	// Marks it as a target for 2 seconds.
 	void SetIsButterflyAttack();
 	void SetIsOrb() { OrbShooting = true; }
+	void SetOrbShooting() { OrbShooting |= PowerUp == AreaBomb; }
+	// No hit reaches it for a moment.
+	void SetHitCoolDown();
 	// A hard lily pad stops a sweep, unless it lies under a cover.
 	bool StopsSweep() const;
 	// Its turn after a counted move: bombs count down, random colours change.
@@ -154,10 +158,14 @@ public:
 	void ShowSlide(Vec3 to, float seconds); // its picture goes there, and comes back when the piece is shown again
 	void ShowSwap(Vec3 to, float seconds, bool inFront);
 	void ShowMeeting(Vec3 with, float seconds); // touches its neighbour and comes back
-	void ShowShrink(float seconds);
+	void ShowShrink(float seconds, float turn = 0);
 	void ShowGrow(float seconds);
-	void ShowArrival();          // it has become something better
-	void ShowLaser(bool isShow); // a laser is aimed at it: it is marked, and stands before everything else
+	void SetJewelShakeAni();      // shakes its head
+	void SetJewelOrbShakeAni();   // swells and trembles: lightning has chosen it
+	void SetJewelVerticalAni();   // gathers strength along its column
+	void SetJewelHorizontalAni(); // or along its row
+	void ShowArrival();           // it has become something better
+	void ShowLaser(bool isShow);  // a laser is aimed at it: it is marked, and stands before everything else
 	virtual void AddShatterEffect();
 
 	// ---- Parts of its template ----
@@ -204,6 +212,7 @@ private:
 	CandyController* ReplaceBy(CandyController& piece);
 	void Land();
 	void ShowLanding(float strength);
+	void ShowStretch(Vec2 size);
 	void LeaveBoard();
 	bool IsAtExit() const;
 	void ShowFace();
@@ -215,6 +224,7 @@ private:
 	int type = 0;      // which template of its kind it came from
 	int order = 0;     // its place in the registry, over all kinds
 	int timeBonus = 0; // seconds on its badge
+	float safeUntil = 0;
 	Ref<Object> LaserBar;
 	CandyController* nextInCell = nullptr;
 	// The answer of GetNextFallPosition, and the version of the level for which it holds.

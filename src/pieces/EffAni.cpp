@@ -4,6 +4,7 @@
 #include "engine/core/Describe.h"
 #include "engine/draw/Graphic.h"
 #include "level/Level.h"
+#include "obstacles/Block.h"
 #include "obstacles/FlyingMonster.h"
 #include "pieces/CandyController.h"
 
@@ -21,8 +22,13 @@ void EffAni::Update()
 	const Level& level = *MainGamePlay::current->level;
 	std::vector<Ref<Graphic>> touched;
 	const auto touch = [&](const Component* thing) {
-		if (thing)
-			thing->object->ForEach<Graphic>([&](Graphic* graphic) { touched.emplace_back(graphic); });
+		if (!thing)
+			return;
+		// A large obstacle is met in several cells.
+		thing->object->ForEach<Graphic>([&](Graphic* graphic) {
+			if (std::find(touched.begin(), touched.end(), graphic) == touched.end())
+				touched.emplace_back(graphic);
+		});
 	};
 	// The board is not turned, but the effect may be.
 	const Vec2 size{(object->ToWorld(Reach) - object->ToWorld({})).Flat()};
@@ -31,6 +37,7 @@ void EffAni::Update()
 	for (int c = static_cast<int>(std::ceil(middle.x - half.x)); static_cast<float>(c) <= middle.x + half.x; c++) {
 		for (int r = static_cast<int>(std::ceil(middle.y - half.y)); static_cast<float>(r) <= middle.y + half.y; r++) {
 			touch(level.GetJewel(c, r));
+			touch(level.GetBlockAtLocation(c, r));
 			touch(level.GetGhostAtLocation(c, r));
 		}
 	}

@@ -1,7 +1,7 @@
 #pragma once
 
-// An effect that sweeps over the board, such as a beam, passes behind the pieces and monsters that it touches: they are
-// drawn before everything else for as long as it is over them.
+// An effect that sweeps over the board, such as a beam, passes behind the pieces, obstacles and monsters that it
+// touches: they are drawn before everything else for as long as it is over them.
 
 #include "engine/core/Component.h"
 

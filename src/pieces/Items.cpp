@@ -29,7 +29,7 @@ using Names = std::vector<std::string>;
 
 // What a gun collects if its level does not say how much, and where it shoots.
 constexpr int GunCount = 12;
-constexpr float GrowTime = 0.25f;
+constexpr float GrowTime = 0.4f;
 // Pieces that are dealt anew avoid lines of three only now and then: so many times out of 100 they don't.
 constexpr int CarelessDeals = 69;
 
@@ -314,17 +314,6 @@ void MakeTile(int code, int column, int row)
 	level.SetBlockLocation(tile, column, row);
 }
 
-void MakeTeleporter(int code, int column, int row)
-{
-	const std::size_t kind = code % 2 == 1 ? 0 : 1;
-	if (auto* portal = Board().TeleporterPrefabs.at(kind).Make<Transmit>(PlaceOf(column, row), Board().Cells)) {
-		portal->Code = code;
-		portal->Column = column;
-		portal->Row = row;
-		TheLevel().AddTeleporter(portal);
-	}
-}
-
 void MakeItem(const Item& item, int code, int column, int row)
 {
 	Items::Options options;
@@ -436,6 +425,17 @@ void Items::Add(std::string_view name, int column, int row, const Options& optio
 		Make(found->second, column, row, options);
 }
 
+void Items::AddTeleporter(int code, int column, int row)
+{
+	const std::size_t kind = code % 2 == 1 ? 0 : 1;
+	if (auto* portal = Board().TeleporterPrefabs[kind].Make<Transmit>(PlaceOf(column, row), Board().Cells)) {
+		portal->Code = code;
+		portal->Column = column;
+		portal->Row = row;
+		TheLevel().AddTeleporter(portal);
+	}
+}
+
 void Items::Create(int code, int column, int row, bool first, bool avoidMatches)
 {
 	const CellRecord* cell = Find(code);
@@ -454,7 +454,7 @@ void Items::Create(int code, int column, int row, bool first, bool avoidMatches)
 	else if (cell->build == CellRecord::Puzzle)
 		MakeTile(code, column, row);
 	else if (cell->build == CellRecord::Teleporter)
-		MakeTeleporter(code, column, row);
+		AddTeleporter(code, column, row);
 
 	if (!cell->piece.empty())
 		PlacePiece(*cell, column, row, true, avoidMatches);

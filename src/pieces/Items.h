@@ -24,6 +24,9 @@ void Create(int code, int column, int row, bool first, bool avoidMatches);
 // An unknown name makes nothing.
 void Add(std::string_view name, int column, int row, const Options& options = {});
 
+// An odd code is an entrance, the next one its exit.
+void AddTeleporter(int code, int column, int row);
+
 // The colours without which a cell with this code could not be cleared, or looks wrong.
 const std::vector<std::string>& ColorsOf(int code);
 // What the gun with this code collects; empty for everything else.

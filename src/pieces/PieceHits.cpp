@@ -1,6 +1,7 @@
 #include "board/MainGamePlay.h"
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
+#include "engine/core/World.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/CollectItemController.h"
@@ -37,6 +38,8 @@ void CandyController::OnHit(const PieceHit& given)
 {
 	MainGamePlay& board = Board();
 	Level& level = *board.level;
+	if (Time::Now() < safeUntil)
+		return;
 	if (const int cover = level.GetTopReinforceLevel(column, row); cover > 0 && !given.throughLock) {
 		if (Block* block = level.GetBlockAtLocation(column, row); block && cover < CurtainCover)
 			block->OnHit({.powerup = given.strike});
@@ -61,7 +64,8 @@ void CandyController::OnHit(const PieceHit& given)
 		return;
 	}
 	if (!hit.throughLock && IsLocked() && !level.GetGhostAtLocation(column, row)) {
-		HitLock();
+		if (!hit.isDoubleTap)
+			HitLock();
 		return;
 	}
 
@@ -69,6 +73,8 @@ void CandyController::OnHit(const PieceHit& given)
 		IsLanded = IsButterflyAttack = false;
 		board.OnHit(column, row, {.jewel = this, .powerup = ButterflyMatch});
 	}
+	// These two burst even in a beam, which swallows the others.
+	hit.showCrush |= hit.isEffect && (IsBomb || IsButterfly);
 	CollectItemController::MarkBroken(*object);
 	const int hits = ++ComboHitCounter;
 	if (const auto praise = std::find(Praised.begin(), Praised.end(), hits); praise != Praised.end())

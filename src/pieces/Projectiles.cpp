@@ -1,6 +1,7 @@
 #include "pieces/Projectiles.h"
 
 #include "board/MainGamePlay.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "level/Level.h"
@@ -264,9 +265,10 @@ Routine Strike(Cell cell, int pattern, bool spreadsLeaves, std::string color)
 		Effects::Shake(0.5f, 20, 0.2f, 0.2f);
 		Effects::Sound("GoldExplosion");
 		Effects::Show("blast", PlaceOf(column, row), color);
+		// Unlike a beam, it turns no puzzle tile.
 		for (int c = column - 1; c <= column + 1; c++)
 			for (int r = row - 1; r <= row + 1; r++)
-				if (c != column || r != row)
+				if ((c != column || r != row) && !dynamic_cast<const PuzzleTile*>(level.GetBlockAtLocation(c, r)))
 					board.HitAdd(c, r, spreadsLeaves);
 		break;
 	case Projectiles::Cross:
@@ -363,7 +365,10 @@ void Projectiles::EnergyBalls(Vec3 from, int companion)
 {
 	if (companion != 1 && companion != 2)
 		return;
-	for (CandyController* piece : Board().level->GetRandomNonePowerUpJewelList(companion == 1 ? 2 : 1))
+	for (CandyController* piece : Board().level->GetRandomNonePowerUpJewelList(companion == 1 ? 2 : 1)) {
 		if (piece)
 			Board().Run(EnergyBall(from, piece, companion, companion == 1 ? LinePiece : AreaBomb), "energy ball");
+		else
+			Log::Info("=====EnergyBallShootingEffect==jewel=null");
+	}
 }

@@ -13,6 +13,7 @@ const auto description = Describe<SEFactory>("SEFactory")
                              .Field("GetAnimation", &SEFactory::GetAnimation)
                              .Field("TimeTotal", &SEFactory::TimeTotal)
                              .Field("AutoDestroy", &SEFactory::AutoDestroy)
+                             .Field("AddToPool", &SEFactory::AddToPool)
                              .Operation("StopEffect", &SEFactory::StopEffect)
                              .Operation("DestoryGameObject", &SEFactory::DestoryGameObject)
                              .Operation("DestoryByKey", &SEFactory::DestoryByKey)
@@ -44,6 +45,8 @@ void SEFactory::Update()
 
 void SEFactory::StopEffect()
 {
+	if (AddToPool)
+		return;
 	for (const Ref<Object>& one : {ParentCell, Ref<Object>(object)}) {
 		if (!one)
 			continue;

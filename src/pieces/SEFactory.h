@@ -19,6 +19,8 @@ public:
 	float TimeTotal = 0;
 	// False for what is used again.
 	bool AutoDestroy = true;
+	// Its end is the business of the pool that it belongs to.
+	bool AddToPool = false;
 
 	void StopEffect();
 	void DestoryGameObject() { StopEffect(); }

@@ -1,11 +1,15 @@
 #include "pieces/Effects.h"
 #include "../plays/HeadlessGame.h"
 #include "catalogue/LevelFactory.h"
+#include "catalogue/LevelText.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Graphic.h"
+#include "obstacles/Block.h"
 #include "pieces/EffAni.h"
 #include "pieces/PlayPoolFactory.h"
+#include "pieces/SEFactory.h"
 
 #include <filesystem>
 #include <fstream>
@@ -129,6 +133,7 @@ TEST(Effects, EndWithTheirAnimationOrAfterTheirTime)
 	    {R"("GetAnimation": ".", "TimeTotal": 0.2, "AutoDestroy": false)", 59, false},
 	    {R"("TimeTotal": 0.49)", 30, true},
 	    {R"("AutoDestroy": true)", 0, false},
+	    {R"("TimeTotal": 0.2, "AddToPool": true)", 0, false},
 	};
 	const std::filesystem::path folder =
 	    std::filesystem::temp_directory_path() / ("effects" + std::to_string(getpid()));
@@ -182,6 +187,50 @@ TEST(Effects, ASweepLiftsWhatItTouches)
 	game.world.Frame();
 	sweep->SetActive(false);
 	EXPECT_EQ(face->order, order);
+}
+
+TEST(Effects, ASweepLiftsALargeObstacleOnce)
+{
+	HeadlessGame game(1, true);
+	game.Start(ReadLevel("map\n\t53 53 r r b r\n\t52 53 g y g y\n"));
+	const auto* picture = game.board->level->GetBlockAtLocation(0, 0)->object->GetInChildren<Graphic>();
+	const int order = picture->order;
+	Object* sweep = Object::Make("sweep");
+	sweep->Add<EffAni>()->Reach = {2, 2};
+	for (const auto& [x, lift] : {std::pair(0.5f, 200), {1.5f, 200}, {3.5f, 0}}) {
+		sweep->position = {x, 0.5f};
+		game.world.Frame();
+		EXPECT_EQ(picture->order, order + lift) << x;
+	}
+}
+
+TEST(Effects, ShakeTheCameraOneAtATimeAndPutItBack)
+{
+	HeadlessGame game(1, true);
+	game.Start(LevelFactory::GetLevel(1));
+	const Object& camera = *game.board->GameCamera->object;
+	const Vec3 home = camera.position;
+	const auto farthest = [&](int frames) {
+		float most = 0;
+		for (; frames > 0; frames--) {
+			game.world.Frame();
+			most = std::max(most, (camera.position - home).Length());
+		}
+		return most;
+	};
+	const Ref<SEFactory> effect = Object::Make("effect")->Add<SEFactory>();
+	effect->ShakeBomb();
+	EXPECT_GT(farthest(18), 0.02f);
+	effect->ShakeBombOrb();
+	EXPECT_LT(farthest(18), 0.2f) << "the first one is not over";
+	effect->ShakeBombOrb();
+	EXPECT_GT(farthest(70), 0.4f);
+	EXPECT_EQ(camera.position, home);
+
+	effect->AutoDestroy = false;
+	effect->DestoryByKey();
+	game.world.Frame();
+	EXPECT_FALSE(effect);
 }
 
 } // namespace

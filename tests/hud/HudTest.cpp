@@ -1,5 +1,6 @@
 // The play scene as a player sees and touches it.
 
+#include "board/BlastTipsController.h"
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "catalogue/LevelText.h"
@@ -13,6 +14,7 @@
 #include "engine/draw/Layout.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Figure.h"
 #include "engine/run/Script.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
@@ -164,7 +166,7 @@ TEST_F(Hud, PiecesFallAsTheSettingsSay)
 TEST_F(Hud, PauseOpensWhileThePiecesAreDealtAnew)
 {
 	Play(small);
-	board->UpdateAllJewel(false);
+	board->UpdateAllJewel();
 	Header::current->ShowPauseMenu();
 	Frames(120);
 	EXPECT_EQ(board->GameMode, GameModes::Paused);
@@ -415,6 +417,33 @@ TEST_F(Hud, TheCompanionActsOnceTheBarIsFull)
 	EXPECT_NE(board->holds.First(), nullptr) << "its shot is on the way";
 	UntilRest();
 	EXPECT_GT(board->Score, pieces) << "and has hit something";
+}
+
+TEST_F(Hud, TheCompanionChangesItsDress)
+{
+	Play(small);
+	const auto* figure = Object::Find("Energy")->GetInChildren<Figure>();
+	for (const char* skin : {"pf1", "default"}) {
+		Do("tap ChangeSkin\nwait 30");
+		EXPECT_EQ(figure->Skin, skin);
+	}
+}
+
+TEST_F(Hud, OnlyTheHighestPraiseIsShownAndTheWinWaitsForIt)
+{
+	Play(small);
+	const auto* tips = board->object->GetInChildren<BlastTipsController>();
+	board->level->GetJewel(0, 0)->OnHit({});
+	for (const int degree : {1, 2})
+		board->Tell({.kind = PlayEvent::Combo, .amount = degree});
+	EXPECT_FALSE(tips->messageObject->IsActive()) << "the board moves";
+	ASSERT_TRUE(Until([tips] { return tips->messageObject->IsActive(); }));
+	EXPECT_EQ(tips->messageObject->GetInChildren<Text>()->color, tips->Colors[1]);
+
+	const float shown = Time::Now();
+	board->LevelWin();
+	ASSERT_TRUE(Until([] { return Header::current->LevelClearedMessageObj->IsActive(); }));
+	EXPECT_NEAR(Time::Now() - shown, 2, 0.1);
 }
 
 TEST_F(Hud, TheScoreFillsTheBarFromStarToStar)

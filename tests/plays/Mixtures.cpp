@@ -26,6 +26,26 @@ const std::vector<Wanted> wanted = {{"lilipad", {115, 116, 1007}}, {"lilipad2", 
 // What takes pieces away, throws them, or stands in the way.
 const std::vector<int> meddlers = {79, 111, 74, 69, 72, 400, 405, 406, 408, 80, 30, 49, 633, 635, 673, 674, 675, 676,
     677, 502, 5020, 10, 0, -2, 2, 3, 4, 2041, 2141};
+const std::vector<int> dropped = {1, 115, 1013, -19, 2, 3, 4, 5, 6, 12, 2030, 2041, 2141, 2110, 633, 675};
+
+// A snake, a friend in need, two boulders and a cage; each is two columns wide.
+struct Large
+{
+	int code;
+	int filler;
+	int rows;
+};
+const std::vector<Large> large = {{36, 37, 3}, {1036, 37, 3}, {52, 53, 2}, {54, 55, 2}, {1052, 1053, 2}};
+
+void Lay(Level& level, const Large& thing, int column, int row)
+{
+	for (int c = column; c < column + 2; c++) {
+		for (int r = row; r < row + thing.rows; r++) {
+			level.Map(c, r) = c == column && r == row ? thing.code : thing.filler;
+			level.MapTop(c, r) = 0;
+		}
+	}
+}
 
 // How often the board can still count this goal.
 int Supply(const MainGamePlay& board, std::string_view goal)
@@ -98,6 +118,15 @@ Level MixtureOf(unsigned seed)
 	}
 	for (int count = below(5) - 2; count > 0; count--)
 		level.AllDrop.push_back({below(size - 2), below(2), 1, count == 1 ? "Curtain32:r:4" : "Curtain32:b:6"});
+	if (below(3) == 0) {
+		const Large thing = oneOf(large);
+		const int column = below(size - 1);
+		Lay(level, thing, column, below(size - thing.rows));
+	}
+	if (below(3) == 0) {
+		const int code = oneOf(dropped);
+		level.DropperLocations.push_back({below(size), size - 1, 1, {code, 1}, {DropperGroup(code), 3}});
+	}
 	return level;
 }
 

@@ -26,6 +26,8 @@ constexpr int Mixture = -1; // in place of a level's number
 constexpr float LongestQuiet = 20;
 constexpr float LongestEnding = 120; // from the last goal to the window
 constexpr int LongestGame = 200'000; // frames
+// Landings in one move. Among trophies, hits out of the blue would keep it going for ever.
+constexpr int LongestMeddling = 30;
 
 // Without being asked for more: every level once, and more often those that everybody plays. The sanitizers take their
 // time, so they get a sample.
@@ -132,7 +134,8 @@ std::string PlayThrough(int number, std::uint64_t seed)
 		game.world.Frame();
 		if (seed > 1 && kind % 5 == 0 && Time::Frame() > 300 + seed % 200)
 			break;
-		if (kind % 2 == 0 && board.GameMode == GameModes::Play && chance() % 40 == 0)
+		if (kind % 2 == 0 && board.GameMode == GameModes::Play && board.ComboCount < LongestMeddling &&
+		    chance() % 40 == 0)
 			HitSomething(board, chance);
 		// What has just changed shows in the next frame.
 		restsFor = board.GameMode == GameModes::Play && !board.WhyNotAtRest() ? restsFor + 1 : 0;

@@ -1,0 +1,325 @@
+// What the board does that a script cannot say: where exactly a blast reaches, and when things happen.
+
+#include "../Errors.h"
+#include "catalogue/LevelText.h"
+#include "engine/core/Assets.h"
+#include "HeadlessGame.h"
+#include "obstacles/Block.h"
+#include "pieces/CandyController.h"
+#include "pieces/Items.h"
+#include "pieces/PlayPoolFactory.h"
+#include "pieces/Projectiles.h"
+
+#include <fstream>
+#include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
+#include <optional>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+constexpr int RedLine = 10015, RedBomb = 10055, RedButterfly = 2055, RedDarts = 2155, Orb = 4, Crate = 20;
+
+class Board : public testing::Test
+{
+protected:
+	// Seven by seven, with a move in the top row and no match. Red are 0,1 0,4 2,0 2,3 2,6 4,2 4,5 6,1 6,4.
+	static Level Checkered(const std::string& more = "goals GiftBox 1")
+	{
+		return ReadLevel("moves 9\ncolours 6\n" + more + R"(
+			map
+				b g r p y y b
+				y w b g r p y
+				r p y w b y r
+				b g r p y w b
+				y w b g r p y
+				r p y w b g r
+				b g r p y w b
+		)");
+	}
+
+	void Start(Level level, const LevelStart& start = {}, bool watched = false)
+	{
+		game.emplace(1, watched);
+		board = game->board;
+		game->Start(std::move(level), start);
+		ASSERT_TRUE(game->UntilRest());
+	}
+
+	void Wait(float seconds)
+	{
+		for (const float end = Time::Now() + seconds; Time::Now() < end;)
+			game->world.Frame();
+	}
+
+	CandyController* At(int column, int row) const { return board->level->GetJewel(column, row); }
+
+	// Lets everything go off while nothing falls, and draws the gaps.
+	std::string Gaps()
+	{
+		board->AllowMove = false;
+		Wait(6);
+		std::string picture;
+		for (int row = board->level->Rows - 1; row >= 0; row--) {
+			for (int column = 0; column < board->level->Columns; column++)
+				picture += board->level->IsCellEmpty(column, row) ? 'x' : '.';
+			picture += row > 0 ? " " : "";
+		}
+		return picture;
+	}
+
+	// With these at 2,3 and 3,3, and the first moved onto the second.
+	void Swap(Level level, int moved, int other)
+	{
+		level.Map(2, 3) = moved;
+		level.Map(3, 3) = other;
+		Start(std::move(level));
+		ASSERT_TRUE(board->SwipeJewels(At(2, 3), At(3, 3)));
+	}
+
+	static int Count(int powerUp)
+	{
+		int count = 0;
+		PlayPoolFactory::current->ForEach([&](const CandyController& piece) { count += piece.PowerUp == powerUp; });
+		return count;
+	}
+
+	std::optional<HeadlessGame> game;
+	MainGamePlay* board = nullptr;
+};
+
+TEST_F(Board, PairsReachWhatTheyShould)
+{
+	struct Case
+	{
+		int moved, other;
+		int moves;
+		const char* gaps;
+	};
+	// What flies goes to the crate at 5,5.
+	const Case cases[] = {
+	    {RedBomb, RedBomb, 8, "....... ....... .xxxx.. .xxxx.. .xxxx.. ....... ......."},
+	    {RedLine, RedBomb, 8, "..xxx.. ..xxx.. xxxxxxx xxxxxxx xxxxxxx ..xxx.. ..xxx.."},
+	    {RedLine, RedButterfly, 9, "....... xxxxxxx ....... ..xx... ....... ....... ......."},
+	    {RedButterfly, RedBomb, 9, "....xxx ....xxx ....xxx ..xx... ....... ....... ......."},
+	    {RedDarts, RedLine, 9, ".....x. ....xxx .....x. ..xx... ....... ....... ......."},
+	};
+	for (const Case& one : cases) {
+		SCOPED_TRACE(testing::Message() << one.moved << " and " << one.other);
+		Level level = Checkered("goals Crate 9");
+		level.Map(5, 5) = Crate;
+		// Another move, for the one that the crate has taken away.
+		level.Map(1, 4) = level.Map(3, 4) = level.Map(4, 4) = -7;
+		level.Map(2, 4) = -8;
+		level.Map(5, 4) = -4;
+		Swap(std::move(level), one.moved, one.other);
+		EXPECT_EQ(Gaps(), one.gaps);
+		EXPECT_EQ(board->MovesLeft, one.moves);
+	}
+}
+
+TEST_F(Board, TwoButterfliesSendThreeFlights)
+{
+	Swap(Checkered("goals blue 9"), RedButterfly, RedButterfly);
+	EXPECT_EQ(std::ranges::count(Gaps(), 'x'), 2 + 3);
+	EXPECT_EQ(board->level->ObstacleNum, 9 - 3);
+}
+
+TEST_F(Board, AColourBombHandsOnWhatItsPartnerIs)
+{
+	for (const auto& [partner, powerUp] : {std::pair(RedLine, LinePiece), {RedBomb, AreaBomb}}) {
+		Swap(Checkered(), partner, Orb);
+		std::vector<float> times;
+		board->Listen([&times, wanted = powerUp](const PlayEvent& event) {
+			if (event.kind == PlayEvent::PieceHit && event.amount == wanted)
+				times.push_back(Time::Now());
+		});
+		Gaps();
+		ASSERT_EQ(times.size(), 9u) << "all red pieces";
+		for (std::size_t i = 1; i < times.size(); i++)
+			EXPECT_NEAR(times[i] - times[i - 1], 0.2, 0.02);
+	}
+	Swap(Checkered("goals blue 99"), RedButterfly, Orb);
+	Gaps();
+	EXPECT_EQ(board->level->ObstacleNum, 99 - 9) << "a flight for each red piece";
+}
+
+TEST_F(Board, ABeamThatFliesTurnsAPuzzleTileAndABlastDoesNot)
+{
+	for (const int pattern : {Projectiles::Row, Projectiles::Blast}) {
+		Level level = Checkered("goals Crate 9\npuzzles 10");
+		level.Map(0, 0) = Crate;
+		level.Map(1, 0) = 90;
+		Start(std::move(level));
+		int hits = 0;
+		board->Listen([&hits](const PlayEvent& event) {
+			hits += event.kind == PlayEvent::BlockHit && event.column == 1 && event.row == 0;
+		});
+		Projectiles::Launch({.pattern = pattern});
+		Gaps();
+		EXPECT_EQ(hits, pattern == Projectiles::Row ? 1 : 0);
+	}
+}
+
+TEST_F(Board, GiftsBecomeSpecialPieces)
+{
+	Start(Checkered(), {.twoLines = true, .threeMoves = true, .areaBomb = true});
+	EXPECT_THAT((std::array{Count(LinePiece), Count(AreaBomb), board->MovesLeft}), ElementsAre(2, 1, 12));
+
+	Start(Checkered(), {.videoReward = true});
+	EXPECT_EQ(Count(PlainPiece), 49 - 2);
+
+	for (const auto& [companion, lines, bombs] : {std::array{1, 2, 0}, {2, 0, 1}}) {
+		Start(Checkered());
+		Projectiles::EnergyBalls({}, companion);
+		Wait(0.9f);
+		EXPECT_EQ(Count(PlainPiece), 49) << "they fly for a second";
+		game->UntilRest();
+		EXPECT_THAT((std::array{Count(LinePiece), Count(AreaBomb)}), ElementsAre(lines, bombs));
+	}
+}
+
+TEST_F(Board, WhoWaitsIsShownTheSameMoveAgainAndAgain)
+{
+	struct Hand : Policy
+	{
+		void ShowHint(const Match& hint) override
+		{
+			frames.push_back(static_cast<int>(Time::Frame()));
+			pieces.push_back(hint.jewels[0]);
+		}
+		std::vector<int> frames;
+		std::vector<const CandyController*> pieces;
+	};
+	for (const auto& [firstLevel, patience] : {std::pair(true, 150), {false, 250}}) {
+		Hand hand;
+		Start(ReadLevel("moves 9\ngoals Crate 1\nsize 7"), {.firstLevel = firstLevel});
+		board->host = &hand;
+		Wait(45);
+		game.reset();
+		ASSERT_GE(hand.frames.size(), 10u);
+		EXPECT_NEAR(hand.frames[1] - hand.frames[0], patience, 1);
+		EXPECT_THAT(hand.pieces, testing::Each(hand.pieces[0]));
+	}
+}
+
+TEST_F(Board, ABadgeBringsFiveSecondsWhateverItSays)
+{
+	Level level = Checkered("goals GiftBox 1\nseconds 60\nplace TimeBonus3 0,6\ntime-bonuses 2");
+	level.MaxMoves = 0;
+	Start(std::move(level));
+	// The one that lay there, then the first and the second new piece.
+	for (const int seconds : {5, 0, 5}) {
+		const float before = board->SecondsLeft;
+		At(0, 6)->OnHit({});
+		Wait(0.1f);
+		EXPECT_NEAR(board->SecondsLeft - before, seconds, 0.2);
+		game->UntilRest();
+	}
+}
+
+TEST_F(Board, APieceOfChangingColourNeverChangesIntoALine)
+{
+	Start(ReadLevel("moves 99\ngoals GiftBox 1\nmap\n\t. . r . . . . .\n\tb b -14 . y y b y\n\t. . r . . . . .\n"));
+	for (const char* colour : {"yellow", "green", "yellow", "green"}) {
+		board->OnMove();
+		game->UntilRest();
+		EXPECT_EQ(At(2, 1)->color, colour);
+	}
+}
+
+TEST_F(Board, SkippingTheShowPaysForTheMovesThatAreLeft)
+{
+	Start(Checkered());
+	board->LevelWin();
+	while (board->MovesLeft > 4)
+		game->world.Frame();
+	const int before = board->Score;
+	board->QuickEnd();
+	EXPECT_THAT(board->Score - before, testing::AllOf(testing::Ge(2100), testing::Le(2990)));
+	Wait(1);
+	EXPECT_TRUE(game->host.isOver);
+	EXPECT_EQ(Count(LinePiece), 5) << "none has gone off";
+}
+
+TEST_F(Board, SomeHitsComeToNothing)
+{
+	Level level = Checkered();
+	level.Map(6, 0) = 10; // under a chain
+	Start(std::move(level));
+	At(6, 0)->OnHit({.isDoubleTap = true});
+	Wait(0.1f);
+	EXPECT_TRUE(At(6, 0)->IsLocked());
+
+	CandyController* piece = At(0, 0);
+	piece->SetHitCoolDown();
+	for (const bool taken : {false, true}) {
+		Wait(0.11f);
+		piece->OnHit({});
+		EXPECT_EQ(piece->IsDestroyed, taken);
+	}
+}
+
+TEST_F(Board, PicturesComeBackToRest)
+{
+	Start(Checkered(), {}, true);
+	const auto rests = [](const CandyController& piece) {
+		const Object& picture = *piece.Picture;
+		return picture.position == Vec3() && picture.scale == Vec2{1, 1} && picture.rotation == 0;
+	};
+	for (const auto move : {&CandyController::SetJewelShakeAni, &CandyController::SetJewelVerticalAni,
+	         &CandyController::SetJewelHorizontalAni}) {
+		(At(0, 0)->*move)();
+		Wait(0.1f);
+		EXPECT_FALSE(rests(*At(0, 0)));
+		Wait(0.4f);
+		EXPECT_TRUE(rests(*At(0, 0)));
+	}
+
+	// Those that have whirled away are used again.
+	const Ref<CandyController> old = At(0, 0);
+	board->ForceReSpawn();
+	Wait(0.8f);
+	EXPECT_GT(old->Picture->rotation, 45);
+	game->UntilRest();
+	Wait(0.5f);
+	PlayPoolFactory::current->ForEach([&](const CandyController& piece) { EXPECT_TRUE(rests(piece)); });
+}
+
+TEST_F(Board, EveryNameMakesSomething)
+{
+	const auto items = nlohmann::json::parse(std::ifstream(Assets::Path("tables/items.json")));
+	Level empty(9, 9);
+	empty.Map = Grid<int>(9, 9, -1);
+	for (const auto& [name, record] : items.items()) {
+		HeadlessGame one(1);
+		one.Start(empty);
+		Items::Add(name, 0, 0, {.target = "red", .count = 3});
+		const Level& level = *one.board->level;
+		EXPECT_TRUE(level.GetBlockAtLocation(0, 0) || level.GetGhostAtLocation(0, 0) ||
+		    level.GetLeavesAtLocation(0, 0) || level.GetPenguinAtLocation(0, 0) ||
+		    level.GetLeavesSpreadAtLocation(0, 0) || level.GetJewel(0, 0) || !level.curtains.empty())
+		    << name;
+	}
+}
+
+TEST_F(Board, PlacementsTurnMirrorAndConnect)
+{
+	Level level = Checkered();
+	for (const char* name : {"Crate", "Rotation:90", "Horizontal:-1", "Vertical:0.5"})
+		level.AllDrop.push_back({0, 0, 1, name});
+	level.AllDrop.push_back({3, 0, 1, "Send:103"});
+	level.AllDrop.push_back({5, 6, 1, "Send:104"});
+	level.AllDrop.push_back({1, 2, 1, "BB2"});
+	Start(std::move(level));
+	const Object& crate = *board->level->GetBlockAtLocation(0, 0)->object;
+	EXPECT_EQ(crate.rotation, 90);
+	EXPECT_EQ(crate.scale, (Vec2{-1, 0.5f}));
+	EXPECT_EQ(board->level->GetLevelMapItemAtLocation(5, 6), 104);
+	EXPECT_FALSE(board->level->GetBlockAtLocation(1, 2));
+	EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("column=1 row=2")));
+}
+
+} // namespace
