@@ -7,6 +7,7 @@
 #include "board/Refill.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/core/World.h"
 #include "level/Level.h"
 #include "obstacles/SugarMonster.h"
 #include "pieces/CandyController.h"
@@ -17,8 +18,10 @@
 
 namespace {
 
-// After so many frames without any change, a board that still does not rest is taken as it is.
-constexpr int QuietFramesMost = 300;
+// After so many seconds without any change, a board that still does not rest is taken as it is. Some of its waits count
+// time and others frames, so a slow frame counts no more than a usual one.
+constexpr float LongestQuiet = 5;
+constexpr float UsualFrame = 1 / 60.0f;
 
 int ScoreOfSpecial(int powerUp)
 {
@@ -71,7 +74,7 @@ void Turn::Settle()
 	const Level& level = *board.level;
 	if (level.Version() != quietVersion) {
 		quietVersion = level.Version();
-		quietFrames = 0;
+		quietTime = 0;
 	}
 	if (playing > 0 || !board.AllowMove)
 		return;
@@ -81,7 +84,9 @@ void Turn::Settle()
 		return;
 	board.IsLanded = false;
 	if (!PlayPoolFactory::current->AllJewelsLanded()) {
-		if (board.GameMode == GameModes::Paused || ++quietFrames <= QuietFramesMost)
+		if (board.GameMode != GameModes::Paused)
+			quietTime += std::min(Time::Delta(), UsualFrame);
+		if (quietTime <= LongestQuiet)
 			return;
 		Unstick();
 	}
@@ -97,7 +102,7 @@ bool Turn::HasSettled() const
 
 void Turn::Unstick()
 {
-	quietFrames = 0;
+	quietTime = 0;
 	stuck = true;
 	Log::Error(std::string("The board did not come to rest: ") + board.WhyNotAtRest());
 	PlayPoolFactory::current->ForEach([](CandyController& piece) {

@@ -71,6 +71,6 @@ private:
 	unsigned restedVersion = 0; // of the level, when the board last came to rest
 	// For a board that does not come to rest though nothing on it changes any more.
 	unsigned quietVersion = 0;
-	int quietFrames = 0;
+	float quietTime = 0;
 	bool stuck = false;
 };

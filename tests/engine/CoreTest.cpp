@@ -45,6 +45,7 @@ public:
 	}
 	void OnDisable() override { Say(Id + (object->IsActive() ? " disable, active" : " disable")); }
 	void OnDestroy() override { Say(Id + " destroy"); }
+	void OnApplicationQuit() override { Say(Id + " quit"); }
 
 	void Add(int number) { Count += number; }
 	void Fail() { throw std::runtime_error("on purpose"); }
@@ -142,6 +143,18 @@ TEST_F(Core, AFrameGoesInItsOrder)
 	EXPECT_THAT(said,
 	    ElementsAre("input", "fixed", "fixed wait", "early update", "a update", "motion", "timer", "draw",
 	        "end of frame", "a disable", "a destroy"));
+}
+
+TEST_F(Core, AFrameRunsToItsEndBeforeTheGameQuits)
+{
+	MakeWitness("a");
+	world.Frame();
+	said.clear();
+	world.At(World::Phase::Input, [this] { world.Quit(); });
+	world.At(World::Phase::Draw, [this] { Say(world.HasQuit() ? "too late" : "draw"); });
+	world.Frame();
+	EXPECT_THAT(said, ElementsAre("draw", "a quit"));
+	EXPECT_TRUE(world.HasQuit());
 }
 
 TEST_F(Core, AwakeAndEnableRunInsideTheCallStartBeforeTheFirstUpdate)

@@ -5,6 +5,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/ui/Input.h"
+#include "Errors.h"
 #include "obstacles/Block.h"
 #include "pieces/CandyController.h"
 #include "pieces/EventMoveController.h"
@@ -73,6 +74,18 @@ TEST_F(Pieces, TheRunThatPassesEverythingSpreadsLeavesWithEveryHit)
 	Start(plainBoard + "seeds 0,0\n");
 	At(3, 3)->OnHit({});
 	EXPECT_TRUE(game.board->level->GetLeavesSpreadAtLocation(3, 3));
+}
+
+TEST_F(Pieces, TwoColourBombsAreNotTakenForAStuckBoardOnAFastDisplay)
+{
+	Start(plainBoard);
+	for (const int column : {1, 2})
+		At(column, 1)->SetPowerUp(ColourBomb, false);
+	game.UntilRest();
+	ASSERT_TRUE(game.board->SwipeJewels(At(1, 1), At(2, 1)));
+	while (game.board->WhyNotAtRest())
+		game.world.Frame(1 / 240.0f);
+	EXPECT_THAT(TakeErrors(), testing::IsEmpty());
 }
 
 TEST_F(Pieces, GesturesOfOneFinger)

@@ -22,6 +22,10 @@ struct
 	std::uint64_t frame = 0;
 } clocks;
 
+// A frame that has begun runs to its end before the game quits, so that nothing in it meets a game that is over.
+bool inFrame = false;
+bool quitWanted = false;
+
 constexpr float LongestFrame = 0.1f;
 
 } // namespace
@@ -72,6 +76,7 @@ World::World()
 		throw std::logic_error("there is a world already");
 	current = this;
 	clocks = {};
+	inFrame = quitWanted = false;
 }
 
 World::~World()
@@ -95,6 +100,7 @@ bool World::Exists()
 
 void World::Frame(float seconds)
 {
+	inFrame = true;
 	clocks.frame++;
 	dueFrameWaits.swap(frameWaits);
 	RunPhase(Phase::Input);
@@ -113,6 +119,9 @@ void World::Frame(float seconds)
 	RunPhase(Phase::Draw);
 	Resume(endWaits);
 	RemoveDestroyed();
+	inFrame = false;
+	if (quitWanted)
+		Quit();
 }
 
 void World::At(Phase phase, std::function<void()> step)
@@ -313,7 +322,8 @@ void World::Pause(bool paused)
 
 void World::Quit()
 {
-	if (quit)
+	quitWanted = true;
+	if (quit || inFrame)
 		return;
 	quit = true;
 	TellAll("OnApplicationQuit", [](Component& component) { component.OnApplicationQuit(); });

@@ -256,7 +256,13 @@ void ThoughtfulPlayer::Step()
 	if (restsFor < ThinkingFrames)
 		return;
 	restsFor = 0;
+	// Without a move, the judge has the pieces dealt anew.
+	if (const auto [piece, partner] = Choose(); piece)
+		board.SwipeJewels(piece, partner);
+}
 
+std::pair<CandyController*, CandyController*> ThoughtfulPlayer::Choose()
+{
 	const Level& level = *board.level;
 	View view(level);
 	float best = 0;
@@ -276,7 +282,5 @@ void ThoughtfulPlayer::Step()
 					partner = view.Piece(Go(at, step));
 				}
 			}
-	// Without a move, the judge has the pieces dealt anew.
-	if (piece)
-		board.SwipeJewels(piece, partner);
+	return {piece, partner};
 }

@@ -6,7 +6,9 @@
 
 #include <cstdint>
 #include <random>
+#include <utility>
 
+class CandyController;
 class MainGamePlay;
 
 class ThoughtfulPlayer
@@ -16,6 +18,8 @@ public:
 
 	// Once a frame; swaps if the board rests.
 	void Step();
+	// The two pieces that it would swap on the resting board; none if there is no move.
+	std::pair<CandyController*, CandyController*> Choose();
 
 private:
 	MainGamePlay& board;

@@ -1,0 +1,265 @@
+// One player's life, from a clean home on, and all of it by touch.
+
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "economy/events/season/Season.h"
+#include "economy/events/weekly/WeeklyCollection.h"
+#include "economy/rewards/Award.h"
+#include "life/Person.h"
+
+#include <malloc.h>
+
+namespace {
+
+class Life : public testing::Test, protected Person
+{
+protected:
+	// A Monday.
+	Life() : Person(DateTime::Of(2026, 3, 2, 9)) { Start(); }
+
+	static DataBase& Data() { return Phone::Data(); }
+
+	void Start()
+	{
+		SwitchOn();
+		AwardShown.Listen(
+		    &Data(), [this](const Award& award) { shown.insert(shown.end(), award.begin(), award.end()); });
+	}
+	static std::map<std::string, std::string> Belongings()
+	{
+		std::map<std::string, std::string> all = {{"stars", std::to_string(Data().GetAllStars())},
+		    {"companions", testing::PrintToString(Data().FriendListOpen)}};
+		for (const Profile::Field& field : Profile::Fields())
+			all[field.key] = field.number ? std::to_string(Data().*field.number) : Data().*field.text;
+		return all;
+	}
+	// Nothing is lost by it, and nothing gained.
+	void Restart(const char* after)
+	{
+		const auto before = Belongings();
+		SwitchOff();
+		Start();
+		Until("the start screen", [] { return Phone::Shows("Start/PlayBtn"); });
+		EXPECT_EQ(Belongings(), before) << "after " << after;
+		GoToMap();
+	}
+	void PlayUpTo(int level)
+	{
+		while (Data().openedLevel < level)
+			WinLevel();
+		GoToMap();
+	}
+
+	// Taps these, one after the other, until a reward is shown: the player then has just that much more.
+	void Claim(const std::vector<std::string>& way)
+	{
+		std::map<int, int> expected = Stock();
+		shown.clear();
+		for (const std::string& button : way)
+			Tap(button);
+		Until("the reward of " + way.back(), [this] { return !shown.empty(); });
+		GoToMap();
+		for (const auto [item, count] : shown)
+			if (expected.contains(item))
+				expected[item] += count;
+		EXPECT_EQ(Stock(), expected) << way.back() << " has shown " << AwardText(shown);
+	}
+	static std::map<int, int> Stock()
+	{
+		std::map<int, int> stock = {{ItemId::Gold, Data().playerCoin}};
+		for (int item = ItemId::Item1; item <= ItemId::Item9; item++)
+			stock[item] = Data().Stock(item);
+		return stock;
+	}
+	// The last of the season's free gifts that waits: the pass opens there.
+	static std::string SeasonGift()
+	{
+		std::string gift;
+		for (const ActivityStep& step : Season::Steps())
+			if (Season::StateOf(step, Season::Lane::Free) == Season::State::Claimable)
+				gift = "Cell " + std::to_string(step.idtype) + "/Free";
+		return gift;
+	}
+	void SignIn()
+	{
+		for (const char* button : {"Bottom/SystemBtn", "AccountBtn", "GoBtn"})
+			Tap(button);
+		Until("the accounts", [] { return Window() == "AccountChooser"; });
+		Seconds(0.5f);
+		phone->Write("AccountChooser(Clone)/NameEdit", "Marina");
+		Tap("AccountChooser(Clone)/OkBtn");
+		Until("the welcome", [] { return Window() == "FbLogin"; });
+	}
+
+	void NextMorning()
+	{
+		GoToMap();
+		now = now.Midnight().PlusDays(1).PlusSeconds(9 * 3600);
+		Seconds(2);
+		GoToMap();
+	}
+	void TakeWhatTheMapOffers()
+	{
+		Claim({"DailyRewards/Daily", "ClaimBtn"});
+		Claim({"DailyRewards/Wheel", "FreeBtn", "LuckySpinPopup(Clone)/TakeBtn"});
+		Claim({"DailyRewards/FreeGift", "AdsGift2(Clone)/VideoBtn"});
+		while (Phone::Shows("Top/Stars/Red"))
+			Claim({"Top/Stars", "OpenBtn"});
+	}
+
+	Award shown;
+};
+
+TEST_F(Life, HasItsStationsAndARestartBetweenEach)
+{
+	// The first lessons follow each other, and then the map comes.
+	BeginLevel();
+	EXPECT_EQ(MainGamePlay::current->GameMode, GameModes::Hint);
+	PlayUpTo(4);
+	EXPECT_THAT(Phone::Words("Bottom/PlayBtn/Label"), testing::EndsWith(" 4"));
+	Restart("the first levels");
+
+	PlayUpTo(5);
+	Claim({"DailyRewards/Daily", "ClaimBtn"});
+	Restart("the daily gift");
+	Tap("DailyRewards/Daily");
+	EXPECT_TRUE(Phone::Shows("DailyRewardsPopup(Clone)/Next") && !Phone::Shows("ClaimBtn"));
+
+	PlayUpTo(8);
+	Claim({"DailyRewards/Wheel", "FreeBtn", "LuckySpinPopup(Clone)/TakeBtn"});
+	Restart("the wheel");
+	Tap("DailyRewards/Wheel");
+	EXPECT_TRUE(Phone::Shows("PaidBtn") && !Phone::Shows("FreeBtn"));
+
+	PlayUpTo(12);
+	Claim({"DailyRewards/FreeGift", "AdsGift2(Clone)/VideoBtn"});
+	Restart("a video");
+
+	while (!Phone::Shows("Top/Stars/Red"))
+		PlayUpTo(Data().openedLevel + 1);
+	Claim({"Top/Stars", "OpenBtn"});
+	EXPECT_EQ(Data().startAwardId, 1);
+	Restart("a chest");
+
+	Claim({"Top/Coins", "pack_welcome/TakeBtn"});
+	EXPECT_TRUE(Data().IsFriendOpen(3));
+	Restart("a pack");
+
+	auto stock = Stock();
+	for (const char* button : {"Bottom/PlayBtn", "Stock0", "One"})
+		Tap(button);
+	stock[ItemId::Gold] -= 30;
+	stock[ItemId::Item1]++;
+	EXPECT_EQ(Stock(), stock);
+	Restart("a booster");
+
+	// The first level whose moves run out is given up; in the next one they are bought.
+	PlayUpTo(21);
+	isTired = true;
+	do
+		BeginLevel();
+	while (PlayLevel(0));
+	const int lost = LevelFactory::CurrentLevel;
+	Restart("a loss");
+	EXPECT_EQ(Data().openedLevel, lost);
+	for (const int before = tally.purchases; tally.purchases == before;)
+		WinLevel();
+	isTired = false;
+	Restart("a continue");
+
+	// The week's event pays by itself, on the map.
+	const auto floor = [] { return WeeklyCollection::FloorAt(WeeklyCollection::Floors(), Data().CurCollectNum); };
+	const WeeklyCollection::Floor filling = floor();
+	while (floor().number == filling.number) {
+		shown.clear();
+		PlayUpTo(Data().openedLevel + 1);
+	}
+	EXPECT_THAT(AwardText(shown), testing::HasSubstr(filling.award));
+	const int collected = Data().CurCollectNum;
+	Restart("the week's event");
+	EXPECT_EQ(Data().CurCollectNum, collected);
+
+	const std::string gift = SeasonGift();
+	Claim({"Right/Season", gift});
+	Restart("a step of the season");
+	EXPECT_NE(SeasonGift(), gift);
+
+	for (const char* button : {"Bottom/SystemBtn", "ProfileBtn"})
+		Tap(button);
+	phone->Write("NameEdit", "Marina");
+	for (const char* button : {"Icons/Cell2", "SystemHead(Clone)/OkBtn"})
+		Tap(button);
+	Restart("the profile");
+	EXPECT_TRUE(Phone::Shows("Face/Icon/IconType2(Clone)"));
+	Tap("Bottom/SystemBtn");
+	EXPECT_EQ(Phone::Words("ProfileBtn/Name"), "Marina");
+	GoToMap();
+
+	SignIn();
+	GoToMap();
+	Restart("signing in");
+	PlayUpTo(Data().openedLevel + 1);
+	const auto left = Belongings();
+	const int level = Data().openedLevel;
+	SwitchOff();
+
+	home = "second home";
+	Start();
+	GoToMap();
+	ASSERT_EQ(Data().openedLevel, 1);
+	SignIn();
+	EXPECT_EQ(Belongings(), left);
+	PlayUpTo(level + 1);
+	Restart("going on in a second home");
+}
+
+// In one run of the game, so that whatever it keeps adds up. tools/life asks for it.
+TEST_F(Life, DISABLED_GoesTheWholeRoad)
+{
+	constexpr int LevelsADay = 20;
+	constexpr int Replays = 20;
+	struct Memory
+	{
+		double megabytes;
+		std::size_t objects;
+	};
+	const DateTime born = now;
+	const auto measure = [&] {
+		const struct mallinfo2 heap = mallinfo2();
+		const Memory memory = {double(heap.uordblks + heap.hblkhd) / 1e6, phone->world.ObjectCount()};
+		std::printf("level %4d, day %3d: %.2f MB, %zu objects; %d moves, %d purchases, %d losses, %.1f hours\n",
+		    Data().openedLevel, int(now.SecondsSince(born) / 86400) + 1, memory.megabytes, memory.objects, tally.moves,
+		    tally.purchases, tally.losses, double(tally.frames) / 60 / 3600);
+		std::fflush(stdout);
+		return memory;
+	};
+
+	Memory early{};
+	for (int level = 1; level <= LevelFactory::TotalLevels; level++) {
+		ASSERT_EQ(Data().openedLevel, level);
+		if (level % LevelsADay == 0) {
+			NextMorning();
+			TakeWhatTheMapOffers();
+		} else if (level % 3 == 1 && level > 1) {
+			GoToMap();
+		}
+		if (level == 100)
+			early = measure();
+		else if (level % 100 == 0)
+			measure();
+		WinLevel();
+	}
+	for (int replay = 1; replay <= Replays; replay++) {
+		ASSERT_EQ(LevelFactory::MaxTopLevel, replay);
+		WinLevel();
+	}
+	NextMorning();
+	const Memory late = measure();
+	EXPECT_LT(late.objects, early.objects * 11 / 10);
+	// Each level leaves its record, and each kind of obstacle its template. A new start keeps both, and nothing else.
+	EXPECT_LT(late.megabytes, early.megabytes + 2);
+	Restart("the whole road");
+	EXPECT_LT(late.megabytes, measure().megabytes + 0.5);
+}
+
+} // namespace
