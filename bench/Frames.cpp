@@ -7,7 +7,6 @@
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
-#include "data/settings/Paths.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -15,6 +14,7 @@
 #include "engine/draw/SceneView.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/ScrollList.h"
+#include "map/world/MapController.h"
 #include "platform/Device.h"
 #include "Worked.h"
 
@@ -53,6 +53,7 @@ public:
 		Device::Get().preferences.SetInt("privacy_policy", 1);
 		DataBase::Instance()->SaveOpendedLevel(level + 1); // so no lesson waits for a finger
 		LevelFactory::CurrentLevel = level;
+		DataBase::Instance()->SevenDayIsOpened = true; // or the daily gift would open by itself
 	}
 
 	void Enter(const char* scene)
@@ -115,7 +116,6 @@ void ThrowMap()
 	constexpr float unitsAFrame = 150;
 	Game game(1000);
 	// Else the daily gift opens by itself, and lies over the map that is to be measured.
-	DataBase::Instance()->SevenDayIsOpened = true;
 	game.Enter("LevelMap");
 	auto* list = Object::Find("Canvas/Map")->Get<ScrollList>();
 	const float start = list->Offset().y;
@@ -130,8 +130,11 @@ void OpenWindows()
 {
 	Game game(100);
 	game.Enter("LevelMap");
-	for (const char* path : {Paths::ObjectivesNew, Paths::ShopWin, Paths::Setting}) {
-		const Ref<WindowController> window = WindowController::Open(path, "Canvas");
+	for (const char* name : {"DailyRewardsPopup", "LevelStartWin", "ShopWin", "System", "FriendsPopup",
+	         "LuckySpinPopup", "SeasonPopup", "StarAward", "EndlessTreasure"}) {
+		const Ref<WindowController> window = MapController::instance->OpenWindow(name);
+		if (!window)
+			throw std::runtime_error(std::string(name) + " does not open");
 		for (int frame = 0; frame < 60; frame++) {
 			if (frame == 40)
 				window->Close();

@@ -354,7 +354,7 @@ std::vector<std::string> Template::AllPaths()
 	std::vector<std::string> paths;
 	for (const auto& entry : fs::recursive_directory_iterator(root, fs::directory_options::follow_directory_symlink))
 		if (entry.path().extension() == ".json")
-			paths.push_back(fs::relative(entry.path(), root).replace_extension().generic_string());
+			paths.push_back(entry.path().lexically_relative(root).replace_extension().generic_string());
 	std::sort(paths.begin(), paths.end());
 	return paths;
 }

@@ -1,12 +1,16 @@
 #include "engine/draw/Allowance.h"
 
 #include <limits>
+#include <utility>
 
 static constexpr long PixelsAFrame = 150'000;
 static long left = std::numeric_limits<long>::max();
+static bool waitsNow = false;
+static bool waitedLastFrame = false;
 
 void Allowance::Renew(bool limited)
 {
+	waitedLastFrame = std::exchange(waitsNow, false);
 	left = limited ? PixelsAFrame : std::numeric_limits<long>::max();
 }
 
@@ -18,4 +22,11 @@ void Allowance::Spend(int width, int height)
 bool Allowance::IsSpent()
 {
 	return left <= 0;
+}
+
+bool Allowance::MustWait(bool isFadingIn)
+{
+	const bool waits = IsSpent() && (isFadingIn || waitedLastFrame);
+	waitsNow |= waits;
+	return waits;
 }

@@ -10,5 +10,7 @@ namespace Allowance {
 void Renew(bool limited);
 void Spend(int width, int height);
 bool IsSpent();
+// For something that has never been drawn. What began to wait while it faded in may wait until its turn comes.
+bool MustWait(bool isFadingIn);
 
 } // namespace Allowance

@@ -103,7 +103,7 @@ PixelRows::Tint TintOf(Color color)
 
 bool MayWait(const Sprite::Art& art, const Paint& paint)
 {
-	return paint.color.a < 1 && Allowance::IsSpent() && !art.IsRead();
+	return !art.IsRead() && Allowance::MustWait(paint.color.a < 1);
 }
 
 } // namespace

@@ -83,7 +83,7 @@ Box Text::GetBox() const
 
 void Text::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 {
-	if (text.empty() || (!block && groupAlpha < 1 && Allowance::IsSpent()))
+	if (text.empty() || (!block && Allowance::MustWait(groupAlpha < 1)))
 		return;
 	auto layout = Get<Layout>();
 	Box box = layout ? layout->GetBox() : Box();
