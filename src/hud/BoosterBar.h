@@ -42,7 +42,10 @@ public:
 	static constexpr std::array<int, Count> UnlockLevels = {5, 10, 15, 20, 18};
 
 	std::string ActiveBooster; // chosen, and waits for a tap on the board
-	std::array<int, Count> UseItemNum{};
+	// How often each has helped in this level, and behind them the two ways to more moves.
+	std::array<int, 8> UseItemNum{};
+	static constexpr std::size_t MovesForCoins = 6;
+	static constexpr std::size_t MovesForVideo = 7;
 
 	void ActivateBooster(std::string boosterName);
 	void CancelBoosters();

@@ -1,10 +1,13 @@
 // Windows, the change of scenes, sounds and the start of the game: what every screen stands on.
 
+#include "app/dialogs/Dialogs.h"
 #include "app/settings/SettingSwitch.h"
 #include "app/sound/BgMusicController.h"
 #include "app/sound/MusicFactory.h"
+#include "app/start/LoadBgController.h"
 #include "app/start/Transition.h"
 #include "app/windows/BackKey.h"
+#include "app/windows/FixedSizes.h"
 #include "app/windows/NotificationCenter.h"
 #include "app/windows/WindowController.h"
 #include "app/windows/WindowObject.h"
@@ -12,9 +15,13 @@
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Layout.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Text.h"
 #include "engine/sound/Audio.h"
 #include "engine/ui/Input.h"
 #include "platform/Device.h"
@@ -138,6 +145,72 @@ TEST_F(FrameTest, OnlyTheUpperWindowIsSeenAndGetsTheBackKey)
 	EXPECT_EQ(unanswered, 1);
 }
 
+TEST_F(FrameTest, ErrorsGatherInOneWindowUntilItCloses)
+{
+	Object::Make("Canvas")->Add<Canvas>();
+	const auto words = [] { return WindowController::Topmost()->Get<ErrorController>()->errorText->text; };
+	ErrorShow("one", false);
+	ErrorShow("two", false);
+	EXPECT_THAT(words(), testing::EndsWith(" one two"));
+	WindowController::Topmost()->Close();
+	ErrorShow("three", false);
+	Play(1);
+	ASSERT_EQ(CountOf("ErrorShow(Clone)"), 1) << "it went with the window that was closing";
+	EXPECT_THAT(words(), testing::AllOf(testing::EndsWith(" three"), Not(testing::HasSubstr("two"))));
+}
+
+TEST_F(FrameTest, AWindowMayFadeInAndOut)
+{
+	Object* ground = Object::Make("window", Object::Make("Canvas"));
+	auto* picture = ground->Add<Image>();
+	picture->color.a = 0.8f;
+	auto* window = ground->Add<WindowController>();
+	window->OpenFadeIn = window->CloseFadeOut = true;
+	window->CloseTime = 2;
+	window->OpenOn("Canvas");
+	EXPECT_EQ(picture->color.a, 0);
+	Play(1.1f);
+	EXPECT_FLOAT_EQ(picture->color.a, 0.8f);
+	window->Close();
+	Play(1.1f);
+	EXPECT_EQ(picture->color.a, 0);
+}
+
+TEST_F(FrameTest, BoxesOfAFixedSize)
+{
+	Screen::SetSize(540, 960);
+	Object* canvas = Object::Make("Canvas");
+	canvas->Add<Canvas>();
+	const auto box = [](Object* parent, float height = 0) {
+		auto* layout = Object::Make("box", parent)->Add<Layout>();
+		layout->size.y = height;
+		return layout;
+	};
+	Layout* view = box(canvas);
+	Layout* content = box(view->object);
+	Layout* square = box(canvas);
+	view->object->Add<UIScrollViewport>();
+	content->object->Add<UIScrollContent>()->images = {
+	    box(content->object, 1000)->object, box(content->object, 50)->object};
+	canvas->Add<LoadLoadingBgTwoController>()->imagebg = square;
+	Play(0.1f);
+	EXPECT_EQ(view->Size(), Vec2(720, 1280));
+	EXPECT_EQ(content->Size(), Vec2(720, 1450));
+	EXPECT_EQ(square->Size(), Vec2(720, 720));
+}
+
+TEST_F(FrameTest, ABackgroundIsReadFromAFileIfThatIsAPicture)
+{
+	const auto file = std::filesystem::temp_directory_path() / ("glimmerway-ground" + std::to_string(getpid()));
+	Picture(3, 5, {1, 0, 0, 1}).SavePng(file);
+	auto* loader = Object::Make("ground", nullptr, false)->Add<LoadBgController>();
+	loader->LoadFromFile(file);
+	std::filesystem::remove(file);
+	EXPECT_EQ(loader->m_Tex.Size(), Vec2(3, 5));
+	loader->ReadPNG(file);
+	EXPECT_TRUE(loader->m_Tex.IsEmpty());
+}
+
 TEST_F(FrameTest, WindowsStayShutWhileTheSceneChanges)
 {
 	StartGame();
@@ -245,6 +318,41 @@ TEST_F(FrameTest, MusicThatIsSwitchedOffStaysOff)
 	EXPECT_EQ(source->volume, 0);
 	control->Toggle();
 	EXPECT_EQ(source->volume, 1);
+
+	source->Get<BgMusicController>()->FadeOut();
+	Play(1);
+	EXPECT_NEAR(source->volume, 0.45f, 0.03f);
+	Play(1.1f);
+	EXPECT_EQ(source->volume, 0);
+}
+
+TEST_F(FrameTest, SoundsAreAsLoudAsTheServiceIsSet)
+{
+	BaseConfig::Instance();
+	MusicFactory& service = *MusicFactory::Current();
+	std::vector<float> volumes;
+	Audio::Listen([&](const std::string&, float volume) { volumes.push_back(volume); });
+	service.SetMusicVolume(250);
+	service.StartGameAudio();
+	service.SetMusicVolume(50);
+	service.CollectTargetFlyAudio();
+	service.PlayCandyDown();
+	service.PingJiaClickAudio();
+	service.PlaySound("Eat", 0.5f);
+	EXPECT_THAT(volumes, ElementsAre(1, 0.5f, 0.5f, 0.5f, 0.25f));
+}
+
+TEST_F(FrameTest, TheSpeedSwitchHurriesLevelsOnly)
+{
+	auto* control = Object::Make("switch")->Add<SpeedSetController>();
+	DataBase::Instance()->CurrentSence = "MapScene";
+	control->Toggle();
+	EXPECT_EQ(Time::Scale(), 1);
+	world->LoadScene("PlayNew");
+	Play(0.2f);
+	EXPECT_EQ(Time::Scale(), 1.8f);
+	Object::Make("switch")->Add<SpeedSetController>()->Toggle();
+	EXPECT_EQ(Time::Scale(), 1);
 }
 
 TEST(NotificationCenter, OneListenerHearsAWordAndMayLeaveWhileItDoes)
@@ -276,6 +384,23 @@ TEST_F(FrameTest, ANewcomerGoesStraightIntoTheFirstLevel)
 	Play(1);
 	EXPECT_EQ(world->Scene(), "Splash");
 	EXPECT_TRUE(Object::Find("BgMusic"));
+}
+
+TEST_F(FrameTest, ConsentIsAskedAtTheFirstStartAndItsFailureOnlyLogged)
+{
+	auto& consent = dynamic_cast<LocalConsent&>(*device->consent);
+	consent.requests.next = {{Reaction::Failed}, {Reaction::Failed}};
+	consent.forms.next = {{Reaction::Done}};
+	DataBase::Instance()->SaveFirstLoading(1);
+	world->At(World::Phase::Input, [] { Device::Get().Frame(); });
+	for (int visit = 0; visit < 2; visit++) {
+		StartGame();
+		Play(1);
+		EXPECT_TRUE(Object::Find("Canvas/Start"));
+	}
+	EXPECT_THAT(Log::Latest(4), testing::Contains(testing::HasSubstr("Consent: ")));
+	EXPECT_EQ(consent.requests.next.size(), 1u);
+	EXPECT_EQ(consent.forms.next.size(), 1u) << "no form after a failed request";
 }
 
 TEST_F(FrameTest, PlayLeadsToALevelThatExists)

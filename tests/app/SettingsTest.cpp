@@ -9,10 +9,15 @@
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/settings/BaseConfig.h"
+#include "data/text/LocalizedText.h"
+#include "engine/core/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/InputField.h"
+#include "level/Level.h"
+
+#include <SDL_keyboard.h>
 
 namespace {
 
@@ -177,6 +182,9 @@ TEST_F(SettingsTest, OnlyAHappyPlayerIsSentToTheStore)
 	Tap("Ask/Star4");
 	Tap("Ask/RateBtn");
 	EXPECT_THAT(Opened(), ElementsAre(EndsWith("/store")));
+	Tap("OpinionBtn");
+	Tap("Feedback(Clone)/CloseBtn");
+	EXPECT_THAT(Events(), ElementsAre("OpinionOpen", "SubmissionClose"));
 }
 
 TEST_F(SettingsTest, ANewcomerIsAskedAboutPrivacyUntilAgreeing)
@@ -222,6 +230,9 @@ TEST_F(SettingsTest, ItemCellsShowWhateverAnAwardHolds)
 	EXPECT_EQ(item->ItemNum->text, "x3");
 	Template("UI/ItemCommonTips").Make<ItemCommonTips>({0, 200}, Object::Find("Canvas"))->Init(ItemId::Gold, 25);
 	CommonTextTips::Show().SetText("IDS_COMMON_TIP_LOCKED");
+	CommonTextTips& tip = CommonTextTips::Show();
+	tip.SetStr("3 more");
+	EXPECT_EQ(tip.TipsText->Get<Text>()->text, "3 more");
 	Frames(30);
 	Look("tips");
 	Frames(120);
@@ -300,6 +311,9 @@ TEST_F(SettingsTest, ATesterGetsGiftsAndChoosesTheFrameRate)
 	Tap("StoreBtn");
 	EXPECT_THAT(Events(), ElementsAre("GooglePlusClick"));
 	Tap("OldRating");
+	Tap("YesBtn");
+	Tap("pingfen_3(Clone)/CloseBtn");
+	EXPECT_THAT(Events(), ElementsAre("GooglePlusClose"));
 	Tap("NoBtn");
 	Look("pingfen-2");
 	Tap("pingfen_2(Clone)/MailBtn");
@@ -310,6 +324,77 @@ TEST_F(SettingsTest, ATesterGetsGiftsAndChoosesTheFrameRate)
 	Do("tap Levels/Pass\ngone MapScene");
 	EXPECT_TRUE(config.AutoRunLevelTestPass);
 	EXPECT_EQ(LevelFactory::CurrentLevel, 7);
+}
+
+TEST_F(SettingsTest, ATesterChangesLivesEventsAndSwitches)
+{
+	BeATester();
+	OpenSettings(30);
+	const BaseConfig& config = *BaseConfig::Instance();
+	const int lives = config.life;
+	Tap("Common/Life");
+	EXPECT_EQ(config.life, lives + 10);
+	Write("ItemId", "102");
+	Write("ItemNum", "4");
+	Tap("Give");
+	EXPECT_EQ(Stored(Keys::endless_getid), 4);
+	Tap("FpsTab");
+	Tap("Fps/Power");
+	EXPECT_EQ(Stored(Keys::string_powersavingmode), 1);
+	Write("Fps/Rate", "24");
+	Tap("SetRate");
+	EXPECT_EQ(std::pair(config.frame_number, Stored(Keys::string_frame_custom)), std::pair(24, 24));
+	Tap("LevelsTab");
+	Tap("SelfRun");
+	EXPECT_FALSE(config.selfrunlevel) << "a tester's build begins with it on";
+	Tap("FallTab");
+	Tap("Continuity");
+	EXPECT_FALSE(config.drop_continuity);
+	Tap("HideTab");
+	EXPECT_FALSE(Shows("Sheet/Fall"));
+	Tap("CommonTab");
+	CallOperation(*Object::Find("Common/Weekly"), "Click");
+	EXPECT_EQ(Data().CurRedCandyAddNum + Data().CurButterflyAddNum, 50) << "only this week's pieces count";
+
+	world.LoadScene("Splash");
+	LevelFactory::CurrentLevel = 17;
+	Do("wait 30\ntap LevelBtn\nuntil Pause");
+	EXPECT_EQ(MainGamePlay::current->level->LevelNumber, 17);
+}
+
+TEST_F(SettingsTest, ATesterPacksTextsAndTables)
+{
+	namespace fs = std::filesystem;
+	// The packed files go beside the others, which every test reads.
+	struct OwnAssets
+	{
+		const fs::path usual = fs::absolute(Assets::Path("tables")).parent_path();
+		const fs::path folder = fs::temp_directory_path() / ("glimmerway-packed" + std::to_string(getpid()));
+		OwnAssets()
+		{
+			fs::create_directory(folder);
+			for (const fs::path& entry : fs::directory_iterator(usual))
+				if (entry.filename() != "DB" && entry.filename() != "LanguageConf")
+					fs::create_symlink(entry, folder / entry.filename());
+			Assets::SetFolder(folder);
+		}
+		~OwnAssets()
+		{
+			Assets::SetFolder(usual);
+			fs::remove_all(folder);
+		}
+	};
+	BeATester();
+	OpenSettings();
+	const OwnAssets assets;
+	Write("FilePath", "tables/award.json");
+	Write("FileOut", "packed.txt");
+	for (const auto& [button, file] : {std::pair{"PackTexts", "LanguageConf/German.txt"},
+	         {"PackTables", "DB/award.txt"}, {"PackFile", "packed.txt"}}) {
+		EXPECT_FALSE(fs::exists(assets.folder / file));
+		Tap(button);
+		EXPECT_TRUE(fs::exists(assets.folder / file)) << file;
+	}
 }
 
 TEST_F(SettingsTest, ATesterJumpsToALevelAndEndsIt)
@@ -389,7 +474,19 @@ TEST_F(SettingsTest, TheDevelopersToolsWork)
 	EXPECT_THAT(Words("Canvas/Count"), testing::ContainsRegex("m_ParticleCount : [1-9]"));
 	EXPECT_GT(Object::Find("Chaser")->position.x, -300);
 
+	// No key can be pressed without a window, so the keyboard is told what it holds.
+	Uint8& left = const_cast<Uint8*>(SDL_GetKeyboardState(nullptr))[SDL_SCANCODE_LEFT];
+	left = 1;
+	Frames(60);
+	left = 0;
+	EXPECT_NEAR(Object::Find("Pond/Target")->position.x, 0, 1);
+
 	Object& thrown = *Object::Make("Thrown");
+	EXPECT_EQ(Move2D::createMove_Line(thrown, {4, 0, 0}, 1).HeightAt(0.5f), 0);
+	EXPECT_FLOAT_EQ(Move2D::createMove_CurveUp(thrown, {4, 0, 0}, 1, 6).HeightAt(1), 6);
+	const Move2D& bounce = Move2D::createMove_Bounce3(thrown, {4, 0, 0}, 1, 6);
+	for (const auto& [time, height] : {std::pair{0.35f, 6}, {0.7f, 0}, {0.8f, 2}, {0.95f, 1}, {1, 0}})
+		EXPECT_NEAR(bounce.HeightAt(time), static_cast<float>(height), 0.01f) << time;
 	Move2D& move = Move2D::createMove_CurveUpDown(thrown, {4, 0, 0}, 1, 5);
 	EXPECT_NEAR(move.HeightAt(1e-4f) / 1e-4f, 3.5f, 0.02f);
 	int ends = 0;
@@ -398,6 +495,8 @@ TEST_F(SettingsTest, TheDevelopersToolsWork)
 	EXPECT_NEAR((thrown.position - Vec3(2, 5)).Flat().Length(), 0, 0.01f);
 	Frames(40);
 	EXPECT_EQ(ends, 1);
+	EXPECT_FALSE(move.IsMoveRuning());
+	EXPECT_EQ(move.MoveEndPosition(), Vec3(4, 0));
 
 	const auto folder = std::filesystem::temp_directory_path() / ("glimmerway-frames" + std::to_string(getpid()));
 	Screen::SetSize(90, 160);

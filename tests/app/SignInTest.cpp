@@ -265,6 +265,56 @@ TEST_F(SignInTest, AGameGoesOnInAnotherHome)
 	EXPECT_EQ(InCloud(second, LocalSocial::IdOf("ann/../x")), Game(5, 140));
 }
 
+// Ann is still signed in from the last run, at level 30, and has played elsewhere since.
+TEST_F(SignInTest, ADeviceThatIsStillSignedInNeverWritesOverAFurtherCopy)
+{
+	constexpr int Late = 5 * 60;
+	struct Case
+	{
+		Row row; // after the device has opened one more level
+		Reactions::Step read = {};
+	};
+	const Case cases[] = {
+	    {{"the copy is ahead", "ann", 30, 200, {201, CloudCoins}, {201, CloudCoins}}},
+	    {{"the same level", "ann", 30, 30, {31, DeviceCoins}, {31, CloudCoins}}},
+	    {{"the device is ahead", "ann", 30, 20, {31, DeviceCoins}, {31, DeviceCoins}}},
+	    {{"ahead, told on the map", "ann", 30, 200, {31, DeviceCoins}, {200, CloudCoins}}, {Reaction::Done, Late}},
+	    {{"ahead, unread at first", "ann", 30, 200, {31, DeviceCoins}, {200, CloudCoins}}, {Reaction::Failed}},
+	    {{"behind, unread at first", "ann", 30, 20, {31, DeviceCoins}, {31, DeviceCoins}}, {Reaction::Failed}},
+	};
+	for (const auto& [row, read] : cases) {
+		SCOPED_TRACE(row.what);
+		Phone phone;
+		row.Prepare(phone);
+		phone.device.social.SignIn("Ann");
+		// The first read is that of the version.
+		phone.device.cloud.reads.next = {{}, read};
+		phone.Start();
+		EXPECT_EQ(Phone::Words("SignedInBtn/Label"), "ann");
+		phone.Do("tap Start/PlayBtn\nuntil MapScene");
+		Phone::Data().SaveOpendedLevel(Phone::Data().openedLevel + 1);
+		phone.Frames(read.reaction == Reaction::Failed ? 31 * 60 : Late);
+		EXPECT_EQ(OnDevice(), row.device);
+		EXPECT_EQ(InCloud(phone, "ann"), row.cloud);
+		EXPECT_EQ(phone.Stored(Keys::fb_first_loading), 0);
+	}
+}
+
+TEST_F(SignInTest, WhoSignsOutBeforeTheCopyIsReadKeepsTheDevicesGame)
+{
+	Phone phone;
+	Row{"", "ann", 30, 200, {}, {}}.Prepare(phone);
+	phone.device.social.SignIn("Ann");
+	phone.device.cloud.reads.usual.frames = 200;
+	phone.Start();
+	phone.Tap("SignedInBtn");
+	phone.Tap("OutBtn");
+	phone.Frames(200);
+	EXPECT_TRUE(Phone::Shows("SignInBtn"));
+	EXPECT_EQ(OnDevice(), Game(30, DeviceCoins));
+	EXPECT_EQ(Phone::Data().UserId, "");
+}
+
 TEST_F(SignInTest, ADamagedCloudIsNotTakenForAnEmptyOne)
 {
 	Phone phone(folder / "home");
@@ -303,6 +353,12 @@ TEST(Update, IsOfferedForANewerVersionUnlessDeclinedThatDay)
 		phone.Tap("UpdateBtn");
 		EXPECT_THAT(phone.Opened(), ElementsAre(testing::EndsWith("/store")));
 		EXPECT_EQ(phone.Stored(Keys::show_update_tips_day), 16);
+
+		phone.device->preferences.Delete(Keys::show_update_tips_day);
+		ASSERT_FALSE(Phone::Shows("LogIn_update(Clone)"));
+		PlatformFactory::Current()->InitializeFirebaseAndInit();
+		phone.Frames(5);
+		EXPECT_TRUE(Phone::Shows("LogIn_update(Clone)"));
 	}
 }
 
@@ -324,6 +380,7 @@ TEST(Sharing, BelievesOnlySignedRecordsAndPostsOnlyWithLeave)
 	phone.device.social.SignIn("Ann");
 	platform.Invite();
 	phone.Frames(2);
+	EXPECT_EQ(platform.GetFBUserId(), "ann");
 	platform.PublishLevelCompleteAction(7, 3, 1000);
 	phone.device.social.permissions.push_back("publish_actions");
 	platform.PublishLevelCompleteAction(7, 3, 1000);
@@ -338,6 +395,35 @@ TEST(Sharing, BelievesOnlySignedRecordsAndPostsOnlyWithLeave)
 	const Sprite portrait = PlatformFactory::LoadFacebookSprite(&platform.screenshot.value().image, false);
 	EXPECT_EQ(portrait.Pixels()->At(0, 0).a, 0);
 	EXPECT_EQ(portrait.Pixels()->At(1, 480).a, 1);
+}
+
+TEST(Sharing, CountsHowTheGameIsPlayed)
+{
+	Phone phone;
+	SocialFactory& counted = *SocialFactory::Current();
+	const auto lose = [&](int level) {
+		counted.OnLevelStart();
+		phone.Frames(60);
+		counted.OnMissionFailed(level);
+		return counted.timesLost;
+	};
+	EXPECT_THAT((std::array{lose(7), lose(7), lose(8)}), ElementsAre(1, 2, 1));
+	counted.OnLevelStart();
+	counted.OnLevelCompleted();
+	EXPECT_EQ(std::tuple(counted.plays, counted.wins, counted.timesLost), std::tuple(4, 1, 0));
+	EXPECT_NEAR(counted.secondsPlayed, 3, 0.1f);
+	counted.OnAdView(false);
+	counted.OnAdView(true);
+	counted.OnPromoRedeem(50);
+	EXPECT_EQ(std::tuple(counted.adViews, counted.extraMoveAdViews, counted.promoCoins), std::tuple(2, 1, 50));
+	counted.SetServerTime(1'700'000'000);
+	counted.OnViewOffer("autumn");
+	EXPECT_EQ(counted.lastOfferTime, 1'700'000'000);
+
+	EXPECT_EQ(PlatformFactory::LogEvent("BoosterUsed", 7, "hammer").at("booster"), "hammer");
+	EXPECT_EQ(PlatformFactory::LogEvent("Bought", 7, "purse").at("item"), "purse");
+	phone.device->preferences.SetInt(Keys::FacebookReward, 1);
+	EXPECT_TRUE(PlatformFactory::IsLoginRewarded());
 }
 
 } // namespace

@@ -6,7 +6,9 @@
 #include "engine/draw/Collider.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
+#include "engine/draw/ScaleToScreenSize.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Stack.h"
 #include "engine/draw/Text.h"
 #include "engine/run/Script.h"
@@ -188,6 +190,26 @@ TEST_F(WidgetTest, AButtonMayEndItsOwnWindow)
 	Input::Release(Pixel(0, 0));
 	Frames(2);
 	EXPECT_EQ(said.size(), 3u);
+}
+
+TEST_F(WidgetTest, AButtonMayLetItsPressBeSeenFirst)
+{
+	MakeButton("slow", canvas, {400, 200})->delay = 0.1f;
+	Tap(Pixel(0, 0));
+	EXPECT_THAT(said, ElementsAre());
+	Frames(6);
+	EXPECT_THAT(said, ElementsAre("slow"));
+}
+
+TEST_F(WidgetTest, AStretchedSpriteCoversWhatTheCameraSees)
+{
+	Object* ground = Object::Make("ground");
+	ground->Add<SpriteRenderer>()->sprite = Sprite(Picture(30, 20));
+	ground->Add<ScaleToScreenSize>();
+	Frames(1);
+	const Vec2 size = ground->Get<SpriteRenderer>()->GetBox().Size(), seen = Camera::Main()->View().Size();
+	EXPECT_FLOAT_EQ(size.x * ground->scale.x, seen.x);
+	EXPECT_FLOAT_EQ(size.y * ground->scale.y, seen.y);
 }
 
 TEST_F(WidgetTest, AFingerIsSeenInEveryPhase)

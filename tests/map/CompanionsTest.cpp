@@ -1,8 +1,11 @@
 // The collection of companions, their cards, and the head that talks above them.
 
+#include "catalogue/LevelFactory.h"
+#include "data/settings/Keys.h"
 #include "data/text/Localization.h"
 #include "economy/MapGame.h"
 #include "engine/draw/Image.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/ui/ScrollList.h"
 #include "Errors.h"
 #include "map/companions/CompanionCard.h"
@@ -124,6 +127,39 @@ TEST_F(CompanionsTest, TheHeadMovesItsMouthForAsLongAsItTalks)
 	seen.resize(5);
 	EXPECT_EQ(seen, std::vector<long>({1, 2, 1, 0, 1}));
 	EXPECT_NEAR(lastOpen, 1.6 * 60, 12);
+
+	auto* talker = head->Get<ExplorerHead>();
+	for (int clip = 0; clip < std::ssize(talker->Mumbles); clip++) {
+		talker->Mumble(clip);
+		Frames(2);
+		EXPECT_TRUE(head->Get<AudioSource>()->IsPlaying()) << clip;
+		EXPECT_NE(head->Get<Image>()->sprite, mouths[0]) << clip;
+		Seconds(2.6f);
+		EXPECT_EQ(head->Get<Image>()->sprite, mouths[0]) << clip;
+	}
+}
+
+TEST_F(CompanionsTest, TheStartWindowOffersWhoHasJoinedInTheDressesThatAreOwned)
+{
+	const auto chosen = [this] { return device->preferences.GetInt(Keys::string_friend_id); };
+	data.SaveOpendedLevel(10);
+	data.SaveFriendsOpenedId(21);
+	OpenMap();
+	Tap("PlayBtn");
+	EXPECT_EQ(chosen(), 1) << "who has just joined comes along";
+	Tap("Skills/2");
+	EXPECT_EQ(data.EnergyBallChoose, 1) << "the third joins at level 20";
+	Seconds(3);
+	EXPECT_FALSE(Shows("Friend/Left"));
+	Tap("Friend/Right");
+	EXPECT_EQ(chosen(), 21) << "past the dress that is not owned";
+	EXPECT_TRUE(Shows("Friend/Figure/SpineFriend21(Clone)"));
+	EXPECT_FALSE(Shows("Friend/Right"));
+	Tap("Friend/Left");
+	EXPECT_EQ(chosen(), 1);
+	Tap("Friend/Right");
+	Tap("Skills/0");
+	EXPECT_EQ(chosen(), 0);
 }
 
 } // namespace

@@ -1,7 +1,9 @@
 // The window at the end of a level, by touch: medal, shop, and the ways out.
 
 #include "catalogue/LevelFactory.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Image.h"
+#include "engine/sound/Audio.h"
 #include "level/Level.h"
 #include "map/end/LevelEndController.h"
 #include "map/Winning.h"
@@ -50,6 +52,24 @@ TEST_F(EndWindowTest, AWinHasItsOwnNumberAndTheMedalOfItsStars)
 	for (const int level : {41, 40, 40, 20})
 		window->ChallengeLevelAward(level);
 	EXPECT_EQ(Owned(), before + ReadAward("9#50:2#1:8#1"));
+}
+
+TEST_F(EndWindowTest, EachStarSoundsHigherAndShakesTheBoard)
+{
+	Play(33, true);
+	const Vec3 rest = Camera::Main()->object->position;
+	std::vector<std::string> heard;
+	Audio::Listen([&](const std::string& name, float) { heard.push_back(name); });
+	Object::Find("LevelEndWindow(Clone)")->Get<LevelEndController>()->Stars[1]->SetActive(true);
+	float farthest = 0;
+	for (int frame = 0; frame < 90; frame++) {
+		Frames(1);
+		farthest = std::max(farthest, (Camera::Main()->object->position - rest).Flat().Length());
+	}
+	Audio::Listen(nullptr);
+	EXPECT_THAT(heard, testing::Contains("Star1"));
+	EXPECT_GT(farthest, 0.05f);
+	EXPECT_EQ(Camera::Main()->object->position, rest);
 }
 
 TEST_F(EndWindowTest, ALossOffersTheFirstPackAndThenTheShop)

@@ -3,6 +3,7 @@
 #include "data/settings/BaseConfig.h"
 #include "economy/ads/AdsFactory.h"
 #include "engine/sound/Audio.h"
+#include "hud/Header.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
 #include "TouchedGame.h"
@@ -69,6 +70,8 @@ TEST_F(Rescue, EachPurchaseCostsMoreAndBringsMore)
 		EXPECT_EQ(Specials(), wanted.specials) << "they have arrived when the player may go on";
 	}
 	EXPECT_EQ(data.playerCoin, 0);
+	board->SetMode(GameModes::Quit);
+	EXPECT_EQ(Header::current->records.UserLevelEnd.item[6], "5");
 }
 
 TEST_F(Rescue, TheFirstLevelsCostNothing)
@@ -128,6 +131,9 @@ TEST_F(Rescue, AVideoBringsThreeMovesThreeTimes)
 		RunOut();
 	}
 	EXPECT_EQ(Object::Find("VideoBtn"), nullptr);
+	Do("tap GiveUpBtn");
+	WaitForMode(GameModes::OutOfMoves);
+	EXPECT_EQ(Header::current->records.UserLevelEnd.item[7], "3");
 }
 
 TEST_F(Rescue, BombsAreStoppedOneByOnePrice)

@@ -10,6 +10,7 @@
 #include "engine/run/Script.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/ScrollList.h"
+#include "level/Level.h"
 #include "map/end/TestRun.h"
 #include "map/world/LevelBtnController.h"
 #include "map/world/MapController.h"
@@ -195,22 +196,75 @@ TEST_F(RoadTest, LevelsThatLackStarsAreListedAndCanBePlayed)
 {
 	for (int level = 1; level < 9; level++)
 		DataBase::Instance()->SaveLevelStatistics(level, 5000, level == 3 || level == 8 ? 2 : 3, false, true);
-	OpenMap(9);
-	Do("Top/Stars", "Click");
-	Play(0.5f);
-	Do("StarAward(Clone)", "StarMoreButtonClick");
-	Play(0.5f);
-	std::vector<int> listed;
-	LevelBtnController* third = nullptr;
-	Object::Find("StarMore(Clone)")->ForEach<LevelBtnController>([&](LevelBtnController* button) {
-		listed.push_back(button->level);
-		third = button;
-	});
-	EXPECT_EQ(listed, std::vector({8, 3}));
-	third->LevelClick();
-	WaitFor("LevelStartWin(Clone)");
-	EXPECT_EQ(LevelFactory::CurrentLevel, 3);
-	EXPECT_FALSE(Object::Find("StarMore(Clone)"));
+	for (const auto& [lives, opens] : {std::pair(1, 8), std::pair(0, 5)}) {
+		OpenMap(9);
+		LevelFactory::CurrentLevel = 5;
+		Do("Top/Stars", "Click");
+		Play(0.5f);
+		Do("StarAward(Clone)", "StarMoreButtonClick");
+		Play(0.5f);
+		std::vector<int> listed;
+		LevelBtnController* last = nullptr;
+		Object::Find("StarMore(Clone)")->ForEach<LevelBtnController>([&](LevelBtnController* button) {
+			listed.push_back(button->level);
+			last = button;
+		});
+		EXPECT_EQ(listed, std::vector({3, 8}));
+		BaseConfig::Instance()->life = lives;
+		last->LevelClick();
+		WaitFor("LevelStartWin(Clone)");
+		EXPECT_EQ(LevelFactory::CurrentLevel, opens);
+		EXPECT_FALSE(Object::Find("StarMore(Clone)"));
+	}
+}
+
+TEST_F(RoadTest, ALevelTakesNoTapWhileItIsLockedOrTheWeeksPiecesAreCounted)
+{
+	OpenMap(30);
+	LevelFactory::CurrentLevel = 5;
+	ButtonOf(31)->LevelClick();
+	DataBase::Instance()->CurRedCandyAddNum = 3;
+	ButtonOf(29)->LevelClick();
+	EXPECT_EQ(LevelFactory::CurrentLevel, 5);
+	DataBase::Instance()->CurRedCandyAddNum = 0;
+	ButtonOf(29)->LevelClick();
+	EXPECT_EQ(LevelFactory::CurrentLevel, 29);
+}
+
+TEST_F(RoadTest, TheGiftButtonCanBeMadeToJump)
+{
+	OpenMap(30);
+	Object& button = *MapController::instance->GiftBtn;
+	button.SetActive(true);
+	const Vec2 rest = button.scale;
+	Do("MapScene", "PassLevelGift");
+	Play(0.1f);
+	EXPECT_NE(button.scale, rest);
+}
+
+TEST_F(RoadTest, ASecondMapGivesWayToTheFirst)
+{
+	OpenMap(30);
+	const MapController* first = MapController::instance;
+	const Ref<MapController> second = Object::Make("second")->Add<MapController>();
+	Play(0.1f);
+	EXPECT_FALSE(second);
+	EXPECT_EQ(MapController::instance, first);
+}
+
+TEST_F(RoadTest, TheRatingIsAskedForOnceBeforeTheNextLevel)
+{
+	for (const auto& [opened, asked] : {std::pair(20, false), std::pair(21, true), std::pair(22, false)}) {
+		DataBase::Instance()->PassLevelAddStarNum = 1;
+		DataBase::Instance()->IsPassMaxLevel = true;
+		OpenMap(opened);
+		Play(5);
+		EXPECT_EQ(Object::Find("Appraise(Clone)") != nullptr, asked) << opened;
+		EXPECT_EQ(Object::Find("LevelStartWin(Clone)") == nullptr, asked) << opened;
+		if (asked)
+			Input::Back();
+		WaitFor("LevelStartWin(Clone)");
+	}
 }
 
 TEST_F(RoadTest, OnlyATesterCanTypeTheLevelToPlay)
@@ -250,6 +304,53 @@ TEST_F(RoadTest, ATestRunPlaysItsLevelsAndComesBack)
 	EXPECT_EQ(std::count(log.begin(), log.end(), '\n'), 3) << log;
 	EXPECT_NE(log.find("\n2"), std::string::npos);
 	EXPECT_NE(log.find("\n3"), std::string::npos);
+}
+
+TEST_F(RoadTest, TestRunsWriteDownWhatTheyAreInterestedIn)
+{
+	BaseConfig& config = *BaseConfig::Instance();
+	config.selfrunlevel = config.AutoRunLevelTestPass = true;
+	config.LevelFail = 2;
+	Level level = LevelFactory::GetLevel(7);
+	level.MaxMoves = 20;
+	level.MovesLeft = 4;
+	level.ObstacleNum = 9;
+	level.ObstacleNum2 = level.ObstacleNum3 = 0;
+	TestRun::LogWin(level, 500, 1);
+	EXPECT_FALSE(TestRun::LogLoss(level)) << "it has a second try";
+	TestRun::LogWin(level, 900, 2);
+	EXPECT_FALSE(TestRun::LogLoss(level));
+	EXPECT_TRUE(TestRun::LogLoss(level));
+	EXPECT_EQ(device->files.Read(TestRun::LogFile),
+	    "7  :   20  :   4  :   900  :   2  :   0\n7\t20\t-1\t-1\t-1\t-1\t1:9\t2:0\t3:0\n");
+	const std::string lost = "7\t-1\t-1\t-1\t-1\t-1\t1:9\t2:0\t3:0\n";
+	EXPECT_EQ(device->files.Read(TestRun::WatchedLogFile),
+	    "关卡序号\t关卡步数\t剩余步数\t获得分数\t获得星级\t重玩次数(0)\n7\t20\t4\t500\t1\t0\n" + lost +
+	        "7\t20\t4\t900\t2\t1\n" + lost + lost);
+}
+
+// It plays levels 2 to 10 twice, and finds the player at level 30.
+TEST_F(RoadTest, ARunBeyondItsLastLevelBeginsAnewOrEnds)
+{
+	struct Case
+	{
+		int round;
+		int failures;
+		int played; // 0 for none
+	};
+	for (const auto& [round, failures, played] : {Case{1, 0, 2}, Case{2, 1, 30}, Case{2, 0, 0}}) {
+		OpenMap(30);
+		BaseConfig& config = *BaseConfig::Instance();
+		config.AutoRunLevel = true;
+		config.LevelStart = config.LevelLoop = 2;
+		config.LevelLoopCur = round;
+		config.LevelFailCur = failures;
+		Do("PlayBtn", "PlayGameBtn");
+		Play(0.1f);
+		EXPECT_EQ(DataBase::WaitLoading() ? LevelFactory::CurrentLevel : 0, played);
+		EXPECT_EQ(std::exchange(config.AutoRunLevel, false), played > 0);
+		Play(2);
+	}
 }
 
 // Past the end of the map, the last level brings others; a tap on an old level still means that one.

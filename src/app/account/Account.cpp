@@ -62,13 +62,28 @@ bool Account::Join(Player& player, const Cloud::Account& account, const std::str
 	return true;
 }
 
-bool Account::Resume(Player& player)
+std::optional<Cloud::Account> Account::Last()
 {
 	const Preferences& store = Device::Get().preferences;
-	if (store.Has(Keys::sign_in_open))
+	if (store.Has(Keys::sign_in_open) || store.GetText(Keys::user_id).empty())
+		return {};
+	return Cloud::Account{store.GetText(Keys::user_id), store.GetText(Keys::user_name)};
+}
+
+bool Account::Resume(Player& player, const std::string& id, const std::string& copy, bool mayChangeGame)
+{
+	const std::optional<Merge> merge = Compare(player, id, copy);
+	if (!merge)
 		return false;
-	player.UserId = store.GetText(Keys::user_id);
-	player.UserName = store.GetText(Keys::user_name);
+	// At the same level nothing is moved: the device may have been played without a connection.
+	const int cloudLevel = merge->cloudLevel.value_or(merge->level);
+	if (cloudLevel > merge->level && !mayChangeGame)
+		return false;
+	player.UserId = id;
+	if (cloudLevel < merge->level)
+		player.UploadAll();
+	else if (cloudLevel > merge->level && player.SaveDataBase(copy, false).empty())
+		player.UserId.clear();
 	return !player.UserId.empty();
 }
 

@@ -6,6 +6,8 @@
 
 #include "platform/Cloud.h"
 
+#include <optional>
+
 class Player;
 
 namespace Account {
@@ -15,9 +17,11 @@ void Begin();
 // Merges the device's game with this copy (empty if there is none) and remembers the account. False if the copy cannot
 // be used, and then nothing has changed.
 bool Join(Player& player, const Cloud::Account& account, const std::string& copy);
-// Goes on with the account of the last run, without asking the cloud. False if there is none, or its sign-in never
-// ended.
-bool Resume(Player& player);
+// The account of the last run. None if there is none, or its sign-in never ended.
+std::optional<Cloud::Account> Last();
+// Goes on with that account, whose copy is this. One that has come further on another device is taken over if the game
+// may change just now; it is never written over. False if the copy does not follow the game after this.
+bool Resume(Player& player, const std::string& id, const std::string& copy, bool mayChangeGame);
 // The game stays on the device, and so does the memory of whose it is.
 void Leave(Player& player);
 

@@ -21,10 +21,6 @@ static constexpr float RoomForAName = 120;
 void AccountChooser::Ask(std::vector<std::string> known, std::function<void(std::string)> answer)
 {
 	WindowController* window = WindowController::Open(Paths::AccountChooser, "CanvasH");
-	if (!window) {
-		answer("");
-		return;
-	}
 	AccountChooser& chooser = *window->Get<AccountChooser>();
 	chooser.known = std::move(known);
 	chooser.answer = std::move(answer);

@@ -1,7 +1,9 @@
 #include "app/account/PlatformFactory.h"
 
+#include "app/account/Account.h"
 #include "app/account/AccountChooser.h"
 #include "app/account/Awaited.h"
+#include "app/start/Splash.h"
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
@@ -16,6 +18,8 @@ static const auto description = Describe<PlatformFactory>("PlatformFactory")
                                     .Field("DigestKey", &PlatformFactory::DigestKey);
 
 static constexpr const char* Available = "Available";
+static constexpr const char* Resuming = "resuming";
+static constexpr float ReadAgainAfter = 30;
 static Ref<PlatformFactory> current;
 
 PlatformFactory* PlatformFactory::Current()
@@ -65,8 +69,38 @@ void PlatformFactory::Login(ConnectionHandler done)
 		StartService([this, done = std::move(done)] { Login(done); });
 }
 
+bool PlatformFactory::ResumeAccount()
+{
+	const std::optional<Cloud::Account> account = Account::Last();
+	if (!account)
+		return false;
+	DataBase::Instance()->UserName = account->name;
+	resuming = Run(FollowCopy(account->id), Resuming);
+	return true;
+}
+
+Routine PlatformFactory::FollowCopy(std::string id)
+{
+	while (true) {
+		const Awaited<Cloud::Node> copy;
+		Device::Get().cloud->Read("messages/" + id, copy);
+		co_await copy.Arrival();
+		// Only on the start screen does nothing show the game that would change.
+		const bool mayChangeGame = Splash::current && !DataBase::WaitLoading();
+		if (!copy->failed && Account::Resume(*DataBase::Instance(), id, copy->json, mayChangeGame))
+			co_return;
+		co_await Seconds(ReadAgainAfter);
+	}
+}
+
+bool PlatformFactory::HasAccount() const
+{
+	return !DataBase::Instance()->UserId.empty() || !resuming.IsOver();
+}
+
 void PlatformFactory::Logout()
 {
+	StopRoutines(Resuming);
 	if (!IsLoggedIn())
 		return;
 	Device::Get().social->LogOut();

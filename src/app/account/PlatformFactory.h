@@ -27,13 +27,17 @@ public:
 	// Starts the service first if need be.
 	void Login(ConnectionHandler done);
 	void Logout();
+	// Goes on with the account of the last run; false if there is none. Nobody waits for the cloud, but nothing is
+	// written there before its copy has been read.
+	bool ResumeAccount();
+	bool HasAccount() const;
 
 	std::string dependencyStatus = "UnavailableOther";
 	// Once the cloud can be used, asks it for the newest version.
 	void InitializeFirebaseAndStart();
 	void CheckPackageUpdate();
 
-	// Friends and sharing, which no screen offers yet (PlatformSharing.cpp).
+	// Friends and sharing, which no screen offers (PlatformSharing.cpp).
 	struct Friend
 	{
 		std::map<int, int> scores; // by level
@@ -73,10 +77,12 @@ public:
 
 private:
 	void StartService(std::function<void()> then);
+	Routine FollowCopy(std::string id);
 	Routine StartCloud();
 	Routine ReadNewestVersion();
 	Routine ShowUpdate();
 	Routine Photograph(int levelNumber);
 
+	Running resuming;
 	std::optional<float> lastStory;
 };

@@ -1,5 +1,6 @@
 #include "app/account/SignInWindows.h"
 
+#include "app/account/PlatformFactory.h"
 #include "app/start/Splash.h"
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
@@ -64,9 +65,8 @@ void AccountWindow::Change()
 
 void AccountWindow::OnEnable()
 {
-	const DataBase& data = *DataBase::Instance();
-	if (data.UserId.empty())
+	if (!PlatformFactory::Current()->HasAccount())
 		return;
-	State->Show("IDS_COMMON_LOGIN_AS", {data.UserName});
+	State->Show("IDS_COMMON_LOGIN_AS", {DataBase::Instance()->UserName});
 	ButtonText->Show("IDS_COMMON_LOGOUT_BUTTON");
 }

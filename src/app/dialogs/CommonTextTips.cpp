@@ -15,8 +15,6 @@ CommonTextTips& CommonTextTips::Show()
 	if (last)
 		last->object->Destroy();
 	last = Template(Paths::CommonTextTips).Make<CommonTextTips>({}, Object::Find("CanvasH"));
-	if (!last)
-		throw TemplateError(std::string(Paths::CommonTextTips) + " cannot be made");
 	return *last;
 }
 

@@ -22,29 +22,26 @@ static const auto quitDescription =
 
 // The window that was opened last if it is still there, else a new one.
 template <class Dialog>
-static Dialog* OpenOnce(const char* path, const char* canvas)
+static Dialog& OpenOnce(const char* path, const char* canvas)
 {
 	static Ref<Dialog> open;
-	if (!open || !open->IsShown()) {
-		WindowController* window = WindowController::Open(path, canvas);
-		open = window ? window->Get<Dialog>() : nullptr;
-	}
-	return open;
+	if (!open || !open->IsShown() || open->template Get<WindowController>()->IsClosing())
+		open = WindowController::Open<Dialog>(path, canvas);
+	return *open;
 }
 
 void ErrorShow(const std::string& text, bool isKey)
 {
-	auto* window = OpenOnce<ErrorController>(Paths::ErrorShow, "Canvas");
-	if (window && isKey)
-		window->SetCommonStr(text);
-	else if (window)
-		window->SetErrorStr(text);
+	auto& window = OpenOnce<ErrorController>(Paths::ErrorShow, "Canvas");
+	if (isKey)
+		window.SetCommonStr(text);
+	else
+		window.SetErrorStr(text);
 }
 
 void ShowErrorWin(const std::string& key)
 {
-	if (auto* window = OpenOnce<ShowError>(Paths::ShowFail, "CanvasH"))
-		window->UpdateErrorText(key);
+	OpenOnce<ShowError>(Paths::ShowFail, "CanvasH").UpdateErrorText(key);
 }
 
 void ErrorController::SetCommonStr(const std::string& key)

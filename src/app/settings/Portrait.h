@@ -1,7 +1,8 @@
 #pragma once
 
 // The player's face: a picture in a frame. Each picture and each frame is a small template of its own,
-// UI/LevelMap/Setting/IconType<id> and SideType<id>. Those from 1000 on are won in a season.
+// UI/LevelMap/Setting/IconType<id> and SideType<id>. Those from 1000 on are a season's, and locked unless
+// the player owns them.
 
 #include "engine/core/Notice.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// The window in which the player chooses a name, a picture and a frame. What has still to be won can be tried on, but
+// The window in which the player chooses a name, a picture and a frame. What is locked can be tried on, but
 // not kept.
 
 #include "app/settings/Portrait.h"

@@ -8,6 +8,7 @@
 
 static const auto description = Describe<BgMusicController>("BgMusicController")
                                     .Field("FadeInTime", &BgMusicController::FadeInTime)
+                                    .Field("FadeOutTime", &BgMusicController::FadeOutTime)
                                     .Field("Clips", &BgMusicController::Clips);
 
 // A little below the loudest, which the switch gives.
@@ -31,15 +32,17 @@ void BgMusicController::OnEnable()
 	if (!source)
 		return;
 	source->Play();
-	FadeIn();
+	Fade(0, 1, FadeInTime);
 }
 
-void BgMusicController::FadeIn()
+void BgMusicController::Fade(float from, float to, float seconds)
 {
 	if (Device::Get().preferences.GetInt(Keys::music_on, 1) != 1)
 		return;
 	Tween::StopAll(object);
-	Tween(object).Each(FadeInTime, [this](float part) { source->volume = Loudness * part; }).Ease(Ease::Linear);
+	Tween(object)
+	    .Each(seconds, [this, from, to](float part) { source->volume = Loudness * (from + (to - from) * part); })
+	    .Ease(Ease::Linear);
 }
 
 void BgMusicController::SetOn(bool on)

@@ -8,16 +8,19 @@ class BgMusicController : public Component
 {
 public:
 	float FadeInTime = 2;
+	float FadeOutTime = 2;
 	// The music of levels changes every few levels; empty: what the audio source has.
 	std::vector<Sound> Clips;
 
 	// The switch in the settings: at once, and no fade goes on.
 	void SetOn(bool on);
+	void FadeOut() { Fade(1, 0, FadeOutTime); }
 
 	void Awake() override;
 	void OnEnable() override;
 
 private:
-	void FadeIn();
+	// Between two parts of its usual loudness. Music that is off stays off.
+	void Fade(float from, float to, float seconds);
 	Ref<AudioSource> source;
 };

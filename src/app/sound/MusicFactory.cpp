@@ -38,6 +38,7 @@ void MusicFactory::Awake()
 	if (current)
 		return;
 	current = this;
+	SetMusicVolume(SoundVolume);
 	UpdateSoundOn();
 	Effects::Ears = [this](const std::string& sound) { Play(sound); };
 }
@@ -55,6 +56,11 @@ void MusicFactory::UpdateSoundOn()
 	Audio::SetMasterVolume(IsOpenSound ? 1.0f : 0.0f);
 }
 
+void MusicFactory::SetMusicVolume(int volume)
+{
+	SoundVolume = std::clamp(volume, 0, 100);
+}
+
 void MusicFactory::Play(const std::string& name)
 {
 	const std::string_view kind = std::string_view(name).substr(0, name.find_last_not_of("0123456789") + 1);
@@ -70,10 +76,10 @@ void MusicFactory::Play(const std::string& name)
 		PlaySound(name);
 }
 
-void MusicFactory::PlaySound(const std::string& sound)
+void MusicFactory::PlaySound(const std::string& sound, float volume)
 {
 	if (IsOpenSound)
-		Audio::PlayOnce(Sound(sound), Volume());
+		Audio::PlayOnce(Sound(sound), Volume() * volume);
 }
 
 void MusicFactory::PlayOnAudioSource(const std::string& name)

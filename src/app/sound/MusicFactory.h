@@ -20,6 +20,8 @@ public:
 	void UpdateSoundOn();
 
 	int SoundVolume = 100;
+	// That of the sounds, from the next one on: 0 to 100.
+	void SetMusicVolume(int volume);
 	// For one kind of sound each: landing pieces, popping pieces, the lucky wheel.
 	Ref<AudioSource> TockSound;
 	Ref<AudioSource> JewelPopSound;
@@ -28,7 +30,7 @@ public:
 
 	// In the way that suits this sound. Everything below comes here.
 	void Play(const std::string& sound);
-	void PlaySound(const std::string& sound);
+	void PlaySound(const std::string& sound, float volume = 1);
 	// A source that has the sound already begins it anew. With all four busy it is left out.
 	void PlayOnAudioSource(const std::string& sound);
 	void PlayMusic(const std::string& jingle) { PlaySound(jingle); }
@@ -43,6 +45,9 @@ public:
 	void CoinPayAudio() { Play("CoinPay"); }
 	void CoinAddAudio() { Play("CoinAdd"); }
 	void GiftGetAudio() { Play("GiftGet"); }
+	void StartGameAudio() { Play("StartGame"); }
+	void CollectTargetFlyAudio() { Play("CollectMore"); }
+	void PlayCandyDown() { Play("JewelLand"); }
 	void PlayWheelRotateSound() { Play("WheelTick"); }
 	void PlayStarSound(int star) { Play("Star" + std::to_string(star)); }
 	void PlayStarSound2(int star) { Play("StarFly" + std::to_string(star)); }

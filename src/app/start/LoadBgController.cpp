@@ -26,3 +26,9 @@ void LoadBgController::Awake()
 	Landmark->scale = {scale, scale};
 	Landmark->position = place->second;
 }
+
+void LoadBgController::LoadFromFile(const std::string& path)
+{
+	const std::unique_ptr<Picture> picture = Picture::Load(path);
+	m_Tex = picture ? Sprite(std::move(*picture)) : Sprite();
+}

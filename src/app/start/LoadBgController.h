@@ -3,6 +3,7 @@
 // What lies behind the board: the view of the level's land, in which its two landmarks take turns every ten levels.
 
 #include "engine/core/Component.h"
+#include "engine/draw/Sprite.h"
 
 #include <map>
 #include <string>
@@ -13,6 +14,11 @@ public:
 	// The places of the landmarks, by the name that DataBase::GetBackgroundInfo gives.
 	std::map<std::string, Vec2> Places;
 	Ref<Object> Landmark;
+
+	// A PNG or JPEG from anywhere on the disk, which nothing shows by itself. Empty if the file is none.
+	Sprite m_Tex;
+	void LoadFromFile(const std::string& path);
+	void ReadPNG(const std::string& path) { LoadFromFile(path); }
 
 	void Awake() override;
 };

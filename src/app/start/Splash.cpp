@@ -1,6 +1,5 @@
 #include "app/start/Splash.h"
 
-#include "app/account/Account.h"
 #include "app/account/PlatformFactory.h"
 #include "app/sound/MusicFactory.h"
 #include "app/start/SceneJumpController.h"
@@ -108,7 +107,7 @@ void Splash::ShowLogin()
 	if (IsFirstPlay) {
 		// An account that has just begun anew on this device.
 		if (PlatformFactory::Current()->IsLoggedIn())
-			Account::Resume(*DataBase::Instance());
+			PlatformFactory::Current()->ResumeAccount();
 		PlayFirstLevel();
 		return;
 	}

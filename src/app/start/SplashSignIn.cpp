@@ -31,8 +31,8 @@ Routine Splash::OnLoadingCompleted(float waitTime)
 
 void Splash::Arrange()
 {
-	DataBase& data = *DataBase::Instance();
-	const bool isNew = PlatformFactory::Current()->IsLoggedIn() && data.UserId.empty() && !Account::Resume(data);
+	PlatformFactory& platform = *PlatformFactory::Current();
+	const bool isNew = platform.IsLoggedIn() && !platform.HasAccount() && !platform.ResumeAccount();
 	ShowAccount();
 	if (isNew && !DataBase::WaitLoading()) {
 		GiveUpSignIn();
@@ -42,10 +42,10 @@ void Splash::Arrange()
 
 void Splash::ShowAccount() const
 {
-	const DataBase& data = *DataBase::Instance();
-	FbNoLoginBtn->SetActive(data.UserId.empty());
-	FbLoginBtn->SetActive(!data.UserId.empty());
-	FbLoginNameText->text = data.UserName;
+	const bool signedIn = PlatformFactory::Current()->HasAccount();
+	FbNoLoginBtn->SetActive(!signedIn);
+	FbLoginBtn->SetActive(signedIn);
+	FbLoginNameText->text = DataBase::Instance()->UserName;
 }
 
 void Splash::FbLoginButtonClick()

@@ -2,6 +2,7 @@
 
 #include "app/dialogs/PrivacyPolicyControl.h"
 #include "data/player/DataBase.h"
+#include "data/settings/Paths.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
@@ -42,10 +43,8 @@ Routine Transition::RunFade(std::string scene, std::string openWindow)
 		ShowLoading();
 		co_await Seconds(FadeInTime);
 	}
-	const Template ads("AdRotator/AdsFactory");
-	if (!data->AdmobIsInit && data->openedLevel >= data->AdmobInitLevel && ads.Exists()) {
-		if (Object* service = ads.Make())
-			service->KeepAcrossScenes();
+	if (!data->AdmobIsInit && data->openedLevel >= data->AdmobInitLevel) {
+		Template(Paths::GetAdsFactory).Make()->KeepAcrossScenes();
 		data->AdmobIsInit = true;
 		co_await Seconds(0.5f);
 	}
@@ -88,9 +87,7 @@ void Transition::ShowLoading()
 	if (loadingImage)
 		loadingImage->object->SetActive(true);
 	else
-		loadingImage = Template("UI/Loading/LoadingChangeBg").Make<LoadLoadingBgController>({}, object->Parent());
-	if (!loadingImage)
-		return;
+		loadingImage = Template(Paths::LoadingImage).Make<LoadLoadingBgController>({}, object->Parent());
 	loadingImage->InFade();
 	loadingImage->ShowPicture(Random::Whole(0, PictureCount));
 }

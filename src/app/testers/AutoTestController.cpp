@@ -65,7 +65,7 @@ void AutoTestController::Save_Threshold()
 
 void AutoTestController::StartTest()
 {
-	Log::Info("开始测试.....");
+	Log::Info("开始测试..... (The test starts)");
 	// The map knows how to play a range of levels by itself.
 	if (Object* map = Object::Find("MapScene"))
 		CallOperation(*map, "OnClick_AILevel");
@@ -74,7 +74,7 @@ void AutoTestController::StartTest()
 
 void AutoTestController::GetTestData()
 {
-	Log::Info("提取测试数据.....");
+	Log::Info("提取测试数据..... (Fetching the test data)");
 	AutoTestFactory::MailReport(AutoTestFactory::LogFile, URLManager::Instance().EmailLevelTest);
 }
 

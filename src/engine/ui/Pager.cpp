@@ -63,7 +63,7 @@ void Pager::Start()
 void Pager::PageTo(int page)
 {
 	if (page < 0 || page >= static_cast<int>(places.size())) {
-		Log::Warning("页码不存在");
+		Log::Warning("页码不存在 (There is no such page)");
 		return;
 	}
 	snapping = false;

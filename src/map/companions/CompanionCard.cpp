@@ -54,7 +54,8 @@ void FriendsInfoPopup::SetInfo(int friendId)
 {
 	const int companion = friendId > AwardItem::Companions ? friendId - AwardItem::Companions : friendId;
 	if (!Template(Paths::LoadFriendSpine(companion)).Exists()) {
-		Log::Error("赛季界面查看伙伴无信息===friendId:" + std::to_string(companion));
+		Log::Error("赛季界面查看伙伴无信息===friendId:" + std::to_string(companion) +
+		    " (The season shows a companion of whom nothing is known)");
 		return;
 	}
 	Card->ShowFigure(companion);

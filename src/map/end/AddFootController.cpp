@@ -1,13 +1,18 @@
 #include "map/end/AddFootController.h"
 
+#include "app/sound/MusicFactory.h"
 #include "board/MainGamePlay.h"
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
+#include "economy/ads/AdsFactory.h"
 #include "economy/ads/VideoOffer.h"
+#include "engine/core/Log.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "hud/BoosterBar.h"
+#include "hud/Header.h"
 
 #include <algorithm>
 
@@ -26,6 +31,12 @@ static constexpr int MovesForVideo = 3;
 // A level that plays itself gives up after so many.
 static constexpr int TesterBuys = 4;
 
+// For the record of the level's end.
+static void CountUse(std::size_t place)
+{
+	++Header::current->Get<BoosterBar>()->UseItemNum[place];
+}
+
 std::size_t AddFootController::Offer()
 {
 	return static_cast<std::size_t>(std::clamp(BaseConfig::Instance()->BuyMoveTimesCur, 0, int(Offers) - 1));
@@ -39,6 +50,10 @@ int AddFootController::Price() const
 void AddFootController::Start()
 {
 	RescueWindow::Start();
+	if (EnableSounds)
+		MusicFactory::Current()->Play("BoardMove");
+	if (!AdsFactory::current)
+		Log::Info("==========AdsFactory.current == null=======");
 	const std::size_t offer = Offer();
 	MoveIcon->sprite = MoveRes[offer];
 	for (std::size_t i = 0; i < BuyMoveItem.size(); i++)
@@ -65,16 +80,18 @@ void AddFootController::AddExtraMovesClick()
 	LogEventStringWithLevel("AddMovesByGold" + std::to_string(purchase));
 	if (price > 0)
 		AnalyticsSendBuy(ItemId::BuyMove, price);
+	CountUse(BoosterBar::MovesForCoins);
 	MainGamePlay::current->AddMoves(moves);
 	MainGamePlay::current->GiveBoughtPieces(purchase);
-	Close();
+	FadeOut();
 }
 
 void AddFootController::AdMobVideoBack()
 {
 	++BaseConfig::Instance()->AddMoveTimes;
+	CountUse(BoosterBar::MovesForVideo);
 	MainGamePlay::current->AddMoves(MovesForVideo);
-	Close();
+	FadeOut();
 }
 
 void AddFootController::AutoLevel()

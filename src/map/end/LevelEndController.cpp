@@ -13,6 +13,7 @@
 #include "economy/ads/VideoOffer.h"
 #include "economy/rewards/PageGifts.h"
 #include "economy/shop/ShopController.h"
+#include "engine/core/Log.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "hud/Flights.h"
@@ -213,6 +214,8 @@ void LevelEndController::AddAdScore(bool won) const
 		data.AdScore += won ? OldPass : OldFial;
 	else if (byChance || level < BaseConfig::Instance()->maxLevel)
 		data.AdScore += won ? FirstPass : FirstFial;
+	if (byChance && !won)
+		Log::Info(std::to_string(data.AdScore) + "========FirstFial=" + std::to_string(FirstFial));
 }
 
 void LevelEndController::ShowAd() const

@@ -8,6 +8,7 @@
 #include "economy/events/BuffWiningManager.h"
 #include "economy/events/PiggyBank.h"
 #include "economy/events/season/Season.h"
+#include "engine/core/Log.h"
 #include "hud/BoosterBar.h"
 #include "platform/Device.h"
 
@@ -85,7 +86,7 @@ LevelResult RecordWin(const PlayedLevel& played)
 		data.IsPassMaxLevel = true;
 	}
 	if (LevelFactory::MaxRandomLevel > 100) {
-		LevelFactory::MaxTopLevel++;
+		Log::Info("MaxTopLevel:" + std::to_string(++LevelFactory::MaxTopLevel));
 		Device::Get().preferences.SetInt(
 		    Keys::TopVersion + std::to_string(config.versionDebug), LevelFactory::MaxTopLevel);
 	}

@@ -13,9 +13,11 @@
 
 static const auto description = Describe<RescueWindow>("RescueWindow")
                                     .Field("Coins", &RescueWindow::Coins)
+                                    .Field("EnableSounds", &RescueWindow::EnableSounds)
                                     .Operation("CloseWin", &RescueWindow::CloseWin);
 
 static constexpr float TesterWaits = 1;
+static constexpr float StandsWhenPaid = 0.5f;
 
 void RescueWindow::Start()
 {
@@ -36,7 +38,8 @@ bool RescueWindow::Pay(int price)
 	if (price <= data.playerCoin) {
 		if (price > 0)
 			data.SavePlayerCoin(-price);
-		MusicFactory::Current()->CoinPayAudio();
+		if (EnableSounds)
+			MusicFactory::Current()->CoinPayAudio();
 		return true;
 	}
 	ShopController::Open();
@@ -49,9 +52,20 @@ void RescueWindow::CloseWin()
 		Close();
 }
 
-void RescueWindow::Close()
+void RescueWindow::StopOffering()
 {
 	isClosing = true;
 	Get<VideoOffer>()->Withdraw();
+}
+
+void RescueWindow::Close()
+{
+	StopOffering();
 	Get<WindowController>()->Close();
+}
+
+void RescueWindow::FadeOut()
+{
+	StopOffering();
+	After(StandsWhenPaid, [this] { Close(); });
 }

@@ -12,6 +12,7 @@ class RescueWindow : public Component
 {
 public:
 	Ref<Text> Coins; // that the player has
+	bool EnableSounds = true;
 
 	// The level is lost.
 	void CloseWin();
@@ -26,5 +27,10 @@ protected:
 	virtual void AutoLevel() { CloseWin(); }
 	// The player has decided: no further tap counts.
 	void Close();
+	// The same, but it stands a moment longer, and shows what was paid.
+	void FadeOut();
 	bool isClosing = false;
+
+private:
+	void StopOffering();
 };

@@ -1,6 +1,7 @@
 #include "map/end/TestRun.h"
 
 #include "catalogue/LevelFactory.h"
+#include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "level/Level.h"
 #include "platform/Device.h"
@@ -48,6 +49,14 @@ void Log(const Level& level, const std::string& heading, const std::string& line
 	files.AppendLine(TestRun::LogFile, line);
 }
 
+bool BeginNextRound()
+{
+	BaseConfig& config = *BaseConfig::Instance();
+	if (++config.LevelLoopCur > config.LevelLoop)
+		config.AutoRunLevel = config.AutoRunLevelTestPass = false;
+	return TestRun::IsOn();
+}
+
 } // namespace
 
 bool TestRun::IsOn()
@@ -83,14 +92,24 @@ bool TestRun::LogLoss(const Level& level)
 	return true;
 }
 
+bool TestRun::AutoLevel()
+{
+	const BaseConfig& config = *BaseConfig::Instance();
+	DataBase& data = *DataBase::Instance();
+	// From the second round on the player is always beyond it, and a level still gets all its tries.
+	if (data.openedLevel <= config.LevelEnd || config.LevelFailCur > 0)
+		return true;
+	if (!BeginNextRound())
+		return false;
+	data.SaveOpendedLevel(LevelFactory::CurrentLevel = config.LevelStart);
+	return true;
+}
+
 bool TestRun::GoOn()
 {
-	BaseConfig& config = *BaseConfig::Instance();
+	const BaseConfig& config = *BaseConfig::Instance();
 	if (++LevelFactory::CurrentLevel <= config.LevelEnd)
 		return true;
 	LevelFactory::CurrentLevel = config.LevelStart;
-	if (++config.LevelLoopCur <= config.LevelLoop)
-		return true;
-	config.AutoRunLevel = config.AutoRunLevelTestPass = false;
-	return false;
+	return BeginNextRound();
 }

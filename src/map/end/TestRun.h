@@ -14,6 +14,9 @@ struct TestRun
 	static void LogWin(const Level& level, int score, int stars);
 	// False if the level is to be tried again.
 	static bool LogLoss(const Level& level);
+	// For the start window: a run that finds the player beyond its last level begins its next round. False if it
+	// has none left.
+	static bool AutoLevel();
 	// Chooses the next level. False after the last round: the run is over.
 	static bool GoOn();
 };

@@ -7,8 +7,6 @@
 #include "data/tables/Lands.h"
 #include "engine/core/Template.h"
 
-class ScrollArea;
-
 class FixedPage : public Component
 {
 public:

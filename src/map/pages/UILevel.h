@@ -9,7 +9,6 @@
 class Animator;
 class FixedPage;
 class LevelBtnController;
-class WindowController;
 
 class UILevel : public Component
 {

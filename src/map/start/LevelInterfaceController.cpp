@@ -11,6 +11,7 @@
 #include "economy/ads/VideoOffer.h"
 #include "economy/shop/ShopController.h"
 #include "economy/shop/ShopItemController.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Image.h"
@@ -18,6 +19,7 @@
 #include "engine/motion/Figure.h"
 #include "engine/ui/Button.h"
 #include "hud/CollectController.h"
+#include "map/end/TestRun.h"
 #include "map/world/MapController.h"
 #include "platform/Device.h"
 
@@ -77,7 +79,7 @@ void LevelInterfaceController::Start()
 	for (std::size_t skill = 1; skill < SkillLevels.size(); skill++)
 		if (LevelFactory::CurrentLevel == opened && opened == SkillLevels[skill])
 			ChooseItemClick(static_cast<int>(skill));
-	if (BaseConfig::Instance()->AutoRunLevel)
+	if (BaseConfig::Instance()->AutoRunLevel && TestRun::AutoLevel())
 		PlayGameClick();
 }
 
@@ -87,8 +89,10 @@ void LevelInterfaceController::DrawLevel()
 	constexpr int first = 101;
 	const int last = BaseConfig::Instance()->maxLevel;
 	LevelFactory::MaxRandomLevel = 0;
-	if (LevelFactory::CurrentLevel == last && last > first && DataBase::Instance()->GetLevelStar(last) > 0)
+	if (LevelFactory::CurrentLevel == last && last > first && DataBase::Instance()->GetLevelStar(last) > 0) {
 		LevelFactory::MaxRandomLevel = Random::Whole(first, last, "level");
+		Log::Info("MaxRandomLevel=" + std::to_string(LevelFactory::MaxRandomLevel));
+	}
 }
 
 void LevelInterfaceController::ShowGoals(int number)
@@ -172,8 +176,7 @@ void LevelInterfaceController::ShopPropButtonClick(int boosterId)
 	if (WindowController::IsOpen("ShopProp") || DataBase::WaitLoading())
 		return;
 	const std::string& canvas = Get<WindowController>()->ParentCanvasName;
-	if (auto* shop = WindowController::Open<ShopItemController>(Paths::ShopProp, canvas))
-		shop->UpdateItemIcon(boosterId);
+	WindowController::Open<ShopItemController>(Paths::ShopProp, canvas)->UpdateItemIcon(boosterId);
 }
 
 Figure* LevelInterfaceController::ShowFigure(int companion)

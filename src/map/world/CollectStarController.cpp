@@ -12,7 +12,7 @@ static const auto rowDescription = Describe<CollectStarRow>("CollectStarRow").Fi
 void CollectStarController::Awake()
 {
 	DataBase& data = *DataBase::Instance();
-	for (int level = data.openedLevel - 1; level >= 1; level--)
+	for (int level = 1; level < data.openedLevel; level++)
 		if (data.GetLevelStar(level) < 3)
 			levels.push_back(level);
 	Words->SetActive(!levels.empty());

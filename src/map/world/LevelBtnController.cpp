@@ -5,6 +5,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
+#include "economy/events/weekly/WeeklyCollection.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -75,13 +76,16 @@ void LevelBtnController::TakeHeader()
 
 void LevelBtnController::LevelClick()
 {
-	if (status == Locked || DataBase::WaitLoading())
+	if (status == Locked || DataBase::WaitLoading() || WeeklyCollection::IsPending())
 		return;
 	MusicFactory::Current()->ButtonClickAudio();
-	BaseConfig::Instance()->level = level;
-	LevelFactory::CurrentLevel = level;
-	// In a list of levels: that goes, and so does the window it was opened from.
-	if (object->GetInParents<WindowController>())
+	BaseConfig& config = *BaseConfig::Instance();
+	const bool isListed = object->GetInParents<WindowController>();
+	// Without a life, a list leads to the level that was chosen last.
+	if (!isListed || config.life > 0 || config.IsInfinite())
+		LevelFactory::CurrentLevel = config.level = level;
+	// The list goes, and so does the window it was opened from.
+	if (isListed)
 		while (WindowController* window = WindowController::Topmost())
 			window->Close();
 	MapController::instance->ObjectivesButtonClick();

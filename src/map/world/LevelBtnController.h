@@ -7,7 +7,6 @@
 
 #include <array>
 
-class Button;
 class Image;
 class Text;
 

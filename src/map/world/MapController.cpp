@@ -15,6 +15,7 @@
 #include "economy/events/ActFactory.h"
 #include "economy/events/weekly/CandyCollect.h"
 #include "economy/rewards/StarChests.h"
+#include "engine/core/Log.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
@@ -68,6 +69,12 @@ static constexpr float TestPassGravity = -2000;
 
 void MapController::Awake()
 {
+	if (instance) {
+		Log::Warning("=============MapController Destroy");
+		object->SetActive(false);
+		object->Destroy();
+		return;
+	}
 	instance = this;
 	ItemChanged.Listen(this, [this](int item, int) {
 		if (item == ItemId::Gold)
@@ -255,8 +262,8 @@ void MapController::OnClick_AILevel()
 	BaseConfig& config = *BaseConfig::Instance();
 	config.AutoRunLevel = true;
 	config.drop_gravity_y = std::min(config.drop_gravity_y, AutoRunGravity);
-	config.LevelStart = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[0]);
-	config.LevelEnd = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[1]);
+	config.LevelStart = std::clamp(AutoTestFactory::ReadNumber(AutoTestFactory::Levels[0]), 1, config.maxLevel);
+	config.LevelEnd = std::clamp(AutoTestFactory::ReadNumber(AutoTestFactory::Levels[1]), 1, config.maxLevel);
 	config.LevelLoop = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[2]);
 	config.LevelFail = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[3]);
 	config.LevelLoopCur = 1;

@@ -13,7 +13,6 @@
 
 class ActFactory;
 class CandyCollect;
-class Image;
 class InputField;
 class Text;
 class WindowController;
@@ -51,7 +50,7 @@ public:
 	void updateActivityIconList();
 	// Opens what belongs to that event.
 	void ActivityButtonClick(int id);
-	// Ways to a reward that no button takes today: an award in its window, what a basket holds, an event's gift in the
+	// Ways to a reward that no button takes: an award in its window, what a basket holds, an event's gift in the
 	// window that is open, an award without a window, and the coins for a video.
 	void ActivityCollectAward(const std::string& award);
 	void ShopWinGiftButtonClick(const std::string& pack);

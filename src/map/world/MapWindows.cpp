@@ -78,7 +78,7 @@ WindowController* MapController::OpenWindow(std::string_view name)
 	if (WindowController::IsOpen(name) || (window->waitsForLoading && DataBase::WaitLoading()))
 		return nullptr;
 	WindowController* opened = WindowController::Open(window->path, window->canvas);
-	if (opened && window->becomesCurrent)
+	if (window->becomesCurrent)
 		SetCurOpenWin(opened->object);
 	return opened;
 }

@@ -133,7 +133,7 @@ void GameController::onClick()
 	if (const int page = GameUtil::StrToInteger(inputField->text, INT_MIN); page != INT_MIN)
 		pageView->PageTo(page);
 	else
-		Log::Warning("请输入数字 \"" + inputField->text + "\" is no number");
+		Log::Warning("请输入数字 (Please enter a number): \"" + inputField->text + "\" is none");
 }
 
 void Rotate::Update()
