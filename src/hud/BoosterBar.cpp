@@ -42,7 +42,8 @@ const auto description = Describe<BoosterBar>("BoosterBar")
                              .Field("InfoText", &BoosterBar::ItemInfo)
                              .Field("InfoIcon", &BoosterBar::ItemIcon)
                              .Field("HiddenByInfo", &BoosterBar::HiddenByInfo)
-                             .Operation("ActivateBooster", &BoosterBar::ActivateBooster);
+                             .Operation("ActivateBooster", &BoosterBar::ActivateBooster)
+                             .Operation("OpenShop", &BoosterBar::OpenShop);
 
 } // namespace
 
@@ -141,16 +142,16 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 	if (again)
 		return;
 	if (Stock(place) < 1 && !lesson) {
-		if (Template(BaseConfig::ShopProp).Exists() && !WindowController::IsOpen("ShopProp"))
-			Run(OpenShop(index));
+		OpenShop(index);
 		return;
 	}
-	if (boosterName == "Storm") {
-		board.UpdateAllJewel();
-		return;
-	}
-	if (boosterName == "FiveMoves") {
-		UseFiveMoves();
+	if (boosterName == "Storm" || boosterName == "FiveMoves") {
+		if (boosterName == "Storm")
+			board.UpdateAllJewel();
+		else
+			UseFiveMoves();
+		if (lesson)
+			board.host->LessonStepDone();
 		return;
 	}
 	ActiveBooster = std::move(boosterName);
@@ -164,8 +165,16 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 		ItemIcon->sprite = Boosters[place]->Icon->sprite;
 }
 
+void BoosterBar::OpenShop(int item)
+{
+	if (!CanUse() || MainGamePlay::current->GameMode != GameModes::Play || WindowController::IsOpen("ShopProp"))
+		return;
+	CancelBoosters();
+	Run(VisitShop(item));
+}
+
 // The game stands still meanwhile: a swipe over the window would reach the board.
-Routine BoosterBar::OpenShop(int item)
+Routine BoosterBar::VisitShop(int item)
 {
 	WindowController* shop = WindowController::Open(BaseConfig::ShopProp, "Canvas");
 	if (!shop)

@@ -49,6 +49,8 @@ public:
 
 	void ActivateBooster(std::string boosterName);
 	void CancelBoosters();
+	// With the offers for that place of the bar.
+	void OpenShop(int item);
 	// One was used.
 	void SpendBooster(std::string_view boosterName);
 	// After every grant.
@@ -69,7 +71,7 @@ public:
 
 private:
 	static int Stock(std::size_t index);
-	static Routine OpenShop(int item);
+	static Routine VisitShop(int item);
 	void UseFiveMoves();
 	bool CanUse() const;
 };

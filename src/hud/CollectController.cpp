@@ -15,7 +15,8 @@ static const auto description = Describe<CollectController>("CollectController")
                                     .Field("TargetOk", &CollectController::TargetOk)
                                     .Field("TargetFail", &CollectController::TargetFail)
                                     .Field("DropEffect", &CollectController::DropEffect)
-                                    .Field("PlayAddEffect", &CollectController::PlayAddEffect);
+                                    .Field("PlayAddEffect", &CollectController::PlayAddEffect)
+                                    .Operation("PlayAni", &CollectController::PlayAni);
 
 void CollectController::SetObstacleName(std::string_view goal, const Level& level)
 {
@@ -42,6 +43,12 @@ void CollectController::SetResult(int left, int most)
 		TargetNumber->text = std::to_string(std::min(most - left, most)) + "/" + std::to_string(most);
 	Show(TargetOk, left < 1);
 	Show(TargetFail, left >= 1);
+}
+
+void CollectController::PlayAni()
+{
+	if (PlayAddEffect)
+		PlayAddEffect->Play("TargetBigEffectWait");
 }
 
 void CollectController::ShowArrival()

@@ -24,6 +24,8 @@ public:
 	void SetResult(int left, int most);
 	// Something has arrived here.
 	void ShowArrival();
+	// It nods: something is on its way.
+	void PlayAni();
 
 	Ref<Image> Icon;
 	Ref<Text> TargetNumber;

@@ -10,6 +10,7 @@
 #include "hud/CollectController.h"
 #include "hud/Flights.h"
 #include "hud/GoalPicture.h"
+#include "hud/Header.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 
@@ -68,7 +69,7 @@ Sprite IconOf(const Level& level, std::string_view goal)
 // These fly themselves; of everything else a picture of the goal does.
 bool FliesItself(std::string_view goal)
 {
-	return goal == "Penguin" || goal == "Banana" || goal == "CageBox" || goal == "Puzzle";
+	return goal == "Penguin" || goal == "Banana" || goal == "CageBox" || goal == "Snake" || goal == "Puzzle";
 }
 
 } // namespace
@@ -99,7 +100,8 @@ void GoalBar::Refresh()
 		Show(slot, goal.left, goal.name.empty() ? -1 : goal.most);
 	}
 	Show(Fruit, level.BananaLeftAll, level.BananaTargetOpen ? level.BananaCount : -1);
-	Show(Puzzle, level.PuzzleLeft, level.PuzzleTargetOpen ? level.PuzzleLeft : -1);
+	const int tiles = Header::current ? Header::current->puzzleTiles : level.PuzzleLeft;
+	Show(Puzzle, level.PuzzleLeft, level.PuzzleTargetOpen ? tiles : -1);
 
 	const auto shown = std::ranges::count_if(Counters, [](const auto& one) { return one && one->object->IsActive(); });
 	object->scale = fullSize * (Room / std::max(Room, static_cast<float>(shown)));
@@ -107,15 +109,14 @@ void GoalBar::Refresh()
 		Panel->size.x = NarrowestPanel + PanelPerGoal * (std::clamp(static_cast<float>(shown), 1.f, Room) - 1);
 }
 
-// A goal that the level does not have asks for -1. How many tiles a puzzle had is not kept, so its result is what is
-// left.
+// A goal that the level does not have asks for -1.
 void GoalBar::Show(std::size_t counter, int left, int most)
 {
 	CollectController* shown = Counters[counter];
 	if (!shown)
 		return;
 	shown->object->SetActive(most >= 0);
-	if (Shows == Mode::Result && counter != Puzzle)
+	if (Shows == Mode::Result)
 		shown->SetResult(left, most);
 	else
 		shown->SetCount(left + flying[counter]);

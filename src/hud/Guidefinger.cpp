@@ -6,6 +6,7 @@
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "hud/Show.h"
 #include "pieces/CandyController.h"
 
@@ -17,7 +18,8 @@ constexpr float ShownFor = 2.5f;
 
 const auto description = Describe<Guidefinger>("Guidefinger")
                              .Field("Hand", &Guidefinger::HandSprite)
-                             .Field("Arrow", &Guidefinger::ArrowSprite);
+                             .Field("Arrow", &Guidefinger::ArrowSprite)
+                             .Field("ArrowHand", &Guidefinger::ArrowHandSprite);
 const auto mapDescription = Describe<GuideFingerController>("GuideFingerController")
                                 .Operation("HandObjMapClick", &GuideFingerController::HandObjMapClick);
 
@@ -66,9 +68,6 @@ void Guidefinger::Point(const Match& hint)
 	const Vec2 from = hint.jewels[0]->object->WorldPosition().Flat();
 	const Vec2 way = hint.jewels[1]->object->WorldPosition().Flat() - from;
 	Place(from, std::atan2(way.y, way.x) * 57.29578f, true);
-	// The hand itself stays upright.
-	if (HandSprite && !HandSprite->Children().empty())
-		HandSprite->Children().front()->rotation = -object->rotation;
 }
 
 void Guidefinger::Place(Vec2 place, float rotation, bool hand)
@@ -78,11 +77,21 @@ void Guidefinger::Place(Vec2 place, float rotation, bool hand)
 	object->rotation = rotation;
 	Show(HandSprite, hand);
 	Show(ArrowSprite, !hand);
+	// The hand itself stays upright.
+	if (HandSprite && !HandSprite->Children().empty())
+		HandSprite->Children().front()->rotation = -object->rotation;
 }
 
-void Guidefinger::ShowTap(Vec2 place, float rotation)
+void Guidefinger::ShowTap(Vec2 place, float rotation, bool changePic)
 {
+	if (changePic)
+		ArrowSprite->Get<SpriteRenderer>()->sprite = ArrowHandSprite;
 	Place(place, rotation, false);
+}
+
+void Guidefinger::ShowHand(Vec2 place)
+{
+	Place(place, 0, true);
 }
 
 void GuideFingerController::HandObjMapClick()

@@ -26,6 +26,7 @@
 #include "hud/NoviceGuideController.h"
 #include "hud/Show.h"
 #include "level/Level.h"
+#include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 
 #include <algorithm>
@@ -42,6 +43,7 @@ constexpr float UsualTop = 5.4f;
 constexpr float UsualBottom = -4.2f;
 constexpr float Rim = 0.3f;
 constexpr float ExitArrow = 0.7f; // below the board, where fruit leaves
+constexpr float DropperHeight = 0.6f;
 constexpr float EdgeOfScreen = 12;
 // On wider screens a banner would cover the boosters.
 constexpr float BannerShape = 1.6f;
@@ -62,6 +64,8 @@ const auto description = Describe<Header>("Header")
                              .Field("Finger", &Header::HintHandObj)
                              .Operation("Back", &Header::Back)
                              .Operation("ShowPauseMenu", &Header::ShowPauseMenu)
+                             .Operation("ShowLaserWin", &Header::ShowLaserWin)
+                             .Operation("SetRandomJewelLaser", &Header::SetRandomJewelLaser)
                              .Operation("QuickEndFun", &Header::QuickEndFun);
 
 // From its first picture on, even if it was still to be seen.
@@ -160,6 +164,7 @@ Fall Header::FallOfPieces() const
 void Header::SlideIn()
 {
 	const MainGamePlay& board = *MainGamePlay::current;
+	puzzleTiles = board.level->PuzzleLeft;
 	Show(MovesObj, !board.IsTimed());
 	Show(TimeObj, board.IsTimed());
 	Show(TopView, true);
@@ -172,6 +177,7 @@ void Header::SlideIn()
 		LevelNumber->Show("IDS_COMMON_HUD_LEVEL", {std::to_string(LevelFactory::CurrentLevel)});
 	Bar().SetUp();
 	ShowBanner();
+	LiftBoard();
 	Arrange();
 	SendDataAnalytics("StartLevel");
 }
@@ -184,22 +190,52 @@ void Header::ShowBanner()
 		AdsFactory::HideBanners();
 }
 
-// Both bars keep clear of the board, whatever the shape of the screen and of the level.
-void Header::Arrange()
+struct Header::Room
+{
+	float cell = 0; // the width of one; 0 while there is no board
+	float topFrom = 0, topTo = 0;
+	float downFrom = 0, downTo = 0;
+};
+
+Header::Room Header::RoomForBars() const
 {
 	const MainGamePlay& board = *MainGamePlay::current;
 	const auto* canvas = object->GetInParents<Canvas>();
 	const Camera* camera = board.GameCamera;
 	if (!canvas || !camera || !board.level)
-		return;
+		return {};
 	const Vec2 screen = canvas->Units();
 	const float cell = screen.y / (2 * camera->size);
 	const float above = static_cast<float>(board.level->Rows) - 0.5f + Rim - camera->object->position.y;
+	const float below = UsualBottom + lifted - (board.level->ArrowEffects.empty() ? 0 : ExitArrow);
 	const float edge = screen.y / 2 - EdgeOfScreen;
 	const float banner = AdsFactory::IsBannerVisible() ? BannerHeight : 0;
-	Fit(TopView, std::max(UsualTop, above) * cell, edge);
-	const float below = UsualBottom - (board.level->ArrowEffects.empty() ? 0 : ExitArrow);
-	Fit(DownView, -edge + banner, below * cell);
+	return {cell, std::max(UsualTop + lifted, above) * cell, edge, -edge + banner, below * cell};
+}
+
+// A banner takes its room from the boosters. The board moves up, as far as the goals can spare it.
+void Header::LiftBoard()
+{
+	lifted = 0;
+	const Room room = RoomForBars();
+	if (room.cell == 0 || !AdsFactory::IsBannerVisible())
+		return;
+	const MainGamePlay& board = *MainGamePlay::current;
+	const float lacks = (DownView->Get<Layout>()->Size().y - (room.downTo - room.downFrom)) / room.cell;
+	const float spare = (room.topTo - room.topFrom - TopView->Get<Layout>()->Size().y) / room.cell -
+	    (board.level->DropperLocations.empty() ? 0 : DropperHeight);
+	lifted = std::max(0.0f, std::min(lacks, spare));
+	board.GameCamera->object->position.y -= lifted;
+}
+
+// Both bars keep clear of the board, whatever the shape of the screen and of the level.
+void Header::Arrange()
+{
+	const Room room = RoomForBars();
+	if (room.cell == 0)
+		return;
+	Fit(TopView, room.topFrom, room.topTo);
+	Fit(DownView, room.downFrom, room.downTo);
 }
 
 void Header::Update()
@@ -380,12 +416,25 @@ void Header::SpendBooster(std::string_view booster)
 	Bar().SpendBooster(booster);
 }
 
+void Header::ShowLaserWin()
+{
+	const GameModes mode = MainGamePlay::current->GameMode;
+	if (mode == GameModes::Play || mode == GameModes::Hint)
+		CancelBoosters();
+}
+
+void Header::SetRandomJewelLaser()
+{
+	if (CandyController* piece = MainGamePlay::current->level->GetRandomNonePowerUpJewelWithoutChain())
+		piece->SetPowerUp(LaserPiece, false);
+}
+
 // ---- Windows, and the end ----
 
 // Until the player has closed it, and any shop that was opened from it.
 Routine Header::WaitForWindow(std::string path)
 {
-	if (!Template(path).Exists() || !WindowController::Open(path, "Canvas"))
+	if (!WindowController::Open(path, "Canvas"))
 		co_return;
 	co_await NextFrame();
 	const std::string name = path.substr(path.rfind('/') + 1);

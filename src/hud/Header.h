@@ -25,6 +25,9 @@ public:
 	void Back();
 	// Ends the show after a won level.
 	void QuickEndFun();
+	// For a button that gives lasers: it takes a chosen booster back, and a plain piece becomes one.
+	void ShowLaserWin();
+	void SetRandomJewelLaser();
 	// Words across the screen that go by themselves.
 	void ShowMessage(const std::string& key);
 
@@ -42,8 +45,10 @@ public:
 	Ref<Object> Tester; // in test builds
 	Ref<Guidefinger> HintHandObj;
 
-	// ---- What the board asks ----
 	LevelRecords records;
+	int puzzleTiles = 0; // to be turned upright, when the level began
+
+	// ---- What the board asks ----
 
 	LevelStart LevelToStart() override;
 	Fall FallOfPieces() const override;
@@ -77,10 +82,15 @@ public:
 private:
 	void Hear(const PlayEvent& event);
 	void NoteEnd(GameModes mode);
+	// What the two bars have between the board and the edges of the screen, in units of the canvas.
+	struct Room;
+	Room RoomForBars() const;
+	void LiftBoard();
 	void Arrange();
 	static void ShowBanner();
 	Routine OpenPause();
 	Routine WaitForWindow(std::string path);
 	BoosterBar& Bar() const;
 	Running pausing;
+	float lifted = 0; // the board, in cells
 };

@@ -14,6 +14,7 @@ struct LessonStep
 		Move,   // the first two cells change places; the others are what they line up with
 		Pieces, // explained: what stands in the cells is lit up
 		Blocks, // likewise, and it pulses
+		Marked, // likewise, and it gets a ring
 		Tiles,  // of a picture
 		Cells   // whatever stands there
 	};
@@ -28,7 +29,7 @@ struct Lesson
 {
 	int level;
 	std::vector<LessonStep> steps;
-	bool pointsAtGoal = false; // at the second one
+	bool pointsAtGoal = false; // at the second one, and shows the hammer
 	bool playsBetween = false; // until a tile of a picture stands upright
 
 	// None for most levels.

@@ -21,7 +21,8 @@ const auto description = Describe<LevelTitleScore>("LevelTitleScore")
                              .Field("Bar", &LevelTitleScore::progess)
                              .Field("Stars", &LevelTitleScore::Stars)
                              .Field("Places", &LevelTitleScore::progress)
-                             .Field("Duration", &LevelTitleScore::duration);
+                             .Field("Duration", &LevelTitleScore::duration)
+                             .Operation("AddScoreEnd", &LevelTitleScore::AddScoreEnd);
 
 } // namespace
 
@@ -77,6 +78,11 @@ void LevelTitleScore::UpdateProgressBar(int score, Vec3 place)
 	const auto passed = std::count_if(stars.begin(), stars.end(), [score](int star) { return score >= star; });
 	if (CurStarNum < passed)
 		LightStar(static_cast<std::size_t>(CurStarNum++), place);
+}
+
+void LevelTitleScore::AddScoreEnd(int points)
+{
+	MainGamePlay::current->Score += points;
 }
 
 void LevelTitleScore::LightStar(std::size_t star, Vec3 from)

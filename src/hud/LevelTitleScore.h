@@ -21,6 +21,8 @@ public:
 	float ProgressOf(int score) const;
 	// place: where the score was made. Lights at most one star, even if the score has passed two at once.
 	void UpdateProgressBar(int score, Vec3 place);
+	// Points that only the number shows: the bar and its stars stay as they are.
+	void AddScoreEnd(int points);
 	int CurStarNum = 0;
 
 	Ref<Text> ScoreNumber;

@@ -38,8 +38,12 @@ const auto description = Describe<NoviceGuideController>("NoviceGuideController"
                              .Field("Mask", &NoviceGuideController::MaskBg)
                              .Field("Shade", &NoviceGuideController::Shade)
                              .Field("CellOverGround", &NoviceGuideController::CellOverGround)
+                             .Field("Marker", &NoviceGuideController::elfPrefab)
+                             .Field("Hammer", &NoviceGuideController::HammerObj)
                              .Field("WaitTime", &NoviceGuideController::waitTime)
                              .Field("WaitNextTime", &NoviceGuideController::waitNextTime)
+                             .Operation("IsMoveValidNext", &NoviceGuideController::ShowNextOk)
+                             .Operation("Close_Guide", &NoviceGuideController::Close_Guide)
                              .Operation("Close_GuideMax", &NoviceGuideController::Close_GuideMax);
 
 void Pulse(const Block& block)
@@ -77,11 +81,12 @@ void NoviceGuideController::Start()
 void NoviceGuideController::Update()
 {
 	const float size = 1 / Shade->WorldScale().x;
-	for (const Overlay& overlay : cellOvergrounds) {
-		const auto [column, row] = overlay.cell;
-		overlay.object->SetWorldPosition(Vec3(static_cast<float>(column), static_cast<float>(row)));
+	const auto lay = [size](const Overlay& overlay) {
+		overlay.object->SetWorldPosition(PlaceOf(overlay.cell.Column, overlay.cell.Row));
 		overlay.object->scale = {size, size};
-	}
+	};
+	std::ranges::for_each(cellOvergrounds, lay);
+	std::ranges::for_each(elfs, lay);
 	if (const Header* header = Header::current) {
 		HintMessagesObj->SetWorldPosition(header->Get<BoosterBar>()->Info->WorldPosition());
 		HintMessagesObj->scale = header->DownView->scale;
@@ -182,7 +187,8 @@ void NoviceGuideController::PointAtGoal()
 		return;
 	finger->ShowTap(goal->WorldPosition().Flat() - Vec2{0, GoalToArrow}, 180);
 	if (auto* animator = goal->Get<Animator>())
-		animator->Play("TargetBigEffect");
+		animator->Play("TargetBigEffectLoop");
+	Show(HammerObj, true);
 }
 
 // The player tries for himself what he was told.
@@ -234,6 +240,7 @@ bool NoviceGuideController::AllowsSwap(const CandyController& piece, const Candy
 void NoviceGuideController::ShowNextOk()
 {
 	HideHand();
+	AllowedBooster.clear();
 	correctMove = true;
 }
 
@@ -295,6 +302,7 @@ static bool Stands(LessonStep::Kind kind, Cell cell)
 {
 	switch (kind) {
 	case LessonStep::Blocks:
+	case LessonStep::Marked:
 		return BlockAt(cell);
 	case LessonStep::Tiles:
 		return dynamic_cast<const PuzzleTile*>(BlockAt(cell));
@@ -314,7 +322,6 @@ void NoviceGuideController::Light(const LessonStep& step)
 {
 	Show(MaskBg, true);
 	Show(Shade, true);
-	Update();
 	for (const Overlay& overlay : cellOvergrounds) {
 		const auto isHere = [&overlay](Cell cell) { return cell == overlay.cell; };
 		const bool lit = std::ranges::any_of(step.others, isHere) ||
@@ -322,13 +329,18 @@ void NoviceGuideController::Light(const LessonStep& step)
 		overlay.object->SetActive(!lit);
 		if (const Frog* block = lit && step.kind == LessonStep::Blocks ? BlockAt(overlay.cell) : nullptr)
 			Pulse(*block);
+		if (lit && step.kind == LessonStep::Marked)
+			elfs.push_back({overlay.cell, elfPrefab.Make(Shade)});
 	}
+	Update();
 }
 
 void NoviceGuideController::UnGrayAll()
 {
 	Show(MaskBg, false);
 	Show(Shade, false);
+	for (const Overlay& marker : std::exchange(elfs, {}))
+		marker.object->Destroy();
 }
 
 // ---- The message ----

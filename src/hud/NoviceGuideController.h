@@ -34,6 +34,8 @@ public:
 	void ShowNextOk();
 	// Goes on to what comes next; what the button of an explanation does.
 	void Close_GuideMax();
+	// Ends the lesson at once.
+	void Close_Guide();
 
 	// The one booster that may be chosen meanwhile.
 	std::string AllowedBooster;
@@ -44,6 +46,8 @@ public:
 	Ref<Object> MaskBg; // darkens the scenery, behind the board
 	Ref<Object> Shade;  // holds what darkens each cell
 	Template CellOverGround;
+	Template elfPrefab; // marks a cell
+	Ref<Object> HammerObj;
 	float waitTime = 2.5f;   // before the first step: the goals are shown
 	float waitNextTime = 15; // the longest time that an explanation stays
 
@@ -63,8 +67,6 @@ private:
 	void PointAtGoal();
 	Routine PlayUntilTileStands();
 	Routine ShowMain25();
-	// Ends the lesson at once.
-	void Close_Guide();
 	bool HasMove() const;
 	bool HasAnything(const LessonStep& step) const;
 
@@ -77,6 +79,7 @@ private:
 
 	Ref<Guidefinger> finger;
 	std::vector<Overlay> cellOvergrounds;
+	std::vector<Overlay> elfs;
 	// The move that is asked for.
 	Ref<CandyController> targetJewel;
 	Ref<CandyController> destinationJewel;

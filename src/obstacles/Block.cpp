@@ -6,7 +6,7 @@
 #include "level/Level.h"
 #include "pieces/Items.h"
 
-static const auto description = Describe<Block>("Block");
+static const auto description = Describe<Block>("Block").Operation("SetHitCoolDown", &Block::SetHitCoolDown);
 
 Cell Block::Aim() const
 {
@@ -21,10 +21,15 @@ void Block::SetIsButterflyAttack()
 	    2, [this] { IsButterflyAttack = false; }, "attack");
 }
 
+void Block::SetHitCoolDown()
+{
+	coolsUntil = Time::Now() + 0.2f;
+}
+
 bool Block::IsNewHit(float guard)
 {
 	const float now = Time::Now();
-	if (lastHitTime >= 0 && now - lastHitTime < guard)
+	if (now < coolsUntil || (lastHitTime >= 0 && now - lastHitTime < guard))
 		return false;
 	lastHitTime = now;
 	return true;

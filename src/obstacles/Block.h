@@ -45,6 +45,9 @@ public:
 	bool IsButterflyAttack = false;
 	void SetIsButterflyAttack();
 
+	// One that counts a blast once takes no hit for the next 0.2 seconds.
+	void SetHitCoolDown();
+
 	// Makes plain cells of those that a block leaves, puts into each what is left of it, and wakes buried figures.
 	static void FreeCells(int column, int row, int columns, int rows, std::string_view replacement = {});
 
@@ -54,4 +57,5 @@ protected:
 
 private:
 	float lastHitTime = -1;
+	float coolsUntil = 0;
 };

@@ -15,7 +15,8 @@ constexpr Cell Ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {1, 1}, {1, -1}, {-1,
 
 const auto description = Describe<ButtonBlack, Frog>("ButtonBlack")
                              .Field("Threads", &ButtonBlack::ConnectPic)
-                             .Field("ExplodeTime", &ButtonBlack::explodeTime);
+                             .Field("ExplodeTime", &ButtonBlack::explodeTime)
+                             .Operation("OnHitForce", &ButtonBlack::OnHitForce);
 
 // The tens of a button's code are its group; those that a level places by name are all of one. 0 for other cells.
 int GroupOf(int column, int row)
@@ -57,6 +58,12 @@ void ButtonBlack::OnHit(const BlockHit& hit)
 	}
 	LoseLife();
 	Effects::Animate(*object, "DotHit");
+}
+
+void ButtonBlack::OnHitForce()
+{
+	if (!isTorn)
+		Tear();
 }
 
 void ButtonBlack::Tear()

@@ -14,6 +14,8 @@ public:
 	float explodeTime = 0.1f;
 
 	void OnHit(const BlockHit& hit) override;
+	// Tears it off, however many lives it has.
+	void OnHitForce();
 	void SetLives(int lives, int leaves) override;
 	void Start() override { SetConnect(); } // when all of them stand
 

@@ -26,8 +26,8 @@ const auto description = Describe<FlyingMonster>("FlyingMonster")
                              .Field("HitSprites", &FlyingMonster::HitSprites)
                              .Field("Picture", &FlyingMonster::Picture)
                              .Field("LooksLeft", &FlyingMonster::LooksLeft)
-                             .Field("HitSound", &FlyingMonster::HitSound)
-                             .Field("BreakSound", &FlyingMonster::BreakSound)
+                             .Field("HitSounds", &FlyingMonster::HitSounds)
+                             .Field("BreakSounds", &FlyingMonster::BreakSounds)
                              .Field("HitEffect", &FlyingMonster::HitEffect)
                              .Field("BreakEffect", &FlyingMonster::BreakEffect);
 
@@ -127,7 +127,8 @@ void FlyingMonster::TakeHit()
 	}
 	ShowHitPoints();
 	Effects::Show(HitEffect, object->WorldPosition());
-	Effects::Sound(HitSound);
+	if (const auto sound = static_cast<std::size_t>(HitPoints - 1); sound < HitSounds.size())
+		Effects::Sound(HitSounds[sound]);
 	Effects::Animate(*object, "Hit");
 }
 
@@ -142,7 +143,8 @@ void FlyingMonster::ShowHitPoints()
 void FlyingMonster::Explode()
 {
 	Effects::Show(BreakEffect, object->WorldPosition());
-	Effects::Sound(BreakSound);
+	for (const std::string& sound : BreakSounds)
+		Effects::Sound(sound);
 	CollectItemController::MarkBroken(*object);
 	Level& level = *MainGamePlay::current->level;
 	if (level.GetGhostAtLocation(column, row) == this)

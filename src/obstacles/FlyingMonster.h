@@ -22,12 +22,13 @@ public:
 	void SetIsButterflyAttack();    // for 2 seconds at most
 
 	int HitPoints = 3;
-	float MoveInterval = 10;        // seconds between its actions, and up to 5.5 more by chance
-	float moveSpeed = 1;            // of a flight, which takes 1 / moveSpeed seconds
-	std::vector<Sprite> HitSprites; // entry n - 1: with n hit points
-	Ref<Object> Picture;            // turns round to where it flies
-	bool LooksLeft = false;         // as it is drawn
-	std::string HitSound, BreakSound;
+	float MoveInterval = 10;              // seconds between its actions, and up to 5.5 more by chance
+	float moveSpeed = 1;                  // of a flight, which takes 1 / moveSpeed seconds
+	std::vector<Sprite> HitSprites;       // entry n - 1: with n hit points
+	Ref<Object> Picture;                  // turns round to where it flies
+	bool LooksLeft = false;               // as it is drawn
+	std::vector<std::string> HitSounds;   // entry n - 1: a hit leaves n hit points
+	std::vector<std::string> BreakSounds; // all at once
 	std::string HitEffect, BreakEffect;
 
 	virtual void SetLocation(int newColumn, int newRow)

@@ -155,6 +155,8 @@ Routine Frog::Wither()
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	const Hold hold = board.holds.Take("a flower", FlowerFlyWait + 1);
+	if (Effects::Shown)
+		Tween(object).ScaleTo(1.3f, FlowerFlyWait).And().TurnBy(-144, FlowerFlyWait).Ease(Ease::InQuad);
 	co_await Seconds(FlowerFlyWait);
 	DestroyThis();
 	board.OnJewelMove();

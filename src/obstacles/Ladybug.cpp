@@ -11,6 +11,7 @@
 
 namespace {
 
+constexpr float CutTime = 0.3f;
 constexpr float StrikeTime = 0.4f;
 
 const auto description =
@@ -33,8 +34,10 @@ void Ladybug::Update()
 		MoveAround();
 		return;
 	}
-	if (Effects::Shown)
+	if (Effects::Shown) {
 		Tween(Sythe).TurnBy(-70, 0.15f).TurnBy(70, 0.35f);
+		After(CutTime, [place = victim->object->WorldPosition()] { Effects::Show("HitBone", place); });
+	}
 	// The strike goes on even if the ghost is broken meanwhile.
 	victim->IsDestroyed = true;
 	MainGamePlay::current->Run(Strike(victim, Skull), "scythe");

@@ -23,7 +23,8 @@ const auto description = Describe<RocketGun, Block>("RocketGun")
                              .Field("Number", &RocketGun::NumText)
                              .Field("HitSound", &RocketGun::HitSound)
                              .Field("ShootSound", &RocketGun::ShootSound)
-                             .Field("ClickSound", &RocketGun::ClickSound);
+                             .Field("ClickSound", &RocketGun::ClickSound)
+                             .Operation("AddCollect", &RocketGun::AddCollect);
 
 } // namespace
 
@@ -72,9 +73,18 @@ void RocketGun::UpdateShowNum()
 		Effects::Sound(HitSound);
 }
 
+void RocketGun::AddCollect()
+{
+	if (IsFull())
+		return;
+	UpdateNum();
+	UpdateShowNum();
+}
+
 void RocketGun::ShowArrival()
 {
 	ShowNumber(targetNum - arrived);
+	Effects::Show("star", object->WorldPosition());
 	if (Picture && Effects::Shown)
 		Tween(Picture).ScaleTo(1.12f, 0.08f).ScaleTo(1, 0.16f);
 }

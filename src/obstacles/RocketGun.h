@@ -21,6 +21,8 @@ public:
 	bool IsFull() const override { return CurCollect >= targetNum; }
 	void UpdateNum() override;
 	void UpdateShowNum() override;
+	// One more, out of nowhere: it counts and arrives at once.
+	void AddCollect();
 
 protected:
 	// Something that it collects has arrived; IsShooted tells if that was the last one.

@@ -1,6 +1,7 @@
 #include "obstacles/SplicingMonster.h"
 
 #include "board/MainGamePlay.h"
+#include "data/settings/Paths.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
@@ -118,7 +119,7 @@ void SplicingMonster::PlaceSwitch()
 	// Where a single picture serves all tiles, tiles 6 to 9 hide the switches 81 to 87, each of another torch.
 	constexpr int firstCode = 81;
 	Level& level = *MainGamePlay::current->level;
-	auto* made = Template("UI/Play/Blocks/Switch").Make<TorchSwitchBlock>(PlaceOf(column, row), object->Parent());
+	auto* made = Template(Paths::Switch).Make<TorchSwitchBlock>(PlaceOf(column, row), object->Parent());
 	if (!made)
 		return;
 	made->SetLocation(column, row);

@@ -80,6 +80,8 @@ void SugarPaper::UpdateShowNum()
 Routine SugarPaper::PlayFull()
 {
 	Effects::Sound("CurtainOpen");
+	if (CurtainPic)
+		CurtainPic->object->SetActive(false);
 	if (Effects::Shown)
 		Tween(object)
 		    .Wait(0.3f)

@@ -18,7 +18,8 @@ const auto torch = Describe<Torch, Frog>("Torch")
                        .Field("BigSpread", &Torch::BigSpread)
                        .Field("SpreadDelay", &Torch::SpreadDelay)
                        .Field("Flame", &Torch::TorchOverlay)
-                       .Field("Smoke", &Torch::Smoke);
+                       .Field("Smoke", &Torch::Smoke)
+                       .Operation("FirstInit", &Torch::FirstInit);
 const auto torchSwitch = Describe<TorchSwitch, Frog>("TorchSwitch").Field("IsOn", &TorchSwitch::IsOn);
 
 } // namespace
@@ -63,6 +64,12 @@ Routine Torch::MoveSpread()
 	const Level& level = *board.level;
 	turn.wasLit = JamMonster::Spread(
 	    kind, BigSpread ? level.GetBigNeighborCells(column, row) : level.GetNeighborCells(column, row, false));
+}
+
+void Torch::FirstInit()
+{
+	for (MainGamePlay::FireTurn& turn : MainGamePlay::current->fires)
+		turn.wasLit = false;
 }
 
 void Torch::TurnOn()

@@ -18,6 +18,8 @@ public:
 	bool TakesTurnFirst() const override { return true; }
 	void TurnOn() override;
 	void TurnOff() override;
+	// Forgets that a machine has lit something in this move, so that another one may.
+	void FirstInit();
 
 private:
 	Routine MoveSpread();

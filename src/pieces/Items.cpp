@@ -1,6 +1,7 @@
 #include "pieces/Items.h"
 
 #include "board/MainGamePlay.h"
+#include "data/settings/Paths.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
@@ -300,7 +301,7 @@ void MakeTile(int code, int column, int row)
 	};
 	const int number = code / 100;
 	const Puzzle& puzzle = puzzles[number];
-	const Template made("UI/Play/Puzzles/Puzzle" + std::to_string(puzzle.type));
+	const Template made(Paths::LoadPuzzle(puzzle.type));
 	auto* tile = made.Make<PuzzleTile>(PlaceOf(column, row), Board().Cells);
 	if (!tile)
 		return;

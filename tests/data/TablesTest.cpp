@@ -73,6 +73,14 @@ TEST_F(TablesTest, ReadThePackedFormLikeItsSource)
 	}
 }
 
+TEST_F(TablesTest, ThatAreMissingAreNotPackedEmpty)
+{
+	JsonLoader::LoadText();
+	JsonLoader::LoadText2();
+	EXPECT_FALSE(TakeErrors().empty());
+	EXPECT_TRUE(std::filesystem::is_empty(folder));
+}
+
 TEST_F(TablesTest, RefuseAWrongTableWithItsNameAndRow)
 {
 	auto row = [](const char* stars) {

@@ -6,27 +6,37 @@
 #include "catalogue/LevelText.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
+#include "economy/ads/AdsFactory.h"
+#include "economy/ads/Banner.h"
+#include "engine/core/Describe.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
+#include "engine/draw/SceneView.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Animator.h"
 #include "engine/motion/Figure.h"
 #include "engine/run/Script.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
 #include "hud/BoosterBar.h"
 #include "hud/CollectController.h"
 #include "hud/EnergyBar.h"
 #include "hud/GoalPicture.h"
+#include "hud/Guidefinger.h"
 #include "hud/Header.h"
 #include "hud/LevelCountdown.h"
 #include "hud/LevelSteps.h"
 #include "hud/LevelTitleScore.h"
+#include "hud/PlayTester.h"
 #include "level/Level.h"
+#include "obstacles/Block.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
@@ -96,6 +106,19 @@ protected:
 		ASSERT_TRUE(Until([this] { return finger.IsOver(); }));
 		world.Frame();
 		EXPECT_FALSE(finger.HasFailed()) << steps;
+	}
+
+	static Box BoxOf(const char* name)
+	{
+		const Object* thing = Object::Find(name);
+		const Box box = Layout::BoxOf(*thing);
+		return Box{thing->ToWorld(box.from).Flat(), thing->ToWorld(box.to).Flat()};
+	}
+	// With GLIMMERWAY_SHOTS=<folder> it leaves a picture there.
+	static void Shot(const std::string& name)
+	{
+		if (const char* folder = std::getenv("GLIMMERWAY_SHOTS"))
+			SceneView::Save(std::string(folder) + "/" + name + ".png");
 	}
 
 	static std::string Shown(const std::string& label)
@@ -262,15 +285,116 @@ TEST_F(Hud, ABoosterChosenBeforeTheLevelLeavesTheStock)
 	EXPECT_EQ(data.Stock(ItemId::Item7), 2);
 }
 
-TEST_F(Hud, FiveGoalsFitTheirPanel)
+TEST_F(Hud, FiveGoalsFitEveryPanel)
 {
-	Play("moves 9\ngoals red 3 blue 5 Crate 1\nfruit 2 1\npuzzles 1\npuzzles-are-a-goal\nmap\n r r b r\n 90 1 1 20\n");
-	const Object& panel = *Object::Find("TopView/Goals");
-	const float half = panel.Get<Layout>()->size.x / 2 * panel.WorldScale().x;
-	for (int slot = 0; slot < 5; slot++) {
-		EXPECT_TRUE(Goal(slot)->IsShown());
-		EXPECT_LT(std::abs(Goal(slot)->object->WorldPosition().x - panel.WorldPosition().x), 0.8f * half);
+	const auto expectWithin = [](const char* panel, const char* row) {
+		const Box room = BoxOf(panel);
+		for (const Object* goal : Object::Find(row)->Children()) {
+			EXPECT_TRUE(goal->IsShown()) << row;
+			for (const Vec2 corner : {Layout::BoxOf(*goal).from, Layout::BoxOf(*goal).to})
+				EXPECT_TRUE(room.Contains(goal->ToWorld(corner).Flat())) << row;
+		}
+	};
+	OpenScene();
+	board->StartGame(std::make_unique<Level>(ReadLevel("moves 9\ngoals red 30 blue 125 Crate 1\nfruit 2 1\npuzzles 1\n"
+	                                                   "puzzles-are-a-goal\nmap\n r r b r\n 90 1 1 20\n")),
+	    {});
+	Frames(40);
+	Shot("five-goals-start");
+	expectWithin("TopView/Goals", "TopView/Goals/Row");
+	expectWithin("Header/Target", "Target/Goals");
+	UntilRest();
+	Frames(30);
+	board->SetMode(GameModes::OutOfMoves);
+	Header::current->OpenLevelEnd();
+	Frames(150);
+	Shot("five-goals-lost");
+	expectWithin("Lost", "Lost/Goals");
+	EXPECT_EQ(Shown("Lost/Goals/Puzzle/Number"), "0/1");
+}
+
+TEST_F(Hud, TheBoardMakesRoomForABanner)
+{
+	world.At(World::Phase::Input, [] { Device::Get().Frame(); });
+	Template(Paths::GetAdsFactory).Make();
+	ASSERT_TRUE(Until([] { return AdsFactory::IsBannerDue(); }));
+	LevelFactory::CurrentLevel = 33; // nine rows, and fruit that leaves below them
+	OpenScene();
+	UntilRest();
+	Frames(200);
+	Shot("banner");
+	ASSERT_TRUE(AdsFactory::IsBannerVisible());
+	EXPECT_GT(Header::current->DownView->scale.x, 0.9f);
+	EXPECT_GT(Header::current->TopView->scale.x, 0.99f);
+	EXPECT_GE(BoxOf("TopView").from.y, 8.5f);
+	EXPECT_LE(BoxOf("DownView").to.y, -1.2f);
+	EXPECT_GE(Input::ToPixel(BoxOf("DownView").from).y, BannerHeight / 2);
+}
+
+TEST_F(Hud, TheCartLeadsToTheShopAndTheGameWaits)
+{
+	Play(small);
+	Do("tap Energy/Shop\nuntil ShopProp(Clone)\nwait 30");
+	EXPECT_EQ(board->GameMode, GameModes::Paused);
+	Do("key back\ngone ShopProp(Clone)\nwait 2");
+	EXPECT_EQ(board->GameMode, GameModes::Play);
+}
+
+TEST_F(Hud, TestersLookBehindTheBoardAndJumpToALevel)
+{
+	BaseConfig::Instance()->selfrunlevel = true;
+	Play("moves 9\ngoals Crate 1\nmap\n r r b r\n g y p 20\n");
+	auto& tester = *Header::current->Tester->Get<PlayTester>();
+	for (const bool shown : {false, true}) {
+		tester.ShowJewel();
+		tester.ShowCrate();
+		EXPECT_EQ(board->level->GetJewel(0, 0)->Picture->IsShown(), shown);
+		EXPECT_EQ(board->level->GetBlockAtLocation(3, 0)->Get<SpriteRenderer>()->enabled, shown);
+		EXPECT_EQ(board->GameMode, shown ? GameModes::Play : GameModes::Paused);
 	}
+	tester.CleanAllItemNum();
+	EXPECT_TRUE(Object::Find("DownView/Hammer/Add"));
+	EXPECT_EQ(DataBase::Instance()->GetFiveMoves(), 1);
+	for (const auto& [written, level] : {std::pair("twelve", 1), {"12", 12}}) {
+		tester.LevelGoToText->text = written;
+		tester.QuickStart();
+		EXPECT_EQ(LevelFactory::CurrentLevel, level);
+		EXPECT_EQ(Object::Find("LevelStartWin(Clone)") != nullptr, level == 12);
+	}
+}
+
+// None of today's buttons and clips does.
+TEST_F(Hud, TemplatesCanAskForMore)
+{
+	Play(small);
+	Object& header = *Header::current->object;
+	CallOperation(header, "ActivateBooster", std::string("Storm"));
+	UntilRest();
+	EXPECT_EQ(DataBase::Instance()->GetRainbowBreaker(), 0);
+
+	Do("tap DownView/Hammer");
+	CallOperation(header, "ShowLaserWin");
+	EXPECT_EQ(Header::current->ActiveBooster(), "");
+	CallOperation(header, "SetRandomJewelLaser");
+	int lasers = 0;
+	PlayPoolFactory::current->ForEach([&](const CandyController& piece) { lasers += piece.IsLaser; });
+	EXPECT_EQ(lasers, 1);
+
+	const int stars = LevelTitleScore::current->CurStarNum;
+	const int score = board->Score + 9000;
+	CallOperation(*LevelTitleScore::current->object, "AddScoreEnd", 9000);
+	EXPECT_TRUE(Until([&] { return Shown("TopView/Score/Number") == std::to_string(score); }));
+	EXPECT_EQ(LevelTitleScore::current->CurStarNum, stars);
+
+	CallOperation(*Goal(0)->object, "PlayAni");
+	Frames(15);
+	EXPECT_GT(Goal(0)->Icon->object->scale.x, 1.1f);
+
+	Guidefinger& hand = *Header::current->HintHandObj;
+	hand.ShowTap({1, 1}, 0, true);
+	EXPECT_EQ(Object::Find("Finger/Arrow")->Get<SpriteRenderer>()->sprite.Name(), "interface/hand");
+	hand.ShowHand({2, 1});
+	EXPECT_TRUE(Object::Find("Finger/Hand") && !Object::Find("Finger/Arrow"));
 }
 
 TEST_F(Hud, PowerSavingLeavesOutShattersAndPoints)
@@ -419,6 +543,22 @@ TEST_F(Hud, TheCompanionActsOnceTheBarIsFull)
 	EXPECT_GT(board->Score, pieces) << "and has hit something";
 }
 
+TEST_F(Hud, TheRabbitMakesTwoLinePiecesAndTheFoxABomb)
+{
+	Play(small);
+	auto* energy = Object::Find("DownView/Above/Energy")->Get<EnergyBar>();
+	for (const auto& [companion, made, count] : {std::tuple(1, LinePiece, 2), {2, AreaBomb, 1}}) {
+		DataBase::Instance()->EnergyBallChoose = companion;
+		energy->curProgress = 0.99f;
+		energy->SetLaserProgess(ColourBomb);
+		UntilRest();
+		int found = 0;
+		PlayPoolFactory::current->ForEach(
+		    [&, kind = made](const CandyController& piece) { found += piece.PowerUp == kind; });
+		EXPECT_EQ(found, count) << companion;
+	}
+}
+
 TEST_F(Hud, TheCompanionChangesItsDress)
 {
 	Play(small);
@@ -539,18 +679,13 @@ TEST_F(Hud, NothingCoversTheBoard)
 				}
 			}
 			const Box view = Camera::Main()->View();
-			const auto boxOf = [](const char* name) {
-				const Object* bar = Object::Find(name);
-				const Box box = Layout::BoxOf(*bar);
-				return Box{bar->ToWorld(box.from).Flat(), bar->ToWorld(box.to).Flat()};
-			};
 			SCOPED_TRACE("level " + std::to_string(level) + " on " + std::to_string(screen.x) + " x " +
 			    std::to_string(screen.y));
-			EXPECT_GE(boxOf("TopView").from.y, top);
-			EXPECT_LE(boxOf("DownView").to.y, bottom);
+			EXPECT_GE(BoxOf("TopView").from.y, top);
+			EXPECT_LE(BoxOf("DownView").to.y, bottom);
 			for (const char* name : {"TopView", "DownView"}) {
-				EXPECT_TRUE(view.Contains(boxOf(name).from));
-				EXPECT_TRUE(view.Contains(boxOf(name).to));
+				EXPECT_TRUE(view.Contains(BoxOf(name).from));
+				EXPECT_TRUE(view.Contains(BoxOf(name).to));
 			}
 			Object::Find("PlayNew(Clone)")->Destroy();
 			world.Frame();

@@ -6,8 +6,11 @@
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Random.h"
+#include "engine/draw/SceneView.h"
+#include "engine/draw/Screen.h"
 #include "engine/run/Runner.h"
 #include "engine/ui/Input.h"
+#include "hud/BoosterBar.h"
 #include "hud/Header.h"
 #include "hud/Lessons.h"
 #include "hud/NoviceGuideController.h"
@@ -50,11 +53,11 @@ protected:
 				swaps.push_back(event.amount);
 		});
 	}
-	// A board of its own for a lesson whose level does not give it yet.
-	void Begin(int number, const std::string& text)
+	// A board of its own for a lesson whose level does not give it.
+	void Begin(int number, const std::string& text) { Begin(number, ReadLevel(text)); }
+	void Begin(int number, Level level)
 	{
 		LoadScene();
-		Level level = ReadLevel(text);
 		level.LevelNumber = number;
 		level.ShowHint = true;
 		board->StartGame(std::make_unique<Level>(std::move(level)), {.newest = true});
@@ -125,6 +128,59 @@ TEST_P(Lessons, TakeOnlyTheMoveThatTheyShowAndThenGiveTheBoardBack)
 	Follow(*Lesson::Of(GetParam()));
 }
 INSTANTIATE_TEST_SUITE_P(Levels, Lessons, testing::Values(1, 4, 5, 6, 7, 8, 11, 13, 21, 30));
+
+// A level, and the code that is put into the cells of its lesson: only level 8 asks for its own and is laid out for it.
+// With GLIMMERWAY_SHOTS=<folder> each leaves a picture there.
+struct Explanations : LessonTest, testing::WithParamInterface<std::pair<int, int>>
+{};
+
+TEST_P(Explanations, LightTheirCellsRefuseEveryMoveAndEndByThemselves)
+{
+	const auto [number, code] = GetParam();
+	const Lesson& lesson = *Lesson::Of(number);
+	const LessonStep& step = lesson.steps.front();
+	Level level = LevelFactory::GetLevel(number);
+	for (const Cell cell : step.cells)
+		if (code != 0)
+			level.Map(cell.Column, cell.Row) = code;
+	Begin(number, std::move(level));
+	ASSERT_TRUE(Until([this] { return IsShown("Skip"); }));
+	const float begun = Time::Now();
+	Do("wait 100\n");
+	if (const char* folder = std::getenv("GLIMMERWAY_SHOTS"))
+		SceneView::Save(std::string(folder) + "/lesson-" + std::to_string(number) + ".png");
+	std::size_t rings = 0;
+	for (const Object* cell : Object::Find("LeadFactory(Clone)/Shade")->Children()) {
+		rings += cell->Name() == "Marker(Clone)";
+		const bool isListed = std::ranges::count(step.cells, CellAt(cell->WorldPosition().Flat())) > 0;
+		EXPECT_EQ(!cell->IsActive() || cell->Name() == "Marker(Clone)", isListed);
+	}
+	EXPECT_EQ(rings, step.kind == LessonStep::Marked ? step.cells.size() : 0);
+	EXPECT_EQ(IsShown("Finger/Arrow") && IsShown("Box/Hammer"), lesson.pointsAtGoal);
+
+	const Match move = board->level->GetHintList();
+	Swipe({move.jewels[0]->Column(), move.jewels[0]->Row()}, {move.jewels[1]->Column(), move.jewels[1]->Row()});
+	EXPECT_TRUE(Until([this] { return Rests(); }));
+	EXPECT_NEAR(Time::Now() - begun, 15.3f, 0.4f);
+	EXPECT_TRUE(swaps.empty());
+}
+INSTANTIATE_TEST_SUITE_P(Levels, Explanations,
+    testing::ValuesIn(std::vector<std::pair<int, int>>{
+        {8, 0}, {31, 21}, {61, 2041}, {71, 2}, {81, 0}, {91, 2011}, {101, 30}, {141, 56}, {151, 10}}));
+
+TEST_F(LessonTest, CanLendABoosterInPlaceOfTheirMove)
+{
+	DataBase::Instance()->SaveSingleBreaker(0);
+	Open(11, 11);
+	ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); }));
+	NoviceGuideController::current->AllowedBooster = "Lightening";
+	Do("wait 60\ntap DownView/Hammer\n");
+	EXPECT_EQ(Header::current->ActiveBooster(), "Lightening");
+	EXPECT_FALSE(IsShown("Header/Mask"));
+	Do("tap world 2 5\n");
+	EXPECT_TRUE(Until([this] { return Rests(); }));
+	EXPECT_GT(board->Score, 0);
+}
 
 // Played without a screen: it takes many games to meet the refill that would spoil it.
 TEST(LessonBoards, KeepTheSecondStepWhateverFallsIn)

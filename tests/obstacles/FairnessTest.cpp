@@ -16,24 +16,6 @@ namespace {
 class Fairness : public SmallBoard
 {
 protected:
-	Level& TheLevel() const { return *game->board->level; }
-
-	int Count(bool CandyController::*kind) const
-	{
-		int count = 0;
-		PlayPoolFactory::current->ForEach([&](const CandyController& piece) { count += piece.*kind; });
-		return count;
-	}
-
-	// As the obstacles see them.
-	void Moves(int count)
-	{
-		for (int i = 0; i < count; i++) {
-			game->board->OnMove();
-			Wait(0.2f);
-		}
-	}
-
 	void FillTrophy(int column, int row)
 	{
 		for (int i = 0; i < 3; i++) {

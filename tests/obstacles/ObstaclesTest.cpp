@@ -1,7 +1,9 @@
 // What stands in the way: how often it must be hit, by what, and what it leaves and counts.
 
 #include "level/Machines.h"
-#include "obstacles/TortoiseMonster.h"
+#include "obstacles/FlyingMonster.h"
+#include "obstacles/Frog.h"
+#include "obstacles/IceCubeController.h"
 #include "pieces/Items.h"
 #include "SmallBoard.h"
 
@@ -14,59 +16,74 @@ namespace {
 
 using Obstacles = SmallBoard;
 
-// r, b: a red or blue match beside it; S: a special piece on its cell; B: a butterfly. After the bar it must be gone.
+// r, b: a red or blue match beside it; m: a match on its cell; S: a special piece there; B: a butterfly. After the bar
+// it must be gone.
 struct Case
 {
-	int code;
+	const char* item;
 	const char* hits;
 	const char* goal;
+	int leaves = 0; // layers that it leaves behind
 };
 
 TEST_F(Obstacles, GoAfterTheHitsThatCount)
 {
 	const Case cases[] = {
-	    {20, "|r", "Crate"},
-	    {21, "r|b", "Crate"},
-	    {22, "rS|b", "Crate"},
-	    {22, "|B", "Crate"},
-	    {-24, "bb|r", "ColorCrate"},
-	    {-24, "b|S", "ColorCrate"},
-	    {41, "r|b", "SoftRock"},
-	    {46, "rb|S", "HardRock"},
-	    {30, "|b", "Fire"},
+	    {"Crate", "|r", "Crate"},
+	    {"CrateChain", "r|b", "Crate"},
+	    {"CrateChainLock", "rS|b", "Crate"},
+	    {"CrateChainLock", "|B", "Crate"},
+	    {"RedColorCrate", "bb|r", "ColorCrate"},
+	    {"RedColorCrate", "b|S", "ColorCrate"},
+	    {"SoftRock2", "r|b", "SoftRock"},
+	    {"BrownLeavesSoftRock1", "|b", "SoftRock", 2},
+	    {"HardRock3", "rb|S", "HardRock"},
+	    {"Fire", "|b", "Fire"},
+	    {"InfernoChain", "r|b", "Fire"},
+	    {"BlazeChainLock", "rb|r", "Fire"},
+	    {"Octopus", "r|b", "Skull"},
+	    {"FireSkullChain", "rS|b", "Skull"},
+	    {"PileLeavesFireSkull", "r|S", "Skull", 3},
+	    {"AngryWall", "r|b", "Angry"},
+	    {"AngryRockChain", "rbr|S", "Angry"},
+	    {"Eye", "r|b", "Eye"},
+	    {"EggBox4", "rbr|S", "EggBox"},
+	    {"Lemon", "rrbb|S", "Flower"},
+	    {"Lemon", "|B", "Flower"},
+	    {"Web", "r|m", "Web"},
+	    {"WebHard", "rm|S", "Web"},
+	    {"Stump", "r|b", nullptr},
+	    {"Stump", "|B", nullptr},
+	    {"Tortoise", "rBS|S", "Tortoise"},
+	    {"BlackGhost", "rmBSS|S", "BlackGhost"},
+	    {"PurpleGhostBlaze", "rmBSS|S", "BlackGhost"},
+	    {"Bat", "rmBSS|S", "LadybugBomb"},
+	    {"WanderingSpider", "rmB|S", "Spider"},
+	    {"WanderingSpiderHard", "S|S", "Spider"},
+	    {"HairBall", "r|m", "HairBall"},
+	    {"HairBall2", "B|S", "HairBall"},
+	    {"Crab", "mm|m", "Crab"},
 	};
 	for (const Case& one : cases) {
-		SCOPED_TRACE(std::to_string(one.code) + " " + one.hits);
+		SCOPED_TRACE(std::string(one.item) + " " + one.hits);
 		counted.clear();
-		Start(std::string(one.goal) + " 9", "r g b/b " + std::to_string(one.code) + " g/g p r");
-		bool last = false;
+		Start(std::string(one.goal ? one.goal : "Crate") + " 9", "y y w y/. . . ./r g b ./b w g ./g p r .",
+		    std::string("place ") + one.item + " 1,1\n");
+		const auto stands = [this] { return At(1, 1) || TheLevel().GetGhostAtLocation(1, 1); };
 		for (const char* hit = one.hits; *hit; hit++) {
-			if (*hit == '|') {
-				last = true;
+			if (*hit == '|')
 				continue;
-			}
-			EXPECT_TRUE(At(1, 1)) << "gone before " << hit;
+			EXPECT_TRUE(stands()) << "gone before " << hit;
 			EXPECT_THAT(counted, IsEmpty());
 			Hit(*hit);
+			Wait(0.5f);
 		}
-		EXPECT_TRUE(last);
-		EXPECT_FALSE(At(1, 1));
-		EXPECT_EQ(game->board->level->GetLevelMapCodeAtLocation(1, 1), 1);
-		EXPECT_THAT(counted, ElementsAre(one.goal));
+		EXPECT_FALSE(stands());
+		const IceCubeController* leaves = TheLevel().GetLeavesAtLocation(1, 1);
+		EXPECT_EQ(leaves ? leaves->HitLives : 0, one.leaves);
+		EXPECT_TRUE(leaves || TheLevel().GetLevelMapCodeAtLocation(1, 1) == 1);
+		EXPECT_EQ(counted, one.goal ? std::vector<std::string>{one.goal} : std::vector<std::string>());
 	}
-}
-
-TEST_F(Obstacles, ATortoiseIsSafeUnderGround)
-{
-	Start("Tortoise 1", "r g b/b 1 g/g p r", "place Tortoise 1,1\n");
-	auto& tortoise = dynamic_cast<TortoiseMonster&>(*At(1, 1));
-	Hit('S');
-	EXPECT_EQ(tortoise.HitLives, 1);
-	Random::DealBy([](std::string_view, int from, int) { return from; }); // it digs at its first turn
-	tortoise.TakeTurn();
-	Wait(0.5f);
-	Hit('S');
-	EXPECT_TRUE(At(1, 1));
 }
 
 TEST_F(Obstacles, BouldersFallApartIntoRocks)

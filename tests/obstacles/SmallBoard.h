@@ -6,6 +6,7 @@
 #include "catalogue/LevelText.h"
 #include "obstacles/Block.h"
 #include "pieces/CandyController.h"
+#include "pieces/PlayPoolFactory.h"
 
 #include <gmock/gmock.h>
 #include <optional>
@@ -21,7 +22,7 @@ protected:
 			to = std::min(map.find('/', from), map.size());
 			text += "\t" + map.substr(from, to - from) + "\n";
 		}
-		game.emplace(seed);
+		game.emplace(seed, watched);
 		game->board->Listen([this](const PlayEvent& event) {
 			if (event.kind == PlayEvent::GoalCounted)
 				counted.emplace_back(event.name);
@@ -40,6 +41,9 @@ protected:
 		case 'b':
 			beside->SetColor(by == 'r' ? "red" : "blue");
 			board.OnHit(1, 0, {.jewel = beside, .neighbors = true});
+			break;
+		case 'm':
+			board.OnHit(1, 1, {.jewel = board.level->GetJewel(1, 1), .neighbors = true});
 			break;
 		case 'S':
 			board.OnHit(1, 1, {.powerup = 1});
@@ -60,10 +64,29 @@ protected:
 			game->world.Frame();
 	}
 
+	Level& TheLevel() const { return *game->board->level; }
+
+	int Count(bool CandyController::*kind) const
+	{
+		int count = 0;
+		PlayPoolFactory::current->ForEach([&](const CandyController& piece) { count += piece.*kind; });
+		return count;
+	}
+
+	// As the obstacles see them.
+	void Moves(int count)
+	{
+		for (int i = 0; i < count; i++) {
+			game->board->OnMove();
+			Wait(0.2f);
+		}
+	}
+
 	Block* At(int column, int row) const { return game->board->level->GetBlockAtLocation(column, row); }
 
 	std::optional<HeadlessGame> game;
 	std::uint64_t seed = 1;
-	int failures = 0; // of the level, before
+	bool watched = false; // with pictures and sounds
+	int failures = 0;     // of the level, before
 	std::vector<std::string> counted;
 };

@@ -25,7 +25,7 @@ DataBase::DataBase() : Player(*BaseConfig::Instance()) {}
 DataBase* DataBase::Instance()
 {
 	BaseConfig::Instance();
-	return MakeOnce(current, "Logic/Base/DataBase");
+	return MakeOnce(current, Paths::DataBaseManager);
 }
 
 void DataBase::Awake()

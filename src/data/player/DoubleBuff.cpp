@@ -1,6 +1,7 @@
 #include "data/player/DoubleBuff.h"
 
 #include "data/settings/Keys.h"
+#include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "platform/Device.h"
 
@@ -21,6 +22,7 @@ void DoubleBuff::AddItem18EndTime(int minutes)
 		base = now;
 	Item18EndTime = base.PlusSeconds(minutes * 60).Text();
 	Device::Get().preferences.SetText(Keys::item_18_endtime, Item18EndTime);
+	Log::Info(std::to_string(minutes) + " Item18EndTime:" + Item18EndTime);
 	SetItem18EndTimeInt();
 }
 

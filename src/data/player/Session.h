@@ -27,7 +27,6 @@ struct Session
 	int beginChooseAds = 0;
 	int EnergyBallChoose = 0;
 	int FriendSpineId = 0;
-	int FriendIdChoose = 0;
 
 	// What the last level brought, for the map to show.
 	bool IsPassMaxLevel = false;

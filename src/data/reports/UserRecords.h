@@ -1,7 +1,7 @@
 #pragma once
 
-// What the game notes about a player's doings: a level begun, left or ended, a rating given. The records are filled for
-// the day on which a server of our own wants them. Until then none of them leaves the device; opening and closing the
+// What the game notes about a player's doings: a level begun, left or ended, a rating given. No server takes
+// these records, so none of them leaves the device; opening and closing the
 // rating window is told as an event (Reports.h). Only `User` goes to the cloud, with the sign-in.
 
 #include <array>
@@ -68,7 +68,7 @@ struct UserOpinionCancelData : UserData
 	std::string star;
 };
 
-// There is no server for it yet.
+// No server takes it.
 inline void SendUserOpinionDataToWeb(const UserOpinionData&) {}
 // False in the build that testers play.
 bool NeedSendUserData();

@@ -28,7 +28,8 @@ static void AddOnce(std::vector<int>& list, int number)
 
 static void Report(const std::exception& error)
 {
-	Log::Error(std::string("致命错误！启动时存储读取出错！ ") + error.what());
+	Log::Error(std::string("致命错误！启动时存储读取出错！ (Fatal: what is stored cannot be read at the start.) ") +
+	    error.what());
 	LogEventError("LoadGameDataNew", error.what());
 }
 
@@ -149,7 +150,7 @@ std::string Player::SaveDataBase(std::string_view json, bool otherAccount)
 		if (save.version < 3 && !save.Number(&Profile::openedLevel))
 			throw std::runtime_error("The text is no saved game: it has neither a version nor a level");
 	} catch (const std::exception& error) {
-		Log::Error(std::string("RestData 致命错误！ ") + error.what());
+		Log::Error(std::string("RestData 致命错误！ (Fatal: the saved game cannot be applied.) ") + error.what());
 		return "";
 	}
 	bool old = save.version < 3;

@@ -3,6 +3,7 @@
 #include "data/player/DataBase.h"
 #include "data/settings/Persistent.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "platform/Device.h"
 
@@ -76,6 +77,7 @@ void BaseConfig::OnApplicationPause(bool paused)
 
 void BaseConfig::OnApplicationQuit()
 {
+	Log::Info("============退出游戏=========存档 (Leaving the game: saving.)");
 	SaveAdsTimes();
 	Device::Get().preferences.Flush();
 }

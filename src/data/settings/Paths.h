@@ -54,11 +54,13 @@ struct Paths
 
 	// Other things on the board.
 	static constexpr const char* Puzzles = "UI/Play/Puzzles/";
-	static constexpr const char* TileBorderTop = "UI/TileLayer/Top/";
-	static constexpr const char* TileBorderBottom = "UI/TileLayer/Bottom/";
-	static constexpr const char* TileBorderLeft = "UI/TileLayer/Left/";
-	static constexpr const char* TileBorderRight = "UI/TileLayer/Right/";
-	static std::string LoadFriendSkill(int id) { return "UI/Play/Jewel/RocketFriendSkill" + std::to_string(id); }
+	// By the number that a level gives; for any other the bare folder, which is no template.
+	static std::string LoadPuzzle(int type)
+	{
+		constexpr const char* names[] = {"Ship", "Skull", "Chest", "Dagger", "Sword", "Crate", "Fire", "Inferno",
+		    "Switch", "GemPuzzle", "MysteryPuzzle", "SwitchSmall", "SkullReplace", "Ghost", "Bat", "MysteryPuzzle2"};
+		return std::string(Puzzles) + (type >= 0 && type < std::ssize(names) ? names[type] : "");
+	}
 	static std::string LoadFriendSpine(int id) { return "UI/Play/Top/SpineFriend" + std::to_string(id); }
 
 	// Windows of the play scene.
@@ -77,12 +79,8 @@ struct Paths
 	static constexpr const char* ZhuBuy = "UI/LevelMap/AwardDaily/ZhuBuy";
 	static constexpr const char* ZhuHelp = "UI/LevelMap/AwardDaily/ZhuHelp";
 	static constexpr const char* CandyPassHelp = "UI/LevelMap/AwardDaily/CandyPassHelp";
-	static constexpr const char* CandyPassGet = "UI/LevelMap/AwardDaily/CandyPassGet";
 	static constexpr const char* CandyCollect = "UI/LevelMap/AwardDaily/CandyCollect";
 	static constexpr const char* CandyCollectAward = "UI/LevelMap/AwardDaily/CandyCollectAward";
-	static constexpr const char* SeasonTips1 = "UI/LevelMap/AwardDaily/SeasonTips";
-	static constexpr const char* SeasonTips3 = "UI/LevelMap/AwardDaily/SeasonTips3";
-	static constexpr const char* SeasonTips5 = "UI/LevelMap/AwardDaily/SeasonTips5";
 	static constexpr const char* BuffWiningWin = "UI/LevelMap/Map/BuffWiningPopup";
 	static constexpr const char* ErrorShow = "UI/LevelMap/Error/ErrorShow";
 	static constexpr const char* PrivacyPolicy = "UI/LevelMap/AwardAd/PrivacyPolicy";
@@ -93,13 +91,9 @@ struct Paths
 	static constexpr const char* Setting = "UI/LevelMap/Setting/System";
 	static constexpr const char* Appraise = "UI/LevelMap/Map/Appraise";
 	static constexpr const char* SystemHead = "UI/LevelMap/Setting/SystemHead";
-	static constexpr const char* Background = "UI/LevelMap/Background/";
 	static constexpr const char* flyTargetGold = "UI/Effect/CollectCoin";
-	static constexpr const char* flyTargetSaiJi = "UI/Effect/CollectSaiJi";
-	static constexpr const char* flyTargetStar = "UI/Effect/CollectStar";
 	// The same window for every companion.
 	static std::string LoadFriendsInfoPopup(int) { return "UI/LevelMap/Map/FriendsInfoPopup"; }
-	static std::string SeasonTopPic(int id) { return "UI/LevelMap/AwardDaily/SeasonTopPic" + std::to_string(id); }
 	static std::string PersonIcon(int id) { return "UI/LevelMap/Setting/IconType" + std::to_string(id); }
 	static std::string PersonSide(int id) { return "UI/LevelMap/Setting/SideType" + std::to_string(id); }
 
@@ -117,19 +111,8 @@ struct Paths
 	static constexpr const char* DataBaseManager = "Logic/Base/DataBase";
 	static constexpr const char* ActivityManager = "Logic/Base/ActivityManager";
 	static constexpr const char* LoadSocialManager = "Logic/Base/SocialPFactory";
-	static constexpr const char* GetGameAnalytics = "Logic/Base/GameAnalytics";
 	static constexpr const char* GetAdsFactory = "AdRotator/AdsFactory";
 	static constexpr const char* PlayPoolFactory = "Logic/Sound/MusicFactory";
 	static constexpr const char* GetPlayPoolFactory = "Logic/Sound/MusicFactory";
 	static constexpr const char* AiUi = "Logic/Ai/LevelAuto";
-	static constexpr const char* AutoTestFactory = "Logic/Ai/LevelAutoManager";
-
-	// Kept for the layout; nothing makes these today.
-	static constexpr const char* NodePrefab = "Prefabs/PlayScene/Node";
-	static constexpr const char* LightTilePrefab = "Prefabs/PlayScene/TileLayer/LightTile";
-	static constexpr const char* DarkTilePrefab = "Prefabs/PlayScene/TileLayer/DarkTile";
-	static constexpr const char* NoneTilePrefab = "Prefabs/PlayScene/TileLayer/NoneTile";
-	static constexpr const char* ProgressGoldStar = "Prefabs/PlayScene/UI/StarGold";
-	static constexpr const char* StarExplode = "Effects/StarExplode";
-	static constexpr const char* BackgroundPic = "Art/Image/Illustration/Background/";
 };

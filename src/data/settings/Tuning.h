@@ -37,7 +37,6 @@ struct Tuning
 	// How pieces fall.
 	Vec3 drop_speed = {0, -4, 0};
 	Vec3 drop_gravity = {0, -4, 0};
-	Vec3 drop_gravity_all = {0, -4, 0};
 	Vec3 drop_gravity_springback = {0, 1.5f, 0};
 	float drop_gravity_y = -4; // while levels play themselves
 	bool drop_continuity = true;

@@ -262,7 +262,7 @@ bool JsonLoader::LoadTextChange(const std::string& source, const std::string& ta
 {
 	std::string text = Assets::Read(source);
 	if (text.empty()) {
-		Log::Error("Can not load " + source);
+		Log::Error("!!!!!!!!!!!!!!!!!!!!!Can not load activitydb data: " + source);
 		return false;
 	}
 	return WritePacked(text, target);
@@ -270,12 +270,21 @@ bool JsonLoader::LoadTextChange(const std::string& source, const std::string& ta
 
 void JsonLoader::LoadText()
 {
-	for (const std::string& language : Localization::Languages())
-		WritePacked(Localization::Lines(language), "LanguageConf/" + language + ".txt");
+	for (const std::string& language : Localization::Languages()) {
+		const std::string lines = Localization::Lines(language);
+		if (lines.empty()) {
+			Log::Error("Can not load LanguageConf data!!!!!!!!!!!!!!!!!! " + language);
+			return;
+		}
+		WritePacked(lines, "LanguageConf/" + language + ".txt");
+	}
 }
 
 void JsonLoader::LoadText2()
 {
-	for (const auto& [name, missing] : Tables)
-		LoadTextChange("tables/" + name + ".json", "DB/" + name + ".txt");
+	for (const auto& [name, missing] : Tables) {
+		Log::Info("=====" + name + "===");
+		if (!LoadTextChange("tables/" + name + ".json", "DB/" + name + ".txt"))
+			Log::Error("Can not load LoadText2 data!!!!!!!!!!!!!!!!!!!");
+	}
 }

@@ -1,5 +1,6 @@
 #include "CellCodes.h"
 
+#include "data/settings/Paths.h"
 #include "engine/core/Assets.h"
 
 #include <algorithm>
@@ -46,8 +47,7 @@ struct Tables
 		for (const int bare : {NoCell, Empty, Gap})
 			codes[bare] = {};
 		for (int type = 0; type < MostPuzzlePictures; type++)
-			if (std::filesystem::exists(
-			        Assets::Path("templates/UI/Play/Puzzles/Puzzle" + std::to_string(type) + ".json")))
+			if (std::filesystem::exists(Assets::Path("templates/" + Paths::LoadPuzzle(type) + ".json")))
 				puzzles.insert(type);
 	}
 };
