@@ -131,7 +131,7 @@ private:
 		const float size = stamp.cells.Size();
 		// A small stamp that is half hidden is no longer what it was meant to be.
 		const float strictness = carver.symmetry.kind == Symmetry::None ? 2.5f : 1;
-		cost += (traits & Motif::Endless ? 0.8f : 4.0f * strictness) * (stamp.cells - seen).Size() / size;
+		cost += (traits & Motif::Endless ? 0.8f : 4.0f) * strictness * (stamp.cells - seen).Size() / size;
 		cost += (traits & Motif::Endless ? 0.5f : 1.2f) * behind.Size() / size;
 		return cost + 0.1f * strictness * static_cast<float>(std::max(0, seen.Corners() - stamp.corners));
 	}

@@ -192,7 +192,11 @@ std::vector<Drafter::Order> Drafter::OrdersOf(const Site& site) const
 	for (const Symmetry* twist : TwistsOf(site.cells, frame))
 		orders.push_back(
 		    {twist, twist, (leansToMirror ? OtherSymmetry : 0) + (twist->kind == Symmetry::Flip ? OtherSymmetry : 0)});
-	orders.insert(orders.end(), askew ? 3 : 1, {none, none, askew ? 0.8f : leansToMirror ? 3 * OtherSymmetry : 2});
+	orders.insert(orders.end(), askew ? 3 : 1,
+	    {none, none,
+	        askew               ? 0.8f + std::min(0.3f * unmirrored, 2.0f)
+	            : leansToMirror ? 3 * OtherSymmetry
+	                            : 2});
 	if (const auto wall = WallOf(site, frame, unmirrored == 0)) {
 		const Symmetry* rooms = &Symmetry::Get(Symmetry::Rooms, frame, *wall);
 		orders.insert(orders.end(), 6, {rooms, rooms, 0});

@@ -160,7 +160,7 @@ void OutlineCutter::AddLopsided()
 			    Area::Within({frame.left, frame.bottom, frame.left + columns - 1, frame.bottom + rows - 1});
 			add(corner, 2.2f, "step");
 			add(Flipped(corner), 2.2f, "step");
-			add(corner | Mirrored(Flipped(corner)), 1.6f, "offset");
+			add(corner | Mirrored(Flipped(corner)), columns == rows ? 2.0f : 3.5f, "offset");
 		}
 }
 
