@@ -45,14 +45,6 @@ std::vector<Span> FindLevels(const std::string& text)
 	return spans;
 }
 
-std::string CodeText(int code)
-{
-	constexpr std::string_view letters = "bgrpyw";
-	return code == 0               ? "."
-	    : code <= -3 && code >= -8 ? std::string(1, letters[static_cast<std::size_t>(-3 - code)])
-	                               : std::to_string(code);
-}
-
 std::string CellText(const DropLocation& cell)
 {
 	return " " + Place(cell.column, cell.row) + (cell.level == 1 ? "" : ":" + std::to_string(cell.level));
@@ -77,6 +69,14 @@ std::string MapText(const Grid<int>& map)
 }
 
 } // namespace
+
+std::string CodeText(int code)
+{
+	constexpr std::string_view letters = "bgrpyw";
+	return code == 0               ? "."
+	    : code <= -3 && code >= -8 ? std::string(1, letters[static_cast<std::size_t>(-3 - code)])
+	                               : std::to_string(code);
+}
 
 LevelFiles::LevelFiles(const std::string& folder)
 {

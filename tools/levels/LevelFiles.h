@@ -45,3 +45,6 @@ private:
 
 // The lines that `board` has more than `open`.
 std::string DrawingText(const WrittenLevel& open, const WrittenLevel& board);
+
+// As a map writes it: "17", "." or "r".
+std::string CodeText(int code);

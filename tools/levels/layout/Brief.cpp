@@ -18,13 +18,6 @@ Area AreaOf(const std::vector<Cell>& cells)
 	return area;
 }
 
-// "PenguinS_2x3"
-Cell FigureSize(const std::string& name)
-{
-	const std::size_t size = name.find('_') + 1;
-	return name.starts_with("Penguin") ? Cell{name[size] - '0', name[size + 2] - '0'} : Cell{};
-}
-
 ListBrief ReadList(const WrittenLevel& open, std::string_view word, const std::vector<DropLocation>& given, Area grid)
 {
 	ListBrief list{.given = Area::Of(given)};
@@ -49,6 +42,12 @@ ListBrief ReadList(const WrittenLevel& open, std::string_view word, const std::v
 }
 
 } // namespace
+
+Cell FigureSize(const std::string& name)
+{
+	const std::size_t size = name.find('_') + 1;
+	return name.starts_with("Penguin") ? Cell{name[size] - '0', name[size + 2] - '0'} : Cell{};
+}
 
 int ListBrief::Misses(Area chosen) const
 {

@@ -65,3 +65,6 @@ private:
 	void ReadLists();
 	void ReadPlacements();
 };
+
+// The columns and rows of "PenguinS_2x3"; nothing for what is no figure.
+Cell FigureSize(const std::string& name);

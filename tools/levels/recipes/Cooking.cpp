@@ -43,7 +43,7 @@ void Cooking::Run(LevelFiles& files, const std::set<int>& numbers) const
 
 	for (const Recipe& recipe : Solver(levels, numbers, ReadTrials(rated, files)).Solve(settings)) {
 		const Recipe before(*recipe.written);
-		const bool isNew = recipe.cells != before.cells || recipe.GoalSet() != before.GoalSet();
+		const bool isNew = !recipe.HasCellsOf(before);
 		if (isNew)
 			files.Put(recipe.Number(), {});
 		files.Say(recipe.Number(), recipe.Lines());

@@ -16,10 +16,10 @@ float LevelMix::Tally::Distance() const
 {
 	const auto off = static_cast<float>(std::abs(found - wanted));
 	if (!sums)
-		return off;
+		return weight * off;
 	// Aims at half the leeway, and takes the step by which one level changes such a sum.
 	const auto size = static_cast<float>(wanted);
-	return std::max(off - size * Leeway / 2, 0.f) / std::max({2.f, std::sqrt(size) / 2, size / 100});
+	return weight * std::max(off - size * Leeway / 2, 0.f) / std::max({2.f, std::sqrt(size) / 2, size / 100});
 }
 
 bool LevelMix::Tally::Holds() const
@@ -201,6 +201,18 @@ float LevelMix::Breaches(int level, const Marks& marks) const
 	float sum = 0;
 	ForBreaches(level, marks, [&](const Row&, std::optional<int>, float breach) { sum += breach; });
 	return sum;
+}
+
+void LevelMix::Insist()
+{
+	constexpr float step = 0.04f, fading = 0.999f, heaviest = 20;
+	distance = 0;
+	for (Row& row : rows) {
+		for (Tally& tally : row.tallies) {
+			tally.weight = std::clamp(tally.Holds() ? tally.weight * fading : tally.weight + step, 1.f, heaviest);
+			distance += tally.Distance();
+		}
+	}
 }
 
 std::vector<LevelMix::Want> LevelMix::Wants() const

@@ -50,6 +50,9 @@ public:
 	float Distance() const { return static_cast<float>(distance); }
 	float Breaches(int level, const Marks& marks) const;
 
+	// Counts that are still off weigh more in the distance from now on, the others a little less again. This gets a
+	// search out of places where mending one count would upset two.
+	void Insist();
 	std::vector<Want> Wants() const;
 	void AddWants(int level, const Marks& marks, std::vector<Want>& wants) const;
 
@@ -79,6 +82,7 @@ private:
 		bool sums = false; // amounts, not levels
 		int wanted = 0;
 		int found = 0;
+		float weight = 1;
 
 		float Distance() const;
 		bool Holds() const;

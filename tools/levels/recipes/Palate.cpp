@@ -141,11 +141,15 @@ float Palate::Faults(const Recipe& recipe) const
 	faults += CountWhere(recipe, [&](int code) { return IsTile(code) && PuzzleOf(level, code) < 0; }) > 0;
 	faults += recipe.fruit == 0 && std::ranges::none_of(recipe.goals, &Recipe::Goal::count);
 	faults += held[Spreading] > 0 && !recipe.Asks(Spreading);
-	faults += held[Spreading] > 0 && (held[Leaves] > 0 || CountWhere(recipe, [&](int c) { return c == Mailbox; }) > 0);
+	// Spreading leaves take no cell that has leaves, or that never holds a piece; nor do they outlast a fire.
+	const int lasting = CountWhere(recipe, [&](int code) { return StaysForEver(level, code); });
+	for (const Recipe::Goal& goal : recipe.goals)
+		if (goal.name == Spreading)
+			faults += (held[Leaves] > 0) + kindles + Over(goal.count + lasting, held[Spreading]) / 4;
 	faults += held[Figures] > 0 && !recipe.Asks(Figures);
-	faults += Over(recipe.furniture.figureCells, held[Leaves]) / 4;
+	faults += Over(recipe.furniture.figureCells * 5 / 4, held[Leaves]) / 4;
 	faults += recipe.Fruits() > recipe.fruit && std::ranges::count(recipe.written->allowed, "fruit") == 0;
-	for (const int torch : {80, 82, 84})
+	for (const int torch : SmallTorches)
 		faults += Over(recipe.Count(torch + 1), recipe.Count(torch)) + Over(recipe.Count(torch), 1) / 2;
 	return faults;
 }
@@ -173,7 +177,7 @@ float Palate::Flaws(const Recipe& recipe) const
 		kinds += family->role != IngredientFamily::Role::Shape;
 		// One of each odd count must stand on the middle column, where a large object cannot.
 		odd += amount % 2;
-		flaws += area > 1 && amount % 2 ? 1.f : 0.f;
+		flaws += area > 1 && amount % 2 ? 4.f : 0.f;
 		large += area > 1 ? amount * area : 0;
 		if (family->most > 16 && area == 1 && family->role != IngredientFamily::Role::Shape)
 			flaws += 0.4f * Over(4, amount);
@@ -201,7 +205,7 @@ float Palate::Flaws(const Recipe& recipe) const
 		if (held[goal] > 0 && !recipe.Asks(goal))
 			flaws += goal == Leaves ? (held[Figures] > 0 ? 0 : 7) : goal == Fire || IsEndless(goal) ? 3 : 0.4f;
 	flaws += recipe.Asks(Leaves) && recipe.Asks(Figures) ? 5 : 0;
-	flaws += CountWhere(recipe, KindlesFire) > 0 && !recipe.Asks(Fire) ? 1.5f : 0;
+	flaws += CountWhere(recipe, KindlesFire) > 0 && !recipe.Asks(Fire) ? 8.f : 0;
 	flaws += 3 * (Over(recipe.Count(80), recipe.Count(81)) + Over(recipe.Count(82), recipe.Count(83)));
 
 	// What cuts the board up gets in the way of whatever needs long ways or much space.

@@ -1,7 +1,8 @@
 #include "recipes/Recipe.h"
 
 #include "check/Inspection.h"
-#include "pieces/Colors.h"
+#include "layout/Brief.h"
+#include "LevelFiles.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -37,9 +38,8 @@ Recipe::Furniture FurnitureOf(const WrittenLevel& written)
 		furniture.hairballs += board.HasHairBall(column, row);
 	});
 	const auto bury = [&](const std::string& name, int count) {
-		const std::size_t size = name.find('_') + 1;
 		furniture.figures += count;
-		furniture.figureCells += count * (name[size] - '0') * (name[size + 2] - '0');
+		furniture.figureCells += count * FigureSize(name).Column * FigureSize(name).Row;
 	};
 	for (const Sheet& figure : board.figures)
 		bury(figure.name, 1);
@@ -48,13 +48,6 @@ Recipe::Furniture FurnitureOf(const WrittenLevel& written)
 			if (placement.name.starts_with("Penguin"))
 				bury(placement.name, placement.count);
 	return furniture;
-}
-
-std::string CodeText(int code)
-{
-	if (code <= -3 && code >= -8)
-		return {"bgrpyw"[-3 - code]};
-	return code == NoCell ? "." : std::to_string(code);
 }
 
 } // namespace
@@ -120,6 +113,18 @@ void Recipe::SetAmount(int code, int amount)
 	for (const auto& [anchor, filler] : FillerOf)
 		if (anchor == code)
 			Put(cells, filler, Count(filler) + more * (Footprint(code).Column * Footprint(code).Row - 1));
+}
+
+bool Recipe::HasCellsOf(const Recipe& other) const
+{
+	return cells == other.cells && fruit == other.fruit && GoalSet() == other.GoalSet();
+}
+
+void Recipe::TakeCellsOf(const Recipe& other)
+{
+	cells = other.cells;
+	fruit = other.fruit;
+	goals = other.goals;
 }
 
 Recipe::Holdings Recipe::Held() const

@@ -69,6 +69,10 @@ struct Recipe
 	int Amount(int code) const;
 	void SetAmount(int code, int amount);
 
+	// Cells, fruit and goals: all that its drawing depends on.
+	bool HasCellsOf(const Recipe& other) const;
+	void TakeCellsOf(const Recipe& other);
+
 	// How much of each goal the board holds. Of mail and of colours that is the mailboxes and the trophies.
 	Holdings Held() const;
 	bool Asks(int goal) const;
@@ -79,6 +83,9 @@ struct Recipe
 
 	static constexpr int FirstTeleporter = 101;
 };
+
+// Each has the next code for its switch.
+inline constexpr std::array SmallTorches = {80, 82, 84};
 
 // What one cell of a code gives for which goals.
 const std::vector<Recipe::Goal>& GoalsOf(int code);

@@ -4,10 +4,8 @@
 // mix, each is to our taste, and each is about as hard as its place on the map asks. It anneals: it tries a small
 // change to one level or an exchange between two, keeps what is better, and at first also what is a little worse.
 
-#include "recipes/LevelMix.h"
-#include "recipes/Palate.h"
+#include "recipes/Whims.h"
 
-#include <random>
 #include <set>
 
 // What play has shown of a board.
@@ -45,40 +43,23 @@ private:
 		float breaches = 0; // the part of that which comes from the mix
 	};
 
+	void TakeStock();
+	std::size_t ChooseSeat(const LevelMix::Want* want);
+	std::size_t ChoosePartner(std::size_t seat);
 	void Step(float heat);
-	void Change(Recipe& one, Recipe* other, const LevelMix::Want* want);
 	float Savour(Seat& seat);
 	float Enter(Seat& seat);
 	float Unfairness(const Seat& seat) const;
 	float Monotony(std::size_t seat) const;
-
-	void Supply(Recipe& recipe, const LevelMix::Want& want);
-	void Bring(Recipe& recipe, int code, int amount);
-	void ChangeCells(Recipe& recipe);
-	void ChangeGoals(Recipe& recipe);
-	void ChangeSettings(Recipe& recipe);
-	void ExchangeCells(Recipe& one, Recipe& other);
-	void ExchangeSettings(Recipe& one, Recipe& other);
-	void Add(Recipe& recipe, int code, int amount);
 	void Recount(Recipe& recipe);
-
-	int Below(std::size_t limit) { return static_cast<int>(random() % limit); }
-	bool Chance(int percent) { return Below(100) < percent; }
-	template <class List>
-	auto& Pick(List& list)
-	{
-		return list[static_cast<std::size_t>(Below(list.size()))];
-	}
-	std::optional<int> PickCode(const Recipe& recipe);
 
 	LevelMix mix = LevelMix::Read();
 	Palate palate;
+	Chance chance{1};
+	Whims whims{mix, palate, chance};
 	std::vector<Seat> seats;
-	std::vector<int> codes, budgets, twoStars, threeStars;
+	std::vector<std::size_t> openSeats;
 	std::vector<LevelMix::Want> wants;
-	std::vector<int> openSeats;
-	float mixCost = 0;
-	std::mt19937_64 random;
 
 	// Kept from step to step for their memory.
 	std::vector<Trait> traits;

@@ -1,6 +1,7 @@
 #include "recipes/Traits.h"
 
 #include "check/Inspection.h"
+#include "layout/Gallery.h"
 
 #include <algorithm>
 
@@ -43,23 +44,6 @@ void AddGoals(const Recipe& recipe, std::vector<Trait>& traits)
 		traits.push_back({Alone, recipe.goals[0].name});
 	traits.push_back({Goals, goals, goals});
 	traits.push_back({Counters, goals + (recipe.fruit > 0)});
-}
-
-// About the middle of the columns that have cells.
-template <class Look>
-bool IsMirrored(const Inspection& board, Look look)
-{
-	int left = board.level.Columns, right = 0;
-	board.ForCells([&](int column, int, int code) {
-		if (code != CellCodes::NoCell) {
-			left = std::min(left, column);
-			right = std::max(right, column);
-		}
-	});
-	bool same = true;
-	board.ForCells(
-	    [&](int column, int row, int code) { same &= look(code) == look(board.Code(left + right - column, row)); });
-	return same;
 }
 
 } // namespace
@@ -137,9 +121,8 @@ std::vector<Trait> LastingTraits(const Recipe& recipe)
 			add(Capped, 1, dropper.dropMax[i]);
 	}
 	if (recipe.written->finished) {
-		add(MirroredOutline,
-		    IsMirrored(board, [](int code) { return code == CellCodes::NoCell || code == CellCodes::Gap; }));
-		add(Mirrored, IsMirrored(board, [](int code) { return code; }));
+		add(MirroredOutline, HasMirroredOutline(level));
+		add(Mirrored, IsMirrored(level));
 	}
 	return traits;
 }
