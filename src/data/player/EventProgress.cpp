@@ -1,5 +1,6 @@
 #include "data/player/EventProgress.h"
 
+#include "data/player/Amount.h"
 #include "data/settings/Keys.h"
 #include "platform/Device.h"
 
@@ -7,11 +8,11 @@ void EventProgress::LoadEvents()
 {
 	const Preferences& store = Device::Get().preferences;
 	*this = {};
-	collect01 = store.GetInt(Keys::collect01);
-	collect02 = store.GetInt(Keys::collect02);
+	collect01 = SoundAmount(store.GetInt(Keys::collect01));
+	collect02 = SoundAmount(store.GetInt(Keys::collect02));
 	CurCollectTime = store.GetText(Keys::collect_time);
 	CurCollectId = store.GetInt(Keys::collect_id);
-	CurCollectNum = CurCollectShowNum = store.GetInt(Keys::collect_num);
+	CurCollectNum = CurCollectShowNum = SoundAmount(store.GetInt(Keys::collect_num));
 	IsCollectFinish = store.GetInt(Keys::collect_finish);
 }
 

@@ -1,5 +1,6 @@
 #include "data/player/Lives.h"
 
+#include "data/player/Amount.h"
 #include "data/save/GameUtil.h"
 #include "data/settings/Keys.h"
 #include "platform/Device.h"
@@ -22,7 +23,7 @@ void Lives::LoadLives()
 	exitDateTime = store.GetText(Keys::exit_date_time);
 	timerInfinite = store.GetFloat(Keys::stringTimerInfinite, -1);
 	exitDateTimeInfinite = store.GetText(Keys::exit_date_timeInfinite);
-	life = std::max(0, store.GetInt(Keys::stringLife, maxLife));
+	life = SoundAmount(store.GetInt(Keys::stringLife, maxLife));
 	if (!store.Has(Keys::stringLife))
 		SaveLives();
 }
@@ -56,7 +57,7 @@ bool Lives::ChangeLife(int count)
 			timer = OneLifeRecoveryTime();
 		exitDateTime = GameUtil::TimeNowToString();
 	}
-	life = std::max(0, life + count);
+	life = SoundAmount(life + count);
 	SaveLives();
 	return true;
 }

@@ -1,5 +1,6 @@
 #include "data/player/Player.h"
 
+#include "data/player/Amount.h"
 #include "data/player/Counters.h"
 #include "data/reports/Reports.h"
 #include "data/save/SavedGame.h"
@@ -14,7 +15,6 @@
 static constexpr int Profile::*Stocks[] = {&Profile::singleBreaker, &Profile::rowBreaker, &Profile::columnBreaker,
     &Profile::rainbowBreaker, &Profile::fiveMoves, &Profile::ovenBreaker, &Profile::beginEffectOne,
     &Profile::beginEffectTwo, &Profile::beginEffectThree};
-static constexpr int MostCoins = 1'000'000;
 static constexpr int CoinsForThreeStars = 5;
 
 static bool Contains(const std::vector<int>& list, int number)
@@ -77,14 +77,14 @@ void Player::SaveStock(int item, int count)
 	const int before = this->*Stocks[item];
 	if (count < before)
 		AnalyticsSendUse(item);
-	Save(Stocks[item], std::max(count, 0));
+	Save(Stocks[item], SoundAmount(count));
 	ItemChanged.Announce(item, this->*Stocks[item] - before);
 }
 
 void Player::SavePlayerCoin(int coins)
 {
 	long sum = long(playerCoin) + coins;
-	Save(&Profile::playerCoin, sum > MostCoins ? MostCoins - 1 : int(std::max(sum, 0L)));
+	Save(&Profile::playerCoin, sum > MostOfAnything ? MostOfAnything - 1 : int(std::max(sum, 0L)));
 	if (coins > 0)
 		LogEvent_EarnVirtual(coins);
 	ItemChanged.Announce(ItemId::Gold, coins);

@@ -1,5 +1,6 @@
 // How the player's state gets from the device, from old files and from the cloud into a Player, and back out.
 
+#include "data/player/Amount.h"
 #include "data/player/Player.h"
 #include "data/reports/Reports.h"
 #include "data/save/SavedGame.h"
@@ -51,7 +52,7 @@ void Player::LoadStored()
 	const Profile fresh;
 	for (const Field& field : Fields()) {
 		if (field.number)
-			this->*field.number = std::max(store.GetInt(field.key, fresh.*field.number), 0);
+			this->*field.number = SoundAmount(store.GetInt(field.key, fresh.*field.number));
 		else
 			this->*field.text = store.GetText(field.key);
 	}

@@ -1,5 +1,6 @@
 #include "data/save/SavedGame.h"
 
+#include "data/player/Amount.h"
 #include "data/player/ScoreManager.h"
 #include "data/save/GameUtil.h"
 #include "data/save/ZipHelper.h"
@@ -33,13 +34,6 @@ static int NumberOf(const Json& value, const char* key)
 	if (error != std::errc() || end != text.data() + text.size())
 		throw Wrong(std::string(key) + " is no whole number");
 	return number;
-}
-
-// What a profile counts. Nobody owns more, and sums that turn over would take everything away.
-static int AmountOf(const Json& value, const char* key)
-{
-	constexpr int most = 1'000'000;
-	return std::clamp(NumberOf(value, key), 0, most);
 }
 
 static Json ParseObject(std::string_view text, const char* what)
@@ -104,7 +98,7 @@ SavedGame SavedGame::Read(std::string_view text)
 			continue;
 		const Json& value = all.at(field.key);
 		if (field.number)
-			save.values.emplace_back(&field, AmountOf(value, field.key));
+			save.values.emplace_back(&field, SoundAmount(NumberOf(value, field.key)));
 		else
 			save.values.emplace_back(&field, TextOf(value, field.key));
 	}

@@ -1,5 +1,6 @@
 #include "economy/rewards/Award.h"
 
+#include "data/player/Amount.h"
 #include "data/player/Companions.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
@@ -39,7 +40,7 @@ Award ReadAward(std::string_view text)
 			Log::Error("The award \"" + std::string(text) + "\" cannot be read at \"" + std::string(item) + "\"");
 			break;
 		}
-		award.push_back({*id, *count});
+		award.push_back({*id, std::clamp(*count, -MostOfAnything, MostOfAnything)});
 	}
 	return award;
 }
