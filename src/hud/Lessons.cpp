@@ -8,7 +8,8 @@ using Step = LessonStep;
 
 const std::vector<Cell> picture = {{3, 3}, {3, 4}, {4, 3}, {4, 4}};
 
-// The boards of these levels are laid out for them: a change there has to be made here too.
+// Up to level 30 the boards are laid out for them: a change there has to be made here too. The later levels do not ask
+// for their lesson; one that is to give it needs the word `lesson`, and what is explained in these cells.
 const std::vector<Lesson> lessons = {
     {1, {{"1_2", Step::Move, {{5, 3}, {4, 3}, {3, 3}, {2, 3}}}}},
     {4,

@@ -2,6 +2,7 @@
 
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
 #include "pieces/CandyController.h"
@@ -127,6 +128,7 @@ void Bird::GetAngry()
 	if (object->tag != pink)
 		return;
 	lightningColor = PlayPoolFactory::current->GetRandomColor({&pink, 1}, TheLevel().JewelTypes);
+	Log::Info("=============lightningColor=" + lightningColor);
 	if (Charge && !lightningColor.empty()) {
 		Charge->sprite = Sprite("pieces/" + lightningColor);
 		Charge->object->SetActive(true);

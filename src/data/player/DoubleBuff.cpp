@@ -30,6 +30,8 @@ void DoubleBuff::SetItem18EndTimeInt()
 {
 	auto end = DateTime::ParseAny(Item18EndTime);
 	Item18EndTimeInt = end ? int(end->SecondsSince(Device::Get().calendar.Now())) : 0;
+	if (end)
+		Log::Info("Item18EndTime:" + Item18EndTime + " Item18EndTimeInt:" + std::to_string(Item18EndTimeInt));
 }
 
 void DoubleBuff::CountDoubleBuff()

@@ -2,6 +2,7 @@
 
 #include "catalogue/LevelFactory.h"
 #include "data/settings/Keys.h"
+#include "engine/core/Log.h"
 #include "platform/Device.h"
 
 #include <map>
@@ -14,6 +15,7 @@ void Settings::InitPlayerPrefs()
 	LoadDoubleBuff();
 	LoadLives();
 	LevelFactory::MaxTopLevel = Device::Get().preferences.GetInt(Keys::TopVersion + std::to_string(versionDebug), 1);
+	Log::Info("LevelFactory.MaxRandomLevel:" + std::to_string(LevelFactory::MaxRandomLevel));
 }
 
 void Settings::ForgetPlayer()
