@@ -9,6 +9,7 @@
 #include "obstacles/CandyBox.h"
 #include "obstacles/CollectItemController.h"
 #include "obstacles/FlyingMonster.h"
+#include "obstacles/SugarStrandMonster.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
@@ -162,7 +163,7 @@ Object* ForFigures(const Shot& shot)
 	}));
 }
 
-// Monsters first, then the obstacles that the goal asks for, then any other.
+// Monsters first, then snakes and the obstacles that the goal asks for, then any other.
 Object* ForObstacles(const Shot& shot, const std::string& goal)
 {
 	const Level& level = *Board().level;
@@ -175,7 +176,7 @@ Object* ForObstacles(const Shot& shot, const std::string& goal)
 	Found wanted;
 	std::copy_if(blocks.begin(), blocks.end(), std::back_inserter(wanted), [&goal](const Object* block) {
 		const auto* marker = block->Get<CollectItemController>();
-		return marker && marker->ObstacleName == goal;
+		return block->Get<SugarStrandMonster>() || (marker && marker->ObstacleName == goal);
 	});
 	return AnyOf(wanted.empty() ? blocks : wanted);
 }
