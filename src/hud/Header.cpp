@@ -12,6 +12,7 @@
 #include "economy/ads/AdsFactory.h"
 #include "economy/ads/Banner.h"
 #include "economy/events/BuffWiningManager.h"
+#include "economy/events/weekly/WeeklyCollection.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
@@ -468,6 +469,7 @@ void Header::Won(int leastScore)
 	UnrecordedWin{level.LevelNumber, leastScore, level.Score2Star, level.Score3Star, LevelFactory::MaxRandomLevel,
 	    DataBase::Instance()->BuffWiningTemp}
 	    .Save();
+	WeeklyCollection::KeepPieces();
 }
 
 Routine Header::LetPraiseEnd()

@@ -398,7 +398,7 @@ TEST_F(FrameTest, ConsentIsAskedAtTheFirstStartAndItsFailureOnlyLogged)
 		Play(1);
 		EXPECT_TRUE(Object::Find("Canvas/Start"));
 	}
-	EXPECT_THAT(Log::Latest(4), testing::Contains(testing::HasSubstr("Consent: ")));
+	EXPECT_THAT(Log::Latest(8), testing::Contains(testing::HasSubstr("Consent: ")));
 	EXPECT_EQ(consent.requests.next.size(), 1u);
 	EXPECT_EQ(consent.forms.next.size(), 1u) << "no form after a failed request";
 }

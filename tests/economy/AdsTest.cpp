@@ -2,6 +2,7 @@
 
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
+#include "catalogue/LevelText.h"
 #include "economy/ads/AdmobGiftController.h"
 #include "economy/ads/AdsConfig.h"
 #include "economy/ads/AdsFactory.h"
@@ -11,8 +12,11 @@
 #include "engine/core/Template.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/sound/Audio.h"
+#include "level/Level.h"
+#include "map/Winning.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 namespace {
 
@@ -35,6 +39,27 @@ struct Ads : testing::Test, MapGame
 		return names;
 	}
 };
+
+// One time bomb, which runs out with the first move.
+constexpr const char* Ticking = R"(
+moves 9
+colours 6
+goals red 9
+bombs -1 1
+map
+	5 y g w b
+	r r b r y
+	g w y p b
+)";
+
+// The newest level, with one star.
+void Win(MapGame& game)
+{
+	LevelFactory::CurrentLevel = game.data.openedLevel;
+	game.world.LoadScene("PlayNew");
+	game.Frames(1);
+	EndLevel(game, true);
+}
 
 // The free gift, with one thing to draw.
 void OpenFreeGift(int item, int count)
@@ -84,6 +109,121 @@ TEST_F(Ads, ABannerIsTriedThreeTimes)
 	Seconds(2);
 	EXPECT_EQ(Requested(AdKind::Banner), (std::vector<std::string>{"banner", "banner-floor", "banner-floor"}));
 	EXPECT_FALSE(AdsFactory::IsBannerDue());
+}
+
+TEST_F(Ads, AFailureGoesToTheNextNetworkAndTakesTheBannerAway)
+{
+	auto* ads = Template(Paths::GetAdsFactory).Make<AdsFactory>();
+	int loads = 0;
+	ads->OnLoaded.Listen(ads, [&] { loads++; });
+	ads->BannerAlign = VerticalAligns::Top;
+	WaitFor([&] { return ads->CurrentNetwork == "admob"; });
+	EXPECT_EQ(loads, 1);
+	EXPECT_TRUE(device.advertising.bannerAtTop);
+	ads->RefreshInterval = 0;
+	ads->OnAdEvent("admob-no");
+	EXPECT_TRUE(ads->IsBannersLoaded());
+	ads->RefreshInterval = 120;
+	ads->OnAdEvent("admob-no");
+	EXPECT_FALSE(ads->IsBannersLoaded());
+
+	ads->Get<AdsConfig>()->networks.fill({"vungle", "admob"});
+	CallOperation(*ads->object, "TestShowVideo");
+	Seconds(1);
+	EXPECT_TRUE(ads->VideoAdWatched);
+	EXPECT_FALSE(ads->IsNetworkLoaded(AdKind::Video, "admob")) << "the first network was asked for the next one";
+	ads->OnAdEvent("vungle-video-no");
+	Seconds(0.2f);
+	EXPECT_TRUE(ads->IsNetworkLoaded(AdKind::Video, "admob"));
+	EXPECT_FALSE(ads->IsNetworkLoaded(AdKind::Video, "vungle") || ads->IsNetworkLoaded(AdKind::Video, "nobody"));
+	AdsFactory::LogEvent(GameEvents::AdMob_Quest, EventParams::Level, 7);
+	EXPECT_EQ(Reported(), "AdMob_Quest ");
+}
+
+TEST_F(Ads, EveryThirdWinBringsAnInterstitialAndTheGameWaitsBeneathIt)
+{
+	device.advertising.draws = true;
+	StartAds();
+	const auto winAndLeave = [this] {
+		Win(*this);
+		Tap("MapBtn");
+		Seconds(2);
+		return Shows("Interstitial(Clone)");
+	};
+	EXPECT_FALSE(winAndLeave());
+	EXPECT_FALSE(winAndLeave());
+	ASSERT_TRUE(winAndLeave());
+	Seconds(10);
+	EXPECT_EQ(world.Scene(), "PlayNew");
+	EXPECT_TRUE(Audio::IsPaused());
+	Tap("AdCloseBtn");
+	EXPECT_EQ(world.Scene(), "LevelMap");
+	EXPECT_FALSE(Audio::IsPaused());
+	EXPECT_EQ(data.AdScore, 0);
+
+	data.AdScore = 3;
+	device.advertising.shows.next = {{Reaction::Silent}};
+	winAndLeave();
+	EXPECT_EQ(world.Scene(), "PlayNew");
+	for (int tenth = 0; tenth < 500; tenth++)
+		world.Frame(0.1f);
+	EXPECT_EQ(world.Scene(), "LevelMap") << "one that never closes is not awaited for ever";
+
+	data.AdScore = 3;
+	data.SaveFirstPay();
+	EXPECT_FALSE(winAndLeave());
+}
+
+TEST_F(Ads, AVideoStartsALevelWithExtrasAndStopsABomb)
+{
+	data.SaveOpendedLevel(33);
+	OpenMap();
+	StartAds();
+	Tap("PlayBtn");
+	Tap("LevelStartWin(Clone)/VideoBtn");
+	WaitFor([] { return MainGamePlay::current; });
+	EXPECT_EQ(data.beginChooseAds, 1);
+	WaitFor([this] { return data.beginChooseAds == 0; });
+
+	world.LoadScene("LevelMap");
+	Frames(2);
+	Object::Find("LevelMap")->Destroy();
+	Frames(1);
+	Template("Scenes/PlayNew").Make();
+	MainGamePlay& board = *MainGamePlay::current;
+	board.StartGame(std::make_unique<Level>(ReadLevel(Ticking)), {});
+	Frames(1);
+	WaitFor([&] { return board.GameMode == GameModes::Play && !board.WhyNotAtRest(); });
+	Do("swipe world 3 1 2 1");
+	WaitFor([] { return Shows("LevelFail2(Clone)"); });
+	Seconds(0.5f);
+	Tap("LevelFail2(Clone)/VideoBtn");
+	WaitFor([&] { return board.GameMode == GameModes::Play; });
+	EXPECT_EQ(board.BombsRunOut(), 0);
+	EXPECT_EQ(Reported(), "AdMob_Quest_PlayGmae AdMob_GetAward_PlayGmae AdMob_Quest_MoveBomb AdMob_GetAward_MoveBomb ");
+}
+
+TEST_F(Ads, AHastyPlayerDoesNotLeaveBetweenAVideoAndItsCoins)
+{
+	StartAds();
+	Win(*this);
+	Do("tap VideoBtn");
+	WaitFor([] { return AdsFactory::current->VideoAdWatched; });
+	const Vec3 place = Object::Find("MapBtn")->WorldPosition();
+	Do("key back\ntap world " + std::to_string(place.x) + " " + std::to_string(place.y));
+	EXPECT_FALSE(DataBase::WaitLoading());
+	WaitFor([this] { return world.Scene() == "LevelMap"; });
+	EXPECT_EQ(data.playerCoin, 15);
+	EXPECT_EQ(Reported(), "AdMob_Quest_PassGmae AdMob_GetAward_PassGmae ");
+}
+
+TEST(PaidOnce, TheVideoAfterAWin)
+{
+	const auto win = [](MapGame& game) {
+		game.StartAds();
+		Win(game);
+	};
+	ExpectPaidOnce({.start = win, .way = {"VideoBtn"}, .award = "9#15", .isRemembered = false});
 }
 
 TEST_F(Ads, InterstitialsKeepTheirDistanceAndComeAnewWithAScene)
@@ -236,6 +376,37 @@ TEST_F(Ads, TheBoosterOfAVideoCostsNoneOfTheStock)
 	Tap("CollectBtn");
 	EXPECT_EQ(data.beginChooseOne + data.beginChooseTwo, 1);
 	WaitFor([&] { return world.Scene() == "PlayNew" && Owned() == before; });
+}
+
+TEST(PaidOnce, TheBoosterOfAVideo)
+{
+	const auto open = [](MapGame& game) {
+		game.OpenMap();
+		game.StartAds();
+		WindowController::Open(Paths::AdProp, "Canvas");
+		game.Seconds(0.5f);
+	};
+	const auto boosters = [](MapGame& game) { return game.data.Stock(ItemId::Item7) + game.data.Stock(ItemId::Item8); };
+	int before = 0;
+	std::set<int> gained;
+	AfterEveryWrite(
+	    open,
+	    [&](MapGame& game) {
+		    before = boosters(game);
+		    game.Tap("VideoBtn");
+	    },
+	    [&](MapGame& game) { gained.insert(boosters(game) - before); });
+	EXPECT_EQ(gained, (std::set{0, 1}));
+}
+
+TEST_F(Ads, TheBoosterGiftLeadsToTheStartWindowWhenItIsDeclined)
+{
+	OpenMap();
+	LevelFactory::CurrentLevel = 30;
+	WindowController::Open(Paths::AdProp, "Canvas");
+	Seconds(0.5f);
+	Tap("CloseBtn");
+	EXPECT_TRUE(Shows("LevelStartWin(Clone)") && !Shows("AdsGift(Clone)"));
 }
 
 TEST_F(Ads, AClipCallsBackWhenItIsOver)

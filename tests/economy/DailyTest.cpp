@@ -173,6 +173,33 @@ TEST(PaidOnce, ASpin)
 	    .seconds = 4.2f});
 }
 
+TEST(PaidOnce, TheDoubledPrize)
+{
+	const auto spin = [](MapGame& game) {
+		game.StartAds();
+		OpenWheelOf(LUCKY_SPIN_REWARDS::TWENTY_COINS_REWARD);
+		game.Seconds(0.5f);
+		game.Tap("FreeBtn");
+		game.Seconds(4);
+	};
+	ExpectPaidOnce({.start = spin, .way = {"VideoBtn"}, .award = "9#20", .isRemembered = false});
+}
+
+TEST_F(Daily, AWheelWithoutButtonsCanStillBeTurned)
+{
+	SetCoins(10);
+	OpenMap();
+	auto* wheel = WindowController::Open<LuckyTurntableController>("UI/LevelMap/AwardDaily/LuckySpinPopup", "Canvas");
+	wheel->Sectors.fill(LUCKY_SPIN_REWARDS::FIVE_COINS_REWARD);
+	wheel->IsFreeTurnEnabled = wheel->IsPaidTurnEnabled = false;
+	Seconds(0.5f);
+	wheel->TurnWheelButtonClick();
+	EXPECT_FALSE(Shows("FreeBtn") || Shows("PaidBtn") || Shows("ShopWin(Clone)"));
+	EXPECT_EQ(data.playerCoin, 10);
+	CallOperation(*wheel->object, "TurnWheelForCoins");
+	EXPECT_EQ(data.playerCoin, 5) << "it takes what there is";
+}
+
 TEST_F(Daily, TheCoinCalendarGoesOnAfterADayAndBeginsAnewAfterTwo)
 {
 	OpenMap();
@@ -201,6 +228,10 @@ TEST_F(Daily, TheCoinCalendarGoesOnAfterADayAndBeginsAnewAfterTwo)
 	Shot("calendar");
 	Tap("ClaimBtn");
 	Tap("OkBtn");
+	int again = 0;
+	calendar->onPrizeAlreadyClaimed.Listen(calendar, [&](int day) { again = day; });
+	calendar->ClaimPrize(2);
+	EXPECT_EQ(again, 2);
 	Tap("ResetBtn");
 	EXPECT_EQ(calendar->availableReward, 1);
 	EXPECT_EQ(data.playerCoin, 10 + 15);

@@ -17,6 +17,7 @@
 #include "engine/draw/Layout.h"
 #include "engine/ui/ScrollList.h"
 #include "map/end/LevelResult.h"
+#include "map/Winning.h"
 #include "map/world/MapController.h"
 
 #include <gtest/gtest.h>
@@ -123,6 +124,7 @@ TEST_F(Events, EveryWindowOfTheMapOpensOnceAndGoesWithTheBackKey)
 			CallOperation(*MapController::instance->object, button);
 		Seconds(0.5f);
 		ASSERT_TRUE(WindowController::Topmost()) << button;
+		Shot(button);
 		Back();
 		ASSERT_FALSE(WindowController::Topmost()) << button;
 	}
@@ -311,6 +313,9 @@ TEST_F(Events, ALightPiggyBankSendsThePlayerOnAndAHeavyOneBursts)
 	Tap("Right/Piggy");
 	Shot("piggy-light");
 	EXPECT_TRUE(Shows("NotYet"));
+	Tap("HelpBtn");
+	Shot("piggy-help");
+	Tap("ZhuHelp(Clone)/OkBtn");
 	Tap("BreakBtn");
 	Await("LevelStartWin(Clone)");
 	EXPECT_EQ(LevelFactory::CurrentLevel, data.openedLevel);
@@ -355,11 +360,61 @@ TEST_F(Events, AStreakStartsALevelWithItsBoostersAndGrowsByTheWin)
 	Shot("streak-won");
 	EXPECT_EQ(Words("Cup/Wins"), "x2");
 
-	const int hearts = data.CurRedCandyAddNum;
-	EXPECT_GT(hearts, 0);
 	Back();
 	Await("CandyCollectAward(Clone)");
-	EXPECT_EQ(store.GetInt(Keys::collect_num), hearts);
+	EXPECT_GT(store.GetInt(Keys::collect_num), 0) << "the board's hearts";
+}
+
+// From the map or the start window, to a board that has gathered so many hearts.
+void GatherInLevel(MapGame& game, int hearts)
+{
+	if (!MapGame::Shows("StartBtn"))
+		game.Tap("PlayBtn");
+	game.Tap("StartBtn");
+	game.WaitFor([] { return MainGamePlay::current && !DataBase::WaitLoading(); });
+	game.data.AddRedCandyNum(hearts);
+}
+
+TEST_F(Events, PiecesOfWonLevelsWaitForTheMapThroughFurtherLevelsAndIntoTheNextEvent)
+{
+	OpenMap();
+	for (const auto& [hearts, won] : {std::pair(9, true), {8, true}, {500, false}}) {
+		GatherInLevel(*this, hearts);
+		EndLevel(*this, won);
+		if (won)
+			Tap("NextBtn");
+	}
+	device->calendar.Advance(4 * Day);
+	Tap("MapBtn");
+	Await("CandyCollectAward(Clone)");
+	EXPECT_EQ(Words("Body/Number"), "+17");
+	Await("Gift(Clone)");
+	EXPECT_EQ(AwardText(shown), "9#10");
+	EXPECT_EQ(std::pair(data.CurCollectId, data.CurCollectNum), std::pair(EventProgress::ButterflyEvent, 0));
+}
+
+TEST(PaidOnce, ThePiecesOfAWonLevelAndTheirFloor)
+{
+	const auto win = [](MapGame& game) {
+		game.OpenMap();
+		GatherInLevel(game, 20);
+		game.Seconds(1);
+		MainGamePlay::current->MovesLeft = 0;
+		MainGamePlay::current->LevelWin();
+	};
+	const auto goHome = [](MapGame& game) {
+		game.WaitFor([] { return MapGame::Shows("LevelEndWindow(Clone)"); });
+		game.Seconds(1);
+		game.Tap("MapBtn");
+		game.WaitFor([] { return MapGame::Shows("Gift(Clone)"); });
+		game.Seconds(0.5f);
+		game.Collect();
+	};
+	AfterEveryWrite(win, goHome, [](MapGame& game) {
+		game.OpenMap();
+		EXPECT_EQ(game.data.CurCollectNum, 20);
+		EXPECT_EQ(game.data.playerCoin, 10);
+	});
 }
 
 TEST_F(Events, AutumnPacksGoWhenTheyAreTakenExceptForTheLast)
@@ -423,7 +478,7 @@ TEST_F(Events, TheMapStaysPlayableWithRubbishInTheStoreOrNothingInTheTables)
 			store.SetText(key, text);
 		for (const char* key : {Keys::collect02, Keys::collect_num, Keys::collect_id, Keys::collect_finish,
 		         Keys::endless_getid, Keys::is_curopen_season, Keys::is_curopen_season_vip, Keys::zhu_coin,
-		         Keys::buff_wining, "season1001-0-1"})
+		         Keys::buff_wining, "collect_won", "season1001-0-1"})
 			store.SetInt(key, number);
 		play();
 	}
@@ -572,6 +627,10 @@ TEST_F(Events, ATipShowsTheGiftOfALevel)
 TEST(PaidOnce, AStepOfTheSeason)
 {
 	ExpectPaidOnce({.way = {"Right/Season", "Cell 0/Free"}, .award = "9#30", .seconds = 0.5f});
+	ExpectPaidOnce({.prepare = [](MapGame&) { Season::SaveSeasonIocn(1001); },
+	    .way = {"Right/Season", "Cell 0/Extra"},
+	    .award = Season::AwardOf(JsonLoader::Instance().ActivityInfoList.at("season1001").at(0), Season::Lane::Vip),
+	    .seconds = 0.5f});
 }
 
 TEST(PaidOnce, ATierOfTheRiver)
@@ -594,6 +653,19 @@ TEST(PaidOnce, ThePiggyBank)
 TEST(PaidOnce, AnAutumnPack)
 {
 	ExpectPaidOnce({.way = {"Right/Autumn", "1/TakeBtn"}, .award = "9#240:0#3:1#3:2#3:3#3", .seconds = 0.5f});
+}
+
+TEST(PaidOnce, TheLastAutumnPackAndTheLastAutumnVideo)
+{
+	ExpectPaidOnce({.way = {"Right/Autumn", "4/TakeBtn"}, .award = "9#29999", .seconds = 0.5f, .isRemembered = false});
+	const auto oneIsLeft = [](MapGame& game) {
+		game.config.AdsTimesTG = 4;
+		game.config.SaveAdsTimes();
+	};
+	ExpectPaidOnce({.prepare = oneIsLeft,
+	    .start = &MapGame::StartAds,
+	    .way = {"Right/Autumn", "Video/VideoBtn"},
+	    .award = "9#20"});
 }
 
 // Nothing is tapped for these: whenever the player leaves the map, the store has the pieces together with their gifts.

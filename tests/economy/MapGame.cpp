@@ -81,7 +81,7 @@ void MapGame::Tap(const std::string& name)
 
 void MapGame::Collect()
 {
-	while (Shows("Gift(Clone)"))
+	while (Shows("Gift(Clone)") && !finger.HasFailed())
 		Tap("Gift(Clone)/CollectBtn");
 	WaitFor(CounterHold::None);
 	Seconds(0.6f);

@@ -101,6 +101,12 @@ void ExpectPaidOnce(const Claim& claim)
 
 	for (std::size_t i = 0; i < disks.size(); i++) {
 		SCOPED_TRACE("ended after write " + std::to_string(i) + " of " + std::to_string(disks.size() - 1));
+		if (!claim.isRemembered) {
+			const Folder folder(disks[i]);
+			const Stock stored = MapGame(folder.path).Owned();
+			EXPECT_TRUE(stored == paid || (stored == before && i + 1 < disks.size()));
+			continue;
+		}
 		Run run(claim, disks[i]);
 		if (run.game.Owned() != paid) {
 			EXPECT_EQ(run.game.Owned(), before) << "half of it was stored";
@@ -125,5 +131,24 @@ void ExpectPaidOnce(const Claim& claim)
 		run.game.Seconds(claim.seconds);
 		run.game.Collect();
 		EXPECT_EQ(run.game.Owned(), paid);
+	}
+}
+
+void AfterEveryWrite(const MapGame::Step& prepare, const MapGame::Step& play, const MapGame::Step& check)
+{
+	std::vector<Disk> disks;
+	{
+		const Folder folder({});
+		MapGame game(folder.path);
+		prepare(game);
+		game.Frames(1);
+		game.world.At(World::Phase::Input, [&] { folder.Note(disks); });
+		play(game);
+	}
+	for (std::size_t i = 0; i < disks.size(); i++) {
+		SCOPED_TRACE("ended after write " + std::to_string(i) + " of " + std::to_string(disks.size() - 1));
+		const Folder folder(disks[i]);
+		MapGame game(folder.path);
+		check(game);
 	}
 }

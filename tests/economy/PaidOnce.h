@@ -19,9 +19,14 @@ struct Claim
 	std::string award;
 	// How long the claim takes to play out.
 	float seconds = 2;
+	// Off for what can be had again and again, or is offered only for a moment. A restart then finds all or nothing.
+	bool isRemembered = true;
 	DateTime date = DateTime::Of(2023, 10, 16, 12);
 };
 
 // Plays the claim and starts the game anew from what each of its frames has left on the disk; then plays it with a
 // second tap at several distances from the first.
 void ExpectPaidOnce(const Claim& claim);
+
+// For a reward that no single tap claims. `check` gets a new start of the game from what each frame of `play` has left.
+void AfterEveryWrite(const MapGame::Step& prepare, const MapGame::Step& play, const MapGame::Step& check);

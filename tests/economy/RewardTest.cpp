@@ -88,14 +88,18 @@ TEST_F(Rewards, SomeWindowsOnlyShow)
 TEST_F(Rewards, ThePlainListGrantsAndItsCellsCanFlyStraight)
 {
 	OpenMap();
-	WindowController::Open<StarRewardResultController>("UI/LevelMap/Star/StarAward_1", "Canvas")->SetInfo("9#7");
+	Tap("Daily");
+	WindowController::Open<StarRewardResultController>("UI/LevelMap/Star/StarAward_1", "CanvasH")->SetInfo("9#7");
 	Seconds(1);
-	auto* cell = Object::Find("Cell(Clone)")->Get<StarRewardItemController>();
+	Shot("plain-list");
+	CallOperation(*Object::Find("DailyRewardsPopup(Clone)"), "GetAwardBtn");
+	auto* cell = Object::Find("StarAward_1(Clone)")->GetInChildren<StarRewardItemController>();
 	cell->Run(cell->GoToBtnWait(RewardTarget::For(ItemId::Gold)->object));
 	Seconds(1.4f);
 	EXPECT_FALSE(Shows("Cell(Clone)"));
 	Tap("OkBtn");
-	EXPECT_EQ(Words("Top/Coins/Count"), "7");
+	EXPECT_EQ(Words("Top/Coins/Count"), "7") << "no daily gift is claimed beneath it";
+	EXPECT_FALSE(Shows("DailyRewardsPopup(Clone)"));
 }
 
 TEST(PaidOnce, TheGiftOfAnEvent)
@@ -128,6 +132,7 @@ TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 	EXPECT_FALSE(Shows("OpenBtn"));
 	Shot("chest-shut");
 	Tap("MoreBtn");
+	Shot("more-stars");
 	EXPECT_TRUE(Shows("StarMore(Clone)"));
 }
 

@@ -189,6 +189,12 @@ TEST_F(MapShop, LivesAreSoldOnlyWhileSomeAreMissing)
 	Seconds(0.5f);
 	EXPECT_EQ(config.life, 3);
 
+	Do("tap VideoBtn");
+	config.life = 5;
+	Seconds(1);
+	EXPECT_EQ(config.life, 6) << "the video was watched, though the others came back meanwhile";
+	config.life = 3;
+
 	// The rest comes back by itself, in the very frame of the tap.
 	SetCoins(50);
 	config.life = 5;
@@ -208,6 +214,12 @@ TEST_F(MapShop, LivesAreSoldOnlyWhileSomeAreMissing)
 TEST(PaidOnce, ABasket)
 {
 	ExpectPaidOnce({.way = {"Top/Coins", "pack_welcome/TakeBtn"}, .award = "1003#1:9#50:0#2:6#1", .seconds = 0.5f});
+}
+
+TEST(PaidOnce, APurse)
+{
+	ExpectPaidOnce(
+	    {.way = {"Top/Coins", "coins_25/TakeBtn"}, .award = "1003#1:9#25", .seconds = 0.5f, .isRemembered = false});
 }
 
 TEST(PaidOnce, ABooster)

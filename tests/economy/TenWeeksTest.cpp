@@ -36,10 +36,12 @@ std::vector<DateTime> Visits()
 	return visits;
 }
 
-// Without what runs out by itself or is held to a limit.
+// What runs out by itself or is held to a limit. Of these the grants are counted, and not the stock.
+constexpr int Passing[] = {ItemId::Life, ItemId::LifeInfinite3, ItemId::DoubleBuff};
+
 Stock Lasting(Stock stock)
 {
-	for (const int item : {ItemId::Life, ItemId::LifeInfinite3, ItemId::DoubleBuff})
+	for (const int item : Passing)
 		stock.erase(item);
 	return stock;
 }
@@ -78,6 +80,7 @@ public:
 	void Live()
 	{
 		EXPECT_EQ(Lasting(Owned()), diary.stock) << "at the start";
+		ItemChanged.Listen(&data, [this](int item, int count) { granted.push_back({item, count}); });
 		StartAds();
 		world.LoadScene("LevelMap");
 		TakeDailyGift();
@@ -92,6 +95,8 @@ public:
 		diary.latest = std::max(diary.latest, today);
 		diary.stock = Lasting(diary.stock + shown);
 		EXPECT_EQ(Lasting(Owned()), diary.stock) << "at the end";
+		for (const int item : Passing)
+			EXPECT_EQ((Stock() + granted)[item], (Stock() + shown)[item]) << "item " << item;
 		EXPECT_EQ(Words("Top/Coins/Count"), std::to_string(data.playerCoin));
 	}
 
@@ -160,6 +165,7 @@ private:
 		Claim("free gift", "VideoBtn", 2);
 		CloseWindows();
 		Tap("Top/Coins");
+		Claim("coins for a video", "VideoBtn", 2);
 		if (Shows("pack_welcome/TakeBtn"))
 			Claim("basket", "pack_welcome/TakeBtn");
 		CloseWindows();
@@ -285,6 +291,7 @@ private:
 
 	const DateTime today;
 	Diary& diary;
+	Award granted;
 };
 
 TEST(TenWeeks, EveryFeatureOpensPaysAndStartsAgainAndTheStockIsWhatWasShown)
@@ -300,8 +307,8 @@ TEST(TenWeeks, EveryFeatureOpensPaysAndStartsAgainAndTheStockIsWhatWasShown)
 	std::filesystem::remove_all(folder);
 
 	// 58 visits, nine of them on a Friday; from level 18 to 134; 15 steps of the first season and 11 of the second.
-	const std::pair<const char*, int> exactly[] = {{"daily gift", 58}, {"wheel", 57}, {"free gift", 9}, {"basket", 1},
-	    {"autumn", 3}, {"gift", 3}, {"piggy bank", 3}, {"season", 26}};
+	const std::pair<const char*, int> exactly[] = {{"daily gift", 58}, {"wheel", 57}, {"free gift", 9},
+	    {"coins for a video", 9}, {"basket", 1}, {"autumn", 3}, {"gift", 3}, {"piggy bank", 3}, {"season", 26}};
 	for (const auto& [feature, times] : exactly)
 		EXPECT_EQ(diary.paid[feature], times) << feature;
 	for (const char* feature : {"collection", "river", "star chest"})

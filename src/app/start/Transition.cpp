@@ -48,6 +48,7 @@ Routine Transition::RunFade(std::string scene, std::string openWindow)
 		data->AdmobIsInit = true;
 		co_await Seconds(0.5f);
 	}
+	co_await Until([] { return holds == 0; });
 	World::Current().LoadScene(scene);
 	co_await EndOfFrame();
 	if (showsLoading)

@@ -14,6 +14,15 @@ class Transition : public Component
 public:
 	static void LoadLevel(const std::string& scene, const std::string& openWindow = {});
 
+	// For as long as one of these lives, a change goes no further than its loading screen: nobody would see the scene.
+	class Hold
+	{
+	public:
+		Hold() { ++holds; }
+		~Hold() { --holds; }
+		Hold(const Hold&) = delete;
+	};
+
 private:
 	Routine RunFade(std::string scene, std::string openWindow);
 	Routine WaitLoadingMapOk();
@@ -21,6 +30,7 @@ private:
 	void ShowLoading();
 	Routine HideLoading();
 
+	static inline int holds = 0;
 	Ref<LoadLoadingBgController> loadingImage;
 };
 

@@ -5,17 +5,7 @@
 
 #include <algorithm>
 
-static std::vector<std::string_view> Split(std::string_view text, char mark)
-{
-	std::vector<std::string_view> parts;
-	for (;;) {
-		std::size_t end = text.find(mark);
-		parts.push_back(text.substr(0, end));
-		if (end == text.npos)
-			return parts;
-		text.remove_prefix(end + 1);
-	}
-}
+using GameUtil::Split;
 
 // False if the part is no record.
 static bool ReadRecord(std::string_view part, HardLevel& record)

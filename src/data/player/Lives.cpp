@@ -6,7 +6,6 @@
 #include "platform/Device.h"
 
 #include <algorithm>
-#include <cstdio>
 
 // The earliest date stands for a stamp that was never made.
 static float SecondsSince(const std::string& stamp, const char* key)
@@ -159,10 +158,6 @@ std::string Lives::Countdown() const
 	if (!IsInfinite() && life >= maxLife)
 		return "";
 	int seconds = int(IsInfinite() ? timerInfinite : timer);
-	char text[32];
-	if (seconds < 3600 || (!IsInfinite() && lifeRecoveryHour == 0))
-		std::snprintf(text, sizeof text, "%02d:%02d", seconds / 60 % 60, seconds % 60);
-	else
-		std::snprintf(text, sizeof text, "%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60);
-	return text;
+	const bool withoutHours = seconds < 3600 || (!IsInfinite() && lifeRecoveryHour == 0);
+	return withoutHours ? GameUtil::MinutesText(seconds) : GameUtil::HoursText(seconds);
 }

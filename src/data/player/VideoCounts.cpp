@@ -1,5 +1,6 @@
 #include "data/player/VideoCounts.h"
 
+#include "data/save/GameUtil.h"
 #include "data/settings/Keys.h"
 #include "platform/Device.h"
 
@@ -22,8 +23,7 @@ void VideoCounts::SaveAdsTimes() const
 void VideoCounts::OtherDayCheck()
 {
 	Preferences& store = Device::Get().preferences;
-	DateTime now = Device::Get().calendar.Now();
-	std::string today = std::to_string(now.Month()) + std::to_string(now.Day());
+	std::string today = GameUtil::DayStamp(Device::Get().calendar.Now());
 	std::string before = store.GetText(Keys::string_other_day_date);
 	if (!before.empty() && before != today) {
 		AdsTimesShopcoin = AdsTimesFreegift = AdsTimesTG = 0;

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <cstdio>
 #include <nlohmann/json.hpp>
 #include <openssl/evp.h>
 
@@ -84,6 +85,15 @@ std::string GameUtil::MD5(std::string_view text)
 	return result;
 }
 
+std::vector<std::string_view> GameUtil::Split(std::string_view text, char mark)
+{
+	std::vector<std::string_view> pieces;
+	for (std::size_t end; (end = text.find(mark)) != text.npos; text.remove_prefix(end + 1))
+		pieces.push_back(text.substr(0, end));
+	pieces.push_back(text);
+	return pieces;
+}
+
 int GameUtil::StrToInteger(std::string_view text, int otherwise)
 {
 	int number = 0;
@@ -143,6 +153,23 @@ static DateTime Epoch()
 {
 	DateTime start = DateTime::Of(1970, 1, 1);
 	return start.PlusSeconds(Calendar::SecondsAheadOfUtc(start));
+}
+
+std::string GameUtil::DayStamp(DateTime when)
+{
+	return std::to_string(when.Month()) + std::to_string(when.Day());
+}
+
+std::string GameUtil::MinutesText(int seconds)
+{
+	char text[16];
+	std::snprintf(text, sizeof text, "%02d:%02d", seconds / 60 % 60, seconds % 60);
+	return text;
+}
+
+std::string GameUtil::HoursText(int seconds)
+{
+	return (seconds < 10 * 3600 ? "0" : "") + std::to_string(seconds / 3600) + ":" + MinutesText(seconds);
 }
 
 std::int64_t GameUtil::DateTimeToStamp(DateTime when)

@@ -9,6 +9,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 class Picture;
 
@@ -26,6 +27,8 @@ int DecryptInt(std::string_view text, int otherwise = 0);
 std::string GenerateUniqueId(int length);
 // 32 lower-case hexadecimal digits.
 std::string MD5(std::string_view text);
+// What stands between the marks; empty pieces stay.
+std::vector<std::string_view> Split(std::string_view text, char mark);
 // The whole text as a decimal number, or the other value.
 int StrToInteger(std::string_view text, int otherwise);
 // Each byte of the text in UTF-16 as "%" and its value in hexadecimal, without leading zeros.
@@ -40,6 +43,11 @@ Picture CalculateTexture(int width, int height, float r, float cx, float cy, con
 std::string TimeNowToString();
 // A stamp that cannot be read counts as now; with a key, that is also stored, so that a damaged timer starts anew.
 DateTime TryParse(std::string_view text, std::string_view key = {});
+// Month and day, by which the daily features tell a new day: "1225". 11 January and 1 November have the same.
+std::string DayStamp(DateTime when);
+// "05:03", which leaves the hours out, and "01:05:03".
+std::string MinutesText(int seconds);
+std::string HoursText(int seconds);
 // Milliseconds since the start of 1970. Only their differences mean something.
 std::int64_t DateTimeToStamp(DateTime when);
 DateTime StampToDateTime(std::string_view milliseconds);

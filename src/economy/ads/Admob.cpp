@@ -84,7 +84,13 @@ void Admob::Start()
 void Admob::SetEnabled(bool on)
 {
 	isEnabled = on;
-	if (on && !std::exchange(isInit, true))
+	if (on)
+		Init();
+}
+
+void Admob::Init()
+{
+	if (!std::exchange(isInit, true))
 		Load(AdKind::Video);
 }
 
@@ -174,14 +180,15 @@ void Admob::Hear(AdKind kind, const AdEvent& event)
 		Failures(kind) = 0;
 	if (event.type == AdEvent::ShowFailed && ++Failures(kind) <= AgainTimesMax)
 		ReportFailure(kind);
-	if (kind != AdKind::Video)
-		return;
-	if (event.type == AdEvent::Rewarded) {
+	// One that never opened is over too, or a video would count as watched when its time runs out.
+	const bool isOver = event.type == AdEvent::Closed || event.type == AdEvent::ShowFailed;
+	if (isOver && kind == AdKind::Interstitial) {
+		Get<AdsFactory>()->OnInterstitialClosed();
+	} else if (isOver) {
+		Get<AdsFactory>()->OnRewardedVideoClosed();
+	} else if (event.type == AdEvent::Rewarded) {
 		Get<AdsFactory>()->OnVideoReward();
 		// The next network may fetch one meanwhile.
 		ReportFailure(kind);
-	} else if (event.type == AdEvent::Closed || event.type == AdEvent::ShowFailed) {
-		// One that never opened is over too, or it would count as watched when its time runs out.
-		Get<AdsFactory>()->OnRewardedVideoClosed();
 	}
 }

@@ -20,6 +20,8 @@ public:
 
 	std::string_view GetName() const override { return "admob"; }
 	void SetEnabled(bool on) override;
+	// Wakes it, once: it fetches its first video.
+	void Init();
 	bool IsReady(AdKind kind) const override;
 	void CreateBanner() override;
 	void HideBanner() override;

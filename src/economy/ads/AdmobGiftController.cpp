@@ -4,6 +4,7 @@
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 #include "data/player/Items.h"
+#include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
@@ -59,7 +60,7 @@ void AdmobGiftController::Update()
 	auto* video = Get<VideoOffer>();
 	video->SetOffered(offered);
 	WaitVideoBtn->SetActive(!awardGetShow && wait > 0);
-	NextFreeTurnTimerText->text = MinutesText(wait);
+	NextFreeTurnTimerText->text = GameUtil::MinutesText(wait);
 	LoadingText->SetActive(!awardGetShow && wait == 0 && !video->VideoBtn->IsActive() && !video->IsWatching());
 	LeftText->Fill({std::to_string(left)});
 }
@@ -117,8 +118,7 @@ void AdsGiftController::ShowAwrad()
 {
 	const AwardItem booster = {Random::Whole(ItemId::Item7, ItemId::Item8 + 1), 1};
 	Unwrap(booster);
-	if (GiftController* gift = GiftController::Open())
-		gift->SetCommonInfo(AwardText({booster}), true, "PlayNew");
+	GiftController::Open()->SetCommonInfo(AwardText({booster}), true, "PlayNew");
 	Get<WindowController>()->Close();
 }
 

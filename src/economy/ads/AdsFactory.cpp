@@ -1,5 +1,7 @@
 #include "economy/ads/AdsFactory.h"
 
+#include "app/start/Transition.h"
+#include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 #include "economy/ads/AdsConfig.h"
 #include "engine/core/Describe.h"
@@ -24,16 +26,16 @@ static const auto description = Describe<AdsFactory>("AdsFactory")
                                     .Field("RefreshInterval", &AdsFactory::RefreshInterval)
                                     .Field("interstitialsInterval", &AdsFactory::interstitialsInterval)
                                     .Field("delayToFirstInterstitial", &AdsFactory::delayToFirstInterstitial)
-                                    .Field("reloadConfigSeconds", &AdsFactory::reloadConfigSeconds);
+                                    .Field("reloadConfigSeconds", &AdsFactory::reloadConfigSeconds)
+                                    .Operation("TestShowVideo", &AdsFactory::TestShowVideo);
 
 namespace {
 
-// A video that does not say when it closes has been watched by then.
-constexpr float LongestVideo = 50;
+// An ad that does not say when it closes is over by then, and a video has been watched.
+constexpr float LongestAd = 50;
 constexpr float AfterVideo = 0.5f;
 constexpr float BeforeFirstLoad = 0.1f;
 
-// Ends with the window that shows the video, even if that goes before the video does.
 class Silence
 {
 public:
@@ -61,6 +63,7 @@ void AdsFactory::OnConfigurationLoaded()
 {
 	IsReady = true;
 	lastInterstitialShown = Time::Now() + float(delayToFirstInterstitial - interstitialsInterval);
+	OnLoaded.Announce();
 	RequestVideo();
 	RequestBehind(AdKind::Interstitial);
 	if (RefreshInterval >= 1)
@@ -110,6 +113,12 @@ bool AdsFactory::IsLoaded(AdKind kind) const
 	});
 }
 
+bool AdsFactory::IsNetworkLoaded(AdKind kind, std::string_view networkName) const
+{
+	const INetwork* network = Config().GetNetworkByName(networkName);
+	return network && network->IsReady(kind);
+}
+
 void AdsFactory::RequestBehind(AdKind kind, std::string_view networkName)
 {
 	if (adsRemoved && kind != AdKind::Video)
@@ -137,7 +146,7 @@ void AdsFactory::OnAdEvent(std::string_view message)
 	const std::string_view network = message.substr(0, message.find('-'));
 	const std::string_view what = message.substr(network.size());
 	if (message == "admob-yes")
-		CurrentNetwork = network;
+		OnBannerLoaded(network);
 	else if (message == "admob-no")
 		OnBannerFailed(network);
 	else if (what == "-interstitial-no")
@@ -221,38 +230,66 @@ bool AdsFactory::CanShowInterstitials() const
 
 void AdsFactory::ShowInterstitials(bool noDelay)
 {
-	if (!adsRemoved && (noDelay || CanShowInterstitials()) && ShowFirstReady(AdKind::Interstitial))
-		lastInterstitialShown = Time::Now();
+	if (adsRemoved || !(noDelay || CanShowInterstitials()) || !ShowFirstReady(AdKind::Interstitial))
+		return;
+	OnInterstitialShown();
+	isInterstitialOpen = true;
+	CoverGame(0);
 }
 
-bool AdsFactory::ShowVideoFast()
+void AdsFactory::OnInterstitialShown()
 {
-	if (IsVideoPlaying || !ShowFirstReady(AdKind::Video))
+	lastInterstitialShown = Time::Now();
+}
+
+bool AdsFactory::StartVideo(float after)
+{
+	if (!holding.IsOver() || !ShowFirstReady(AdKind::Video))
 		return false;
 	VideoAdWatched = false;
 	IsVideoPlaying = true;
-	videoDeadline = Time::RealNow() + LongestVideo;
+	CoverGame(after);
 	return true;
 }
 
 Routine AdsFactory::ShowVideo()
 {
 	VideoAdWatched = false;
-	if (!ShowVideoFast()) {
+	if (StartVideo(AfterVideo))
+		co_await Until([this] { return holding.IsOver(); });
+	else
 		co_await NextFrame();
-		co_return;
-	}
+}
+
+void AdsFactory::CoverGame(float after)
+{
+	deadline = Time::RealNow() + LongestAd;
+	if (holding.IsOver())
+		holding = Run(HoldGame(after));
+}
+
+// A hasty finger would otherwise close the window that is about to pay.
+Routine AdsFactory::HoldGame(float after)
+{
 	const Silence silence;
-	co_await Until([this] { return !IsVideoPlaying; });
-	co_await Seconds(AfterVideo);
+	const Transition::Hold hold;
+	const Ref<Object> cover = WindowController::Open("AdRotator/Cover", "AdCanvas", true)->object;
+	co_await Until([this] { return !IsVideoPlaying && !isInterstitialOpen; });
+	if (after > 0)
+		co_await Seconds(after);
+	if (cover)
+		cover->Destroy();
 }
 
 void AdsFactory::Update()
 {
-	if (!IsVideoPlaying || Time::RealNow() <= videoDeadline)
+	if (Time::RealNow() <= deadline)
 		return;
-	VideoAdWatched = true;
-	OnRewardedVideoClosed();
+	OnInterstitialClosed();
+	if (IsVideoPlaying) {
+		VideoAdWatched = true;
+		OnRewardedVideoClosed();
+	}
 }
 
 void AdsFactory::OnVideoReward()

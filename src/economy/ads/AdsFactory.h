@@ -3,10 +3,12 @@
 // The advertising service: every banner, interstitial and video of the game goes through it. For each kind it asks the
 // networks in the order that AdsConfig gives, and the next one when one fails. A change of scene makes it once the
 // player has come far enough, and then it stays. A window that pays for a video needs only a VideoOffer.
+// Beneath a full-screen ad the game is silent, takes no touch and changes no scene.
 //
 //	co_await AdsFactory::current->ShowVideo();
 //	if (AdsFactory::current->VideoAdWatched) ...
 
+#include "data/reports/Reports.h"
 #include "engine/core/Notice.h"
 #include "platform/Advertising.h"
 
@@ -49,15 +51,24 @@ public:
 	static bool IsVideoLoaded() { return current && current->IsLoaded(AdKind::Video); }
 	// Fetches one, if none is there.
 	void RequestVideo() { RequestBehind(AdKind::Video); }
-	// Until it has closed. The game is silent meanwhile.
+	// Until a moment after it has closed.
 	Routine ShowVideo();
 	// Returns at once; false if there is none to show.
-	bool ShowVideoFast();
+	bool ShowVideoFast() { return StartVideo(0); }
+	// For testers: one that nobody waits for.
+	void TestShowVideo() { Run(ShowVideo()); }
 	bool VideoAdWatched = false;
 	bool IsVideoPlaying = false;
 
+	// Whether this very network has an ad of that kind.
+	bool IsNetworkLoaded(AdKind kind, std::string_view networkName) const;
+	static void LogEvent(GameEvents event, EventParams parameter, int value) { ::LogEvent(event, parameter, value); }
+
 	// What networks and the configuration report.
 	void OnAdEvent(std::string_view message);
+	void OnBannerLoaded(std::string_view networkName) { CurrentNetwork = networkName; }
+	void OnInterstitialShown();
+	void OnInterstitialClosed() { isInterstitialOpen = false; }
 	void OnVideoReward();
 	void OnRewardedVideoClosed();
 	void OnConfigurationLoaded();
@@ -78,6 +89,7 @@ public:
 
 	std::string CurrentNetwork; // whose banner has loaded
 	bool IsReady = false;       // the configuration has been applied
+	Notice<> OnLoaded;          // at that moment
 
 	void Awake() override;
 	void Update() override;
@@ -93,10 +105,16 @@ private:
 	void RequestBehind(AdKind kind, std::string_view networkName = {});
 	// On the first network that has one.
 	bool ShowFirstReady(AdKind kind);
+	// The game is held for so many seconds after it.
+	bool StartVideo(float after);
+	void CoverGame(float after);
+	Routine HoldGame(float after);
 	void DestroyBanners(std::string_view exception);
 	void OnBannerFailed(std::string_view networkName);
 
 	bool adsRemoved = false;
 	float lastInterstitialShown = 0;
-	float videoDeadline = 0;
+	bool isInterstitialOpen = false;
+	float deadline = 0; // of the ad on the screen
+	Running holding;
 };

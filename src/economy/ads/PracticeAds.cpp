@@ -35,8 +35,7 @@ void PracticeAds::Update()
 	ShowBanner(*network);
 	if (network->onScreen && !fullScreen) {
 		const Template& ad = network->onScreen == AdKind::Video ? Video : Interstitial;
-		if (const WindowController* window = WindowController::Open(ad.Path(), "AdCanvas", true))
-			fullScreen = window->object;
+		fullScreen = WindowController::Open(ad.Path(), "AdCanvas", true)->object;
 	}
 }
 

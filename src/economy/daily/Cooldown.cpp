@@ -4,7 +4,6 @@
 
 #include <charconv>
 #include <cmath>
-#include <cstdio>
 
 static std::optional<DateTime> LastTurn(const char* key)
 {
@@ -33,16 +32,4 @@ void Cooldown::StartIfMissing() const
 {
 	if (!LastTurn(key))
 		Device::Get().preferences.SetText(key, std::to_string(Device::Get().calendar.Now().PlusDays(-7).ticks));
-}
-
-std::string MinutesText(int seconds)
-{
-	char text[16];
-	std::snprintf(text, sizeof text, "%02d:%02d", seconds / 60 % 60, seconds % 60);
-	return text;
-}
-
-std::string HoursText(int seconds)
-{
-	return (seconds < 10 * 3600 ? "0" : "") + std::to_string(seconds / 3600) + ":" + MinutesText(seconds);
 }

@@ -3,8 +3,6 @@
 // The wait between two free turns of something. The moment of the last turn is stored, so it runs on while the game is
 // closed.
 
-#include <string>
-
 struct Cooldown
 {
 	const char* key;
@@ -21,7 +19,3 @@ struct Cooldown
 
 inline constexpr Cooldown FreeGiftClock = {"LastFreeGiftTimeTicks", 10};
 inline constexpr Cooldown FreeSpinClock = {"LastFreeTurnTimeTicks", 6 * 3600};
-
-// "05:03", which leaves the hours out, and "01:05:03".
-std::string MinutesText(int seconds);
-std::string HoursText(int seconds);

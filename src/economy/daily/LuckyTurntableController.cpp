@@ -3,6 +3,7 @@
 #include "app/sound/MusicFactory.h"
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
+#include "data/save/GameUtil.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/VideoOffer.h"
 #include "economy/daily/Cooldown.h"
@@ -52,6 +53,7 @@ static const auto description = Describe<Wheel>("LuckyTurntableController")
                                     .Field("Prize", &Wheel::Prize)
                                     .Field("CloseGetBtn", &Wheel::CloseGetBtn)
                                     .Operation("TurnWheelButtonClick", &Wheel::TurnWheelButtonClick)
+                                    .Operation("TurnWheelForCoins", &Wheel::TurnWheelForCoins)
                                     .Operation("HideCoinsDeltaClick", &Wheel::HideCoinsDeltaClick)
                                     .Operation("GetVideoAward", &Wheel::GetVideoAward)
                                     .Operation("JustShowGift", &Wheel::JustShowGift);
@@ -98,14 +100,14 @@ bool Wheel::IsFreeTurnAvailable() const
 
 void Wheel::Update()
 {
-	const bool idle = spinning.IsOver() && !showsPrize;
+	const bool idle = IsIdle();
 	const bool free = IsFreeTurnAvailable();
 	FreeTurnButton->SetActive(idle && free);
 	PaidTurnButton->SetActive(idle && !free && IsPaidTurnEnabled);
 	if (free)
 		NextFreeTurnTimerText->SetKey("IDS_COMMON_WHEEL_READY");
 	else
-		NextFreeTurnTimerText->Write(HoursText(FreeSpinClock.SecondsLeft()));
+		NextFreeTurnTimerText->Write(GameUtil::HoursText(FreeSpinClock.SecondsLeft()));
 	auto* video = Get<VideoOffer>();
 	video->SetOffered(showsPrize);
 	CloseGetBtn->SetActive(showsPrize && !video->IsWatching());
@@ -113,13 +115,19 @@ void Wheel::Update()
 
 void Wheel::TurnWheelButtonClick()
 {
-	if (!spinning.IsOver() || showsPrize)
+	if (!IsIdle())
 		return;
 	if (IsFreeTurnAvailable())
 		spinning = Run(TurnWheel(true));
 	else if (IsPaidTurnEnabled && DataBase::Instance()->playerCoin < SpinCost)
 		ShopController::Open();
 	else if (IsPaidTurnEnabled)
+		TurnWheelForCoins();
+}
+
+void Wheel::TurnWheelForCoins()
+{
+	if (IsIdle())
 		spinning = Run(TurnWheel(false));
 }
 

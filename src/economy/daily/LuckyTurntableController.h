@@ -53,6 +53,8 @@ public:
 	Ref<Object> CloseGetBtn;
 
 	void TurnWheelButtonClick();
+	// A paid spin that does not ask whether the coins are enough.
+	void TurnWheelForCoins();
 	// The prize is collected.
 	void HideCoinsDeltaClick();
 	// The video has been watched.
@@ -65,6 +67,7 @@ public:
 
 private:
 	AwardItem PrizeOf(int sector) const;
+	bool IsIdle() const { return spinning.IsOver() && !showsPrize; }
 	bool IsFreeTurnAvailable() const;
 	Routine TurnWheel(bool isFree);
 	Routine TurnTo(int sector);

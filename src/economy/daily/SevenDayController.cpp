@@ -3,14 +3,15 @@
 #include "app/sound/MusicFactory.h"
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
+#include "data/save/GameUtil.h"
 #include "data/text/LocalizedText.h"
-#include "economy/daily/Cooldown.h"
 #include "economy/daily/SevenDays.h"
 #include "economy/rewards/AwardRow.h"
 #include "economy/rewards/GiftController.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
 #include "platform/Device.h"
 
 static const auto dayDescription = Describe<SignInGiftController>("SignInGiftController")
@@ -88,7 +89,7 @@ void SevenDayController::Update()
 	const DateTime now = Device::Get().calendar.Now();
 	if (!claimed && (cleans || CanGet != SevenDays::Load().CanGet(now)))
 		getUpdate();
-	NextTimeText->text = HoursText(int(now.Midnight().PlusDays(1).SecondsSince(now)) - 1);
+	NextTimeText->text = GameUtil::HoursText(int(now.Midnight().PlusDays(1).SecondsSince(now)) - 1);
 }
 
 void SevenDayController::GetAwardBtn()
@@ -109,6 +110,7 @@ Routine SevenDayController::GetAward(int day)
 	ClostBtn->SetActive(false);
 	GetObj->SetActive(false);
 	cell.BoxObj->Play("GiftBoxGet");
+	Tween(cell.PetObj.Get()).ScaleTo(1.4f, UnwrapTime / 2).Ease(Ease::OutBack);
 	MusicFactory::Current()->Play("DailyGift");
 	co_await Seconds(UnwrapTime);
 	getUpdate();

@@ -1,12 +1,8 @@
 #include "economy/daily/SevenDays.h"
 
+#include "data/save/GameUtil.h"
 #include "data/settings/Keys.h"
 #include "platform/Device.h"
-
-static std::string DayStamp(DateTime when)
-{
-	return std::to_string(when.Month()) + std::to_string(when.Day());
-}
 
 SevenDays SevenDays::Load()
 {
@@ -26,7 +22,7 @@ void SevenDays::Save() const
 
 bool SevenDays::ClaimedOn(DateTime now) const
 {
-	return LastSevenDayTime == DayStamp(now);
+	return LastSevenDayTime == GameUtil::DayStamp(now);
 }
 
 void SevenDays::Advance(DateTime now)
@@ -43,6 +39,6 @@ bool SevenDays::Claim(DateTime now)
 		return false;
 	Advance(now);
 	SevenDayIsGet = true;
-	LastSevenDayTime = DayStamp(now);
+	LastSevenDayTime = GameUtil::DayStamp(now);
 	return true;
 }

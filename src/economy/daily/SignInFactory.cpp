@@ -1,9 +1,9 @@
 #include "economy/daily/SignInFactory.h"
 
 #include "app/sound/MusicFactory.h"
+#include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
-#include "economy/daily/Cooldown.h"
 #include "economy/daily/SignInPart.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -72,7 +72,7 @@ void SignInFactory::Update()
 	if (left <= 0)
 		Advance(0);
 	else
-		txtTimeDue->Fill({HoursText(int(left))});
+		txtTimeDue->Fill({GameUtil::HoursText(int(left))});
 }
 
 void SignInFactory::OnClaimClick()

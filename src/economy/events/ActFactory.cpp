@@ -9,6 +9,7 @@
 #include "economy/events/season/Season.h"
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
@@ -114,10 +115,11 @@ void ActFactory::ActivityButtonClick()
 	EventTapped.Announce(ActivityId);
 }
 
-Routine ActFactory::PlayAction()
+void ActFactory::PlayAction()
 {
+	if (!IsShown())
+		return Log::Error("赛季按钮不可见 (the season's button is not shown)");
 	NumText->text = "x" + std::to_string(DataBase::Instance()->DropNum);
 	Action->SetActive(true);
-	co_await Seconds(Action2Time);
-	Action2->Play("Collectget");
+	After(Action2Time, [this] { Action2->Play("Collectget"); });
 }

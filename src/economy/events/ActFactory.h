@@ -41,7 +41,7 @@ public:
 	void SetCurIcon(int id);
 
 	void ActivityButtonClick();
-	Routine PlayAction();
+	void PlayAction();
 
 	void OnEnable() override { Run(CountDown()); }
 

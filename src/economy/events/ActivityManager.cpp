@@ -1,10 +1,12 @@
 #include "economy/events/ActivityManager.h"
 
+#include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Persistent.h"
 #include "economy/events/EventCalendar.h"
 #include "economy/events/season/Season.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 
 #include <algorithm>
 
@@ -30,6 +32,10 @@ void ActivityManager::Init()
 	for (const Activity& row : JsonLoader::Instance().ActivityList)
 		if (EventCalendar::ActivityIsOpen(row.id, true))
 			AddActivity(row.id);
+	const EventProgress& cycle = *DataBase::Instance();
+	Log::Info("==========开启中的收集活动时间:" + cycle.CurCollectTime + " (start of the weekly collection)");
+	Log::Info("==========开启中的收集活动ID:" + std::to_string(cycle.CurCollectId) + " (its event)");
+	Log::Info("==========开启中的收集活动进度:" + std::to_string(cycle.CurCollectNum) + " (its pieces)");
 	BaseConfig::Instance()->LoadDoubleBuff();
 }
 

@@ -148,7 +148,7 @@ std::vector<int> EventCalendar::OpenGifts()
 int EventCalendar::ActivityCollectShowRedByList(const Activity* row)
 {
 	if (!row) {
-		Log::Info("活动读取为空了！！！！");
+		Log::Info("活动读取为空了！！！！ (the event has no row)");
 		return 0;
 	}
 	int count = 0;

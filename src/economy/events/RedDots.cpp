@@ -1,5 +1,6 @@
 #include "economy/events/RedDots.h"
 
+#include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "economy/daily/Cooldown.h"
 #include "economy/daily/SevenDays.h"
@@ -34,7 +35,7 @@ void SignInItem::UpdateFreeTurnTimer()
 {
 	const VideoCounts& videos = *BaseConfig::Instance();
 	const int wait = FreeGiftClock.SecondsLeft();
-	NextFreeTurnTimerText->text = wait > 0 ? MinutesText(wait) : "";
+	NextFreeTurnTimerText->text = wait > 0 ? GameUtil::MinutesText(wait) : "";
 	if (wait > 0)
 		IsGetPic->Show(0);
 	else

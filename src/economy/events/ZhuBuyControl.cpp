@@ -21,7 +21,8 @@ static const auto description = Describe<ZhuBuyControl>("ZhuBuyControl")
                                     .Field("OpenText", &ZhuBuyControl::OpenText)
                                     .Field("Ani", &ZhuBuyControl::Ani)
                                     .Field("Coins", &ZhuBuyControl::Coins)
-                                    .Operation("BreakClick", &ZhuBuyControl::BreakClick);
+                                    .Operation("BreakClick", &ZhuBuyControl::BreakClick)
+                                    .Operation("HelpClick", &ZhuBuyControl::HelpClick);
 
 static constexpr float RattleTime = 1;
 
@@ -46,6 +47,12 @@ void ZhuBuyControl::BreakClick()
 {
 	if (leaving.IsOver() && !Get<WindowController>()->IsClosing())
 		leaving = Run(PiggyBank::CanBreak() ? Burst() : OpenLevel());
+}
+
+void ZhuBuyControl::HelpClick()
+{
+	if (leaving.IsOver() && !WindowController::IsOpen("ZhuHelp"))
+		WindowController::Open(Paths::ZhuHelp, "CanvasH");
 }
 
 Routine ZhuBuyControl::OpenLevel()

@@ -24,6 +24,7 @@ public:
 	Ref<StarRewardItemController> Coins; // what comes out
 
 	void BreakClick();
+	void HelpClick();
 	void SetBar(float part);
 
 	void Awake() override;

@@ -3,6 +3,7 @@
 #include "data/player/Amount.h"
 #include "data/player/Companions.h"
 #include "data/player/DataBase.h"
+#include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "data/tables/JsonLoader.h"
 #include "engine/core/Log.h"
@@ -12,15 +13,7 @@
 
 static constexpr AwardItem InPlaceOfCompanion = {ItemId::Gold, 100};
 
-// Empty pieces stay.
-static std::vector<std::string_view> Split(std::string_view text, char at)
-{
-	std::vector<std::string_view> pieces;
-	for (std::size_t end; (end = text.find(at)) != text.npos; text.remove_prefix(end + 1))
-		pieces.push_back(text.substr(0, end));
-	pieces.push_back(text);
-	return pieces;
-}
+using GameUtil::Split;
 
 static std::optional<int> Whole(std::string_view text)
 {

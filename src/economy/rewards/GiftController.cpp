@@ -37,8 +37,7 @@ GiftController* GiftController::Give(std::string_view award)
 GiftController* GiftController::Show(const Award& award)
 {
 	GiftController* window = Open();
-	if (window)
-		window->Present(award);
+	window->Present(award);
 	return window;
 }
 

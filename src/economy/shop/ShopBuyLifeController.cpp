@@ -3,10 +3,10 @@
 #include "app/sound/MusicFactory.h"
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
+#include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/VideoOffer.h"
-#include "economy/daily/Cooldown.h"
 #include "economy/shop/ShopController.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
@@ -43,18 +43,20 @@ void ShopBuyLifeController::Update()
 	for (std::size_t i = 0; i < Hearts.size(); i++)
 		Hearts[i]->SetActive(lives.IsInfinite() || int(i) < lives.life);
 	lifeTypeText->text = lives.IsInfinite() ? "∞" : "+";
-	lifeNumText->text = lives.IsInfinite() ? HoursText(int(lives.timerInfinite))
+	lifeNumText->text = lives.IsInfinite() ? GameUtil::HoursText(int(lives.timerInfinite))
 	                                       : std::to_string(lives.life) + "/" + std::to_string(lives.maxLife);
 	const int wait = std::max(0, int(lives.timer));
 	if (Missing(lives) == 0)
 		NextLifeTime->SetKey(lives.IsInfinite() ? "IDS_COMMON_SHOPLIFE_WIN_2_2" : "IDS_COMMON_SHOPLIFE_WIN_2_1");
 	else
-		NextLifeTime->Show(
-		    "IDS_COMMON_SHOPLIFE_WIN_2", {lives.lifeRecoveryHour < 1 ? MinutesText(wait) : HoursText(wait)});
+		NextLifeTime->Show("IDS_COMMON_SHOPLIFE_WIN_2",
+		    {lives.lifeRecoveryHour < 1 ? GameUtil::MinutesText(wait) : GameUtil::HoursText(wait)});
 	recoveryCost->text = std::to_string(Cost(lives));
 	GoldBuyBtn->interactable = Cost(lives) > 0;
-	Get<VideoOffer>()->SetOffered(Missing(lives) > 0);
-	NoVideoBtn->SetActive(Missing(lives) == 0);
+	// A video that has begun pays, even if the last life comes back by itself meanwhile.
+	const bool offersVideo = Missing(lives) > 0 || Get<VideoOffer>()->IsWatching();
+	Get<VideoOffer>()->SetOffered(offersVideo);
+	NoVideoBtn->SetActive(!offersVideo);
 }
 
 void ShopBuyLifeController::GoldBuyLifeClick()

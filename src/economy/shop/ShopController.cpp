@@ -89,12 +89,12 @@ Routine ShopController::HandOver(std::string itemid)
 	const bool isFirst = DataBase::Instance()->firstPay != 1;
 	const Award award = packs.Take(*pack);
 	ShowBaskets(showsAll);
-	if (GiftController* welcome = isFirst ? GiftController::Open() : nullptr) {
+	if (isFirst) {
+		GiftController* welcome = GiftController::Open();
 		welcome->SetFriendInfo(FirstPackCompanion);
 		co_await welcome->Get<WindowController>()->Closed();
 	}
-	if (const GiftController* gift = GiftController::Show(award))
-		co_await gift->Get<WindowController>()->Closed();
+	co_await GiftController::Show(award)->Get<WindowController>()->Closed();
 }
 
 void ShopController::CloseFun()

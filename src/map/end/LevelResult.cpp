@@ -8,6 +8,7 @@
 #include "economy/events/BuffWiningManager.h"
 #include "economy/events/PiggyBank.h"
 #include "economy/events/season/Season.h"
+#include "economy/events/weekly/WeeklyCollection.h"
 #include "engine/core/Log.h"
 #include "hud/BoosterBar.h"
 #include "platform/Device.h"
@@ -56,6 +57,7 @@ LevelResult ResultOf(const Standing& before, const PlayedLevel& played)
 LevelResult RecordWin(const PlayedLevel& played)
 {
 	UnrecordedWin::Strike();
+	WeeklyCollection::KeepPieces();
 	DataBase& data = *DataBase::Instance();
 	BaseConfig& config = *BaseConfig::Instance();
 	const Standing before{.openedLevel = data.openedLevel,

@@ -208,13 +208,10 @@ Routine MapController::CountCoins()
 void MapController::updateStarAward()
 {
 	DataBase& data = *DataBase::Instance();
-	// Behind the last chest, the counter simply shows the stars.
-	const StarAward* next = data.GetStarAward();
-	const StarAward* last = data.GetStarAwardUp();
-	const int base = next && last ? last->StarNum : 0;
-	// Stars that are still to fly here come on top.
-	CurHaveStarNum = data.GetAllStars() - data.PassLevelAddStarNum - base;
-	MaxStarNum = next ? next->StarNum - base : 0;
+	const StarChests chests = StarChests::Load();
+	// Stars that are still to fly here come on top. Behind the last chest, the counter simply shows them all.
+	CurHaveStarNum = chests.have - data.PassLevelAddStarNum - (chests.next ? chests.base : 0);
+	MaxStarNum = chests.Span();
 	ShowStars();
 	StarRed->SetActive(IsChestReady());
 	if (data.PassLevelAddStarNum > 0 && arrival.IsOver())

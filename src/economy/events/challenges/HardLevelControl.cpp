@@ -8,12 +8,12 @@
 #include "economy/events/challenges/Challenges.h"
 #include "economy/events/MapRequests.h"
 #include "economy/rewards/AwardRow.h"
+#include "engine/core/Log.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 
 #include <algorithm>
-#include <sstream>
 
 static const auto buttonDescription = Describe<HardLevelButtonControl>("HardLevelButtonControl")
                                           .Field("StarBg", &HardLevelButtonControl::StarBg)
@@ -71,16 +71,13 @@ void HardLevelControl::Init(const HardLevel& record, bool isFirst)
 	CloseItemWin();
 
 	const auto position = static_cast<std::size_t>(Challenges::Position(record));
-	std::istringstream levels(record.levellist);
-	std::istringstream names(record.numberb);
-	for (std::size_t i = 0; i < Levels; i++) {
-		std::string level;
-		std::string name;
-		std::getline(levels, level, ':');
-		std::getline(names, name, ':');
-		LevelBtnList[i]->Init(
-		    GameUtil::StrToInteger(level, 0), record.number + "-" + name, record.star[i], i <= position);
-	}
+	std::vector<std::string_view> levels = GameUtil::Split(record.levellist, ':');
+	std::vector<std::string_view> names = GameUtil::Split(record.numberb, ':');
+	levels.resize(Levels);
+	names.resize(Levels);
+	for (std::size_t i = 0; i < Levels; i++)
+		LevelBtnList[i]->Init(GameUtil::StrToInteger(levels[i], 0), record.number + "-" + std::string(names[i]),
+		    record.star[i], i <= position);
 	const bool walks = isFirst && position > 0;
 	UpdateHeadPos(walks ? position - 1 : position);
 	if (walks)
@@ -139,8 +136,14 @@ Routine HardLevelControl::RoadMove(std::size_t index)
 
 void HardLevelControl::GetGiftBtn()
 {
-	if (Challenges::IsChestReady(hardLevel))
-		TakeBox();
+	if (!Challenges::IsChestReady(hardLevel)) {
+		std::string state;
+		for (const int stars : hardLevel.star)
+			state += std::to_string(stars) + " ";
+		return Log::Info("不符合领取条件 " + state + std::to_string(hardLevel.isGet) + " (the chest cannot be taken)");
+	}
+	Log::Info("手动领取宝箱 (the chest is taken by hand)");
+	TakeBox();
 }
 
 void HardLevelControl::TakeBox()

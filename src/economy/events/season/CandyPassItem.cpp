@@ -66,8 +66,8 @@ void CandyPassItem::GetClick()
 		SetInfo(step);
 		EventsChanged.Announce();
 	} else if (FriendId != 0 && !WindowController::IsOpen("Gift")) {
-		if (const auto* window = WindowController::Open(Paths::LoadFriendsInfoPopup(0), "CanvasH"))
-			CallOperation(*window->object, "SetInfo", FriendId);
+		const auto* window = WindowController::Open(Paths::LoadFriendsInfoPopup(0), "CanvasH");
+		CallOperation(*window->object, "SetInfo", FriendId);
 	}
 }
 

@@ -59,7 +59,7 @@ void CandyCollect::ChooseEvent()
 {
 	if (TakesPart()) {
 		ActivityManager::Instance();
-		collectaObj1->SetCurIcon(WeeklyCollection::Today());
+		collectaObj1->SetCurIcon(WeeklyCollection::Current());
 	}
 	ShowButtons();
 }
@@ -78,8 +78,10 @@ void CandyCollect::Update()
 {
 	if (!WeeklyCollection::IsPending() || !showing.IsOver())
 		return;
-	if (!collectaObj1->IsShown())
-		return DataBase::Instance()->ResetNum();
+	if (!collectaObj1->IsShown()) {
+		WeeklyCollection::DropPieces();
+		return ChooseEvent();
+	}
 	const WeeklyCollection::Haul haul = WeeklyCollection::CountIn();
 	const Award won = haul.award.empty() ? Award() : GrantAward(ReadAward(haul.award));
 	if (haul.pieces > 0)
@@ -111,7 +113,7 @@ Routine CandyCollect::AddProgressAni(int pieces, bool doubled, Award won)
 		co_await Seconds(FlightTime);
 		GiftController::Show(won);
 	}
-	ShowButtons();
+	ChooseEvent();
 }
 
 Routine CandyCollectAward::SetNum(int amount, int event, bool doubled)

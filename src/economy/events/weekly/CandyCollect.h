@@ -1,6 +1,6 @@
 #pragma once
 
-// The weekly collection on the map. It chooses today's event, and counts in what the last level has brought: the pieces
+// The weekly collection on the map. It chooses today's event, and counts in what won levels have brought: the pieces
 // and the gifts of the floors that they fill are the player's at once, and are then shown one after the other.
 
 #include "economy/events/weekly/WeeklyCollection.h"

@@ -7,6 +7,7 @@
 #include "data/text/LocalizedText.h"
 #include "economy/events/weekly/EndlessList.h"
 #include "economy/events/weekly/EndlessTiers.h"
+#include "economy/rewards/AniUtils.h"
 #include "engine/motion/ClipPlayer.h"
 
 #include <algorithm>
@@ -125,13 +126,15 @@ void EndlessItemControl::GetSuccess()
 	getAni->Play("EndlessItemGet");
 	for (int tier = Id; tier <= Id + 2; tier++)
 		NotificationCenter::Get().DispatchEvent(UnlockKey(tier), Id + 1);
-	Run(FloatAway());
+	// The river moves on even if the list has taken this raft back meanwhile.
+	AniUtils::PlayAnim(ani, "EndlessItemdisAppear", [self = Ref<EndlessItemControl>(this)] {
+		if (self)
+			self->MoveOn();
+	});
 }
 
-Routine EndlessItemControl::FloatAway()
+void EndlessItemControl::MoveOn()
 {
-	ani->Play("EndlessItemdisAppear");
-	co_await Until([this] { return !ani->IsPlaying(); });
 	LockType();
 	ShowBackground();
 	ani->Play("EndlessItemRecover");

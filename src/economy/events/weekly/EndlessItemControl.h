@@ -36,7 +36,7 @@ private:
 	void ShowBackground();
 	void Refuse();
 	void GetSuccess();
-	Routine FloatAway();
+	void MoveOn();
 	void EndlessUnlock(int next);
 	void Listen();
 	void StopListening() const;

@@ -15,6 +15,19 @@ namespace {
 // No player comes near it: a stored count beyond it is damaged.
 constexpr int MostPieces = 100'000'000;
 
+constexpr const char* KeptKey = "collect_won";
+
+int KeptPieces()
+{
+	return std::clamp(Device::Get().preferences.GetInt(KeptKey), 0, MostPieces);
+}
+
+int WaitingPieces(const EventProgress& cycle)
+{
+	const bool hearts = cycle.CurCollectId == EventProgress::RedCandyEvent;
+	return KeptPieces() + (hearts ? cycle.CurRedCandyAddNum : cycle.CurButterflyAddNum);
+}
+
 bool IsRecent(const EventProgress& cycle)
 {
 	const auto began = DateTime::ParseAny(cycle.CurCollectTime);
@@ -30,6 +43,7 @@ void ResetCollect(EventProgress& cycle, int event)
 	store.SetInt(Keys::collect_num, cycle.CurCollectNum = 0);
 	cycle.CurCollectShowNum = 0;
 	cycle.SetCollectFinish(0);
+	store.Delete(KeptKey);
 	EndlessTiers::ResetEndless();
 }
 
@@ -45,10 +59,18 @@ int WeeklyCollection::SecondsLeft()
 	return GameUtil::IsWeek1to4() ? GameUtil::GetWeekDayTime1to4() : GameUtil::GetWeekDayTime5to7();
 }
 
+int WeeklyCollection::Current()
+{
+	const int stored = DataBase::Instance()->CurCollectId;
+	const bool isWeekly = stored == EventProgress::RedCandyEvent || stored == EventProgress::ButterflyEvent;
+	return isWeekly && KeptPieces() > 0 ? stored : Today();
+}
+
 void WeeklyCollection::GetOtherData(int event)
 {
 	EventProgress& cycle = *DataBase::Instance();
-	if (cycle.CurCollectId != event || !IsRecent(cycle) || cycle.CurCollectNum < 0 || cycle.CurCollectNum > MostPieces)
+	const bool runs = cycle.CurCollectId == event && (IsRecent(cycle) || KeptPieces() > 0);
+	if (!runs || cycle.CurCollectNum < 0 || cycle.CurCollectNum > MostPieces)
 		ResetCollect(cycle, event);
 }
 
@@ -70,10 +92,24 @@ WeeklyCollection::Floor WeeklyCollection::FloorAt(const std::vector<ActivityStep
 	return floor;
 }
 
+void WeeklyCollection::KeepPieces()
+{
+	EventProgress& cycle = *DataBase::Instance();
+	if (const int pieces = WaitingPieces(cycle); pieces > 0)
+		Device::Get().preferences.SetInt(KeptKey, pieces);
+	cycle.ResetNum();
+}
+
+void WeeklyCollection::DropPieces()
+{
+	DataBase::Instance()->ResetNum();
+	Device::Get().preferences.Delete(KeptKey);
+}
+
 bool WeeklyCollection::IsPending()
 {
 	const EventProgress& cycle = *DataBase::Instance();
-	return cycle.CurRedCandyAddNum > 0 || cycle.CurButterflyAddNum > 0;
+	return cycle.CurRedCandyAddNum > 0 || cycle.CurButterflyAddNum > 0 || KeptPieces() > 0;
 }
 
 WeeklyCollection::Haul WeeklyCollection::CountIn()
@@ -82,10 +118,8 @@ WeeklyCollection::Haul WeeklyCollection::CountIn()
 	DoubleBuff& buff = *BaseConfig::Instance();
 	buff.SetItem18EndTimeInt();
 	Haul haul{.doubled = buff.GetItem18EndTimeInt()};
-	haul.pieces =
-	    cycle.CurCollectId == EventProgress::RedCandyEvent ? cycle.CurRedCandyAddNum : cycle.CurButterflyAddNum;
-	haul.pieces *= haul.doubled ? 2 : 1;
-	cycle.ResetNum();
+	haul.pieces = WaitingPieces(cycle) * (haul.doubled ? 2 : 1);
+	DropPieces();
 
 	const std::vector<ActivityStep> floors = Floors();
 	const auto fullFloors = [&] { return static_cast<std::size_t>(FloorAt(floors, cycle.CurCollectNum).number); };

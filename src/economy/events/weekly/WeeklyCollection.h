@@ -17,7 +17,9 @@ constexpr int FromLevel = 11;
 int Today();
 int SecondsLeft();
 
-// Keeps the stored cycle if it is a recent one of this event, and else begins a new one.
+// Today's, unless pieces still wait for the stored cycle: they are counted before it gives way.
+int Current();
+// Keeps the stored cycle if it is a recent one of this event or pieces wait for it, and else begins a new one.
 void GetOtherData(int event);
 // Those of the stored cycle.
 std::vector<ActivityStep> Floors();
@@ -33,8 +35,12 @@ struct Floor
 };
 Floor FloorAt(const std::vector<ActivityStep>& floors, int pieces);
 
-// Pieces of the last level that wait to be counted.
+// The level is won: what it has gathered so far is stored, and waits for the map however far the way there is.
+void KeepPieces();
+// Pieces wait to be counted.
 bool IsPending();
+// There is no floor left for them.
+void DropPieces();
 struct Haul
 {
 	int pieces = 0;
