@@ -116,21 +116,19 @@ def padlock(p, x=200, y=62, size=.78):
 
 def rope(name, kind):
 	"""Lies along the edge between two cells: a stretch, a loose end and a knot to the next."""
-	w = 256 if kind in ("h", "v") else 96
-	p = Picture(name, *((w, 64) if kind != "v" else (64, w)))
-	with p.group(transform="matrix(0 1 1 0 0 0)" if kind == "v" else None):
-		if w == 256:
-			p.path("M0 32h256", line="#4f2c10", width=34)
-			p.path("M0 32h256", line="#e2b070", width=22)
-			p.path("".join(f"M{x} 42l18-20" for x in range(6, 256, 24)), line="#8a5526", width=6)
-			p.path("M0 25h256", line="#fff", width=4, opacity=".4")
-		elif kind == "knot":
-			p.path(box(26, 6, 44, 52, 16), p.down("#f0c88a", "#a86f36"), "#4f2c10", 7)
-			p.path("M38 14v36M54 14v36", line="#8a5526", width=5)
-		else:
-			p.path("M96 32H56M56 32L12 14M56 32L8 32M56 32L14 50", line="#4f2c10", width=20)
-			p.path("M96 32H56M56 32L12 14M56 32L8 32M56 32L14 50", line="#e2b070", width=9)
-			p.path(box(46, 10, 26, 44, 10), "#c98d4e", "#4f2c10", 6)
+	p = Picture(name, 256 if kind == "h" else 96, 64)
+	if kind == "h":
+		p.path("M0 32h256", line="#4f2c10", width=34)
+		p.path("M0 32h256", line="#e2b070", width=22)
+		p.path("".join(f"M{x} 42l18-20" for x in range(6, 256, 24)), line="#8a5526", width=6)
+		p.path("M0 25h256", line="#fff", width=4, opacity=".4")
+	elif kind == "knot":
+		p.path(box(26, 6, 44, 52, 16), p.down("#f0c88a", "#a86f36"), "#4f2c10", 7)
+		p.path("M38 14v36M54 14v36", line="#8a5526", width=5)
+	else:
+		p.path("M96 32H56M56 32L12 14M56 32L8 32M56 32L14 50", line="#4f2c10", width=20)
+		p.path("M96 32H56M56 32L12 14M56 32L8 32M56 32L14 50", line="#e2b070", width=9)
+		p.path(box(46, 10, 26, 44, 10), "#c98d4e", "#4f2c10", 6)
 	return p.save()
 
 
@@ -275,7 +273,7 @@ def first():
 	lookout()
 	chain(Picture("blocks/chain")).save()
 	padlock(Picture("blocks/lock")).save()
-	for kind in ("h", "v", "knot", "end"):
+	for kind in ("h", "knot", "end"):
 		rope(f"blocks/rope-{kind}", kind)
 	for columns, rows in ((1, 1), (1, 2), (2, 2), (2, 3), (2, 4), (3, 3), (3, 5), (3, 6)):
 		penguin(f"blocks/penguin-stand-{columns}x{rows}", columns, rows)

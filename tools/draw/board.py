@@ -100,25 +100,9 @@ def draw():
 	p.path("M108 38h40v74", line="#fff", width=9, opacity=".7")
 	p.save()
 
-	# Above a cell into which new pieces come.
-	p = Picture("board/entry", 256, 64)
-	for x in (64, 128, 192):
-		p.path(f"M{x - 24} 18l24 24 24-24", line="#8a4b1f", width=20)
-		p.path(f"M{x - 24} 18l24 24 24-24", line="#ffe9c9", width=10)
-	p.save()
-
 	# The box that drops what its window shows.
 	p = Picture("board/dropper")
 	p.solid("M22 40q0-18 18-18h176q18 0 18 18v120q0 18-18 18h-30l-20 52H90l-20-52H40q-18 0-18-18z", WOOD, fill=p.down("#ffd166", "#f3862b", "#c95a05"))
 	p.path(box(40, 42, 176, 112, 14), "#fff6e0", "#7a3408", 7)
 	p.path("M96 196h64", line="#7a3408", width=12)
-	p.save()
-
-	# Around the piece that is being moved, and around pieces that the game proposes.
-	p = Picture("board/selected", 320, 320)
-	p.path(box(40, 40, 240, 240, 40), line="#fff", width=22, opacity=".8", filter=p.blur(9))
-	p.path(box(42, 42, 236, 236, 36), line="#fff", width=9)
-	p.save()
-	p = Picture("board/hint", 320, 320)
-	p.path(disc(160, 160, 158), p.paint("glow", "radialGradient", "", '<stop stop-color="#fff6a8" stop-opacity=".95"/><stop offset=".55" stop-color="#ffd84a" stop-opacity=".5"/><stop offset="1" stop-color="#ffd84a" stop-opacity="0"/>'))
 	p.save()

@@ -77,10 +77,6 @@ def draw():
 	p.path("M0 56Q120 40 178 64 120 88 0 72z", "#fff")
 	p.save()
 
-	p = Picture("effects/trail", 256, 96)
-	p.path("M256 48Q180 4 0 48 180 92 256 48z", p.across(("#fff", 0), ("#fff", .9)))
-	p.save()
-
 	p = Picture("effects/lightning", 256, 96)
 	bolt = "M0 48L44 30 62 62 108 22 122 66 168 34 186 70 222 36 256 48"
 	p.path(bolt, line="#fff", width=26, opacity=".3")
@@ -108,9 +104,7 @@ def draw():
 	bit("stone-1", "M22 52L58 14 104 30 116 80 78 114 26 98z", shine="M36 54l26-26")
 	bit("stone-2", "M30 44L74 26 104 62 84 102 36 96z", shine="M42 52l30-13")
 	bit("stone-3", "M40 52L76 40 92 70 66 92 38 78z", shine="M50 58l20-7")
-	bit("ice-1", "M64 4L92 60 70 124 38 68z", shine="M62 28L52 68", line=4)
 	bit("ice-2", "M18 70L60 24 112 52 72 104z", shine="M36 68l28-28", line=4)
-	bit("glass", "M24 96L52 20 108 74z", shine="M44 82l14-38", line=4)
 	# A broken piece of the game: rounded and clear, so that its colour stays bright.
 	bit("chip-1", "M20 58Q24 22 62 20 104 22 108 50 84 60 76 100 40 104 20 58z", shine="M38 50q6-14 24-15", line=5, shades=GLASS)
 	bit("chip-2", "M30 30Q66 8 100 34 88 58 96 92 60 90 34 104 38 64 30 30z", shine="M46 38q16-10 30-2", line=5, shades=GLASS)

@@ -75,12 +75,6 @@ def panels():
 	p.path(rounded(8, 6, 94, 70, 35), p.down(*CREAM), BROWN, 6)
 	p.save()
 
-	p = Picture("interface/bubble", 150, 170, slice=(60, 55, 60, 85))
-	shape = "M44 10h62a34 34 0 0 1 34 34v58a34 34 0 0 1-34 34H92L70 162 64 136H44a34 34 0 0 1-34-34V44a34 34 0 0 1 34-34z"
-	p.path(shape, "#2a1a3a", opacity=".3", filter=p.blur(4), transform="translate(0 6)")
-	p.path(shape, p.down("#fff", "#fff1d8"), BROWN, 6)
-	p.save()
-
 	p = Picture("interface/shade", 64, 64, slice=(30, 30, 30, 30))
 	p.path(rounded(0, 0, 64, 64, 28), "#1a1438", opacity=".62")
 	p.save()
@@ -120,7 +114,6 @@ def button(name, colours):
 STROKES = {
 	"close": "M28 28L72 72M72 28L28 72",
 	"plus": "M50 24V76M24 50H76",
-	"minus": "M24 50H76",
 	"tick": "M22 52L43 72 79 30",
 	"back": "M60 24L34 50 60 76",
 	"next": "M40 24L66 50 40 76",
@@ -128,23 +121,16 @@ STROKES = {
 	"down": "M24 38L50 64 76 38",
 	"pause": "M36 26V74M64 26V74",
 	"replay": "M72 36A27 27 0 1 0 77 56M74 18V38H54",
-	"exit": "M56 24H26V76H56M46 50H80M68 36L82 50 68 64",
-	"list": "M40 28H78M40 50H78M40 72H78M23 28h.1M23 50h.1M23 72h.1",
 	"clock": "M50 20a30 30 0 1 0 .1 0zM50 34V52L62 60",
-	"search": "M44 22a21 21 0 1 0 .1 0zM60 60L78 78",
 }
 FILLED = {
 	"play": "M34 20Q30 18 30 24V76Q30 82 35 79L78 54Q83 50 78 46z",
-	"home": "M50 16L86 48 80 55 76 52V80Q76 84 72 84H58V62H42V84H28Q24 84 24 80V52L20 55 14 48z",
 	"star": "M50 12 61 37 88 40 68 58 74 85 50 71 26 85 32 58 12 40 39 37z",
-	"heart": "M50 84C10 56 12 20 34 20 44 20 50 28 50 32 50 28 56 20 66 20 88 20 90 56 50 84z",
-	"lock": "M30 46V36a20 20 0 0 1 40 0V46h4q6 0 6 6V78q0 6-6 6H26q-6 0-6-6V52q0-6 6-6zM40 46H60V36a10 10 0 0 0-20 0z",
 	"mail": "M14 30q0-6 6-6H80q6 0 6 6V32L50 56 14 32zM14 42L50 66 86 42V70q0 6-6 6H20q-6 0-6-6z",
 	"friends": "M36 48a15 15 0 1 1 .1 0zM68 50a12 12 0 1 1 .1 0zM10 80q0-26 26-26t26 26v2H10zM67 82q2-16-7-25 26-6 31 19v6z",
 	"gift": "M18 38H82V52H18zM23 57H46V84H23zM54 57H77V84H54zM50 36Q26 34 30 22 38 12 50 36 62 12 70 22 74 34 50 36z",
 	"cart": "M10 20H26L30 30H86L78 60H38L24 28H10zM42 66a8 8 0 1 1-.1 0zM72 66a8 8 0 1 1-.1 0z",
 	"video": "M14 30q0-6 6-6H60q6 0 6 6V70q0 6-6 6H20q-6 0-6-6zM71 44L88 32V68L71 56z",
-	"bell": "M50 14q6 0 6 6 18 4 18 28 0 16 8 22v4H18v-4q8-6 8-22 0-24 18-28 0-6 6-6zM41 78H59a9 9 0 0 1-18 0z",
 	"calendar": "M20 24h8V16h10v8H62V16H72v8h8q6 0 6 6V78q0 6-6 6H20q-6 0-6-6V30q0-6 6-6zM24 44V74H76V44zM32 50H44V62H32z",
 	"help": "M30 38Q30 16 51 16T72 36Q72 48 58 55V62H44V48Q58 44 58 36 58 28 51 28T43 38zM51 70a8 8 0 1 1-.1 0z",
 	"info": "M50 16a8 8 0 1 1-.1 0zM38 38H58V74H64V84H36V74H44V48H38z",
@@ -268,7 +254,7 @@ def bars():
 	p = Picture("interface/bar-back", 64, 44, slice=(22, 20, 22, 20))
 	p.path(rounded(3, 3, 58, 38, 19), p.down("#3a2418", "#6a4630"), BROWN, 5)
 	p.save()
-	for name, colours in (("green", ("#b6ee7c", "#4fbf3a", "#2f962f")), ("orange", ("#ffdf7c", "#ffb02e", "#ea8410")), ("blue", ("#a8e6ff", "#3fa9f4", "#1f74cc"))):
+	for name, colours in (("green", ("#b6ee7c", "#4fbf3a", "#2f962f")), ("orange", ("#ffdf7c", "#ffb02e", "#ea8410"))):
 		p = Picture(f"interface/bar-{name}", 56, 32, slice=(18, 14, 18, 14))
 		p.path(rounded(1, 1, 54, 30, 15), p.down(*colours))
 		p.path(rounded(8, 5, 40, 8, 4), "#fff", opacity=".5")
@@ -299,17 +285,12 @@ def pointing():
 	p = Picture("interface/hand", 220, 220)
 	glove(p)
 	p.save()
-	for name, turn in (("up", 0), ("right", 90), ("down", 180), ("left", 270)):
+	for name, turn in (("right", 90), ("down", 180)):
 		p = Picture(f"interface/arrow-{name}", 120, 120)
-		with p.group(transform=f"rotate({turn} 60 60)" if turn else None):
+		with p.group(transform=f"rotate({turn} 60 60)"):
 			p.path("M60 10L104 58H78V108H42V58H16z", "#2a1a3a", opacity=".3", filter=p.blur(4))
 			p.path("M60 10L104 58H78V108H42V58H16z", p.down("#fff2a0", "#ffb51e"), "#8d4a00", 7)
 		p.save()
-	p = Picture("interface/pin", 110, 150)
-	p.path(disc(55, 138, 26, 9), "#2a1a3a", opacity=".35", filter=p.blur(3))
-	p.path("M55 138C28 96 10 78 10 52a45 45 0 0 1 90 0C100 78 82 96 55 138z", p.ball("#ff9a85", "#ee3a34", "#a50f22"), "#6d0716", 6)
-	p.path(disc(55, 50, 19), "#fff", "#6d0716", 4)
-	p.save()
 
 
 def prizes():
@@ -345,19 +326,6 @@ def prizes():
 	for name, colours in (("wood", WOOD), ("blue", HUES["blue"]), ("red", HUES["red"])):
 		chest(name, False, colours)
 		chest(name + "-open", True, colours)
-
-	p = Picture("interface/piggy", 256, 256)
-	p.path(disc(128, 226, 92, 16), "#2a1a3a", opacity=".3", filter=p.blur(6))
-	for x in (74, 156):
-		p.path(rounded(x, 186, 34, 42, 10), "#e0709c", "#74124f", 6)
-	p.path("M206 116q24-6 22 14-2 12-18 8", line="#74124f", width=8)
-	p.path(disc(124, 138, 92, 74), p.ball("#ffe3f0", "#f99ac4", "#d05a94"), "#74124f", 7)
-	p.path("M70 74Q52 40 84 44L104 68z", "#f47fb2", "#74124f", 6)
-	p.path(disc(52, 142, 26, 22), "#ffc0da", "#74124f", 6)
-	p.path("M44 136v10M58 136v10", line="#74124f", width=7)
-	p.eyes(84, 84, 112, 11)
-	p.path(rounded(108, 66, 54, 12, 6), "#74124f")
-	p.save()
 
 	p = Picture("interface/wheel", 256, 256)
 	p.path(disc(128, 136, 112), "#2a1a3a", opacity=".3", filter=p.blur(6))

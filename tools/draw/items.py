@@ -31,18 +31,6 @@ def mitt():
 	p.save()
 
 
-def storm():
-	p = Picture("items/storm")
-	shade(p)
-	for i, (y, w) in enumerate(((62, 178), (104, 142), (144, 104), (180, 66), (210, 34))):
-		x = 128 + (8, -8, 6, -6, 8)[i]
-		p.path(disc(x, y, w / 2, 23 - i * 2), p.across("#e8fbff", "#7fd0f6", "#3a8fd8"), "#123f78", 7)
-		p.path(f"M{n(x - w * .3)} {y - 4}q{n(w * .25)} 11 {n(w * .5)} 2", line="#fff", width=7, opacity=".8")
-	for source, x, y, turn in (("red", 50, 126, -20), ("yellow", 206, 138, 24), ("green", 190, 200, 12), ("pink", 66, 200, -12)):
-		p.embed("pieces/" + source, x, y, .3, turn)
-	p.save()
-
-
 def moves(count, colours):
 	"""A golden arrow in a ring says: go on."""
 	p = Picture(f"items/moves-{count}")
@@ -90,7 +78,6 @@ def wand():
 def draw():
 	hammer()
 	mitt()
-	storm()
 	moves(3, HUES["green"])
 	moves(5, HUES["blue"])
 	moves(10, HUES["pink"])
@@ -101,7 +88,6 @@ def draw():
 	embedded("pinwheel", ("pieces/colour-bomb", 128, 122, .98))
 	embedded("start-lines", ("pieces/green-line-v", 92, 104, .74, -8), ("pieces/yellow-line-h", 166, 140, .74, 8))
 	embedded("start-bomb", ("pieces/pink-bomb", 128, 122, .98))
-	embedded("video", ("pieces/colour-bomb", 128, 116, .92), ("pieces/video-mark", 196, 190, .8))
 	double()
 	wand()
 	for minutes, name in ((60, "heart-hour"), (120, "heart-hours"), (30, "heart-minutes")):

@@ -335,7 +335,7 @@ def shell(part):
 	return p.save()
 
 
-OWLS = {**HUES, "lily": ("#b4f0a0", "#43b06a", "#17724a", "#0c4530")}
+OWLS = {colour: hue for colour, hue in HUES.items() if colour != "white"}
 
 
 def owl(name, colour, ready):

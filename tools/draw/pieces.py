@@ -155,29 +155,6 @@ def laser_sight():
 	return p.save()
 
 
-def mystery():
-	p = Picture("pieces/mystery")
-	p.solid(box(28, 28, 200, 200, 40), ("#d9b8ff", "#9a5be0", "#5a2a9c", "#37146b"))
-	p.path(box(44, 44, 168, 168, 28), line="#fff", width=6, opacity=".5")
-	p.text(128, 186, 168, "?", "#ffe9a6", "#37146b")
-	return p.save()
-
-
-def pufferfish():
-	p = Picture("pieces/pufferfish")
-	skin = ("#b8fff0", "#2fc9b8", "#0f7f8a", "#08434d")
-	p.path("M200 128c14-34 30-44 46-40-10 26-10 54 0 80-16 4-32-6-46-40z", p.down("#ffd166", "#f3862b"), "#7a3408")
-	spikes = [q for pair in zip(arc_points(116, 132, 106, 16, -84), arc_points(116, 132, 90, 16, -84 + 180 / 16)) for q in pair]
-	p.solid(poly(spikes), skin)
-	p.path(disc(116, 132, 88), p.body(*skin[:3]), skin[3], 5)
-	p.path("M36 156a84 84 0 0 0 160 0q-80 26-160 0z", "#f4fff0")
-	p.path("M150 138c26-6 44 4 50 18-16 14-38 14-52 2z", p.down("#ffd166", "#f3862b"), "#7a3408", 6)
-	p.eyes(66, 126, 104, 25)
-	p.path(disc(96, 152, 15, 12), "#a50f22", skin[3], 7)
-	p.path("M62 66q26-20 54-18", line="#fff", width=9, opacity=".7")
-	return p.save()
-
-
 def lily_pad(name, level, hard=False):
 	"""A floating leaf with a blossom."""
 	p = Picture(name)
@@ -236,40 +213,6 @@ def fruits():
 	p.path("M196 204q8 6 2 18l-16 6", line="#5a3a00", width=9)
 	p.save()
 
-	p = Picture("pieces/fruit-apple")
-	skin = ("#ffc9a0", "#f2493a", "#a8121f", "#640612")
-	p.solid("M128 78C96 42 24 58 28 132 32 196 76 242 110 230 122 226 134 226 146 230 180 242 224 196 228 132 232 58 160 42 128 78z", skin, fill=p.body(*skin[:3]))
-	p.path("M126 84C122 56 126 38 140 22", line="#4f2c10", width=13)
-	p.path("M140 52C156 18 196 14 216 26 206 56 170 70 140 52z", p.down(*LEAF[:3]), LEAF[3], 6)
-	p.path("M54 116q8-38 38-42", line="#fff", width=16, opacity=".75")
-	p.save()
-
-	p = Picture("pieces/fruit-cherry")
-	p.path("M74 158C78 96 104 56 152 24M182 170C182 110 172 64 152 24", line="#17481b", width=15)
-	p.path("M74 158C78 96 104 56 152 24M182 170C182 110 172 64 152 24", line="#5fb03a", width=7)
-	p.path("M152 28C170 2 216 6 234 28 214 58 172 54 152 28z", p.down(*LEAF[:3]), LEAF[3], 6)
-	for x, y in ((74, 176), (182, 184)):
-		p.solid(disc(x, y, 52), ("#ff9aa8", "#d8203e", "#7f0a24", "#4d0214"), fill=p.body("#ff9aa8", "#d8203e", "#7f0a24"))
-		p.path(disc(x - 20, y - 22, 14, 10), "#fff", opacity=".85")
-	p.save()
-
-	p = Picture("pieces/fruit-pear")
-	skin = ("#f6ffb0", "#b5d93a", "#6f9a14", "#3f5a06")
-	p.solid("M128 44C96 44 92 84 84 108 74 132 42 146 42 186 42 224 84 236 128 236 172 236 214 224 214 186 214 146 182 132 172 108 164 84 160 44 128 44z", skin, fill=p.body(*skin[:3]))
-	p.path("M128 50C126 36 130 24 140 14", line="#4f2c10", width=13)
-	p.path("M134 42C150 14 190 10 206 22 196 48 162 58 134 42z", p.down(*LEAF[:3]), LEAF[3], 6)
-	p.path("M68 178q4-28 32-46", line="#fff", width=15, opacity=".7")
-	p.save()
-
-	p = Picture("pieces/fruit-orange")
-	skin = ("#ffe0a0", "#ff9420", "#cc5500", "#803000")
-	p.solid(disc(128, 138, 98), skin, fill=p.body(*skin[:3]))
-	p.path("M128 56C140 22 182 12 206 24 196 56 160 70 128 56z", p.down(*LEAF[:3]), LEAF[3], 6)
-	p.path(disc(120, 58, 9), "#4f2c10")
-	p.path("M56 118q10-34 42-44", line="#fff", width=16, opacity=".7")
-	p.path("M96 186h.1M140 200h.1M176 160h.1M120 150h.1M164 112h.1", line=skin[3], width=8, opacity=".35")
-	p.save()
-
 
 def dirt(name, cracked):
 	p = Picture(name)
@@ -312,8 +255,6 @@ def draw():
 	colour_bomb()
 	laser()
 	laser_sight()
-	mystery()
-	pufferfish()
 	for level in range(1, 6):
 		lily_pad(f"pieces/lily-{level}", level)
 		lily_pad(f"pieces/lily-hard-{level}", level, True)

@@ -282,7 +282,7 @@ def flower():
 	p.path(disc(116, 122, 6) + disc(140, 122, 6), "#3b2430")
 	p.path("M114 138q14 12 28 0", line="#3b2430", width=6)
 	p.save()
-	for colour in HUES:
+	for colour in ("blue", "green", "red", "pink", "yellow"):
 		p = Picture(f"blocks/petal-{colour}")
 		light, middle, dark, outline = HUES[colour]
 		p.path("M128 128C84 100 84 22 128 12 172 22 172 100 128 128z", p.down(light, middle, dark), outline, 8)
@@ -290,36 +290,18 @@ def flower():
 		p.save()
 
 
-def windmill():
-	"""Two by two cells; the game turns the sails."""
-	p = Picture("blocks/windmill", 512, 512)
-	p.solid("M166 130H346L410 488H102z", ("#fff6e0", "#f0d2a0", "#b98a52", "#5a3410"), 12, drop=12)
-	p.path("M146 150L256 20 366 150z", p.down(*HUES["red"][:3]), HUES["red"][3], 12)
-	p.path("M210 488V400Q256 350 302 400V488z", "#7a4a22", "#3a2008", 11)
-	p.path("M148 250H364M126 380H202M310 380H386", line="#b98a52", width=9)
-	p.save()
-	p = Picture("blocks/windmill-sails", 512, 512)
-	for turn in range(0, 360, 90):
-		with p.group(transform=f"rotate({turn} 256 256)" if turn else None):
-			p.path("M256 256V22", line="#4f2c10", width=26)
-			p.path("M270 40H344V206H270z", p.down("#fff", "#cfe0f5"), "#4f2c10", 11)
-			p.path("M270 96h74M270 150h74M307 40v166", line="#4f2c10", width=7)
-	p.path(disc(256, 256, 34), p.ball(*GOLD[:3]), GOLD[3], 11)
-	p.save()
-
-
 def draw():
 	for level in (1, 2, 3):
 		grating(f"blocks/reinforce-{level}", level)
 		machine(f"blocks/fire-machine-{level}", 1, level)
 		machine(f"blocks/inferno-machine-{level}", 2, level)
-	for kind in FIRES:
+	for kind in ("fire", "inferno"):
 		bare_flame("blocks/flame" if kind == "fire" else f"blocks/flame-{kind}", kind)
 	smoke("blocks/smoke")
 	for count in range(1, 6):
 		egg_box(f"blocks/egg-box-{count}", count)
 	for hits in range(3):
-		for colour in ("blue", "green", "red", "pink", "yellow", "white"):
+		for colour in ("blue", "green", "red", "pink", "yellow"):
 			cup(f"blocks/trophy-{colour}-{hits}", HUES[colour], emblem_of(colour), hits)
 		violet = ("#d9b8ff", "#9a5be0", "#5a2a9c", "#37146b")
 		for kind, emblem in (("butterfly", wings_emblem), ("darts", dart_emblem), ("pufferfish", fish_emblem)):
@@ -345,4 +327,3 @@ def draw():
 	portal("blocks/portal-in", True)
 	portal("blocks/portal-out", False)
 	flower()
-	windmill()
