@@ -71,6 +71,16 @@ TEST(Workshop, ABoardHoldsAllThatItsLevelNeedsAlsoWhenReadAgain)
 	}
 }
 
+TEST(Workshop, DrawsInTheMannerThatIsAskedFor)
+{
+	const WrittenLevel open =
+	    ReadLevels("level 200\n moves 30\n goals Crate 28\n needs cells 20*18 21*10", "open").at(0);
+	const Gallery nothing;
+	for (const Manner manner : {Manner::Mirrored, Manner::Askew})
+		EXPECT_EQ(
+		    IsMirrored(Drafter(open, nothing, 1, manner).Next(0).value().written.level), manner == Manner::Mirrored);
+}
+
 TEST(Workshop, DrawsOnlyItsOwnLevelsAndTheSameOnAnyNumberOfCores)
 {
 	const std::string reserved = "level 102\n\tby-hand\n\tmoves 20\n\tgoals Crate 4\n\tneeds cells 20*4\n\n";

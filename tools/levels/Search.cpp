@@ -15,6 +15,7 @@ constexpr float Margin = 0.93f;   // from the limits of need: the next hundred g
 constexpr float OffAim = 4;       // in looks, for a need that is off by a factor of e
 constexpr float OutOfBounds = 30; // and for each such factor beyond the limits
 constexpr float Breach = 25;
+constexpr float Hardest = -2, Easiest = 3; // what a Drafter leans to
 // A mirror makes an ornament of almost anything. Without it, all but the cleanest drawings look like scatter.
 constexpr float CleanAskew = 6;
 constexpr int AskewProbes = 6;
@@ -33,6 +34,8 @@ struct Candidate
 	std::optional<Verdict> verdict;
 
 	float Need() const { return std::max(verdict ? verdict->need : rating.Need(), 0.05f); }
+	float Deals() const { return verdict ? verdict->deals : rating.DealsIn100Moves(); }
+	bool DealsTooOften() const { return Deals() > Margin * Verdict::MostDeals; }
 };
 
 class Search
@@ -81,12 +84,17 @@ private:
 		candidate.rating.Play(Glance);
 		if (Score(candidate) < Score(Leader()) + OffAim)
 			candidate.rating.Play(FewGames);
-		const float tooHard = std::log(candidate.Need() / aim.need) + (DealsTooOften(candidate) ? 0.7f : 0);
-		const float most = candidate.Need() > aim.most || DealsTooOften(candidate) ? 3.0f : std::max(ease, 1.0f);
-		ease = std::clamp(
-		    ease + 0.6f * tooHard, candidate.Need() < aim.least ? -2.0f : std::min(ease, -0.6f * aim.weight), most);
-		ease = std::max(ease, -2.0f);
+		Lean(candidate);
 		return true;
+	}
+
+	// Far only while the drafts are out of bounds: leaning costs looks.
+	void Lean(const Candidate& last)
+	{
+		const float tooHard = std::log(last.Need() / aim.need) + (last.DealsTooOften() ? 0.7f : 0);
+		const float least = last.Need() < aim.least ? Hardest : std::max(Hardest, std::min(ease, -0.6f * aim.weight));
+		const float most = last.Need() > aim.most || last.DealsTooOften() ? Easiest : std::max(ease, 1.0f);
+		ease = std::clamp(ease + 0.6f * tooHard, least, most);
 	}
 
 	// Plays the leader until one leads that has been played in full. None if the leader has no hope.
@@ -98,7 +106,7 @@ private:
 				return &leader;
 			if (leader.rating.Games() < MoreGames)
 				leader.rating.Play(leader.rating.Games() < FewGames ? FewGames : MoreGames);
-			else if (!must && (leader.Need() > aim.most || DealsTooOften(leader) || verdicts++ == VerdictsInARound))
+			else if (!must && (leader.Need() > aim.most || leader.DealsTooOften() || verdicts++ == VerdictsInARound))
 				return nullptr;
 			else
 				leader.verdict = Verdict::Of(leader.draft.written.level, effort.games);
@@ -110,15 +118,9 @@ private:
 		return *std::ranges::min_element(candidates, {}, [this](const Candidate& one) { return Score(one); });
 	}
 
-	static bool DealsTooOften(const Candidate& candidate)
-	{
-		return (candidate.verdict ? candidate.verdict->deals : candidate.rating.DealsIn100Moves()) >
-		    Margin * Verdict::MostDeals;
-	}
-
 	bool IsFair(const Candidate& candidate) const
 	{
-		return candidate.verdict->Breaches().empty() && !DealsTooOften(candidate) && candidate.Need() >= aim.least &&
+		return candidate.verdict->Breaches().empty() && !candidate.DealsTooOften() && candidate.Need() >= aim.least &&
 		    candidate.Need() <= aim.most * (1 + Margin) / 2;
 	}
 
@@ -131,9 +133,8 @@ private:
 		            below = aim.least > 0 ? std::log(aim.least / Margin / need) : 0;
 		float score = candidate.draft.looks + OffAim * aim.weight * std::abs(std::log(need / aim.need)) +
 		    OutOfBounds * std::max({above, below / 3, 0.0f});
-		if (DealsTooOften(candidate))
-			score += Breach / 2 + (candidate.verdict ? candidate.verdict->deals : candidate.rating.DealsIn100Moves()) -
-			    Verdict::MostDeals;
+		if (candidate.DealsTooOften())
+			score += Breach / 2 + candidate.Deals() - Verdict::MostDeals;
 		if (candidate.verdict)
 			return score + Breach * static_cast<float>(candidate.verdict->Breaches().size());
 		// Games that drag on far beyond the median speak of a corner that only luck clears.

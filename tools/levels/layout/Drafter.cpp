@@ -1,6 +1,7 @@
 #include "layout/Drafter.h"
 
 #include "check/LevelCheck.h"
+#include "layout/Critique.h"
 #include "layout/Trimmings.h"
 
 #include <cmath>
@@ -15,86 +16,12 @@ constexpr float RectangleShare = 0.25f; // of the levels that may be one
 constexpr float WrongKindOfOutline = 4;
 constexpr float OtherSymmetry = 1.8f;
 
-constexpr int EnoughLines = 40; // of three, in the room where the play begins
-
-// The lines of three where the first moves can be made; those that get no new pieces soon run dry.
-float OpeningRoom(const Drawing& drawing, const Brief& brief, const Site& site)
-{
-	const Area room = drawing.Playroom();
-	const Area fed = site.Fed(brief, drawing.Passable(), true);
-	return static_cast<float>((room & fed).Lines()) + 0.3f * static_cast<float>((room - fed).Lines());
-}
-
-// A guess at how easily the board gives way, in doublings: much room, and work where many matches reach it.
-float Openness(const Drawing& drawing, const Brief& brief, const Site& site)
-{
-	const Area cells = site.cells - drawing.Where(Role::Gap);
-	const Area work = drawing.Where([](const Material& material) { return material.hits > 0; }) | drawing.buried;
-	const Area across = cells.AcrossMiddles(), upright = cells.UprightMiddles();
-	float reach = 0;
-	for (const Area lines : {across, across.Left(), across.Right(), upright, upright.Up(), upright.Down()})
-		reach += (lines & work).Size() / std::max(work.Size(), 1.0f);
-	return std::log2(OpeningRoom(drawing, brief, site) + 4) + std::log2(static_cast<float>(cells.Lines() + 4)) +
-	    0.8f * reach - 0.15f * (work & cells.Nooks()).Size();
-}
-
-// What shows only when all is drawn.
-float Flaws(const Drawing& drawing, const Brief& brief, const Site& site)
-{
-	const float cramped = std::max(0.0f, 1 - OpeningRoom(drawing, brief, site) / EnoughLines);
-	const Area leaking = drawing.Where(Role::Hollow) & site.Fed(brief, drawing.Passable(), true);
-	const Area lids = (site.cells - drawing.Passable()) & (Area::Row(brief.GetLevel().Rows - 1) | site.entries);
-	// Free cells belong above the work.
-	const Area work = drawing.Where([](const Material& material) { return material.hits > 0; });
-	const Area free = drawing.Playroom() - work;
-	const float topHeavy = work && free ? std::max(0.0f, work.MeanRow() - free.MeanRow()) : 0;
-	// Teleporters must matter: the fruit goes through them, or there is work in every room.
-	float idle = 0;
-	if (const Area fruit = drawing.Where(Role::Fruit); !site.portals.empty() && fruit)
-		idle = (fruit - site.BeforePortals()).Size() / fruit.Size();
-	else if (!site.portals.empty())
-		idle = !(site.BehindPortals() & work) + 0.5f * !(site.cells.Piece(site.Entrances()) & work);
-	return 4 * idle + 5 * cramped * cramped + 0.15f * leaking.Size() + 0.1f * lids.Size() + 0.35f * topHeavy;
-}
-
-// What gives the player something to think of: a prize behind walls, a fruit above them, two special pieces side by
-// side, walls in the room that teleporters fill.
-float Ideas(const Drawing& drawing, const Site& site)
-{
-	const Area walls = drawing.Where(Role::Wall) | drawing.Where(Role::Large) | drawing.Where(Role::Filler);
-	const Area open = drawing.Where(Role::Ground) | drawing.Where(Role::Pattern);
-	const Area prizes = drawing.Where(Role::Prize), treats = drawing.Where(Role::Treat),
-	           fruit = drawing.Where(Role::Fruit);
-	Area overWalls = walls.Up();
-	for (int i = 0; i < Area::Side; i++)
-		overWalls |= overWalls.Up();
-	const auto share = [](Area part, Area whole) { return (part & whole).Size() / std::max(whole.Size(), 1.0f); };
-	return 1.2f * share(site.cells - open.Grown(), prizes) + 1.5f * share(overWalls | site.Entrances(), fruit) +
-	    0.8f * share(treats.Beside() | treats.Up() | treats.Down() | (site.cells - open.Grown()), treats) +
-	    1.0f * share(site.BehindPortals(), walls | prizes);
-}
-
 // How often a row or a column stops at a hole and goes on behind it.
 float Interruptions(Area cells)
 {
 	const Bounds box = cells.Box();
 	return (cells - cells.Right()).Size() + (cells - cells.Up()).Size() -
 	    static_cast<float>(box.Rows() + box.Columns());
-}
-
-// A board that is nearly mirrored looks like a mistake.
-float Timidity(const Drawing& drawing, const Site& site, Bounds frame)
-{
-	constexpr float PlainlyAskew = 20; // cells
-	float unlike = 0;
-	for (const Cell cell : site.cells) {
-		const Material& here = Material::Of(drawing.Code(cell));
-		const Material& there = Material::Of(drawing.Code({frame.left + frame.right - cell.Column, cell.Row}));
-		unlike += here.family != there.family || (here.leaves > 0) != (there.leaves > 0) || there.code == 0 ? 1
-		    : here.code != there.code                                                                       ? 0.6f
-		                                                                                                    : 0;
-	}
-	return 10 * std::max(0.0f, 1 - unlike / PlainlyAskew);
 }
 
 // The symmetries of an outline other than the mirror.
@@ -137,9 +64,14 @@ Drafter::Drafter(const WrittenLevel& open, const Gallery& gallery, std::uint64_t
       wear(sites.size()),
       trouble("no outline has room for its lists")
 {
+	WeighSites();
+}
 
+// Adds what this level's liking, and the boards that are there already, have against each outline.
+void Drafter::WeighSites()
+{
 	const bool wantsRectangle = chance.Happens(RectangleShare);
-	std::map<Area, int> counts = gallery.OutlineCounts(open.level.LevelNumber);
+	std::map<Area, int> counts = gallery.OutlineCounts(brief.GetLevel().LevelNumber);
 	// Left alone, the smallest cuts would always win.
 	const float boldness = 6 + chance.UpTo(askew ? 8 : 16);
 	const std::uint64_t salt = chance.Next();
@@ -192,11 +124,10 @@ std::vector<Drafter::Order> Drafter::OrdersOf(const Site& site) const
 	for (const Symmetry* twist : TwistsOf(site.cells, frame))
 		orders.push_back(
 		    {twist, twist, (leansToMirror ? OtherSymmetry : 0) + (twist->kind == Symmetry::Flip ? OtherSymmetry : 0)});
-	orders.insert(orders.end(), askew ? 3 : 1,
-	    {none, none,
-	        askew               ? 0.8f + std::min(0.3f * unmirrored, 2.0f)
-	            : leansToMirror ? 3 * OtherSymmetry
-	                            : 2});
+	if (askew)
+		orders.insert(orders.end(), 3, {none, none, 0.8f + std::min(0.3f * unmirrored, 2.0f)});
+	else
+		orders.push_back({none, none, leansToMirror ? 3 * OtherSymmetry : 2});
 	if (const auto wall = WallOf(site, frame, unmirrored == 0)) {
 		const Symmetry* rooms = &Symmetry::Get(Symmetry::Rooms, frame, *wall);
 		orders.insert(orders.end(), 6, {rooms, rooms, 0});

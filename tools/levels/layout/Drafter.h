@@ -32,7 +32,9 @@ public:
 	const std::string& Trouble() const { return trouble; }
 
 private:
+	void WeighSites();
 	std::size_t ChooseSite(float ease);
+	// The symmetries of one sketch.
 	struct Order
 	{
 		const Symmetry* figures;
