@@ -26,18 +26,22 @@ void PauseControl::OnDisable()
 	Resume();
 }
 
-// Only what was stopped here: by a second tap the level may have been won already, or left.
-void PauseControl::Resume() const
+// While the window closes, the level may have been won or left already, or stand still for another window.
+bool PauseControl::HoldsBoard() const
 {
-	MainGamePlay* board = MainGamePlay::current;
-	if (board && board->GameMode == GameModes::Paused)
-		board->SetMode(oldModes);
+	return oldModes && MainGamePlay::current && MainGamePlay::current->GameMode == GameModes::Paused;
+}
+
+void PauseControl::Resume()
+{
+	if (HoldsBoard())
+		MainGamePlay::current->SetMode(*oldModes);
+	oldModes.reset();
 }
 
 void PauseControl::GameContinue()
 {
-	const MainGamePlay* board = MainGamePlay::current;
-	if (board && board->GameMode != GameModes::Paused)
+	if (MainGamePlay::current && !HoldsBoard())
 		return;
 	Resume();
 	if (auto* window = Get<WindowController>())
@@ -48,7 +52,7 @@ void PauseControl::GameQuit()
 {
 	MainGamePlay* board = MainGamePlay::current;
 	// A window that is closing already would take the way out with it.
-	if (DataBase::WaitLoading() || (board && board->GameMode != GameModes::Paused))
+	if (DataBase::WaitLoading() || (board && !HoldsBoard()))
 		return;
 	LogEventStringWithLevel("GameQuit");
 	if (board)

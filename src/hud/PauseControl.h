@@ -5,6 +5,8 @@
 #include "board/GameModes.h"
 #include "engine/core/Component.h"
 
+#include <optional>
+
 class PauseControl : public Component
 {
 public:
@@ -15,7 +17,8 @@ public:
 	void OnDisable() override;
 
 private:
-	void Resume() const;
+	bool HoldsBoard() const;
+	void Resume();
 	Routine Leave();
-	GameModes oldModes = GameModes::Play;
+	std::optional<GameModes> oldModes; // none once the game has gone on
 };

@@ -225,6 +225,9 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 	};
 	const DateTime born = now;
 	const auto measure = [&] {
+		// The stand-ins keep their latest few hundred calls for tests to read.
+		phone->device.analytics.events.clear();
+		phone->device.cloud.log.clear();
 		const struct mallinfo2 heap = mallinfo2();
 		const Memory memory = {double(heap.uordblks + heap.hblkhd) / 1e6, phone->world.ObjectCount()};
 		std::printf("level %4d, day %3d: %.2f MB, %zu objects; %d moves, %d purchases, %d losses, %.1f hours\n",
@@ -243,6 +246,8 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 		} else if (level % 3 == 1 && level > 1) {
 			GoToMap();
 		}
+		if (level == LevelsADay)
+			SignIn();
 		if (level == 100)
 			early = measure();
 		else if (level % 100 == 0)

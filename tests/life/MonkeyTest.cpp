@@ -1,6 +1,6 @@
 // A monkey gets hold of somebody's phone. Whatever it does, nothing crashes, no error is logged, nobody runs into debt,
-// and the owner who takes the phone back can go on playing. Each seed is another owner and another monkey, and the log
-// tells every step. tools/monkey lets in many more.
+// no window opens twice, and the owner who takes the phone back can go on playing. Each seed is another owner and
+// another monkey, and the log tells every step. tools/monkey lets in many more.
 
 #include "app/windows/WindowController.h"
 #include "board/MainGamePlay.h"
@@ -61,11 +61,12 @@ protected:
 			whim++;
 		Log::Info("Monkey, frame " + std::to_string(owner.tally.frames) + ": " + whim->name);
 		(this->*whim->act)();
-		// Half of the time it does not wait for what it has set off.
+		// Half of the time it does not wait for what it has set off, and every fourth monkey hardly ever.
 		constexpr int waits[] = {1, 4, 12, 40, 40, 120};
-		owner.Frames(Below(waits[Below(std::size(waits))]));
+		owner.Frames(Below(waits[Below(GetParam() % 4 == 3 ? 3 : std::size(waits))]));
 		if (owner.phone->world.HasQuit())
 			Restart();
+		ExpectNoWindowTwice();
 	}
 
 	// A board goes on to its next move, and the map is reached and leads into a level.
@@ -89,11 +90,26 @@ protected:
 		    "a start window", [] { return Person::Window() == "LevelStartWin" || Person::Window() == "LevelPopup"; },
 		    [this] {
 			    owner.GoToMap();
-			    owner.Tap("Bottom/PlayBtn");
+			    // On a short screen, the hand that shows a newcomer the way lies over the button.
+			    if (!owner.TryTap("Bottom/PlayBtn"))
+				    owner.TryTap("Levels/GuideHand");
+			    owner.Seconds(0.5f);
 		    });
 	}
 
 private:
+	// Only rewards come in heaps.
+	void ExpectNoWindowTwice() const
+	{
+		std::set<std::string> open;
+		for (const Object* root : owner.phone->world.Roots())
+			root->ForEach<WindowController>([&](const WindowController* window) {
+				const std::string& name = window->object->Name();
+				if (window->IsShown() && !window->IsClosing() && name != "Gift(Clone)" && !open.insert(name).second)
+					throw std::runtime_error(name + " is open twice");
+			});
+	}
+
 	int Below(std::size_t limit) { return int(chance() % limit); }
 	Vec2 Anywhere()
 	{
@@ -200,14 +216,16 @@ private:
 	{
 		TestDevice& device = owner.phone->device;
 		device->online = Below(4) > 0;
-		for (Reactions* service : {&device.advertising.loads, &device.advertising.shows})
-			service->usual = {Below(4) ? Reaction::Done : Reaction::Failed, 1 + Below(90)};
+		for (Reactions* service : {&device.advertising.loads, &device.advertising.shows, &device.social.logIns,
+		         &device.cloud.signIns, &device.cloud.reads, &device.cloud.writes})
+			service->usual = {Below(5) ? Reaction::Done : Reaction::Failed, 1 + Below(90)};
 	}
 	void ChangeFrameRate() { owner.frameTime = 1.0f / float(std::array{10, 30, 60, 60, 144}[std::size_t(Below(5))]); }
 	void Paint() { SceneView::Take(int(Screen::Size().x), int(Screen::Size().y)); }
 	void Restart()
 	{
 		owner.SwitchOff(Below(2));
+		owner.home = Below(6) ? "home" : "second home";
 		owner.SwitchOn();
 	}
 

@@ -72,9 +72,16 @@ void Person::SwitchOn()
 
 void Person::SwitchOff(bool inOrder)
 {
-	if (inOrder)
+	if (inOrder) {
 		phone->world.Quit();
+		phone.reset();
+		return;
+	}
+	// What the game still writes as it is taken apart must not count.
+	std::filesystem::copy(folder / home, folder / "killed", std::filesystem::copy_options::recursive);
 	phone.reset();
+	std::filesystem::remove_all(folder / home);
+	std::filesystem::rename(folder / "killed", folder / home);
 }
 
 void Person::Frames(int count)
@@ -334,7 +341,7 @@ void Person::Leave()
 
 bool Person::IsOnFreeMap()
 {
-	return Window().empty() && !DataBase::WaitLoading() && PlaceOf(Object::Find("Bottom/PlayBtn"));
+	return Window().empty() && !DataBase::WaitLoading() && PlaceOf(Object::Find("Bottom/SystemBtn"));
 }
 
 void Person::GoToMap()

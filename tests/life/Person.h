@@ -19,7 +19,7 @@ public:
 
 	// The game is started, with nothing but what the home holds; no frame has run yet.
 	void SwitchOn();
-	// In good order, or without a word to the game.
+	// In good order, or killed between two frames.
 	void SwitchOff(bool inOrder = true);
 	// None after the game has quit.
 	void Frames(int count);

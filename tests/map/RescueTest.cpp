@@ -108,6 +108,20 @@ TEST_F(Rescue, WhoGivesUpHasLost)
 	EXPECT_EQ(Object::Find("LevelFail1(Clone)"), nullptr);
 }
 
+TEST_F(Rescue, APauseThatIsStillClosingDoesNotAskTwice)
+{
+	Play(Plain);
+	Do("tap Pause");
+	WaitForWindow("pause(Clone)");
+	board->SetMoves(0);
+	Do("tap ContinueBtn");
+	WaitForWindow("pause(Clone)", false);
+	int windows = 0;
+	for (const Object* child : Object::Find("Canvas")->Children())
+		windows += child->Name() == "LevelFail1(Clone)";
+	EXPECT_EQ(windows, 1);
+}
+
 TEST_F(Rescue, AVideoBringsThreeMovesThreeTimes)
 {
 	Play(Plain);
