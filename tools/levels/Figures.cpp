@@ -9,6 +9,7 @@
 
 namespace {
 
+constexpr float HardNeed = 1.5f;
 constexpr int HardestOfTen = 3; // a level that is marked as hard is one of so many
 
 bool IsNew(const WrittenLevel& board)
@@ -85,13 +86,15 @@ void PrintLooks(const std::vector<WrittenLevel>& boards)
 bool PrintFairness(const std::vector<WrittenLevel>& boards, const std::vector<Verdict>& verdicts)
 {
 	std::vector<Verdict> ofNew;
-	std::vector<int> breaches, notHard;
+	std::vector<int> breaches, notHard, hardRuns;
 	int turns = 0, triples = 0;
 	for (std::size_t i = 0; i < boards.size(); i++) {
 		const Verdict& verdict = verdicts[i];
 		if (i >= 2 && verdicts[i - 2].level + 2 == verdict.level) {
 			triples++;
 			turns += (verdicts[i - 1].need > verdicts[i - 2].need) != (verdict.need > verdicts[i - 1].need);
+			if (std::min({verdicts[i - 2].need, verdicts[i - 1].need, verdict.need}) > HardNeed)
+				hardRuns.push_back(verdict.level - 2);
 		}
 		if (!IsNew(boards[i]))
 			continue;
@@ -107,6 +110,12 @@ bool PrintFairness(const std::vector<WrittenLevel>& boards, const std::vector<Ve
 	for (const FairRange& range : FairRanges)
 		PrintRange(range, ofNew);
 	PrintShare("harder than both neighbours, or easier", turns, triples);
+	PrintLevels("the first of three hard ones in a row", hardRuns);
+	const auto printShareOfNew = [&](const char* what, auto holds) {
+		PrintShare(what, static_cast<int>(std::ranges::count_if(ofNew, holds)), static_cast<int>(ofNew.size()));
+	};
+	printShareOfNew("thought wins one game in four", [](const Verdict& one) { return one.thoughtfulWins >= 0.25f; });
+	printShareOfNew("four wins in five have two stars", [](const Verdict& one) { return one.twoStars >= 0.8f; });
 	PrintLevels("marked as hard, but not among the three hardest of their ten", notHard);
 	PrintLevels("new boards that break a rule", breaches);
 	return breaches.empty();

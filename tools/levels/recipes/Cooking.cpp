@@ -25,7 +25,8 @@ std::map<int, Trial> ReadTrials(const std::string& path, const LevelFiles& files
 		    : threeStars >= enough  ? level.Score3Star * 5 / 4
 		    : twoStars >= enough    ? level.Score2Star * 5 / 4
 		                            : level.Score2Star * 3 / 4;
-		trials[number] = {std::max(need, 0.1f) * moves, score};
+		// A board on which thought is of little help feels harder than its need says.
+		trials[number] = {std::max(need, 0.1f) * moves * (wins < 25 ? 1.1f : 1), score};
 	}
 	return trials;
 }

@@ -1,7 +1,5 @@
 #include "recipes/Solver.h"
 
-#include "Fairness.h"
-
 #include <algorithm>
 #include <bit>
 
@@ -21,6 +19,7 @@ constexpr int StockTaking = 8; // steps between two looks at what the mix lacks
 // Within the limits of fairness by as much as a few games may mislead.
 constexpr float LeastNeed = 0.65f;
 constexpr float MostNeed = 1.55f;
+constexpr float HardNeed = 1.3f;
 
 } // namespace
 
@@ -31,7 +30,7 @@ Solver::Solver(const std::vector<WrittenLevel>& levels, const std::set<int>& nam
 		recipe.isOpen = !written.finished && !written.byHand && named.contains(recipe.Number());
 		if (recipe.isOpen)
 			openSeats.push_back(seats.size());
-		Seat& seat = seats.emplace_back(Seat{recipe, recipe, Aim::For(written.level).need});
+		Seat& seat = seats.emplace_back(Seat{recipe, recipe, Aim::For(written.level)});
 		if (const auto trial = trials.find(recipe.Number()); trial != trials.end()) {
 			seat.trial = trial->second;
 			seat.surprise = trial->second.moves / palate.Moves(recipe);
@@ -105,6 +104,7 @@ void Solver::Step(float heat)
 	forChanged([&](const Seat& seat, std::size_t place, Undo& kept) {
 		limit += seat.cost + Monotony(place);
 		kept.recipe = seat.recipe;
+		kept.need = seat.need;
 		kept.cost = seat.cost;
 		kept.breaches = seat.breaches;
 	});
@@ -133,6 +133,7 @@ void Solver::Step(float heat)
 	}
 	forChanged([&](Seat& seat, std::size_t, Undo& kept) {
 		std::swap(seat.recipe, *kept.recipe);
+		seat.need = kept.need;
 		seat.cost = kept.cost;
 		seat.breaches = kept.breaches;
 		if (isEntered) {
@@ -152,6 +153,9 @@ float Solver::Savour(Seat& seat)
 		Recount(recipe);
 		cost += palate.Flaws(recipe);
 	}
+	// Of a board that will be drawn anew, half of the surprise is put down to the old drawing.
+	const float surprise = recipe.HasCellsOf(seat.before) ? seat.surprise : std::sqrt(seat.surprise);
+	seat.need = surprise * palate.Moves(recipe) / static_cast<float>(recipe.moves);
 	if (seat.trial) {
 		cost += recipe.colours != seat.before.colours ? OtherColoursCost : 0;
 		cost += recipe.HasCellsOf(seat.before) ? 0 : OtherCellsCost;
@@ -176,12 +180,10 @@ float Solver::Enter(Seat& seat)
 float Solver::Unfairness(const Seat& seat) const
 {
 	const Recipe& recipe = seat.recipe;
-	// Of a board that will be drawn anew, half of the surprise is put down to the old drawing.
-	const float surprise = recipe.HasCellsOf(seat.before) ? seat.surprise : std::sqrt(seat.surprise);
-	const float need = surprise * palate.Moves(recipe) / static_cast<float>(recipe.moves);
-	const float miss = std::log(need / seat.wantedNeed);
+	const float need = seat.need;
+	const float miss = std::log(need / seat.aim.need);
 	const float beyond = std::abs(std::log(need / std::clamp(need, LeastNeed, MostNeed)));
-	float cost = 8 * std::min(miss * miss, std::abs(miss)) + 15 * beyond;
+	float cost = 8 * seat.aim.weight * std::min(miss * miss, std::abs(miss)) + 15 * beyond;
 	if (seat.trial && seat.trial->score > 0)
 		cost += 12 * std::max(std::log(1.1f * static_cast<float>(recipe.twoStars) / seat.trial->score), 0.f);
 	else // long games score more
@@ -189,7 +191,8 @@ float Solver::Unfairness(const Seat& seat) const
 	return cost;
 }
 
-// Neighbours ask for different things, but a thing stays around for a while, so that one can get good at it.
+// Neighbours ask for different things, but a thing stays around for a while, so that one can get good at it. And
+// after two hard levels comes a breather.
 float Solver::Monotony(std::size_t seat) const
 {
 	const std::uint32_t goals = seats[seat].recipe.GoalSet();
@@ -205,6 +208,9 @@ float Solver::Monotony(std::size_t seat) const
 		else
 			cost += shared > 1 ? 0.3f : shared == 1 && std::abs(away) > 1 ? -0.15f : 0;
 	}
+	for (std::size_t first = std::max<std::size_t>(seat, 2) - 2; first <= seat && first + 2 < seats.size(); first++)
+		cost +=
+		    30 * std::max(std::min({seats[first].need, seats[first + 1].need, seats[first + 2].need}) - HardNeed, 0.f);
 	return cost;
 }
 

@@ -4,6 +4,7 @@
 // mix, each is to our taste, and each is about as hard as its place on the map asks. It anneals: it tries a small
 // change to one level or an exchange between two, keeps what is better, and at first also what is a little worse.
 
+#include "Fairness.h"
 #include "recipes/Whims.h"
 
 #include <set>
@@ -35,10 +36,11 @@ private:
 	{
 		Recipe recipe;
 		Recipe before;
-		float wantedNeed = 1;
+		Aim aim;
 		std::optional<Trial> trial;
 		float surprise = 1; // moves in play by moves estimated
 		LevelMix::Marks marks;
+		float need = 1;
 		float cost = 0;     // of all that concerns it alone
 		float breaches = 0; // the part of that which comes from the mix
 	};
@@ -67,6 +69,7 @@ private:
 	{
 		std::optional<Recipe> recipe;
 		LevelMix::Marks marks;
+		float need = 1;
 		float cost = 0;
 		float breaches = 0;
 	};
