@@ -1,5 +1,6 @@
 #include "engine/draw/Screen.h"
 
+#include "engine/draw/Lettering.h"
 #include "engine/draw/Surround.h"
 
 #include <filesystem>
@@ -173,5 +174,21 @@ void Screen::Present()
 
 void Screen::ShowMessage(const std::string& title, const std::string& text)
 {
-	SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+	if (SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr) == 0)
+		return;
+	// A bare display has no boxes; a small window of our own stands in, where anybody could see it.
+	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+		return;
+	Screen screen(title, 360, 480);
+	TextBlock words({.text = text, .size = 20, .smallest = 10}, {320, 440});
+	SDL_Event event{};
+	do {
+		Painter& painter = screen.GetPainter();
+		painter.Begin({1, 0.96f, 0.88f, 1});
+		const TextBlock::Drawn& drawn = words.Draw(1);
+		painter.Draw(drawn.picture, {{1, 0}, {0, -1}, Size() * 0.5f}, drawn.box, {.color = {0.42f, 0.29f, 0.17f, 1}});
+		screen.Refresh();
+		screen.Present();
+	} while (SDL_WaitEvent(&event) && event.type != SDL_QUIT && event.type != SDL_KEYDOWN &&
+	    event.type != SDL_MOUSEBUTTONUP);
 }
