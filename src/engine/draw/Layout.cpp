@@ -21,13 +21,23 @@ const Template::Short sizeWord("size", "Layout", "Size");
 const Template::Short anchorWord("anchor", "Layout", "Anchor");
 const Template::Short stretchWord("stretch", "Layout", "Stretch");
 
+// Every layout asks in every frame, and casts would be most of what that costs. For classes that nothing derives from.
+template <class T>
+const T* Exactly(const Object& object)
+{
+	for (const Component* component : object.Components())
+		if (&component->GetKind() == &KindOf<T>())
+			return static_cast<const T*>(component);
+	return nullptr;
+}
+
 } // namespace
 
 Box Layout::BoxOf(const Object& object)
 {
-	if (auto layout = object.Get<Layout>())
+	if (auto layout = Exactly<Layout>(object))
 		return layout->GetBox();
-	if (auto canvas = object.Get<Canvas>())
+	if (auto canvas = Exactly<Canvas>(object))
 		return canvas->GetBox();
 	if (auto graphic = object.Get<Graphic>())
 		return graphic->GetBox();
@@ -40,10 +50,10 @@ Vec2 Layout::Size() const
 	if (stretch != Vec2() && object->Parent())
 		actual += BoxOf(*object->Parent()).Size() * stretch;
 	if (stretch == Vec2() && size.y == 0) {
-		if (auto image = object->Get<Image>(); image && size.x == 0)
+		if (auto image = size.x == 0 ? object->Get<Image>() : nullptr)
 			actual = image->sprite.Size();
 		// A text of a given width takes the height that its lines need.
-		if (auto text = object->Get<Text>(); text && actual.y == 0) {
+		if (auto text = Exactly<Text>(*object); text && actual.y == 0) {
 			const Vec2 needed = text->Measure(size.x);
 			actual = {std::max(size.x, needed.x), needed.y};
 		}
