@@ -99,11 +99,12 @@ Palate::Palate() : ingredients(HighestCode - LowestCode + 1)
 		    std::stoi(least), std::stoi(most)};
 		for (auto word = words.begin() + 3; word != words.end(); ++word) {
 			const int code = std::stoi(*word);
-			const bool isLoose = family.role == Side || family.name == "leaves";
+			// A new deal leaves butterflies, darts and the like where they are: among those alone no move may be found.
+			const bool isDealt = family.name == "leaves" || family.name == "colours";
 			family.codes.push_back(code);
 			ingredients.at(static_cast<std::size_t>(code - LowestCode)) = {.family = static_cast<int>(families.size()),
 			    .work = std::stof(word->substr(word->find(':') + 1)),
-			    .isFree = isLoose && CellCodes::Of(code).piece && !CellCodes::Of(code).held,
+			    .isFree = isDealt,
 			    .hasLeaves = CellCodes::Of(code).leaves,
 			    .isRare = word->ends_with('!')};
 		}

@@ -43,7 +43,7 @@ private:
 	{
 		int family = -1;
 		float work = 0;
-		bool isFree = false; // a piece that can be matched from the start
+		bool isFree = false; // a plain piece that can be matched from the start
 		bool hasLeaves = false;
 		bool isRare = false;
 	};
