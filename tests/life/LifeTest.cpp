@@ -135,6 +135,19 @@ TEST_F(Life, HasItsStationsAndARestartBetweenEach)
 	Claim({"DailyRewards/FreeGift", "AdsGift2(Clone)/VideoBtn"});
 	Restart("a video");
 
+	// The week's event pays by itself, on the map.
+	const auto floor = [] { return WeeklyCollection::FloorAt(WeeklyCollection::Floors(), Data().CurCollectNum); };
+	const WeeklyCollection::Floor filling = floor();
+	while (floor().number == filling.number) {
+		ASSERT_LT(Data().openedLevel, 20) << "the floor does not fill";
+		shown.clear();
+		PlayUpTo(Data().openedLevel + 1);
+	}
+	EXPECT_THAT(AwardText(shown), testing::HasSubstr(filling.award));
+	const int collected = Data().CurCollectNum;
+	Restart("the week's event");
+	EXPECT_EQ(Data().CurCollectNum, collected);
+
 	while (!Phone::Shows("Top/Stars/Red"))
 		PlayUpTo(Data().openedLevel + 1);
 	Claim({"Top/Stars", "OpenBtn"});
@@ -166,18 +179,6 @@ TEST_F(Life, HasItsStationsAndARestartBetweenEach)
 		WinLevel();
 	isTired = false;
 	Restart("a continue");
-
-	// The week's event pays by itself, on the map.
-	const auto floor = [] { return WeeklyCollection::FloorAt(WeeklyCollection::Floors(), Data().CurCollectNum); };
-	const WeeklyCollection::Floor filling = floor();
-	while (floor().number == filling.number) {
-		shown.clear();
-		PlayUpTo(Data().openedLevel + 1);
-	}
-	EXPECT_THAT(AwardText(shown), testing::HasSubstr(filling.award));
-	const int collected = Data().CurCollectNum;
-	Restart("the week's event");
-	EXPECT_EQ(Data().CurCollectNum, collected);
 
 	const std::string gift = SeasonGift();
 	Claim({"Right/Season", gift});

@@ -13,6 +13,7 @@
 #include "engine/ui/Input.h"
 #include "hud/Lessons.h"
 #include "level/Level.h"
+#include "map/world/MapController.h"
 #include "pieces/CandyController.h"
 #include "play/ThoughtfulPlayer.h"
 
@@ -341,7 +342,8 @@ void Person::Leave()
 
 bool Person::IsOnFreeMap()
 {
-	return Window().empty() && !DataBase::WaitLoading() && PlaceOf(Object::Find("Bottom/SystemBtn"));
+	return MapController::instance && MapController::instance->IsAtRest() && Window().empty() &&
+	    PlaceOf(Object::Find("Bottom/SystemBtn"));
 }
 
 void Person::GoToMap()
