@@ -83,11 +83,12 @@ def draw():
 	blossom(p, 122, 136, 34)
 	p.save()
 
-	# Closes a hole of one cell, which would look like an empty tile: a boss of the rim's own stuff.
-	p = Picture("board/tile-boss")
-	p.path(box(20, 20, 216, 216, 52), CREAM)
-	p.path(box(48, 48, 160, 160, 36), p.slant("#d9a468", "#f6d6a4"), BROWN, 6)
-	p.path(poly([q for pair in zip(arc_points(128, 128, 62, 4), arc_points(128, 128, 24, 4, -45)) for q in pair]), p.slant("#fff6e0", "#e2b070"), BROWN, 6)
+	# A square hole of one cell would look like an empty tile, so it is made a porthole, with the backdrop behind it.
+	p = Picture("board/tile-hole")
+	p.path(box(12, 12, 232, 232, 40) + disc(128, 128, 84), GROUND, fill_rule="evenodd")
+	p.path("M58 128a70 70 0 0 1 140 0a76 52 0 0 0-140 0z", "#2a1a3a", opacity=".3")
+	p.path(disc(128, 128, 86), line=CREAM, width=24)
+	p.path(disc(128, 128, 72), line=BROWN, width=7)
 	p.save()
 
 	rims()
