@@ -17,13 +17,11 @@ TEST(Levels, KeepEveryRule)
 		ADD_FAILURE() << fault.place << ": " << fault.rule << ": " << fault.text;
 
 	std::set<int> numbers;
-	int open = 0;
 	for (const WrittenLevel& written : all)
 		if (!written.to) {
 			numbers.insert(written.level.LevelNumber);
-			open += !written.finished;
+			EXPECT_TRUE(written.finished) << "level " << written.level.LevelNumber << " has no board";
 		}
-	std::cout << open << " of " << numbers.size() << " boards are still to be laid out\n";
 	EXPECT_EQ(numbers.size(), 1985u);
 	EXPECT_EQ(*numbers.rbegin(), 1985);
 }
