@@ -1,6 +1,7 @@
 // What frames cost as a player gets them: at 1080 x 1920, from a cold start, with the HUD and all effects. Each scene
 // runs in a process of its own. The mean and the worst frame are told in milliseconds, and in plain copies of that many
-// pixels. What happens behind the loading screen does not count.
+// pixels. What happens behind the loading screen does not count. Several threads paint a large change, so frames are
+// timed by the clock on the wall: measure on a quiet machine.
 
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
@@ -19,6 +20,7 @@
 #include "Worked.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <cstring>
 #include <numeric>
@@ -67,12 +69,12 @@ public:
 	void Frame()
 	{
 		const bool counts = !world.Scene().empty() && !DataBase::WaitLoading();
-		const double start = WorkedSeconds();
+		const auto start = std::chrono::steady_clock::now();
 		world.Frame();
 		view.Draw(painter);
 		painter.Finish();
 		if (counts)
-			frames.push_back(WorkedSeconds() - start);
+			frames.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
 	}
 
 	void Print(const char* name) const

@@ -193,6 +193,14 @@ TEST_F(Drawing, RepaintingTheChangesGivesTheWholePicture)
 	}
 	view.Draw(lasting);
 	EXPECT_TRUE(lasting.Finish().empty()); // nothing moved, nothing to do
+
+	Painter shared(1000, 1000), alone(1000, 1000);
+	shared.isLive = true;
+	for (Painter* painter : {&shared, &alone}) {
+		view.Draw(*painter);
+		painter->Finish();
+	}
+	EXPECT_TRUE(IsSame(shared.Frame(), alone.Frame())) << "painted by several threads";
 }
 
 TEST_F(Drawing, TextShrinksIntoItsBoxInEveryScript)

@@ -3,7 +3,7 @@
 #include <limits>
 #include <utility>
 
-static constexpr long PixelsAFrame = 150'000;
+static constexpr long PixelsAFrame = 100'000;
 static long left = std::numeric_limits<long>::max();
 static bool waitsNow = false;
 static bool waitedLastFrame = false;
@@ -12,6 +12,11 @@ void Allowance::Renew(bool limited)
 {
 	waitedLastFrame = std::exchange(waitsNow, false);
 	left = limited ? PixelsAFrame : std::numeric_limits<long>::max();
+}
+
+bool Allowance::IsLimited()
+{
+	return left <= PixelsAFrame;
 }
 
 void Allowance::Spend(int width, int height)

@@ -4,14 +4,18 @@
 #include "engine/draw/SpriteArt.h"
 
 #include <algorithm>
+#include <atomic>
 #include <bit>
 #include <cstring>
+#include <thread>
 
 namespace {
 
 constexpr int TileSize = 32;
 constexpr int BandHeight = 2 * TileSize;
 constexpr int ChunkSize = 512;
+constexpr int MostThreads = 4;
+constexpr int PixelsAThread = 200'000; // fewer are not worth starting one
 
 bool exists = false;
 
@@ -103,7 +107,9 @@ PixelRows::Tint TintOf(Color color)
 
 bool MayWait(const Sprite::Art& art, const Paint& paint)
 {
-	return !art.IsRead() && Allowance::MustWait(paint.color.a < 1);
+	const bool isFadingIn = paint.color.a < 1;
+	return !art.IsRead() &&
+	    (Allowance::MustWait(isFadingIn) || (isFadingIn && art.IsComing() && Allowance::IsLimited()));
 }
 
 } // namespace
@@ -270,12 +276,32 @@ bool Painter::CanSee(const Affine& toPixels, const Box& box) const
 const std::vector<Area>& Painter::Finish()
 {
 	FindChanges();
-	// Band by band, so that the pixels stay in the processor's cache from one layer to the next.
-	for (const Area& area : changed)
-		for (int top = area.top; top < area.bottom; top += BandHeight)
-			Repaint({area.left, top, area.right, std::min(top + BandHeight, area.bottom)});
+	RepaintChanges();
 	Sprite::Art::NextFrame();
 	return changed;
+}
+
+// Band by band, so that the pixels stay in the processor's cache from one layer to the next. Bands do not overlap, so
+// where somebody waits for a large change, several threads share them.
+void Painter::RepaintChanges()
+{
+	std::vector<Area> bands;
+	int pixels = 0;
+	for (const Area& area : changed) {
+		pixels += (area.right - area.left) * (area.bottom - area.top);
+		for (int top = area.top; top < area.bottom; top += BandHeight)
+			bands.push_back({area.left, top, area.right, std::min(top + BandHeight, area.bottom)});
+	}
+	std::atomic<std::size_t> next = 0;
+	const auto work = [&] {
+		for (std::size_t band = next++; band < bands.size(); band = next++)
+			Repaint(bands[band]);
+	};
+	static const int mostThreads = std::min(static_cast<int>(std::thread::hardware_concurrency()), MostThreads);
+	std::vector<std::jthread> helpers;
+	for (int threads = 1; isLive && threads < std::min(pixels / PixelsAThread, mostThreads); ++threads)
+		helpers.emplace_back(work);
+	work();
 }
 
 void Painter::FindChanges()

@@ -104,6 +104,7 @@ private:
 	void Note(std::shared_ptr<const Picture> picture, const Affine& place, const Paint& paint, bool fits);
 	void Add(Command command);
 	void FindChanges();
+	void RepaintChanges();
 	void Repaint(const Area& area);
 	void Execute(const Command& command, const Area& area);
 	void Lay(const Command& command, int x, int y, Picture::Pixel* pixels, int count);

@@ -5,7 +5,9 @@
 #include <algorithm>
 #include <atomic>
 #include <cstring>
+#include <numeric>
 #include <SDL_image.h>
+#include <sys/mman.h>
 
 namespace {
 
@@ -63,17 +65,25 @@ std::vector<Share> Shares(int oldSize, int newSize, float from, float to)
 
 } // namespace
 
-Picture::Picture(int width, int height, Color color)
-    : width(std::max(width, 1)),
-      height(std::max(height, 1)),
-      pixels(static_cast<std::size_t>(this->width) * this->height, Pack(color))
-{}
+Picture::Picture(int width, int height, Color color) : Picture(width, height, Unwritten())
+{
+	PixelRows::Set(pixels.data(), Pack(color), static_cast<int>(pixels.size()));
+}
 
 Picture::Picture(int width, int height, Unwritten)
     : width(std::max(width, 1)),
       height(std::max(height, 1)),
       pixels(static_cast<std::size_t>(this->width) * this->height)
-{}
+{
+#ifdef MADV_HUGEPAGE
+	// Fresh memory comes page by page at its first touch, which in small pages is half of what a large picture costs.
+	constexpr std::size_t LargePage = 2 << 20;
+	void* start = pixels.data();
+	std::size_t bytes = pixels.size() * sizeof(Pixel);
+	if (std::align(LargePage, LargePage, start, bytes))
+		madvise(start, bytes / LargePage * LargePage, MADV_HUGEPAGE);
+#endif
+}
 
 std::unique_ptr<Picture> Picture::Take(SDL_Surface* loaded)
 {
@@ -210,6 +220,8 @@ void Picture::Finish()
 			--span.to;
 		for (int x = span.from; x < span.to;) {
 			int start = x;
+			while (x + 8 <= span.to && std::accumulate(row + x, row + x + 8, ~0u, std::bit_and()) >> 24 == 255)
+				x += 8;
 			while (x < span.to && row[x] >> 24 == 255)
 				++x;
 			if (x - start > span.solidTo - span.solidFrom) {

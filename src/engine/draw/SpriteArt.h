@@ -28,6 +28,11 @@ public:
 	// The picture as it was read, at the first call; none if that fails.
 	const Shared& Master();
 	bool IsRead() const { return master != nullptr; }
+	// Another thread has not finished reading it.
+	bool IsComing() const
+	{
+		return coming.valid() && coming.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+	}
 	// Begins to read a large picture on another thread, if anything is drawn at all.
 	void Prepare();
 	// The smallest of the master's halved versions that is at least that large.
