@@ -7,7 +7,6 @@
 #include <cstring>
 #include <numeric>
 #include <SDL_image.h>
-#include <sys/mman.h>
 
 namespace {
 
@@ -74,16 +73,7 @@ Picture::Picture(int width, int height, Unwritten)
     : width(std::max(width, 1)),
       height(std::max(height, 1)),
       pixels(static_cast<std::size_t>(this->width) * this->height)
-{
-#ifdef MADV_HUGEPAGE
-	// Fresh memory comes page by page at its first touch, which in small pages is half of what a large picture costs.
-	constexpr std::size_t LargePage = 2 << 20;
-	void* start = pixels.data();
-	std::size_t bytes = pixels.size() * sizeof(Pixel);
-	if (std::align(LargePage, LargePage, start, bytes))
-		madvise(start, bytes / LargePage * LargePage, MADV_HUGEPAGE);
-#endif
-}
+{}
 
 std::unique_ptr<Picture> Picture::Take(SDL_Surface* loaded)
 {
