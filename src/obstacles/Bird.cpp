@@ -103,9 +103,9 @@ void Bird::OnTouchAni()
 
 void Bird::ShowArrival()
 {
-	if (counted == arrived - 1)
+	if (counted == arrived++)
 		Run(CountDown());
-	if (!IsAngry && static_cast<float>(arrived) / static_cast<float>(targetNum) >= PerNum)
+	if (!IsAngry && static_cast<float>(CurCollect) / static_cast<float>(targetNum) >= PerNum)
 		GetAngry();
 	Act("Hit");
 }

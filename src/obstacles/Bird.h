@@ -54,5 +54,6 @@ private:
 
 	bool IsAngry = false;
 	std::string lightningColor;
-	int counted = 0; // of those that have arrived, as far as its number shows
+	int arrived = 0;
+	int counted = 0; // of those, as far as its number shows
 };

@@ -72,6 +72,7 @@ void ButtonBlack::Tear()
 	ShowBreak();
 	// From here on the effect shows it.
 	object->ForEach<SpriteRenderer>([](SpriteRenderer* picture) { picture->enabled = false; });
+	FreeCells(column, row, 1, 1, IceCubeController::NameOf(LeavesLevel));
 	Run(PullThreads());
 }
 
@@ -90,5 +91,4 @@ Routine ButtonBlack::PullThreads()
 	}
 	CollectItemController::MarkBroken(*object);
 	object->Destroy();
-	FreeCells(column, row, 1, 1, IceCubeController::NameOf(LeavesLevel));
 }

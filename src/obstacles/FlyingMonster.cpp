@@ -65,12 +65,17 @@ void FlyingMonster::SetIsButterflyAttack()
 	    2, [this] { IsButterflyAttack = false; }, "attack");
 }
 
-bool FlyingMonster::IsTimeToAct(float step)
+float FlyingMonster::Tick() const
+{
+	return Time::FixedStep;
+}
+
+bool FlyingMonster::IsTimeToAct()
 {
 	const MainGamePlay& board = *MainGamePlay::current;
 	if (board.GameMode != GameModes::Play || !board.AllowMove)
 		return false;
-	NextMove -= step;
+	NextMove -= Tick();
 	if (NextMove > 0 || !board.IsLanded || isMoving)
 		return false;
 	WaitAgain(MoveInterval, MoveInterval + WaitSpread);
@@ -105,7 +110,7 @@ Routine FlyingMonster::FlyToCell()
 	Face(end.x - start.x);
 	Effects::Animate(*object, "Walk");
 	for (float way = 0; way < 1;) {
-		way = std::min(1.0f, way + moveSpeed * Time::FixedStep);
+		way = std::min(1.0f, way + moveSpeed * Tick());
 		const float eased = way * way * (3 - 2 * way);
 		object->position = {Mix(start.x, end.x, eased), Mix(start.y, end.y, eased), FlightDepth};
 		co_await NextFrame();

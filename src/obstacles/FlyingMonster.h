@@ -45,8 +45,10 @@ public:
 protected:
 	// A cell elsewhere on the board with a piece that it can hover over; none if there is none.
 	std::optional<Cell> GetDestination() const;
+	// What a frame counts for its clock and its flights.
+	virtual float Tick() const;
 	// True when its time has come, once; chance draws the next one.
-	bool IsTimeToAct(float step);
+	bool IsTimeToAct();
 	void WaitAgain(float least, float most);
 	// Another cell is its own from the first moment; then it flies there.
 	void TakeCell(Cell cell);

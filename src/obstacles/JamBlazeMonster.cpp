@@ -3,7 +3,6 @@
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Random.h"
-#include "engine/core/World.h"
 #include "engine/motion/Tween.h"
 #include "obstacles/JamMonster.h"
 #include "pieces/CandyController.h"
@@ -30,7 +29,7 @@ CandyController* VictimAt(Cell cell)
 
 void JamBlazeMonster::Update()
 {
-	if (!IsTimeToAct(Time::FixedStep))
+	if (!IsTimeToAct())
 		return;
 	if (Random::Whole(0, 2, "ghost") == 1) {
 		isMoving = isThrowingFlame = true;

@@ -3,7 +3,6 @@
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Random.h"
-#include "engine/core/World.h"
 #include "engine/motion/Tween.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
@@ -26,7 +25,7 @@ void Ladybug::Start()
 
 void Ladybug::Update()
 {
-	if (!IsTimeToAct(Time::FixedStep))
+	if (!IsTimeToAct())
 		return;
 	CandyController* victim = GetVictim();
 	const bool strikes = Random::Whole(0, 2, "ghost") == 1;

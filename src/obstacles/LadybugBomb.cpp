@@ -29,9 +29,14 @@ void LadybugBomb::Start()
 		TakeBomb(MainGamePlay::current->level->GetRandomJewelColor());
 }
 
+float LadybugBomb::Tick() const
+{
+	return Time::Delta();
+}
+
 void LadybugBomb::Update()
 {
-	if (!IsTimeToAct(Time::Delta()))
+	if (!IsTimeToAct())
 		return;
 	isMoving = true;
 	Run(Trip(), "trip");
@@ -64,7 +69,7 @@ Routine LadybugBomb::FlyBy(float way)
 	const float goal = object->position.x + way;
 	const float speed = std::copysign(FetchSpeed * moveSpeed, way);
 	while ((goal - object->position.x) * way > 0) {
-		object->position.x += speed * Time::Delta();
+		object->position.x += speed * Tick();
 		co_await NextFrame();
 	}
 }

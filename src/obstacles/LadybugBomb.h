@@ -19,6 +19,7 @@ public:
 	void Update() override;
 
 private:
+	float Tick() const override;
 	Routine Trip();
 	CandyController* GetVictim() const;
 	void Drop(CandyController& victim);

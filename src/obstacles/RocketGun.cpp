@@ -17,6 +17,7 @@ constexpr float LongestFlight = 2;
 constexpr float LongestShot = 15;
 constexpr float LoadTime = 0.1f;
 constexpr float FlyCellTime = 0.16f;
+constexpr float ShakeTime = 0.8f;
 
 const auto description = Describe<RocketGun, Block>("RocketGun")
                              .Field("Picture", &RocketGun::Picture)
@@ -61,11 +62,12 @@ void RocketGun::UpdateNum()
 		shooting = MainGamePlay::current->holds.Take("a gun", LongestFlight + LongestShot);
 }
 
+// It does not wait for what is still in the air.
 void RocketGun::UpdateShowNum()
 {
 	if (IsShooted)
 		return;
-	IsShooted = ++arrived >= targetNum;
+	IsShooted = IsFull();
 	ShowArrival();
 	if (IsShooted)
 		Run(Shoot());
@@ -83,7 +85,7 @@ void RocketGun::AddCollect()
 
 void RocketGun::ShowArrival()
 {
-	ShowNumber(targetNum - arrived);
+	ShowNumber(targetNum - CurCollect);
 	Effects::Show("star", object->WorldPosition());
 	if (Picture && Effects::Shown)
 		Tween(Picture).ScaleTo(1.12f, 0.08f).ScaleTo(1, 0.16f);
@@ -111,7 +113,7 @@ Routine RocketGun::Shoot()
 void RocketGun::Fire() const
 {
 	Effects::Sound(ShootSound);
-	Effects::Shake(0.8f, 12, 0.15f, 0.15f);
+	Effects::Shake(ShakeTime, 20, 0.2f, 0.2f);
 	if (NumText)
 		NumText->object->SetActive(false);
 }
@@ -138,7 +140,7 @@ void RocketGun::Strike(Cell cell, bool& carries)
 	CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(c, r);
 	if (!piece || level.GetGhostAtLocation(c, r))
 		board.OnHit(c, r, {.powerup = ButterflyMatch});
-	else if (!piece->IsDestroyed)
+	else if (piece->IsLanded && !piece->IsDestroyed)
 		piece->OnHit({.strike = ButterflyMatch, .isEffect = true, .playSound = false});
 	if (covered)
 		carries = true;

@@ -25,7 +25,7 @@ public:
 	void AddCollect();
 
 protected:
-	// Something that it collects has arrived; IsShooted tells if that was the last one.
+	// Something that it collects has arrived; IsShooted tells if it has enough now.
 	virtual void ShowArrival();
 	// The shot, in the course of which it leaves its cell.
 	virtual Routine PlayFull();
@@ -34,19 +34,18 @@ protected:
 	// With a bang.
 	void Fire() const;
 	void LeaveCell();
-	// Hits a cell with the force of a butterfly, and carries spreading leaves on if `carries`, which then says whether
-	// the next cell gets them too.
+	// Hits a cell with the force of a butterfly; a piece that is falling escapes. It carries spreading leaves on if
+	// `carries`, which then says whether the next cell gets them too.
 	static void Strike(Cell cell, bool& carries);
 	void ShowNumber(int number) const;
 
 	int targetNum = 6;
-	int arrived = 0;
+	int CurCollect = 0; // claimed, whether it has arrived or not
 	bool IsShooted = false;
 
 private:
 	Routine Shoot();
 
-	int CurCollect = 0;
 	int Direction = 1;
 	Hold shooting;
 };

@@ -27,10 +27,12 @@ const auto torchSwitch = Describe<TorchSwitch, Frog>("TorchSwitch").Field("IsOn"
 void Torch::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
-	if (hit.powerup <= 0 || object->IsDying() || !IsNewHit(GuardTime))
+	if (hit.powerup <= 0 || object->IsDying())
 		return;
+	// The last life has no guard: a blast over two of its cells can take the last two.
 	if (HitLives > 1) {
-		LoseLife();
+		if (IsNewHit(GuardTime))
+			LoseLife();
 		return;
 	}
 	ShowBreak(!Effects::Sparing);

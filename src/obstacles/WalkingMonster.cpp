@@ -75,7 +75,7 @@ void CaterpillarMonster::Start()
 
 void CaterpillarMonster::Update()
 {
-	if (IsTimeToAct(Time::FixedStep))
+	if (IsTimeToAct())
 		MoveAround(Random::Whole(1, 4, "spider's steps"));
 }
 

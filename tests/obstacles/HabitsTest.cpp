@@ -257,13 +257,12 @@ TEST_F(Habits, TheLargeMachineLightsItsRingAndFreesFourCells)
 	Moves(5);
 	EXPECT_EQ(CountBlocks("Inferno"), 12);
 	At(1, 1)->OnHit({.neighbor = true});
-	for (int life = 0; life < 3; life++) {
-		EXPECT_EQ(CountBlocks("InfernoTorch"), 4);
+	// A blast over two of its cells takes one life, but nothing guards the last one.
+	for (const int cellsLeft : {4, 0}) {
 		At(1, 1)->OnHit({.powerup = 1});
-		if (life < 2)
-			Strike(2, 2); // the same blast
+		Strike(2, 2);
+		EXPECT_EQ(CountBlocks("InfernoTorch"), cellsLeft);
 	}
-	EXPECT_EQ(CountBlocks("InfernoTorch"), 0);
 }
 
 TEST_F(Habits, OneMachineLightsAFireAMoveAndItsSwitchStopsItForGood)

@@ -209,6 +209,26 @@ TEST_F(Obstacles, AGunFiresOnceAndLeavesAPlainCell)
 	EXPECT_TRUE(game->board->level->GetJewel(1, 1));
 }
 
+TEST_F(Obstacles, AGunDoesNotWaitForWhatIsStillInTheAirAndMissesWhatFalls)
+{
+	Start("Crate 2", "r r b r/. . . ./633 g p 20", "gun 0,0 RG_B blue 2 right\n");
+	const Ref<CandyController> standing = TheLevel().GetJewel(1, 0);
+	const Ref<CandyController> falling = TheLevel().GetJewel(2, 0);
+	game->board->Collect(nullptr, "blue");
+	Wait(0.5f);
+	game->board->Collect(nullptr, "blue");
+	Wait(0.4f);
+	EXPECT_FALSE(At(0, 0));
+	EXPECT_TRUE(!standing || !standing->IsActive || standing->IsDestroyed);
+	// It keeps falling into its cell while the shot goes by.
+	for (int frame = 0; frame < 15; frame++, game->world.Frame()) {
+		falling->object->position.y = -0.1f;
+		falling->IsLanded = false;
+	}
+	EXPECT_FALSE(At(3, 0));
+	EXPECT_TRUE(falling->IsActive && !falling->IsDestroyed);
+}
+
 // Hard rocks of three lives all around; the picture says how many each has lost.
 TEST_F(Obstacles, EachBirdHasItsOwnShot)
 {
