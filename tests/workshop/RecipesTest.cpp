@@ -35,6 +35,11 @@ TEST(LevelMix, TellsWhereLevelsDiffer)
 	    {"cells 40..41 levels 2 total 31 first 1 last 2 each 10..20", {}},
 	    {"cells 40,41 levels 3 total 40",
 	        {"1..3: cells 40,41: 2 levels, not 3", "1..3: cells 40,41: 30 in all, not 40"}},
+	    {"moves spans 30..32 median 32 commonest 32=2 sum 94\ncells 41 levels 1..2 times 6=1", {}},
+	    {"moves spans 28..32 median 30 sum 95",
+	        {"1..3: moves: 0 levels with 28, not 1 or more", "1..3: moves: the median is not 0..30",
+	            "1..3: moves: 94 in all, not 95"}},
+	    {"moves each 30..32 commonest 30=1", {"1..3: moves: 2 levels with 32, not 0"}},
 	    {"cells 41 first 2", {"level 1: cells 41: must not be there"}},
 	    {"cells 41 only 1=5\n\t3",
 	        {"level 1: cells 41: 6, not 5", "level 2: cells 41: must not be there", "level 3: cells 41: is missing"}},
@@ -44,8 +49,20 @@ TEST(LevelMix, TellsWhereLevelsDiffer)
 	};
 	for (const auto& [mix, expected] : cases)
 		EXPECT_EQ(Deviations(std::string("within 1..3\n") + mix, levels), expected) << mix;
-	for (const char* broken : {"cels 41 levels 2", "cells 41", "cells 41 with 4", "goal Rocks levels 1"})
+	for (const char* broken :
+	    {"cels 41 levels 2", "cells 41", "cells 41 with 4", "goal Rocks levels 1", "moves commonest 30=1"})
 		EXPECT_THROW(LevelMix(std::string("within 1..3\n") + broken), std::invalid_argument) << broken;
+}
+
+TEST(LevelMix, SeesHowListsLieOnTheMap)
+{
+	const std::string level = "level 1\nmap\n\t. . .\n\t. 18 1\n\t. 16 80\n"
+	                          "entries 1,1 2,0\nvertical-ropes 0,0 0,1 1,1\nhorizontal-ropes 1,0\nseeds 1,0\n";
+	EXPECT_THAT(Deviations("within 1..1\nempty-columns only 1=1\nempty-top only 1\nempty-bottom never 1\n"
+	                       "covered-entries only 1=1\nvertical-ropes-by-holes only 1=2\n"
+	                       "horizontal-ropes-by-holes never 1\nseed-on 16 only 1=1\nlone-torches only 1\n",
+	                level),
+	    testing::IsEmpty());
 }
 
 TEST(Solver, FindsARecipeThatFitsAndLeavesOtherBoardsAlone)

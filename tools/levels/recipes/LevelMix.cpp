@@ -7,61 +7,109 @@
 
 namespace {
 
-const std::set<std::string> Words = {
-    "levels", "total", "by-50", "by-100", "first", "last", "each", "with", "only", "never"};
+const std::set<std::string> Words = {"levels", "total", "sum", "by-50", "by-100", "first", "last", "each", "spans",
+    "median", "times", "commonest", "with", "only", "never"};
 
 } // namespace
 
+std::string LevelMix::Interval::Text() const
+{
+	return std::to_string(least) + (most == Countless ? " or more" : most > least ? ".." + std::to_string(most) : "");
+}
+
+int LevelMix::Tally::PartOf(int amount) const
+{
+	if (of == Of::Total || of == Of::Sum)
+		return amount;
+	return amounts.Off(amount) == 0 ? 1 : of == Of::Lead ? -1 : 0;
+}
+
 float LevelMix::Tally::Distance() const
 {
-	const auto off = static_cast<float>(std::abs(found - wanted));
-	if (!sums)
-		return weight * off;
+	const auto off = static_cast<float>(wanted.Off(found));
+	if (of == Of::Levels || of == Of::Lead)
+		return weight * (of == Of::Lead ? off / 2 : off);
 	// Aims at half the leeway, and takes the step by which one level changes such a sum.
-	const auto size = static_cast<float>(wanted);
-	return weight * std::max(off - size * Leeway / 2, 0.f) / std::max({2.f, std::sqrt(size) / 2, size / 100});
+	const auto size = static_cast<float>(wanted.least);
+	const float slack = of == Of::Total ? size * Leeway / 2 : 0;
+	return weight * std::max(off - slack, 0.f) / std::max({2.f, std::sqrt(size) / 2, size / 100});
 }
 
 bool LevelMix::Tally::Holds() const
 {
-	const auto off = static_cast<float>(std::abs(found - wanted));
-	return off <= (sums ? static_cast<float>(wanted) * Leeway + 1 : 0);
+	const auto off = static_cast<float>(wanted.Off(found));
+	return off <= (of == Of::Total ? static_cast<float>(wanted.least) * Leeway + 1 : 0);
+}
+
+std::string LevelMix::Tally::Text() const
+{
+	if (of == Of::Lead)
+		return "the median is not " + amounts.Text();
+	const std::string which = amounts.most == Countless ? "" : " with " + amounts.Text();
+	return std::to_string(found) + (of == Of::Levels ? " levels" + which : " in all") + ", not " + wanted.Text();
 }
 
 void LevelMix::Row::Read(const std::string& word, const std::vector<std::string>& figures)
 {
+	using enum Tally::Of;
 	if (figures.empty())
 		throw std::invalid_argument("nothing follows '" + word + "'");
-	if (word == "levels" || word == "total") {
-		tallies.push_back({from, to, word == "total", std::stoi(figures[0])});
+	const int number = std::stoi(figures[0]);
+	const Interval span{number, std::stoi(Notes::Span(figures[0]).second)}, some{1};
+	if (word == "levels" || word == "total" || word == "sum") {
+		tallies.push_back({from, to, word == "levels" ? Levels : word == "total" ? Total : Sum, span});
 	} else if (word.starts_with("by-")) {
 		const int length = std::stoi(word.substr(3));
 		for (int start = from; const std::string& figure : figures) {
-			tallies.push_back({start, start + length - 1, false, std::stoi(figure)});
+			tallies.push_back({start, start + length - 1, Levels, {std::stoi(figure), std::stoi(figure)}});
 			start += length;
 		}
 	} else if (word == "first" || word == "last") {
-		const int edge = std::stoi(figures[0]);
-		At(edge).required = true;
+		At(number).required = true;
 		for (int level = from; level <= to; level++)
-			At(level).forbidden |= word == "first" ? level < edge : level > edge;
-	} else if (word == "each") {
-		const auto [least, most] = Notes::Span(figures[0]);
-		for (Bound& bound : bounds) {
-			bound.least = std::stoi(least);
-			bound.most = std::stoi(most);
-		}
+			At(level).forbidden |= word == "first" ? level < number : level > number;
+	} else if (word == "each" || word == "spans") {
+		amounts = span;
+		for (Bound& bound : bounds)
+			bound.amounts = span;
+		if (word == "spans")
+			for (const int end : {span.least, span.most})
+				tallies.push_back({from, to, Levels, some, {end, end}});
+	} else if (word == "median") {
+		tallies.push_back({from, to, Lead, some, {0, span.most}});
+		tallies.push_back({from, to, Lead, some, {span.least}});
+	} else if (word == "times" || word == "commonest") {
+		ReadTimes(figures, word == "commonest");
 	} else {
 		for (const std::string& figure : figures) {
 			Bound& bound = At(std::stoi(figure));
 			(word == "never" ? bound.forbidden : bound.required) = true;
 			if (const std::size_t equals = figure.find('='); equals != figure.npos)
-				bound.least = bound.most = std::stoi(figure.substr(equals + 1));
+				bound.amounts.least = bound.amounts.most = std::stoi(figure.substr(equals + 1));
 		}
 		if (word == "only")
 			for (Bound& bound : bounds)
 				bound.forbidden = !bound.required;
 	}
+}
+
+void LevelMix::Row::ReadTimes(const std::vector<std::string>& figures, bool areCommonest)
+{
+	std::set<int> named;
+	int rarest = Countless;
+	for (const std::string& figure : figures) {
+		const int amount = std::stoi(figure), times = std::stoi(Notes::Split(figure, '=').at(1));
+		tallies.push_back({from, to, Tally::Of::Levels, {times, times}, {amount, amount}});
+		named.insert(amount);
+		rarest = std::min(rarest, times);
+	}
+	if (!areCommonest)
+		return;
+	if (amounts.most == Countless)
+		throw std::invalid_argument("'each' or 'spans' must come before 'commonest'");
+	for (int amount = amounts.least; amount <= amounts.most; amount++)
+		if (!named.contains(amount))
+			tallies.push_back({from, to, Tally::Of::Levels, {0, rarest - 1}, {amount, amount}});
 }
 
 float LevelMix::Row::Breach(int level, std::optional<int> amount) const
@@ -72,8 +120,8 @@ float LevelMix::Row::Breach(int level, std::optional<int> amount) const
 	if (bound.forbidden)
 		return 1;
 	// Less than to lack it, and the less the nearer: a search finds its way from there.
-	const auto off = static_cast<float>(std::abs(*amount - std::clamp(*amount, bound.least, bound.most)));
-	return off > 0 ? 0.7f + off / (off + 4 + static_cast<float>(bound.least) / 4) : 0;
+	const auto off = static_cast<float>(bound.amounts.Off(*amount));
+	return off > 0 ? 0.7f + off / (off + 4 + static_cast<float>(bound.amounts.least) / 4) : 0;
 }
 
 LevelMix::LevelMix(const std::string& text)
@@ -176,10 +224,11 @@ void LevelMix::Enter(int level, const Marks& marks, int sign)
 {
 	for (const Mark& mark : marks) {
 		for (Tally& tally : rows[mark.row].tallies) {
-			if (level < tally.from || level > tally.to)
+			const int part = tally.PartOf(mark.amount);
+			if (part == 0 || level < tally.from || level > tally.to)
 				continue;
 			distance -= tally.Distance();
-			tally.found += sign * (tally.sums ? mark.amount : 1);
+			tally.found += sign * part;
 			distance += tally.Distance();
 		}
 	}
@@ -220,8 +269,8 @@ std::vector<LevelMix::Want> LevelMix::Wants() const
 	std::vector<Want> wants;
 	for (const Row& row : rows)
 		for (const Tally& tally : row.tallies)
-			if (!tally.sums && tally.found < tally.wanted)
-				wants.push_back({row.kind, &row.values, tally.from, tally.to});
+			if (tally.of == Tally::Of::Levels && tally.found < tally.wanted.least)
+				wants.push_back({row.kind, &row.values, tally.from, tally.to, tally.amounts.least});
 	return wants;
 }
 
@@ -236,8 +285,8 @@ int LevelMix::Settled(int level, Trait trait)
 {
 	for (const int index : RowsOf(level, trait))
 		if (const Row& row = rows[index]; level >= row.from && level <= row.to)
-			if (const Bound& bound = row.At(level); bound.required && bound.least == bound.most)
-				return bound.least;
+			if (const Bound& bound = row.At(level); bound.required && bound.amounts.least == bound.amounts.most)
+				return bound.amounts.least;
 	return 0;
 }
 
@@ -271,8 +320,7 @@ std::vector<LevelMix::Deviation> LevelMix::Compare(const std::vector<WrittenLeve
 			if (!amount || bound.forbidden)
 				text += amount ? "must not be there" : "is missing";
 			else
-				text += to_string(*amount) + ", not " + to_string(bound.least) +
-				    (bound.most > bound.least ? ".." + to_string(bound.most) : "");
+				text += to_string(*amount) + ", not " + bound.amounts.Text();
 			deviations.push_back({level, false, text});
 		});
 	}
@@ -280,8 +328,6 @@ std::vector<LevelMix::Deviation> LevelMix::Compare(const std::vector<WrittenLeve
 		for (const Tally& tally : row.tallies)
 			if (!tally.Holds())
 				deviations.push_back({tally.from, true,
-				    to_string(tally.from) + ".." + to_string(tally.to) + ": " + row.subject + ": " +
-				        to_string(tally.found) + (tally.sums ? " in all" : " levels") + ", not " +
-				        to_string(tally.wanted)});
+				    to_string(tally.from) + ".." + to_string(tally.to) + ": " + row.subject + ": " + tally.Text()});
 	return deviations;
 }

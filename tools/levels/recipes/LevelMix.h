@@ -6,6 +6,7 @@
 
 #include "recipes/Traits.h"
 
+#include <algorithm>
 #include <unordered_map>
 
 class LevelMix
@@ -34,6 +35,7 @@ public:
 		const Spans* values; // empty = any
 		int from = 0;
 		int to = 0;
+		int amount = 0; // 0 = any
 	};
 
 	explicit LevelMix(const std::string& text);
@@ -68,24 +70,44 @@ public:
 	static constexpr float Leeway = 0.03f;
 
 private:
+	static constexpr int Countless = 1'000'000;
+
+	struct Interval
+	{
+		int least = 0;
+		int most = Countless;
+
+		int Off(int number) const { return std::abs(number - std::clamp(number, least, most)); }
+		std::string Text() const;
+	};
+	struct Tally
+	{
+		enum class Of
+		{
+			Levels,
+			Lead, // the levels with one of its amounts, less those with another
+			Total,
+			Sum // a total without leeway
+		};
+
+		int from = 0;
+		int to = 0;
+		Of of = Of::Levels;
+		Interval wanted;
+		Interval amounts;
+		int found = 0;
+		float weight = 1;
+
+		int PartOf(int amount) const;
+		float Distance() const;
+		bool Holds() const;
+		std::string Text() const;
+	};
 	struct Bound
 	{
 		bool required = false;
 		bool forbidden = false;
-		int least = 0;
-		int most = 1'000'000;
-	};
-	struct Tally
-	{
-		int from = 0;
-		int to = 0;
-		bool sums = false; // amounts, not levels
-		int wanted = 0;
-		int found = 0;
-		float weight = 1;
-
-		float Distance() const;
-		bool Holds() const;
+		Interval amounts;
 	};
 	struct Row
 	{
@@ -94,12 +116,14 @@ private:
 		Spans values; // empty = any
 		int from = 0;
 		int to = 0;
+		Interval amounts;
 		std::vector<Bound> bounds; // one for each level
 		std::vector<Tally> tallies;
 
 		Bound& At(int level) { return bounds.at(static_cast<std::size_t>(level - from)); }
 		const Bound& At(int level) const { return bounds[static_cast<std::size_t>(level - from)]; }
 		void Read(const std::string& word, const std::vector<std::string>& figures);
+		void ReadTimes(const std::vector<std::string>& figures, bool areCommonest);
 		// amount: none if the level lacks the trait.
 		float Breach(int level, std::optional<int> amount) const;
 	};

@@ -9,10 +9,12 @@ using enum Trait::Kind;
 
 namespace {
 
-constexpr std::string_view KindWords[] = {"cells", "playing", "goal", "spare", "idle", "unlit", "alone", "together",
-    "goals", "counters", "fruit", "fruit-to-come", "moves", "colours", "stars", "two-stars", "three-stars",
-    "star-ratio", "entries", "horizontal-ropes", "vertical-ropes", "crocodiles", "fruit-exits", "seeds", "figures",
-    "hairballs", "placed-leaves", "curtains", "top", "under", "droppers", "dropped", "capped", "mirrored-outline",
+constexpr std::string_view KindWords[] = {"cells", "playing", "plain-share", "lone-torches", "goal", "spare", "idle",
+    "unlit", "alone", "together", "goals", "counters", "fruit", "fruit-to-come", "moves", "colours", "stars",
+    "two-stars", "three-stars", "star-ratio", "moves-at", "bonus", "entries", "horizontal-ropes", "vertical-ropes",
+    "crocodiles", "fruit-exits", "seeds", "figures", "hairballs", "placed-leaves", "curtains", "top", "under",
+    "droppers", "dropped", "capped", "covered-entries", "horizontal-ropes-by-holes", "vertical-ropes-by-holes",
+    "crocodile-on", "seed-on", "figure-on", "empty-columns", "empty-top", "empty-bottom", "mirrored-outline",
     "mirrored"};
 static_assert(std::size(KindWords) == static_cast<std::size_t>(Mirrored) + 1);
 
@@ -46,6 +48,46 @@ void AddGoals(const Recipe& recipe, std::vector<Trait>& traits)
 	traits.push_back({Counters, goals + (recipe.fruit > 0)});
 }
 
+// How its lists lie on its map, and its outline.
+void AddDrawing(const Inspection& board, std::vector<Trait>& traits)
+{
+	const Level& level = board.level;
+	const auto addIf = [&](bool holds, Trait::Kind kind) {
+		if (holds)
+			traits.push_back({kind});
+	};
+	const auto isOpen = [&](int column, int row) {
+		return board.IsHole(column, row) || board.Code(column, row) == CellCodes::Gap;
+	};
+	for (const DropLocation& entry : level.DropLocations)
+		addIf(!board.IsHole(entry.column, entry.row + 1), CoveredEntries);
+	for (const DropLocation& rope : level.HorizontalRopes)
+		addIf(isOpen(rope.column, rope.row) || isOpen(rope.column, rope.row + 1), HorizontalRopesByHoles);
+	for (const DropLocation& rope : level.VerticalRopes)
+		addIf(isOpen(rope.column, rope.row) || isOpen(rope.column + 1, rope.row), VerticalRopesByHoles);
+
+	std::set<int> columns, rows; // that have a cell
+	board.ForCells([&](int column, int row, int code) {
+		if (code == CellCodes::NoCell)
+			return;
+		columns.insert(column);
+		rows.insert(row);
+		if (HasCell(level.Chrocodiles, column, row))
+			traits.push_back({CrocodileOn, code});
+		if (HasCell(level.LeavesSpreadDrop, column, row))
+			traits.push_back({SeedOn, code});
+		for (const Sheet& figure : board.figures)
+			if (figure.Covers(column, row))
+				traits.push_back({FigureOn, code});
+	});
+	for (const int column : {0, level.Columns - 1})
+		addIf(!columns.contains(column), EmptyColumns);
+	addIf(!rows.contains(level.Rows - 1), EmptyTop);
+	addIf(!rows.contains(0), EmptyBottom);
+	addIf(HasMirroredOutline(level), MirroredOutline);
+	addIf(IsMirrored(level), Mirrored);
+}
+
 } // namespace
 
 Trait::Kind Trait::KindNamed(std::string_view word)
@@ -74,6 +116,10 @@ void AddTraits(const Recipe& recipe, std::vector<Trait>& traits)
 	if (const int plain = recipe.Plain(); plain > 0)
 		traits.push_back({Cells, CellCodes::Plain, plain});
 	traits.push_back({Playing, 0, recipe.Playing()});
+	traits.push_back({PlainShare, 0, (200 * recipe.Plain() / std::max(recipe.Playing(), 1) + 1) / 2});
+	for (const int torch : SmallTorches)
+		if (recipe.Count(torch) > 0 && recipe.Count(torch + 1) == 0)
+			traits.push_back({LoneTorches, torch, recipe.Count(torch)});
 	AddGoals(recipe, traits);
 	if (recipe.fruit > 0)
 		traits.push_back({Fruit, recipe.fruit, recipe.fruit});
@@ -87,6 +133,9 @@ void AddTraits(const Recipe& recipe, std::vector<Trait>& traits)
 	traits.push_back({ThreeStars, recipe.threeStars, recipe.threeStars});
 	const int ratio = (1000 * recipe.threeStars + recipe.twoStars / 2) / recipe.twoStars;
 	traits.push_back({StarRatio, ratio, ratio});
+	traits.push_back({MovesAt, recipe.colours, recipe.moves});
+	const int bonus = recipe.threeStars / recipe.moves;
+	traits.push_back({Bonus, bonus, bonus});
 }
 
 std::vector<Trait> LastingTraits(const Recipe& recipe)
@@ -120,9 +169,7 @@ std::vector<Trait> LastingTraits(const Recipe& recipe)
 		for (std::size_t i = 0; i < dropper.dropMax.size(); i += 2)
 			add(Capped, 1, dropper.dropMax[i]);
 	}
-	if (recipe.written->finished) {
-		add(MirroredOutline, HasMirroredOutline(level));
-		add(Mirrored, IsMirrored(level));
-	}
+	if (recipe.written->finished)
+		AddDrawing(board, traits);
 	return traits;
 }

@@ -11,6 +11,8 @@ struct Trait
 	{
 		Cells,
 		Playing,
+		PlainShare,
+		LoneTorches,
 		Goal,
 		Spare,
 		Idle,
@@ -27,6 +29,8 @@ struct Trait
 		TwoStars,
 		ThreeStars,
 		StarRatio,
+		MovesAt,
+		Bonus,
 		Entries,
 		HorizontalRopes,
 		VerticalRopes,
@@ -42,6 +46,15 @@ struct Trait
 		Droppers,
 		Dropped,
 		Capped,
+		CoveredEntries,
+		HorizontalRopesByHoles,
+		VerticalRopesByHoles,
+		CrocodileOn,
+		SeedOn,
+		FigureOn,
+		EmptyColumns,
+		EmptyTop,
+		EmptyBottom,
 		MirroredOutline,
 		Mirrored
 	};

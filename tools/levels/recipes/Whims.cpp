@@ -66,12 +66,12 @@ void Whims::Supply(Recipe& recipe, const LevelMix::Want& want, const Recipe& mod
 {
 	if (!want.values->empty()) {
 		const auto [lowest, highest] = chance.OneOf(*want.values);
-		if (want.kind >= Moves)
+		if (want.kind >= Moves && want.kind <= StarRatio)
 			SupplySetting(recipe, want.kind, (lowest + highest) / 2, model);
 		else if (recipe.isOpen && want.kind == Cells)
 			SupplyCells(recipe, static_cast<int>(lowest), static_cast<int>(highest));
 		else if (recipe.isOpen && (want.kind == Goal || want.kind == Spare || want.kind == Alone))
-			SupplyGoal(recipe, static_cast<int>(lowest));
+			SupplyGoal(recipe, static_cast<int>(lowest), want.amount);
 	}
 	if (recipe.isOpen && (want.kind == Fruit || want.kind == FruitToCome)) {
 		recipe.SetAmount(8, chance.Below(6));
@@ -191,11 +191,12 @@ void Whims::SupplyCells(Recipe& recipe, int lowest, int highest)
 		Bring(recipe, *code);
 }
 
-void Whims::SupplyGoal(Recipe& recipe, int goal)
+void Whims::SupplyGoal(Recipe& recipe, int goal, int count)
 {
+	const int asked = count > 0 ? count : mix.Settled(recipe.Number(), {Goal, goal});
 	MakeRoom(recipe);
 	if (const std::optional<int> code = PickCode([goal](int code) { return Gives(code, goal) > 0; })) {
-		const int asked = mix.Settled(recipe.Number(), {Goal, goal}), held = recipe.Held()[goal];
+		const int held = recipe.Held()[goal];
 		const int lacking = asked + mix.Settled(recipe.Number(), {Spare, goal}) - held;
 		if (asked > 0 && !IsEndless(goal))
 			recipe.SetAmount(*code, recipe.Count(*code) + lacking / Gives(*code, goal));
@@ -205,6 +206,8 @@ void Whims::SupplyGoal(Recipe& recipe, int goal)
 	if (!recipe.Asks(goal))
 		recipe.goals.push_back({goal, UsualCount});
 	std::ranges::partition(recipe.goals, [goal](const Recipe::Goal& one) { return one.name == goal; });
+	if (asked > 0)
+		recipe.goals[0].count = asked;
 	recipe.goals.resize(std::min<std::size_t>(recipe.goals.size(), chance.Happens(0.6f) ? 3 : 2));
 }
 

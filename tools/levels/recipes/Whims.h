@@ -28,7 +28,7 @@ private:
 	void ExchangeSettings(Recipe& one, Recipe& other);
 	void Hand(const Recipe& giver, Recipe& from, Recipe& to, bool wholeFamily);
 	void SupplyCells(Recipe& recipe, int lowest, int highest);
-	void SupplyGoal(Recipe& recipe, int goal);
+	void SupplyGoal(Recipe& recipe, int goal, int count); // 0 = any
 	void SupplySetting(Recipe& recipe, Trait::Kind kind, std::int64_t value, const Recipe& model);
 
 	void Bring(Recipe& recipe, int code);
