@@ -137,18 +137,18 @@ std::string LocalCloud::At(std::string_view path) const
 	return tree->Load(file) ? tree->At(path) : "";
 }
 
-bool LocalCloud::Accept(bool update, std::string_view path, std::string_view json)
+Reactions::Step LocalCloud::Receive(bool update, std::string_view path, std::string_view json)
 {
 	constexpr std::size_t Longest = 400;
 	if (log.size() >= Longest)
 		log.erase(log.begin(), log.begin() + Longest / 2);
 	log.push_back({update, std::string(path), std::string(json)});
-	return writes.Take().reaction == Reaction::Done;
+	return writes.Take();
 }
 
 void LocalCloud::Write(std::string_view path, std::string_view json)
 {
-	if (!Accept(false, path, json))
+	if (Receive(false, path, json).reaction != Reaction::Done)
 		return;
 	Json value = ParseOutsideJson(json);
 	if (value.is_discarded()) {
@@ -158,10 +158,14 @@ void LocalCloud::Write(std::string_view path, std::string_view json)
 	Change([&](Tree& all) { all.Put(Tree::Pointer(path), std::move(value)); });
 }
 
-void LocalCloud::Update(std::string_view path, std::string_view json)
+void LocalCloud::Update(std::string_view path, std::string_view json, std::function<void(Refusal)> refused)
 {
-	if (!Accept(true, path, json))
+	if (const Reactions::Step step = Receive(true, path, json); step.reaction != Reaction::Done) {
+		const Refusal refusal{step.reaction == Reaction::Cancelled, std::string(path) + " was not updated"};
+		if (refused && step.reaction != Reaction::Silent)
+			answers.Post([refused = std::move(refused), refusal] { refused(refusal); }, step.frames);
 		return;
+	}
 	Json members = ParseOutsideJson(json);
 	if (!members.is_object()) {
 		Log::Error("The cloud takes only an object as an update, for " + std::string(path));

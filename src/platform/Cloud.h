@@ -34,6 +34,12 @@ public:
 		std::string json; // empty if nothing is there
 	};
 
+	struct Refusal
+	{
+		bool cancelled = false; // else it has failed
+		std::string why;
+	};
+
 	virtual ~Cloud() = default;
 
 	// "Available", or why the service cannot be used.
@@ -45,7 +51,7 @@ public:
 	// Puts this JSON text in place of the whole node.
 	virtual void Write(std::string_view path, std::string_view json) = 0;
 	// Puts each member of this JSON object into the node and leaves the node's other members alone.
-	virtual void Update(std::string_view path, std::string_view json) = 0;
+	virtual void Update(std::string_view path, std::string_view json, std::function<void(Refusal)> refused = {}) = 0;
 };
 
 class LocalCloud : public Cloud
@@ -68,7 +74,7 @@ public:
 	void SignOut() override {}
 	void Read(std::string_view path, std::function<void(Node)> done) override;
 	void Write(std::string_view path, std::string_view json) override;
-	void Update(std::string_view path, std::string_view json) override;
+	void Update(std::string_view path, std::string_view json, std::function<void(Refusal)> refused = {}) override;
 
 	// From now on it is the cloud in that folder.
 	void KeepIn(const std::filesystem::path& folder);
@@ -84,7 +90,7 @@ public:
 
 private:
 	struct Tree;
-	bool Accept(bool update, std::string_view path, std::string_view json);
+	Reactions::Step Receive(bool update, std::string_view path, std::string_view json);
 	// All of it reaches the file or nothing, and no other game writes meanwhile.
 	void Change(const std::function<void(Tree&)>& change);
 

@@ -5,6 +5,7 @@
 #include "data/tables/JsonLoader.h"
 #include "data/text/Localization.h"
 #include "engine/core/Assets.h"
+#include "engine/core/Log.h"
 #include "Errors.h"
 #include "platform/Device.h"
 
@@ -52,6 +53,7 @@ TEST_F(TablesTest, ReadThePackedFormLikeItsSource)
 		lines[language] = Localization::Lines(language);
 	JsonLoader::LoadText();
 	JsonLoader::LoadText2();
+	EXPECT_EQ(Log::Latest(2), (std::vector<std::string>{"=====hardleveldb===", Assets::Read("DB/hardleveldb.txt")}));
 	std::filesystem::remove_all(folder / "tables");
 	std::filesystem::remove_all(folder / "languages");
 

@@ -11,7 +11,7 @@ SAME = {
 	"eye": "blocks/eye-open", "furball": "blocks/furball-1", "spider": "blocks/spider-1", "leaves": "blocks/leaves-1", "web": "blocks/web-1",
 	"penguin": "blocks/penguin-stand-2x2", "penguin-crown": "blocks/penguin-crown-2x2", "penguin-crown-tall": "blocks/penguin-crown-2x3",
 	"gift": "pieces/gift-0", "gem": "blocks/gem-1", "dirt": "pieces/dirt", "egg": "blocks/egg-box-3", "mail": "blocks/mailbox-hit",
-	"flower": "blocks/flower",
+	"flower": "blocks/flower", "crab": "blocks/crab-1", "tortoise": "blocks/tortoise-1",
 	"ghost-purple": "blocks/ghost-purple-1", "angry-wall": "blocks/angry-wall-1", "angry-rock": "blocks/angry-rock-1", "inferno": "blocks/inferno", "blaze": "blocks/blaze",
 	"skull-fire": "blocks/skull-fire-1", "skull-inferno": "blocks/skull-inferno-1", "skull-blaze": "blocks/skull-blaze-1",
 	"fruit": "pieces/fruit-banana", "puzzle": "blocks/puzzle-mystery",

@@ -7,6 +7,7 @@
 #include "data/settings/Keys.h"
 #include "data/settings/Settings.h"
 #include "data/tables/JsonLoader.h"
+#include "engine/core/Log.h"
 #include "platform/Device.h"
 
 #include <algorithm>
@@ -64,7 +65,14 @@ void Player::SaveDataBaseToFirebaseJson(std::string_view key, std::string_view j
 void Player::UpdateDataBaseToFirebase(std::string_view key, std::string_view value) const
 {
 	if (!UserId.empty())
-		Device::Get().cloud->Update(Node(), nlohmann::json{{key, value}}.dump());
+		UpdateNode(nlohmann::json{{key, value}}.dump());
+}
+
+void Player::UpdateNode(std::string_view members) const
+{
+	Device::Get().cloud->Update(Node(), members, [](const Cloud::Refusal& refusal) {
+		Log::Warning((refusal.cancelled ? "\n 22 task.IsCanceled " : "\n 22 task.IsFaulted ") + refusal.why);
+	});
 }
 
 int Player::Stock(int item)

@@ -99,7 +99,6 @@ public:
 	int Stock(int item);
 	void SaveStock(int item, int count);
 
-	int GetPlayerCoin() const { return playerCoin; }
 	// Adds, or takes when below zero; whoever spends has looked at the balance before.
 	void SavePlayerCoin(int coins);
 
@@ -111,8 +110,6 @@ public:
 	void SaveBuffWining(int wins) { Save(&Profile::BuffWining, wins); }
 	void SaveActivityIds(const std::string& ids) { Save(&Profile::activityIds, ids); }
 	void SaveSeasonIds(const std::string& ids) { Save(&Profile::seasonIds, ids); }
-	int GetOpendedLevel() const { return openedLevel; }
-	int GetFirstLoading() const { return firstLoading; }
 
 	// Companions.
 	void UpdateFriendList();
@@ -152,6 +149,8 @@ private:
 	void LoadOldFiles();
 	void Apply(const SavedGame& save);
 	void ReadHardLevels();
+	// Puts the members of this JSON object into the node. If the cloud refuses, the log says so, and that is all.
+	void UpdateNode(std::string_view members) const;
 	std::string Node() const { return "messages/" + UserId; }
 	// 1 under this key: the companion was won.
 	static std::string FriendKey(int id) { return "friend" + std::to_string(id); }

@@ -21,11 +21,6 @@ ScoreManager& ScoreManager::Instance()
 	return DataBase::Instance()->scores;
 }
 
-int ScoreManager::GetLastUnlockedLevel()
-{
-	return DataBase::Instance()->openedLevel;
-}
-
 void ScoreManager::Load()
 {
 	const Preferences& store = Device::Get().preferences;
@@ -81,15 +76,13 @@ void ScoreManager::CompletePassedLevels(int openedLevel)
 
 void ScoreManager::RestoreProgress(std::string_view progress, int lastLevel)
 {
-	while (!progress.empty()) {
-		std::string_view item = progress.substr(0, progress.find('-'));
-		progress.remove_prefix(std::min(item.size() + 1, progress.size()));
-		std::size_t first = item.find(','), second = item.find(',', first + 1);
-		if (first == item.npos || second == item.npos || item.find(',', second + 1) != item.npos)
+	for (const std::string_view item : GameUtil::Split(progress, '-')) {
+		const std::vector<std::string_view> fields = GameUtil::Split(item, ',');
+		if (fields.size() != 3)
 			continue;
-		int level = GameUtil::DecryptInt(item.substr(0, first));
-		int stars = GameUtil::DecryptInt(item.substr(first + 1, second - first - 1));
-		int points = GameUtil::DecryptInt(item.substr(second + 1));
+		const int level = GameUtil::DecryptInt(fields[0]);
+		const int stars = GameUtil::DecryptInt(fields[1]);
+		const int points = GameUtil::DecryptInt(fields[2]);
 		if (level < 1 || level > std::min(lastLevel, LastRecord) || points < 1 || stars < 1 || stars > 3)
 			continue;
 		if (stars > levelStars[level] || (stars == levelStars[level] && points > levelScores[level])) {

@@ -28,10 +28,6 @@ public:
 	// Takes over better records from a text of "level,stars,points" joined by "-", each number in disguise.
 	void RestoreProgress(std::string_view progress, int lastLevel);
 
-	static int GetLastUnlockedLevel();
-	// The booster bar's hint takes it that boosters never run out.
-	static int GetBoosterCount(int) { return 100; }
-
 private:
 	std::array<int, LastRecord + 1> levelScores{};
 	std::array<int, LastRecord + 1> levelStars{};

@@ -1,8 +1,8 @@
 #pragma once
 
-// What the game notes about a player's doings: a level begun, left or ended, a rating given. No server takes
-// these records, so none of them leaves the device; opening and closing the
-// rating window is told as an event (Reports.h). Only `User` goes to the cloud, with the sign-in.
+// What the game notes about a player's doings: a level begun, left or ended, a rating given. No server takes these
+// records, so none of them leaves the device; opening and closing the rating window is told as an event (Reports.h).
+// Only `User` goes to the cloud, with the sign-in.
 
 #include <array>
 #include <span>
@@ -11,10 +11,8 @@
 struct UserData
 {
 	std::string message; // "Start", "End", "Pause", "Opinion"
-	std::string version;
 	std::string level;
 	std::string type; // "Start", "Win", "Loser", "Quit", "Open", "Cancel" ...
-	std::string id;
 };
 
 struct UserStartData : UserData
@@ -33,13 +31,11 @@ struct UserEndData : UserData
 	    std::span<const int, 3> targets, std::span<const int, 8> items);
 
 	std::string key;
-	int btime = 0;
 	std::string step;
 	std::string star;
 	std::string score;
 	std::array<std::string, 3> target;
 	std::array<std::string, 8> item;
-	std::string fps;
 };
 
 struct UserPauseData : UserData

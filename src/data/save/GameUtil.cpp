@@ -56,11 +56,8 @@ int GameUtil::DecryptInt(std::string_view text, int otherwise)
 		Log::Warning("A stored number is no Base64 text");
 		return otherwise;
 	}
-	std::size_t first = plain->find(' ');
-	std::size_t second = first == plain->npos ? first : plain->find(' ', first + 1);
-	if (second == plain->npos || plain->find(' ', second + 1) != plain->npos)
-		return otherwise;
-	return StrToInteger(std::string_view(*plain).substr(first + 1, second - first - 1), otherwise);
+	const std::vector<std::string_view> parts = Split(*plain, ' ');
+	return parts.size() == 3 ? StrToInteger(parts[1], otherwise) : otherwise;
 }
 
 std::string GameUtil::GenerateUniqueId(int length)

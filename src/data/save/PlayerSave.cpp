@@ -27,6 +27,16 @@ static void AddOnce(std::vector<int>& list, int number)
 		list.push_back(number);
 }
 
+// Not even the boosters that a first start brings.
+static Profile EmptyProfile()
+{
+	Profile nothing;
+	for (const Profile::Field& field : Profile::Fields())
+		if (field.number && field.number != &Profile::openedLevel)
+			nothing.*field.number = 0;
+	return nothing;
+}
+
 static void Report(const std::exception& error)
 {
 	Log::Error(std::string("致命错误！启动时存储读取出错！ (Fatal: what is stored cannot be read at the start.) ") +
@@ -171,10 +181,7 @@ std::string Player::SaveDataBase(std::string_view json, bool otherAccount)
 
 void Player::RestAll()
 {
-	static_cast<Profile&>(*this) = {};
-	for (const Field& field : Fields())
-		if (field.number && field.number != &Profile::openedLevel)
-			this->*field.number = 0;
+	static_cast<Profile&>(*this) = EmptyProfile();
 	friendsOpenedList.clear();
 	levelawardStatistics.clear();
 
@@ -248,10 +255,7 @@ std::string Player::PrepareDataBase(bool forCloud) const
 
 std::string Player::PrepareDataBaseInit()
 {
-	Profile nothing;
-	for (const Field& field : Fields())
-		if (field.number && field.number != &Profile::openedLevel)
-			nothing.*field.number = 0;
+	const Profile nothing = EmptyProfile();
 	return WholeSave(nothing, PackedProfile(nothing, ScoreManager(), {}), true);
 }
 
@@ -276,6 +280,6 @@ void Player::UploadAll()
 	}
 	others[Keys::friends_list] = SavedGame::ListText(friendsOpenedList);
 	others[Keys::levelaward_statistics] = SavedGame::ListText(levelawardStatistics);
-	Device::Get().cloud->Update(Node(), PrepareDataBase(true));
-	Device::Get().cloud->Update(Node(), others.dump());
+	UpdateNode(PrepareDataBase(true));
+	UpdateNode(others.dump());
 }

@@ -20,9 +20,6 @@ public:
 	std::vector<Sprite> ItemBoxRes; // for rewards of two, three and more items
 
 	Sprite GetTargetRes(std::string_view goal) const;
-	std::string PenguinStand(int index) const { return Blocks + PenguinStandList.at(std::size_t(index)); }
-	std::string PenguinLie(int index) const { return Blocks + PenguinLieList.at(std::size_t(index)); }
-	std::string Curtain(int index) const { return Blocks + CurtainList.at(std::size_t(index)); }
 
 	void Awake() override;
 	void Update() override { CountDoubleBuff(); }

@@ -19,7 +19,7 @@
 class Settings : public Tuning, public Choices, public Lives, public DoubleBuff, public VideoCounts, public Handover
 {
 public:
-	// Reads what the preferences hold of all this.
+	// Reads what the preferences hold of all this, once.
 	void InitPlayerPrefs();
 	// The preferences were wiped for another player: nothing of the former one stays in memory either.
 	void ForgetPlayer();
@@ -28,4 +28,7 @@ public:
 	static int SkillInfoChange(int id) { return SkillIconChange(id); }
 	// Where the picture of a goal stands in the template's list; a name that is no goal counts as "blue".
 	static int TargetIndex(std::string_view goal);
+
+private:
+	bool IsInitPlayPrefs = false;
 };

@@ -7,7 +7,6 @@
 
 #include <array>
 #include <string>
-#include <vector>
 
 struct Tuning
 {
@@ -48,10 +47,4 @@ struct Tuning
 	float drop_time_springback = 0.2f;
 
 	int versionDebug = 0; // the build
-
-	std::vector<std::string> PenguinStandList = {
-	    "PenguinS_1x1", "PenguinS_1x2", "PenguinS_2x2", "PenguinS_2x3", "PenguinS_3x3", "PenguinS_3x5", "PenguinS_3x6"};
-	std::vector<std::string> PenguinLieList = {"PenguinL_2x1", "PenguinL_3x2", "PenguinL_5x3", "PenguinL_6x3"};
-	std::vector<std::string> CurtainList = {"Curtain33", "Curtain44", "Curtain55", "Curtain23", "Curtain35",
-	    "Curtain49", "Curtain94", "Curtain53", "Curtain32", "Curtain36"};
 };

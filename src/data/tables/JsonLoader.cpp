@@ -5,6 +5,7 @@
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
 
+#include <algorithm>
 #include <charconv>
 #include <filesystem>
 #include <fstream>
@@ -15,15 +16,21 @@ using Json = nlohmann::ordered_json;
 
 namespace {
 
-// Each table with what the log says when it is missing.
-const std::map<std::string, const char*> Tables = {
-    {"award", "!!!!!!!!!!!!Can not load award data"},
-    {"shop2", "!!!!!!!!!!!!!!!!Can not load shop2 data"},
-    {"awardlev", "!!!!!!!!!!!!!!!!!!Can not load awardlev data"},
-    {"anovice", "!!!!!!!!!!!!!Can not load anovice data"},
-    {"shop1", "!!!!!!!!!!!!!!!!!Can not load shop1 data"},
-    {"updatetxt", "!!!!!!!!!!!!!!!!!Can not load updatetxt data"},
-    {"hardleveldb", "!!!!!!!!!!!!!!Can not load hardleveldb data"},
+// A table, and what the log says before it is packed and when it is missing.
+struct Table
+{
+	std::string_view name;
+	const char* banner;
+	const char* missing;
+};
+constexpr Table Tables[] = {
+    {"award", "=====award===", "!!!!!!!!!!!!Can not load award data"},
+    {"awardlev", "=====boxlevel===", "!!!!!!!!!!!!!!!!!!Can not load awardlev data"},
+    {"anovice", "=====novice===", "!!!!!!!!!!!!!Can not load anovice data"},
+    {"shop1", "=====shop===", "!!!!!!!!!!!!!!!!!Can not load shop1 data"},
+    {"shop2", "=====shop2===", "!!!!!!!!!!!!!!!!Can not load shop2 data"},
+    {"updatetxt", "=====updatetxt===", "!!!!!!!!!!!!!!!!!Can not load updatetxt data"},
+    {"hardleveldb", "=====hardleveldb===", "!!!!!!!!!!!!!!Can not load hardleveldb data"},
 };
 
 // A column's value: numbers and texts stand for each other.
@@ -155,7 +162,7 @@ void Load(const std::string& name, Take take)
 	if (text.empty())
 		text = ZipHelper::GZipDecompressString(Assets::Read("DB/" + name + ".txt")).value_or("damaged");
 	if (text.empty()) {
-		Log::Error(Tables.at(name));
+		Log::Error(std::ranges::find(Tables, name, &Table::name)->missing);
 		Assets::Lack("tables/" + name + ".json");
 		return;
 	}
@@ -252,8 +259,10 @@ static bool WritePacked(const std::string& text, const std::string& name)
 	const std::string target = Assets::Path(name);
 	std::error_code ignored;
 	std::filesystem::create_directories(std::filesystem::path(target).parent_path(), ignored);
+	const std::string packed = ZipHelper::GZipCompressString(text);
+	Log::Info(packed);
 	std::ofstream out(target, std::ios::binary);
-	out << ZipHelper::GZipCompressString(text);
+	out << packed;
 	out.close();
 	return bool(out);
 }
@@ -282,8 +291,9 @@ void JsonLoader::LoadText()
 
 void JsonLoader::LoadText2()
 {
-	for (const auto& [name, missing] : Tables) {
-		Log::Info("=====" + name + "===");
+	for (const Table& table : Tables) {
+		const std::string name(table.name);
+		Log::Info(table.banner);
 		if (!LoadTextChange("tables/" + name + ".json", "DB/" + name + ".txt"))
 			Log::Error("Can not load LoadText2 data!!!!!!!!!!!!!!!!!!!");
 	}
