@@ -46,10 +46,14 @@ Number ToNumber(std::string_view text)
 	return number;
 }
 
+bool HasColor(const CandyController& piece)
+{
+	return Colors::Index(Colors::Pool, piece.color) >= 0 && !piece.IsDestroyed;
+}
+
 bool IsPlain(const CandyController& piece)
 {
-	return piece.PowerUp == PlainPiece && !piece.IsRandom && !piece.IsBomb && !piece.IsButterfly &&
-	    piece.IsMatchable() && !piece.IsDestroyed;
+	return HasColor(piece) && piece.PowerUp == PlainPiece && !piece.IsRandom && !piece.IsBomb && !piece.IsButterfly;
 }
 
 // Pieces that are dealt anew; everything special or held stays.
@@ -349,10 +353,17 @@ bool BoardBuilder::DealAnew(bool noMove, int triesBefore)
 {
 	if (board.GameMode != GameModes::Play && board.GameMode != GameModes::Hint)
 		return true;
-	if (triesBefore >= TriesByChance)
+	if (triesBefore >= TriesByChance || (noMove && !HasPiecesToDeal()))
 		return LayMove();
 	board.Run(Deal(noMove), "deal");
 	return true;
+}
+
+bool BoardBuilder::HasPiecesToDeal() const
+{
+	bool any = false;
+	PlayPoolFactory::current->ForEach([&any](const CandyController& piece) { any |= IsDealt(piece); });
+	return any;
 }
 
 Routine BoardBuilder::Deal(bool noMove)
@@ -399,11 +410,11 @@ Routine BoardBuilder::Deal(bool noMove)
 	board.SetMode(before);
 }
 
-// Gives up to three plain pieces one colour, so that one swap brings them into line.
+// Gives up to three pieces one colour, so that one swap brings them into line.
 bool BoardBuilder::LayMove()
 {
 	const Level& level = *board.level;
-	for (const Means means : {Means::FreePieces, Means::ChainedPieces, Means::AMatchAtOnce})
+	for (const Means means : {Means::FreePieces, Means::ChainedPieces, Means::SpecialPieces, Means::AMatchAtOnce})
 		for (int column = 0; column < level.Columns; column++)
 			for (int row = 0; row < level.Rows; row++)
 				for (const Cell way : {Cell{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
@@ -442,14 +453,15 @@ bool BoardBuilder::Paint(const Line& line, std::string_view color, Means means)
 			return false;
 		if (piece->color == color)
 			continue;
-		if (!(means == Means::FreePieces ? IsDealt(*piece) : IsPlain(*piece)))
+		const bool mayChange = means == Means::FreePieces ? IsDealt(*piece)
+		    : means == Means::ChainedPieces               ? IsPlain(*piece)
+		                                                  : HasColor(*piece);
+		if (!mayChange)
 			return false;
 		painted.emplace_back(cell, piece->color);
 	}
 	const auto paint = [&level](Cell cell, std::string_view with) {
-		CandyController& piece = *PlayPoolFactory::current->GetPooledJewel(with);
-		level.GetJewel(cell.Column, cell.Row)->GiveWayTo(piece);
-		return &piece;
+		return level.GetJewel(cell.Column, cell.Row)->Recolor(with);
 	};
 	std::vector<CandyController*> pieces;
 	for (const auto& [cell, before] : painted)

@@ -20,8 +20,8 @@ public:
 
 	// All at once.
 	void Build();
-	// noMove: because there is none left, which the player is told. After several fruitless tries the pieces are laid
-	// so that there is a move; false if that is impossible.
+	// noMove: because there is none left, which the player is told. After several fruitless tries, or if no piece would
+	// be dealt, the pieces get colours that make a move; false if that is impossible.
 	bool DealAnew(bool noMove, int triesBefore = 0);
 
 private:
@@ -41,9 +41,11 @@ private:
 	{
 		FreePieces,
 		ChainedPieces,
+		SpecialPieces, // also butterflies, darts, bombs and the like, which no deal touches; each keeps its kind
 		AMatchAtOnce
 	};
 	using Line = std::array<Cell, 3>;
+	bool HasPiecesToDeal() const;
 	bool LayMove();
 	bool LayMove(Cell from, Cell way, Means means);
 	bool Paint(const Line& line, std::string_view color, Means means);

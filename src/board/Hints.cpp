@@ -41,6 +41,8 @@ void Hints::Show()
 	if (!shown || version != level.Version()) {
 		version = level.Version();
 		shown = level.GetHintList();
+		if (!shown)
+			shown = level.FindButterflyPair();
 	}
 	// Without a move, the judge has the pieces dealt anew.
 	if (!shown || !shown.jewels[0] || !shown.jewels[1])

@@ -243,6 +243,7 @@ bool Turn::ButterflyPair(CandyController& piece, CandyController& other)
 		return false;
 	board.Tell({.kind = PlayEvent::Swapped, .column = piece.Column(), .row = piece.Row(), .amount = 1});
 	board.hints->Forget();
+	fruitlessDeals = 0;
 	piece.Destroy();
 	other.Destroy();
 	return true;

@@ -229,6 +229,6 @@ void Turn::Judge()
 		board.ending->OutOfMoves();
 	else if (level.HasMove())
 		fruitlessDeals = 0;
-	else if (!board.builder->DealAnew(true, fruitlessDeals++))
+	else if (!board.builder->DealAnew(true, fruitlessDeals++) && !level.FindButterflyPair())
 		board.ending->NoMovePossible();
 }

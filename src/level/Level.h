@@ -309,6 +309,8 @@ public:
 	bool HasMove() const;
 	bool IsMove(const CandyController& piece, const CandyController& partner) const; // swapping them makes something
 	Match GetHintList() const; // a good move, chosen with a little chance; empty if there is none
+	// A butterfly and a special piece that may change places. The two searches above pass such a pair over.
+	Match FindButterflyPair() const;
 	std::vector<CandyController*> GetNeighbors(int column, int row, bool cross) const; // the pieces around a cell
 
 private:

@@ -333,6 +333,16 @@ bool Level::IsMove(const CandyController& piece, const CandyController& partner)
 	});
 }
 
+Match Level::FindButterflyPair() const
+{
+	for (CandyController* butterfly : Select(*this, [](const CandyController& p) { return p.IsButterfly; }))
+		for (CandyController* other : GetNeighbors(butterfly->Column(), butterfly->Row(), false))
+			if ((other->IsButterfly || other->PowerUp == LinePiece || other->PowerUp == AreaBomb) &&
+			    MainGamePlay::current->IsMoveValid(butterfly, other, false))
+				return {.jewels = {butterfly, other}};
+	return {};
+}
+
 // Whether clearing a piece beside this obstacle brings a goal nearer.
 static bool IsWanted(const Level& level, const Block* block)
 {

@@ -190,6 +190,26 @@ void CandyController::GiveWayTo(CandyController& piece)
 	object->SetActive(false);
 }
 
+CandyController* CandyController::Recolor(std::string_view name)
+{
+	if (!ColorFaces.empty()) {
+		SetColor(name);
+		TheLevel().Touch();
+		return this;
+	}
+	PlayPoolFactory& pool = *PlayPoolFactory::current;
+	CandyController& piece = IsCross ? *pool.GetPooledDarts(name) : *pool.GetPooledJewel(name);
+	const int badge = timeBonus;
+	GiveWayTo(piece);
+	piece.PowerUp = PowerUp;
+	piece.Horizontal = Horizontal;
+	piece.IsFromTrophy = IsFromTrophy;
+	piece.ShowFace();
+	if (badge > 0)
+		piece.AddTimeBonus(badge);
+	return &piece;
+}
+
 CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool addsEnergy, bool spreadsLeaves)
 {
 	if (!IsActive)

@@ -109,6 +109,8 @@ public:
 	CandyController* SetPowerUp(int code, bool horizontal, bool addsEnergy = true, bool spreadsLeaves = false);
 	// Another piece takes its place, and it is gone without any ado.
 	void GiveWayTo(CandyController& piece);
+	// The same kind of piece in another colour, without any ado. Returns what stands there now.
+	CandyController* Recolor(std::string_view name);
 	// Empty: a random-colour piece draws a new colour once the board rests.
 	void SetRandomColor(std::string_view name);
 	// Lily pads and gift boxes.

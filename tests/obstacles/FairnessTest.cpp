@@ -41,6 +41,30 @@ TEST_F(Fairness, AMoveIsLaidWhereverThereIsRoomForOne)
 	}
 }
 
+// No deal touches these.
+TEST_F(Fairness, AMoveIsLaidAmongButterfliesAndDartsAndBombsToo)
+{
+	const std::tuple<std::string, bool CandyController::*> cases[] = {{"2041", &CandyController::IsButterfly},
+	    {"2141", &CandyController::IsCross}, {"5", &CandyController::IsBomb}, {"-19", &CandyController::IsRandom}};
+	for (const auto& [code, kind] : cases) {
+		const std::string row = code + " " + code + " " + code;
+		for (seed = 1; seed <= 10; seed++) {
+			Start("Crate 1", row + "/" + row);
+			EXPECT_TRUE(game->board->GameMode == GameModes::Play && TheLevel().HasMove()) << code << ", seed " << seed;
+			EXPECT_EQ(Count(kind), 6) << code << ", seed " << seed;
+		}
+	}
+}
+
+TEST_F(Fairness, TwoButterfliesAreAMoveWhereNoLineHasRoom)
+{
+	Start("Crate 1", "2053 2155 . 20");
+	ASSERT_EQ(game->board->GameMode, GameModes::Play);
+	game->board->testMode = true;
+	Wait(8);
+	EXPECT_THAT(counted, ElementsAre("Crate")) << "the hint is that pair";
+}
+
 TEST_F(Fairness, AMatchBreaksTheChainOfAColourCrate)
 {
 	Start("ColorCrate 1", "r g b/b 26 g/g p r");
