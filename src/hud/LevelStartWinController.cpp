@@ -24,10 +24,10 @@ static Sprite PictureOf(std::string_view gift)
 // No member of the window, which closes before the last booster has landed.
 Routine LevelStartWinController::Show(std::vector<Gift> gifts)
 {
-	WindowController* opened = gifts.empty() ? nullptr : WindowController::Open(BaseConfig::BeginItemWin, "Canvas");
-	const Ref<LevelStartWinController> window = opened ? opened->Get<LevelStartWinController>() : nullptr;
-	if (!window)
+	if (gifts.empty())
 		co_return;
+	const Ref<LevelStartWinController> window =
+	    WindowController::Open<LevelStartWinController>(BaseConfig::BeginItemWin, "Canvas");
 	const float flight = window->BeginItemTime2;
 	window->Present(gifts);
 	co_await Seconds(window->WaitToFlyTime);

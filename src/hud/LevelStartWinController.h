@@ -11,8 +11,8 @@
 class LevelStartWinController : public Component
 {
 public:
-	float WaitToFlyTime = 1;
-	float BeginItemTime2 = 0.8f; // of the flight
+	float WaitToFlyTime = 2;
+	float BeginItemTime2 = 1; // of the flight
 	std::vector<Ref<Object>> Items;
 
 	// Ends when they have arrived.

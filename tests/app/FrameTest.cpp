@@ -78,13 +78,15 @@ struct Asked : Component
 {
 	int times = 0;
 	bool duringLoading = false;
-	void LifeButtonClick(bool)
+	void Awake() override
 	{
-		times++;
-		duringLoading = DataBase::WaitLoading();
+		LivesWanted.Listen(this, [this] {
+			times++;
+			duringLoading = DataBase::WaitLoading();
+		});
 	}
 };
-const auto asked = Describe<Asked>("Asked").Operation("LifeButtonClick", &Asked::LifeButtonClick);
+const auto asked = Describe<Asked>("Asked");
 
 int CountOf(std::string_view name)
 {
@@ -238,7 +240,7 @@ TEST_F(FrameTest, WindowsStayShutWhileTheSceneChanges)
 
 TEST_F(FrameTest, AWishForLivesWaitsUntilTheMapIsSeen)
 {
-	Object* map = Object::Make("MapScene");
+	Object* map = Object::Make("Listener");
 	map->KeepAcrossScenes();
 	auto* wish = map->Add<Asked>();
 	DataBase::Instance()->SaveFirstLoading(1);

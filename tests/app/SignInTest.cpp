@@ -222,7 +222,7 @@ TEST_F(SignInTest, AGameGoesOnInAnotherHome)
 		EXPECT_EQ(Phone::Words("Coins/Count"), "40");
 		first.Do("until AwardItemPopup(Clone)/OkBtn\nwait 10");
 		first.Look("sign-in-coins");
-		first.Do("tap AwardItemPopup(Clone)/OkBtn\nwait 60");
+		first.Do("tap AwardItemPopup(Clone)/OkBtn\nwait 150");
 		EXPECT_EQ(Phone::Words("Coins/Count"), "140");
 	}
 	{

@@ -296,8 +296,7 @@ TEST_F(Ads, TheStandInPlaysFiveSecondsAndCanBeClosed)
 	EXPECT_EQ(Owned(), before + shown);
 	EXPECT_EQ(Reported(), "AdMob_Quest AdMob_Quest AdMob_Quest AdMob_GetAward ");
 
-	Object::Find("Bottom")->Child("VideoBtn")->SetActive(true);
-	Tap("Bottom/VideoBtn");
+	Tap("FilmBtn");
 	EXPECT_TRUE(Shows("Video(Clone)"));
 	Seconds(6);
 	EXPECT_EQ(Owned(), before + shown) << "the map's own video earns nothing";

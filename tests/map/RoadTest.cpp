@@ -214,7 +214,7 @@ TEST_F(RoadTest, LevelsThatLackStarsAreListedAndCanBePlayed)
 		last->LevelClick();
 		WaitFor("LevelStartWin(Clone)");
 		EXPECT_EQ(LevelFactory::CurrentLevel, opens);
-		EXPECT_FALSE(Object::Find("StarMore(Clone)"));
+		EXPECT_EQ(Object::Find("StarMore(Clone)") != nullptr, lives > 0) << "the list waits beneath";
 	}
 }
 
@@ -294,7 +294,7 @@ TEST_F(RoadTest, ATestRunPlaysItsLevelsAndComesBack)
 	device->preferences.SetText("level_start", "2");
 	device->preferences.SetText("level_end", "3");
 	OpenMap(30);
-	Do("MapScene", "OnClick_AILevel");
+	TestRunWanted.Announce();
 	Play(1);
 	EXPECT_EQ(BaseConfig::Instance()->drop_gravity_y, -4000);
 	WaitFor("MapScene");
@@ -325,8 +325,10 @@ TEST_F(RoadTest, TestRunsWriteDownWhatTheyAreInterestedIn)
 	    "7  :   20  :   4  :   900  :   2  :   0\n7\t20\t-1\t-1\t-1\t-1\t1:9\t2:0\t3:0\n");
 	const std::string lost = "7\t-1\t-1\t-1\t-1\t-1\t1:9\t2:0\t3:0\n";
 	EXPECT_EQ(device->files.Read(TestRun::WatchedLogFile),
-	    "关卡序号\t关卡步数\t剩余步数\t获得分数\t获得星级\t重玩次数(0)\n7\t20\t4\t500\t1\t0\n" + lost +
-	        "7\t20\t4\t900\t2\t1\n" + lost + lost);
+	    "关卡序号\t关卡步数\t剩余步数\t获得分数\t获得星级\t重玩次数(0) (level, moves, moves left, score, stars, tries "
+	    "lost)\n"
+	    "7\t20\t4\t500\t1\t0\n" +
+	        lost + "7\t20\t4\t900\t2\t1\n" + lost + lost);
 }
 
 // It plays levels 2 to 10 twice, and finds the player at level 30.

@@ -285,6 +285,10 @@ def pointing():
 	p = Picture("interface/hand", 220, 220)
 	glove(p)
 	p.save()
+	p = Picture("interface/pin", 96, 128)
+	p.solid("M48 116C38 92 12 74 12 46a36 36 0 0 1 72 0c0 28-26 46-36 70z", HUES["red"], 6, drop=4)
+	p.path(disc(48, 46, 14), "#fff", HUES["red"][-1], 5)
+	p.save()
 	for name, turn in (("right", 90), ("down", 180)):
 		p = Picture(f"interface/arrow-{name}", 120, 120)
 		with p.group(transform=f"rotate({turn} 60 60)"):

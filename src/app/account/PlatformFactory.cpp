@@ -104,8 +104,6 @@ void PlatformFactory::Logout()
 	if (!IsLoggedIn())
 		return;
 	Device::Get().social->LogOut();
-	MyPicture = {};
-	MyName.clear();
 	friends.clear();
 }
 

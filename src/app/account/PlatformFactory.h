@@ -43,13 +43,11 @@ public:
 		std::map<int, int> scores; // by level
 	};
 	std::map<std::string, Friend> friends; // by account
-	std::string MyName;
-	Sprite MyPicture;
-	std::string GiftBox;      // as the server has sent it
-	std::string AppNamespace; // under which the network knows the game's stories
-	std::string LevelPage;    // the address of a level on the web, without its number
-	std::string BoastMessage; // beside a picture of the screen
-	std::string DigestKey;    // shared with the server, which signs times and gifts with it
+	std::string GiftBox;                   // as the server has sent it
+	std::string AppNamespace;              // under which the network knows the game's stories
+	std::string LevelPage;                 // the address of a level on the web, without its number
+	std::string BoastMessage;              // beside a picture of the screen
+	std::string DigestKey;                 // shared with the server, which signs times and gifts with it
 
 	void InitializeFirebaseAndInit() { CheckPackageUpdate(); }
 	std::string GetFBUserId() const;

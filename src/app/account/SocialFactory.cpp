@@ -47,7 +47,6 @@ void SocialFactory::OnSpin(bool free)
 void SocialFactory::OnLevelStart()
 {
 	plays++;
-	boostersUsed = {};
 	levelStart = Time::RealNow();
 }
 

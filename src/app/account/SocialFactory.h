@@ -5,7 +5,6 @@
 
 #include "engine/core/Component.h"
 
-#include <array>
 #include <cstdint>
 #include <string>
 
@@ -14,7 +13,6 @@ class SocialFactory : public Component
 public:
 	static SocialFactory* Current();
 
-	std::array<int, 5> boostersUsed{}; // in this level
 	int plays = 0;
 	int wins = 0;
 	int lastLevelLost = 0;
@@ -45,8 +43,6 @@ public:
 	void OnAdView(bool extraMoves);
 	void OnPromoRedeem(int coins) { promoCoins += coins; }
 	void OnViewOffer(const std::string& offerCode);
-
-	void OnSceneLoaded(const std::string&) override { boostersUsed = {}; }
 
 private:
 	std::int64_t serverTime = 0; // when the game started

@@ -11,12 +11,8 @@ static const auto description = Describe<ErrorController>("ErrorController")
                                     .Field("CommonObj", &ErrorController::CommonObj)
                                     .Field("CommonText", &ErrorController::CommonText)
                                     .Field("LogErrorObj", &ErrorController::LogErrorObj)
-                                    .Field("ErrorText", &ErrorController::errorText)
-                                    .Operation("SetCommonStr", &ErrorController::SetCommonStr)
-                                    .Operation("SetErrorStr", &ErrorController::SetErrorStr);
-static const auto errorDescription = Describe<ShowError>("ShowError")
-                                         .Field("ErrorText", &ShowError::errorText)
-                                         .Operation("UpdateErrorText", &ShowError::UpdateErrorText);
+                                    .Field("ErrorText", &ErrorController::errorText);
+static const auto errorDescription = Describe<ShowError>("ShowError").Field("ErrorText", &ShowError::errorText);
 static const auto quitDescription =
     Describe<GameQuitController>("GameQuitController").Operation("QuitGame", &GameQuitController::QuitGame);
 

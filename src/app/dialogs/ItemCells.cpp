@@ -31,7 +31,6 @@ static void ShowOneOf(const std::vector<Sprite>& pictures, int index, Image& ima
 void ItemCommonControl::SetInfo(const std::string& award)
 {
 	const BaseConfig& config = *BaseConfig::Instance();
-	ItemStr = award;
 	if (const auto more = std::ranges::count(award, ':'); more > 0) {
 		ItemNumText->text = "1";
 		ShowOneOf(config.ItemBoxRes, static_cast<int>(std::min(more, std::ssize(config.ItemBoxRes)) - 1), *ItemIcon);

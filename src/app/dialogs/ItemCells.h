@@ -17,7 +17,6 @@ class ItemCommonControl : public Component
 public:
 	int ItemId = 0;
 	int ItemNum = 0;
-	std::string ItemStr;
 	Ref<Image> ItemIcon;
 	Ref<Text> ItemNumText;
 

@@ -33,7 +33,7 @@ void SystemController::Awake()
 	CurVersion->text = "v" + version;
 	OnMap->SetActive(!MainGamePlay::current);
 	InLevel->SetActive(MainGamePlay::current);
-	if (GM_WIN && Build::IsDebugVersion(version))
+	if (Build::IsDebugVersion(version))
 		GM_WIN.Make(object);
 }
 

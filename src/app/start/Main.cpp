@@ -30,7 +30,8 @@ constexpr const char* Help =
   --size 540x960     of the window
   --script file      plays the game by itself (see src/engine/run/Script.h)
   --date 2024-12-24  sets the calendar of a game that plays by itself; a time of day may follow
-  --set key=value    stores a whole number or a text before such a game starts, as in opened_level=200
+  --set key=value    stores a whole number or a text before such a game starts, as in opened_level=200;
+                     digits between double quotes are a text
   --shots folder     where the script's pictures go
   --headless         without a window and as fast as it can
   --hurry            the same in a window
@@ -132,6 +133,8 @@ void Store(std::string_view assignment)
 	if (equals == assignment.npos)
 		throw std::runtime_error("--set wants key=value");
 	const std::string_view key = assignment.substr(0, equals), value = assignment.substr(equals + 1);
+	if (value.size() >= 2 && value.starts_with('"') && value.ends_with('"'))
+		return Device::Get().preferences.SetText(key, value.substr(1, value.size() - 2));
 	int number = 0;
 	const auto [end, error] = std::from_chars(value.begin(), value.end(), number);
 	if (error == std::errc() && end == value.end())

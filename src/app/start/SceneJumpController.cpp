@@ -3,9 +3,8 @@
 #include "app/start/Transition.h"
 #include "engine/core/Describe.h"
 
-static const auto description = Describe<SceneJumpController>("SceneJumpController")
-                                    .Field("Scene", &SceneJumpController::scene)
-                                    .Operation("Go", &SceneJumpController::Go);
+static const auto description =
+    Describe<SceneJumpController>("SceneJumpController").Field("Scene", &SceneJumpController::scene);
 
 void SceneJumpController::PerformTransition(const std::string& openWindow)
 {

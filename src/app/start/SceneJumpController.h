@@ -14,6 +14,5 @@ public:
 
 	// openWindow "ShopLife": the map then offers lives.
 	void PerformTransition(const std::string& openWindow = {});
-	// For buttons.
-	void Go() { PerformTransition(); }
+	void SetMapName(const std::string& name) { scene = name; }
 };

@@ -136,7 +136,7 @@ void Splash::OnClickLeve2()
 void Splash::Leave(const std::string& scene)
 {
 	GiveUpSignIn();
-	SplashScene->scene = scene;
+	SplashScene->SetMapName(scene);
 	SplashScene->PerformTransition();
 }
 

@@ -17,6 +17,7 @@ static const auto loadingDescription = Describe<LoadLoadingBgController>("LoadLo
 
 static constexpr float FadeInTime = 0.3f;
 static constexpr float FadeOutTime = 0.2f;
+static constexpr float AdsStart = 0.5f;
 static constexpr int PictureCount = 10;
 // A map that never says that it is ready is shown all the same.
 static constexpr float LongestMapWait = 0.5f;
@@ -46,7 +47,7 @@ Routine Transition::RunFade(std::string scene, std::string openWindow)
 	if (!data->AdmobIsInit && data->openedLevel >= data->AdmobInitLevel) {
 		Template(Paths::GetAdsFactory).Make()->KeepAcrossScenes();
 		data->AdmobIsInit = true;
-		co_await Seconds(0.5f);
+		co_await Seconds(AdsStart);
 	}
 	co_await Until([] { return holds == 0; });
 	World::Current().LoadScene(scene);
@@ -57,7 +58,7 @@ Routine Transition::RunFade(std::string scene, std::string openWindow)
 		data->LoadingMapOk = false;
 		Run(WaitLoadingMapOk());
 		if (openWindow == "ShopLife")
-			Run(OpenOnMap("LifeButtonClick"));
+			Run(AskForLives());
 	} else {
 		co_await HideLoading();
 	}
@@ -76,11 +77,10 @@ Routine Transition::WaitLoadingMapOk()
 }
 
 // The map's windows open only once the loading screen has gone.
-Routine Transition::OpenOnMap(std::string operation)
+Routine Transition::AskForLives()
 {
 	co_await Until([] { return !DataBase::WaitLoading(); });
-	if (Object* map = Object::Find("MapScene"))
-		CallOperation(*map, operation, true);
+	LivesWanted.Announce();
 }
 
 void Transition::ShowLoading()
@@ -110,17 +110,15 @@ void LoadLoadingBgController::Awake()
 void LoadLoadingBgController::InFade()
 {
 	Tween::StopAll(LoadingBg);
-	if (auto* group = LoadingBg->Get<CanvasGroup>()) {
-		group->alpha = 0;
-		Tween(group).FadeTo(1, FadeInTime);
-	}
+	auto* group = LoadingBg->Get<CanvasGroup>();
+	group->alpha = 0;
+	Tween(group).FadeTo(1, FadeInTime);
 }
 
 void LoadLoadingBgController::OutFade()
 {
 	Tween::StopAll(LoadingBg);
-	if (auto* group = LoadingBg->Get<CanvasGroup>())
-		Tween(group).FadeTo(0, FadeOutTime).Then([this] { object->SetActive(false); });
+	Tween(LoadingBg->Get<CanvasGroup>()).FadeTo(0, FadeOutTime).Then([this] { object->SetActive(false); });
 }
 
 void LoadLoadingBgController::ShowPicture(int number)

@@ -3,11 +3,14 @@
 // Leads from one scene to the next: the loading screen comes up, the scene changes behind it, and it goes again when
 // the new scene is ready to be seen. While it is up, windows stay shut and no button starts another change.
 
-#include "engine/core/Component.h"
+#include "engine/core/Notice.h"
 
 #include <string>
 
 class LoadLoadingBgController;
+
+// For the map, once it is seen: the player has come there for want of a life.
+inline Notice<> LivesWanted;
 
 class Transition : public Component
 {
@@ -26,7 +29,7 @@ public:
 private:
 	Routine RunFade(std::string scene, std::string openWindow);
 	Routine WaitLoadingMapOk();
-	Routine OpenOnMap(std::string operation);
+	static Routine AskForLives();
 	void ShowLoading();
 	Routine HideLoading();
 

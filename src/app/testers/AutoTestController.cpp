@@ -66,9 +66,7 @@ void AutoTestController::Save_Threshold()
 void AutoTestController::StartTest()
 {
 	Log::Info("开始测试..... (The test starts)");
-	// The map knows how to play a range of levels by itself.
-	if (Object* map = Object::Find("MapScene"))
-		CallOperation(*map, "OnClick_AILevel");
+	TestRunWanted.Announce();
 	object->Destroy();
 }
 

@@ -1,18 +1,9 @@
 #include "app/testers/AutoTestFactory.h"
 
+#include "data/save/GameUtil.h"
 #include "engine/core/Log.h"
 #include "level/Matching.h"
 #include "platform/Device.h"
-
-#include <charconv>
-
-static int ToNumber(std::string_view text, int otherwise)
-{
-	int number = 0;
-	const char* end = text.data() + text.size();
-	const auto [stopped, error] = std::from_chars(text.data(), end, number);
-	return error == std::errc() && stopped == end ? number : otherwise;
-}
 
 std::string AutoTestFactory::ReadString(const Setting& setting)
 {
@@ -21,7 +12,7 @@ std::string AutoTestFactory::ReadString(const Setting& setting)
 
 int AutoTestFactory::ReadNumber(const Setting& setting)
 {
-	return ToNumber(ReadString(setting), ToNumber(setting.text, 0));
+	return GameUtil::StrToInteger(ReadString(setting), GameUtil::StrToInteger(setting.text, 0));
 }
 
 void AutoTestFactory::WriteString(const Setting& setting, std::string_view text)
@@ -41,6 +32,7 @@ void AutoTestFactory::InitData()
 std::string AutoTestFactory::ReportLink(const std::string& file, const std::string& mailbox)
 {
 	const std::optional<std::string> log = Device::Get().files.Read(file);
+	// The subject is "Level test".
 	return log ? Links::Mail(mailbox, "关卡测试", *log) : "";
 }
 

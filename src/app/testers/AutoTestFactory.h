@@ -3,9 +3,14 @@
 // The settings of the test runs in which the game plays by itself: which levels, how often, and how it picks its moves.
 // They are texts, as a tester types them, and live in the preferences under their names.
 
+#include "engine/core/Notice.h"
+
 #include <span>
 #include <string>
 #include <string_view>
+
+// For the map, which knows how to play a range of levels by itself.
+inline Notice<> TestRunWanted;
 
 struct AutoTestFactory
 {

@@ -23,10 +23,11 @@ void ScreenLog::Update()
 
 void FrameCounter::Show(bool shown)
 {
-	if (!counter && (counter = Template("Logic/Debug/FrameCounter").Make()))
+	if (!counter) {
+		counter = Template("Logic/Debug/FrameCounter").Make();
 		counter->KeepAcrossScenes();
-	if (counter)
-		counter->SetActive(shown);
+	}
+	counter->SetActive(shown);
 }
 
 bool FrameCounter::IsOn()

@@ -223,6 +223,7 @@ void Player::ReadHardLevels()
 void Player::SaveHardLevelData(bool toCloud)
 {
 	hardLevelData = hardLevels.Text();
+	Log::Info("hardLevelData:" + hardLevelData);
 	if (toCloud)
 		SaveDataBaseToFirebase(Keys::hardlevel_data, hardLevelData);
 	Store(FieldOf(&Profile::hardLevelData));

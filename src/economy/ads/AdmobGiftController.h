@@ -46,7 +46,7 @@ private:
 	bool awardGetShow = false;
 };
 
-// A video for a booster that the coming level starts with. No screen opens it today.
+// A video for a booster that the coming level starts with. Only the testers' panel opens it.
 class AdsGiftController : public VideoGift
 {
 public:

@@ -80,12 +80,6 @@ void AdsFactory::OnSceneLoaded(const std::string& scene)
 			RequestBehind(kind);
 }
 
-void AdsFactory::OnApplicationQuit()
-{
-	for (INetwork* network : Networks())
-		network->Destroy();
-}
-
 void AdsFactory::OnDestroy()
 {
 	if (current == this)

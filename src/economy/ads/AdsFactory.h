@@ -94,7 +94,6 @@ public:
 	void Awake() override;
 	void Update() override;
 	void OnSceneLoaded(const std::string& scene) override;
-	void OnApplicationQuit() override;
 	void OnDestroy() override;
 
 private:

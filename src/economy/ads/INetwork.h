@@ -20,8 +20,6 @@ public:
 	// Of an interstitial or a video.
 	virtual void Request(AdKind) {}
 	virtual void Show(AdKind) {}
-	// The game quits.
-	virtual void Destroy() {}
 
 protected:
 	bool isEnabled = true;

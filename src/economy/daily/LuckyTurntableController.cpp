@@ -152,7 +152,10 @@ Routine Wheel::TurnWheel(bool isFree)
 	Prize->Show({prize});
 	Prize->object->GetInChildren<StarRewardItemController>()->num->text = "+" + std::to_string(prize.count);
 	AwardShown.Announce({prize});
-	MusicFactory::Current()->Play("WheelWin");
+	if (prize.id == ItemId::Gold)
+		MusicFactory::Current()->Play("WheelWin");
+	else
+		MusicFactory::Current()->GiftGetAudio();
 }
 
 Routine Wheel::TurnTo(int sector)

@@ -1,6 +1,6 @@
 #pragma once
 
-// The window of the coin calendar, with a SignInPart beside it. No screen opens it today.
+// The window of the coin calendar, with a SignInPart beside it. Only the testers' panel opens it.
 
 #include "engine/core/Template.h"
 

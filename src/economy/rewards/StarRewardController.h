@@ -38,7 +38,7 @@ private:
 	Running opening;
 };
 
-// A plain list of rewards that grants what it lists. No screen uses it today.
+// A plain list of rewards that grants what it lists. Only the testers' panel fills it.
 class StarRewardResultController : public Component
 {
 public:

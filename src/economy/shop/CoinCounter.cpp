@@ -2,15 +2,31 @@
 
 #include "data/player/Counters.h"
 #include "data/player/DataBase.h"
+#include "economy/rewards/StarRewardItemController.h"
 #include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 
+#include <algorithm>
+
 static const auto description = Describe<CoinCounter>("CoinCounter")
                                     .Field("CoinText", &CoinCounter::CoinText)
-                                    .Field("GoldGetAni", &CoinCounter::GoldGetAni);
+                                    .Field("GoldGetAni", &CoinCounter::GoldGetAni)
+                                    .Field("CountTime", &CoinCounter::CountTime);
+static const auto givesWayDescription = Describe<CounterGivesWay>("CounterGivesWay");
 
 static constexpr int CountSteps = 10;
+static constexpr float FadeTime = 0.15f;
+
+Routine CountUp(Ref<Text> label, int from, int to, int steps)
+{
+	for (int step = 1; step <= steps; step++) {
+		label->text = std::to_string(std::min(from + (to - from) / steps * step, to));
+		co_await NextFrame();
+	}
+}
 
 void CoinCounter::Awake()
 {
@@ -19,15 +35,19 @@ void CoinCounter::Awake()
 		if (item != ItemId::Gold)
 			return;
 		if (count < 0)
-			Show(std::max(0, shown + count));
+			Show(std::max(0, Shown() + count));
 		StopRoutines();
 		Run(updateCoin());
 	});
 }
 
-void CoinCounter::Show(int coins)
+int CoinCounter::Shown() const
 {
-	shown = coins;
+	return std::stoi(CoinText->text);
+}
+
+void CoinCounter::Show(int coins) const
+{
 	CoinText->text = std::to_string(coins);
 }
 
@@ -35,10 +55,20 @@ Routine CoinCounter::updateCoin()
 {
 	co_await Until(CounterHold::None);
 	GoldGetAni->Play("zoom1");
-	const int from = shown;
+	const int from = Shown();
 	const int to = DataBase::Instance()->playerCoin;
-	for (int step = 1; step <= CountSteps; step++) {
-		Show(from + (to - from) * step / CountSteps);
+	if (CountTime == 0)
+		co_await CountUp(CoinText, from, to, CountSteps);
+	for (float time = 0; time < CountTime; time += Time::Delta()) {
+		Show(from + static_cast<int>(static_cast<float>(to - from) * time / CountTime));
 		co_await NextFrame();
 	}
+	Show(to);
+}
+
+void CounterGivesWay::Update()
+{
+	const bool isHome = RewardTarget::For(ItemId::Gold) == object->GetInChildren<RewardTarget>();
+	float& alpha = Get<CanvasGroup>()->alpha;
+	alpha = std::clamp(alpha + (isHome ? 1 : -1) * Time::Delta() / FadeTime, 0.0f, 1.0f);
 }

@@ -17,7 +17,6 @@ static const auto description = Describe<ShopItemController>("ShopItemController
                                     .Field("ItemIcons", &ShopItemController::ItemIcons)
                                     .Field("ItemNumText", &ShopItemController::ItemNumText)
                                     .Field("NeedMoneyText", &ShopItemController::NeedMoneyText)
-                                    .Field("CoinText", &ShopItemController::CoinText)
                                     .Operation("UpdateItemIcon", &ShopItemController::UpdateItemIcon)
                                     .Operation("BuyOne", &ShopItemController::BuyOne)
                                     .Operation("BuyThree", &ShopItemController::BuyThree)
@@ -36,11 +35,6 @@ void ShopItemController::UpdateItemIcon(int item)
 		ItemNumText[i]->text = "x" + std::to_string(offers->offers[i].num);
 		NeedMoneyText[i]->text = std::to_string(offers->offers[i].money);
 	}
-}
-
-void ShopItemController::Update()
-{
-	CoinText->text = std::to_string(DataBase::Instance()->playerCoin);
 }
 
 void ShopItemController::Buy(std::size_t offer)

@@ -28,9 +28,6 @@ public:
 	std::vector<Ref<Image>> ItemIcons;
 	std::array<Ref<Text>, Offers> ItemNumText;
 	std::array<Ref<Text>, Offers> NeedMoneyText;
-	Ref<Text> CoinText; // that the player has
-
-	void Update() override;
 
 private:
 	void Buy(std::size_t offer);

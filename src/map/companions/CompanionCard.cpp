@@ -27,8 +27,7 @@ static constexpr float PortraitSize = 258;
 void CompanionCard::ShowFigure(int companion) const
 {
 	FreindShowObj->DestroyChildren();
-	if (auto* figure = Template(Paths::LoadFriendSpine(companion)).Make<Figure>({}, FreindShowObj))
-		figure->Play(1, "jump", false);
+	Template(Paths::LoadFriendSpine(companion)).Make<Figure>({}, FreindShowObj)->Play(1, "jump", false);
 }
 
 void CompanionCard::ShowPortrait(int companion) const

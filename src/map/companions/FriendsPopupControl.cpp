@@ -19,6 +19,7 @@ static const auto description = Describe<FriendsPopupControl>("FriendsPopupContr
                                     .Field("FriendGetNum", &FriendsPopupControl::FriendGetNum)
                                     .Field("MaxFriendNum", &FriendsPopupControl::MaxFriendNum)
                                     .Field("GoToShopBtn", &FriendsPopupControl::GoToShopBtn)
+                                    .Field("OnCardShown", &FriendsPopupControl::OnCardShown)
                                     .Operation("HideFriendInfo", &FriendsPopupControl::HideFriendInfo)
                                     .Operation("ShopWinShow", &FriendsPopupControl::ShopWinShow)
                                     .Operation("Back", &FriendsPopupControl::Back);
@@ -73,6 +74,7 @@ void FriendsPopupControl::ShowFriendInfo(int friendId, bool justPic, bool formFr
 	// A third dress is found where the second one is.
 	FriendInfoWin->Tell(friendId, friendId >= 20 ? friendId - 10 : friendId);
 	GoToShopBtn->SetActive(friendId == ShopCompanion && data.firstPay != 1);
+	OnCardShown.Fire();
 }
 
 void FriendsPopupControl::HideFriendInfo()

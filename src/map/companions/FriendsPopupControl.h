@@ -3,6 +3,7 @@
 // The collection of companions: those who are with the player, those still to meet, and places for more. A tap on one
 // turns to its card.
 
+#include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 
 #include <span>
@@ -23,6 +24,7 @@ public:
 	Ref<Text> FriendGetNum;
 	int MaxFriendNum = 12; // places in all
 	Ref<Object> GoToShopBtn;
+	Signal OnCardShown;
 
 	// justPic: its face only. Unless it is asked for from this window's list, the figure is that of the companion who
 	// comes along.

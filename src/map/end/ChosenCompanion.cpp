@@ -12,8 +12,7 @@ void ChosenCompanion::Awake()
 {
 	const DataBase& data = *DataBase::Instance();
 	const int companion = data.FriendSpineId != 0 ? data.FriendSpineId : data.EnergyBallChoose;
-	if (auto* figure = Template(BaseConfig::LoadFriendSpine(companion)).Make<Figure>({}, object)) {
-		figure->Default = Mood;
-		figure->Play(0, Mood, true);
-	}
+	auto* figure = Template(BaseConfig::LoadFriendSpine(companion)).Make<Figure>({}, object);
+	figure->Default = Mood;
+	figure->Play(0, Mood, true);
 }

@@ -14,6 +14,7 @@
 #include "economy/rewards/PageGifts.h"
 #include "economy/shop/ShopController.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "hud/Flights.h"
@@ -43,10 +44,11 @@ static const auto description = Describe<LevelEndController>("LevelEndController
                                     .Field("GoldIconStart", &LevelEndController::GoldIconStart)
                                     .Field("MedalPic", &LevelEndController::MedalPic)
                                     .Field("MedalRes", &LevelEndController::MedalRes)
+                                    .Field("Ways", &LevelEndController::Ways)
                                     .Field("ShopItemList", &LevelEndController::ShopItemList)
                                     .Operation("OpenShop", &LevelEndController::OpenShop)
                                     .Operation("ReturnToMap", &LevelEndController::ReturnToMap)
-                                    .Operation("ChallengeLevelAward", &LevelEndController::ChallengeLevelAward)
+                                    .Operation("MapClick", &LevelEndController::MapClick)
                                     .Operation("GetVideoCoins", &LevelEndController::GetVideoCoins)
                                     .Operation("NextLevel", &LevelEndController::NextLevel)
                                     .Operation("LevelEndWindowClickMap", &LevelEndController::LevelEndWindowClickMap);
@@ -59,10 +61,18 @@ namespace {
 
 constexpr int MostScore = 999999;
 constexpr int CountSteps = 25;
-constexpr float BetweenStars = 0.35f;
-constexpr float CoinFlight = 0.8f;
-constexpr float BetweenCoins = 0.08f;
+constexpr float BeforeStars = 0.8f;
+constexpr float BetweenStars = 0.3f;
+constexpr float StarsFall = 1; // all of them
+constexpr float TesterWaits = 0.5f;
+
+constexpr std::array CoinsOfStar = {1, 1, 3};
+constexpr float BetweenStarCoins = 0.2f;
 constexpr int CoinsForVideo = 15;
+constexpr float BetweenVideoCoins = 0.02f;
+constexpr float AfterVideo = 2;
+// A coin stands for the first half of this.
+constexpr float CoinFlight = 1;
 
 } // namespace
 
@@ -84,7 +94,6 @@ void LevelEndController::Start()
 		return;
 	const bool won = board->GameMode == GameModes::LevelCleared;
 	AddAdScore(won);
-	allowClick = true;
 	if (!won) {
 		ShowLoss();
 		return;
@@ -94,44 +103,62 @@ void LevelEndController::Start()
 	    .score = score,
 	    .twoStars = board->level->Score2Star,
 	    .threeStars = board->level->Score3Star});
-	SendDataAnalytics("FinishLevel");
 	SucceedPic->SetActive(true);
 	MusicFactory::Current()->PlayMusic("LevelWon");
-	Run(CountScore(result.stars, result.coins));
 	Run(SetScore(score));
-	TestRun::LogWin(*board->level, score, result.stars);
+	Run(CountScore(result, score));
+}
+
+Routine LevelEndController::CountScore(LevelResult result, int score)
+{
+	// A run that only passes through the levels does not stay for the show.
+	const bool hurries = BaseConfig::Instance()->AutoRunLevelTestPass;
+	if (!hurries)
+		co_await Seconds(BeforeStars);
+	SendDataAnalytics("FinishLevel");
+	Run(DropStars(result.stars));
+	TestRun::LogWin(*MainGamePlay::current->level, score, result.stars);
+	if (!hurries)
+		co_await Seconds(StarsFall);
+
+	MedalPic->sprite = MedalRes.at(static_cast<std::size_t>(result.stars - 1));
+	MedalPic->object->SetActive(true);
+	AllowClick();
+	co_await NextFrame();
 	if (TestRun::IsOn())
 		LevelEndWindowClickMap();
+	if (result.coins > 0)
+		ShowPrize(result.coins);
 }
 
-Routine LevelEndController::CountScore(int stars, int coins)
+Routine LevelEndController::DropStars(int stars)
 {
-	co_await Seconds(BetweenStars);
-	for (int star = 0; star < stars; star++) {
-		Stars[static_cast<std::size_t>(star)]->SetActive(true);
+	for (std::size_t star = 0; star < static_cast<std::size_t>(stars); star++) {
+		Stars[star]->SetActive(true);
 		co_await Seconds(BetweenStars);
 	}
-	MedalPic->sprite = MedalRes.at(static_cast<std::size_t>(stars - 1));
-	MedalPic->object->SetActive(true);
-	if (coins < 1)
-		co_return;
-	PrizeText->text = "+" + std::to_string(coins);
-	PrizeText->object->Parent()->SetActive(true);
-	co_await FlyCoins(coins, true);
 }
 
-Routine LevelEndController::FlyCoins(int coins, bool fromStars)
+// The prize's own clip makes the sound.
+void LevelEndController::ShowPrize(int coins)
 {
-	for (int coin = 0; coin < coins && Flights::current; coin++) {
-		const Ref<Object>& from = fromStars ? Stars[static_cast<std::size_t>(std::min(coin, 2))] : GoldIconStart;
+	PrizeText->text = "+" + std::to_string(coins);
+	PrizeText->object->Parent()->SetActive(true);
+	for (std::size_t star = 0; star < Stars.size(); star++)
+		Run(FlyCoins(Stars[star], CoinsOfStar[star], BetweenStarCoins, 0, 1));
+}
+
+Routine LevelEndController::FlyCoins(Ref<Object> from, int coins, float interval, float left, float right)
+{
+	for (int coin = 0; coin < coins; coin++) {
 		Flights::current->Fly({.picture = Sprite("interface/coin"),
-		    .from = from->WorldPosition(),
+		    .from = from->WorldPosition() + Vec3{Random::Real(-left, right), Random::Real(0, 1)},
 		    .size = {0.9f, 0.9f},
 		    .to = GoldIcon,
-		    .seconds = CoinFlight});
-		co_await Seconds(BetweenCoins);
+		    .seconds = CoinFlight,
+		    .wait = CoinFlight / 2});
+		co_await Seconds(interval);
 	}
-	MusicFactory::Current()->CoinAddAudio();
 	co_await Seconds(CoinFlight);
 	ShowCoins();
 }
@@ -143,7 +170,7 @@ void LevelEndController::ShowCoins() const
 
 Routine LevelEndController::OpenShop()
 {
-	if (!allowClick)
+	if (DataBase::WaitLoading() || Get<WindowController>()->IsClosing())
 		co_return;
 	ShopController::Open();
 	co_await Until([] { return !WindowController::IsOpen("ShopWin"); });
@@ -168,15 +195,18 @@ Routine LevelEndController::GetVideoCoins()
 {
 	Get<VideoOffer>()->Withdraw();
 	DataBase::Instance()->SavePlayerCoin(CoinsForVideo);
-	co_await FlyCoins(CoinsForVideo, false);
+	MusicFactory::Current()->CoinAddAudio();
+	Run(FlyCoins(GoldIconStart, CoinsForVideo, BetweenVideoCoins, 2, 2));
+	co_await Seconds(AfterVideo);
 	LevelEndWindowClickMap();
 }
 
 Routine LevelEndController::SetScore(int score)
 {
 	co_await Seconds(ScoreShowTime);
-	for (int step = 1; step <= CountSteps; step++) {
-		LevelNumber->text = std::to_string(score * step / CountSteps);
+	for (int shown = 0; shown < score;) {
+		shown = std::min(shown + std::max(score / CountSteps, 1), score);
+		LevelNumber->text = std::to_string(shown);
 		co_await Seconds(LevelNumberAttTime);
 	}
 }
@@ -197,10 +227,20 @@ void LevelEndController::ShowLoss()
 	RandomShowShopItem();
 	FaildPic->SetActive(true);
 	MusicFactory::Current()->PlayMusic("LevelLose");
-	if (!TestRun::LogLoss(*MainGamePlay::current->level))
-		OpenObjectivesNew();
-	else if (TestRun::IsOn())
+	AllowClick();
+	Run(AutoLevelFailed());
+}
+
+Routine LevelEndController::AutoLevelFailed()
+{
+	const bool isFinal = TestRun::LogLoss(*MainGamePlay::current->level);
+	if (!TestRun::IsOn())
+		co_return;
+	co_await Seconds(TesterWaits);
+	if (isFinal)
 		LevelEndWindowClickMap();
+	else if (Leave())
+		OpenObjectivesNew();
 }
 
 void LevelEndController::AddAdScore(bool won) const
@@ -228,7 +268,17 @@ void LevelEndController::ShowAd() const
 		AdsFactory::current->ShowInterstitials(true);
 }
 
-// ---- Going on ----
+void LevelEndController::AllowClick()
+{
+	allowClick = true;
+	for (const Ref<Object>& button : Ways)
+		button->SetActive(true);
+}
+
+bool LevelEndController::SkipsMap() const
+{
+	return DataBase::Instance()->openedLevel <= NotReturnMapLevel;
+}
 
 bool LevelEndController::Leave()
 {
@@ -246,8 +296,10 @@ void LevelEndController::LevelEndWindowClickMap()
 		return;
 	const DataBase& data = *DataBase::Instance();
 	if (TestRun::IsOn()) {
-		Transition::LoadLevel(TestRun::GoOn() ? "PlayNew" : data.GetMapName(data.ChooseMap));
-	} else if (data.openedLevel <= NotReturnMapLevel) {
+		if (!TestRun::GoOn())
+			return Transition::LoadLevel(data.GetMapName(data.ChooseMap));
+		Transition::LoadLevel("PlayNew");
+	} else if (SkipsMap()) {
 		LevelFactory::CurrentLevel = data.openedLevel;
 		Transition::LoadLevel("PlayNew");
 	} else {
@@ -262,11 +314,19 @@ void LevelEndController::ReturnToMap()
 		Transition::LoadLevel(DataBase::GetMapName(DataBase::Instance()->ChooseMap));
 }
 
+void LevelEndController::MapClick()
+{
+	if (SkipsMap())
+		ReturnToMap();
+	else
+		LevelEndWindowClickMap();
+}
+
 void LevelEndController::NextLevel()
 {
 	const DataBase& data = *DataBase::Instance();
 	// Fixed pages have their own way into the next level.
-	if (data.openedLevel <= NotReturnMapLevel || BaseConfig::Instance()->FixedPages) {
+	if (SkipsMap() || BaseConfig::Instance()->FixedPages) {
 		LevelEndWindowClickMap();
 		return;
 	}

@@ -1,17 +1,19 @@
 #pragma once
 
 // The window at the end of a level. A win is written down at once (LevelResult.h), then shown: the stars, the score,
-// the coins. A loss shows how far the goals came. From here it goes on to the next level, to another try or to the map;
-// the first levels follow each other without the map.
+// the medal, the coins. A loss shows how far the goals came. From here it goes on to the next level, to another try or
+// to the map; the first levels follow each other without the map.
 
 #include "engine/core/Component.h"
 #include "engine/draw/Sprite.h"
 
 #include <array>
+#include <vector>
 
 class Image;
 class LocalizedText;
 class Text;
+struct LevelResult;
 
 class LevelEndController : public Component
 {
@@ -24,8 +26,9 @@ public:
 	float OldPass = 1;
 	float OldFial = 0.5f;
 
-	float ScoreShowTime = 0.8f;
-	float LevelNumberAttTime = 0.04f;
+	// Until the score begins to count, and between its steps.
+	float ScoreShowTime = 1.5f;
+	float LevelNumberAttTime = 0.1f;
 
 	Ref<Object> SucceedPic;
 	Ref<Object> FaildPic;
@@ -38,13 +41,17 @@ public:
 	Ref<Object> GoldIconStart;        // from the offer of a video
 	Ref<Image> MedalPic;              // comes after the stars, with its clip
 	std::array<Sprite, 3> MedalRes;   // for one star, two, three
+	std::vector<Ref<Object>> Ways;    // the buttons that lead on; they come when the result has been seen
 	// Below a lost level: the first pack of the shop, or the shop for whoever has had that.
 	std::array<Ref<Object>, 2> ShopItemList;
 
 	void NextLevel();
+	// To the map, or straight into the next of the first levels.
 	void LevelEndWindowClickMap();
-	// To the map even from the first levels.
+	// To the map even from the first levels, and without an advertisement.
 	void ReturnToMap();
+	// For the button that says "Map", and keeps its word.
+	void MapClick();
 	Routine OpenShop();
 	// The gift for the last level of a page, without a window of its own.
 	void ChallengeLevelAward(int level);
@@ -52,17 +59,23 @@ public:
 	Routine GetVideoCoins();
 	// Gives way to the start window of LevelFactory::CurrentLevel.
 	void OpenObjectivesNew();
-	// False for a second tap, and before the result is written down.
+	// False for a second tap, and before the result has been seen.
 	bool Leave();
 
 	void Awake() override;
 	void Start() override;
 
 private:
-	Routine CountScore(int stars, int coins);
-	Routine FlyCoins(int coins, bool fromStars);
+	Routine CountScore(LevelResult result, int score);
+	Routine DropStars(int stars);
+	void ShowPrize(int coins);
+	// They start up to so many cells to the left and to the right of `from`.
+	Routine FlyCoins(Ref<Object> from, int coins, float interval, float left, float right);
 	Routine SetScore(int score);
 	void ShowLoss();
+	Routine AutoLevelFailed();
+	void AllowClick();
+	bool SkipsMap() const;
 	void AddAdScore(bool won) const;
 	void ShowCoins() const;
 	void RandomShowShopItem() const;

@@ -6,13 +6,11 @@
 #include "data/settings/BaseConfig.h"
 #include "economy/ads/VideoOffer.h"
 #include "economy/shop/ShopController.h"
-#include "engine/draw/Text.h"
 #include "map/end/TestRun.h"
 
 #include <algorithm>
 
 static const auto description = Describe<RescueWindow>("RescueWindow")
-                                    .Field("Coins", &RescueWindow::Coins)
                                     .Field("EnableSounds", &RescueWindow::EnableSounds)
                                     .Operation("CloseWin", &RescueWindow::CloseWin);
 
@@ -23,11 +21,6 @@ void RescueWindow::Start()
 {
 	if (TestRun::IsOn())
 		After(TesterWaits, [this] { AutoLevel(); });
-}
-
-void RescueWindow::Update()
-{
-	Coins->text = std::to_string(DataBase::Instance()->playerCoin);
 }
 
 bool RescueWindow::Pay(int price)
@@ -42,6 +35,8 @@ bool RescueWindow::Pay(int price)
 			MusicFactory::Current()->CoinPayAudio();
 		return true;
 	}
+	if (EnableSounds)
+		MusicFactory::Current()->ButtonClickAudio();
 	ShopController::Open();
 	return false;
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 // What the windows share that stand between the player and a lost level: a price in coins, often the same for a video
-// (economy/VideoOffer), and the way out. Whoever opened one waits until it has closed, and then looks at what has
+// (VideoOffer), and the way out. Whoever opened one waits until it has closed, and then looks at what has
 // become of the board.
 
 #include "engine/core/Component.h"
@@ -11,14 +11,12 @@ class Text;
 class RescueWindow : public Component
 {
 public:
-	Ref<Text> Coins; // that the player has
 	bool EnableSounds = true;
 
 	// The level is lost.
 	void CloseWin();
 
 	void Start() override;
-	void Update() override;
 
 protected:
 	// Takes the coins, or shows where there are more.

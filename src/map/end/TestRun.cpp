@@ -6,6 +6,8 @@
 #include "level/Level.h"
 #include "platform/Device.h"
 
+#include <algorithm>
+
 namespace {
 
 std::string Join(const std::vector<std::string>& fields, const std::string& between)
@@ -30,13 +32,18 @@ std::string GoalsLeft(const Level& level)
 	    "\t3:" + std::to_string(level.ObstacleNum3);
 }
 
+// Each heading has its English at the end of its line, behind the last column.
 const std::string Columns = "关卡序号\t关卡步数\t剩余步数\t获得分数\t获得星级";
+const std::string WatchedHeading = Columns + "\t重玩次数(0) (level, moves, moves left, score, stars, tries lost)";
+const std::string WinHeading = Columns + "    购买步数 (level, moves, moves left, score, stars, purchases of moves)";
+const std::string LossHeading = "[失败]关卡序号   关卡步数    剩余步数    获得分数    获得星级    目标收集物数量"
+                                " ([lost] level, moves, moves left, score, stars, goals left)";
 
 void LogWatched(const std::string& line)
 {
 	Files& files = Device::Get().files;
 	if (!files.Exists(TestRun::WatchedLogFile))
-		files.AppendLine(TestRun::WatchedLogFile, Columns + "\t重玩次数(0)");
+		files.AppendLine(TestRun::WatchedLogFile, WatchedHeading);
 	files.AppendLine(TestRun::WatchedLogFile, line);
 }
 
@@ -59,6 +66,30 @@ bool BeginNextRound()
 
 } // namespace
 
+void TestRun::Begin(int first, int last, int rounds, int tries)
+{
+	BaseConfig& config = *BaseConfig::Instance();
+	config.AutoRunLevel = true;
+	config.LevelStart = std::clamp(first, 1, config.maxLevel);
+	config.LevelEnd = std::clamp(last, 1, config.maxLevel);
+	config.LevelLoop = rounds;
+	config.LevelFail = tries;
+	config.LevelLoopCur = 1;
+	config.LevelFailCur = 0;
+	DataBase::Instance()->SaveOpendedLevel(LevelFactory::CurrentLevel = config.LevelStart);
+}
+
+void TestRun::BeginPassThrough(int first)
+{
+	BaseConfig& config = *BaseConfig::Instance();
+	config.AutoRunLevelTestPass = true;
+	config.LevelEnd = config.maxLevel;
+	config.LevelFail = 1;
+	config.LevelLoopCur = 1;
+	config.LevelFailCur = 0;
+	LevelFactory::CurrentLevel = first;
+}
+
 bool TestRun::IsOn()
 {
 	const BaseConfig& config = *BaseConfig::Instance();
@@ -72,7 +103,7 @@ void TestRun::LogWin(const Level& level, int score, int stars)
 		LogWatched(Line({level.LevelNumber, level.MaxMoves, level.MovesLeft, score, stars, config.LevelFailCur}, "\t"));
 	// A run that only passes through is interested in levels that were lost before.
 	if (config.AutoRunLevel || (config.AutoRunLevelTestPass && config.LevelFailCur > 0))
-		Log(level, Columns + "    购买步数",
+		Log(level, WinHeading,
 		    Line({level.LevelNumber, level.MaxMoves, level.MovesLeft, score, stars, config.BuyMoveTimesCur}, "  :   "));
 	config.LevelFailCur = 0;
 }
@@ -86,8 +117,7 @@ bool TestRun::LogLoss(const Level& level)
 		return true;
 	if (++config.LevelFailCur < config.LevelFail)
 		return false;
-	Log(level, "[失败]关卡序号   关卡步数    剩余步数    获得分数    获得星级    目标收集物数量",
-	    Line({level.LevelNumber, level.MaxMoves, -1, -1, -1, -1}, "\t") + GoalsLeft(level));
+	Log(level, LossHeading, Line({level.LevelNumber, level.MaxMoves, -1, -1, -1, -1}, "\t") + GoalsLeft(level));
 	config.LevelFailCur = 0;
 	return true;
 }

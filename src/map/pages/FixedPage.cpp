@@ -16,6 +16,7 @@ static const auto description = Describe<FixedPage>("FixedPage")
                                     .Field("Picture", &FixedPage::Picture)
                                     .Field("NextBtn", &FixedPage::NextBtn)
                                     .Field("BackBtn", &FixedPage::BackBtn)
+                                    .Field("Pin", &FixedPage::Pin)
                                     .Field("GuideHand", &FixedPage::GuideHand);
 static const auto nextDescription = Describe<NextMapBtnControl>("NextMapBtnControl")
                                         .Field("LockBtn", &NextMapBtnControl::LockBtn)

@@ -15,6 +15,7 @@ public:
 	Template Picture;
 	Ref<Object> NextBtn;
 	Ref<Object> BackBtn;
+	Ref<Object> Pin;       // marks the newest level, once the player has come there
 	Ref<Object> GuideHand; // for a player who has not begun
 
 	// Among `Levels`; also for levels of other pages.

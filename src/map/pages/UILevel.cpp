@@ -31,8 +31,7 @@ const auto description = Describe<UILevel>("UILevel")
                              .Field("WheelMark", &UILevel::AwardLevelEffcetPrefab)
                              .Field("GiftTip", &UILevel::ChallengeLevelAwardShowPrefab)
                              .Operation("LevelClick", &UILevel::LevelClick)
-                             .Operation("ChallengeLevelAwardClick", &UILevel::ChallengeLevelAwardClick)
-                             .Operation("SetStarPic", &UILevel::SetStarPic);
+                             .Operation("ChallengeLevelAwardClick", &UILevel::ChallengeLevelAwardClick);
 const auto giftDescription =
     Describe<LevelUpGiftController>("LevelUpGiftController").Operation("BtnClick", &LevelUpGiftController::BtnClick);
 
@@ -48,6 +47,8 @@ constexpr float HopHeight = 40;
 constexpr float AfterWalk = 0.2f;
 constexpr float BetweenWindows = 0.5f;
 constexpr float BetweenStars = 0.3f;
+constexpr float BeforeGift = 0.4f;
+constexpr float PinHeight = 8;
 constexpr float TipReach = 220; // from the middle of the page, so that all of the tip is seen
 
 auto MapAtRest()
@@ -101,7 +102,7 @@ void UILevel::SetUpCurrent()
 		Run(MovePerson());
 		return;
 	}
-	config.OldPos = object->position;
+	Settle();
 	MapController::instance->PutHeaderOn(object);
 	if (level == 1 && !TestRun::IsOn()) {
 		LevelFactory::CurrentLevel = config.level = level;
@@ -110,11 +111,24 @@ void UILevel::SetUpCurrent()
 	}
 }
 
-// On the side that the marker leaves free, or else towards the middle of the page.
+// The player stands here now.
+void UILevel::Settle() const
+{
+	BaseConfig::Instance()->OldPos = object->position;
+	page->Pin->position = object->position + Vec3{0, PinHeight};
+	page->Pin->scale.x = FreeSide();
+	page->Pin->SetActive(true);
+}
+
+// The side that the marker leaves free, or else that towards the middle of the page.
+float UILevel::FreeSide() const
+{
+	return std::copysign(1.0f, -(button->MarkerPlace.x != 0 ? button->MarkerPlace.x : object->position.x));
+}
+
 void UILevel::PutBeside(Object& mark) const
 {
-	const float taken = button->MarkerPlace.x != 0 ? button->MarkerPlace.x : object->position.x;
-	mark.position.x = std::copysign(mark.position.x, -taken);
+	mark.position.x = std::abs(mark.position.x) * FreeSide();
 }
 
 void UILevel::ShowGiftMarks() const
@@ -146,13 +160,17 @@ Routine UILevel::ShowStarEffect()
 	for (const Ref<Image>& star : button->Stars)
 		star->sprite = button->Missing;
 	co_await Until([] { return !DataBase::WaitLoading(); });
-	for (int star = 0; star < data.GetLevelStar(level); star++) {
+	const int stars = data.GetLevelStar(level);
+	for (int star = 0; star < stars; star++) {
 		co_await Seconds(BetweenStars);
 		Image& picture = *button->Stars.at(static_cast<std::size_t>(star));
 		picture.sprite = button->Won;
 		MapstarPrefab.Make(picture.object);
 		SetStarPic(star);
 	}
+	// The gift comes at about the moment of the third star, however many there are.
+	if (stars < 3)
+		co_await Seconds(BeforeGift + (stars == 1 ? BetweenStars : 0));
 	co_await GetMapGift();
 }
 
@@ -191,7 +209,7 @@ Routine UILevel::MovePerson()
 	co_await Seconds(OpeningTime);
 	co_await Tween(map.HeaderIcon.Get()).JumpTo(button->MarkerPlace, HopHeight, WalkTime, 2);
 	button->ShowAs(LevelBtnController::Current);
-	BaseConfig::Instance()->OldPos = object->position;
+	Settle();
 	co_await Seconds(AfterWalk);
 	data.IsOpenAuto = false;
 	co_await WaitShowGuide();
@@ -204,6 +222,8 @@ Routine UILevel::WaitShowGuide()
 	co_await MapAtRest();
 	if (HasLevelAward())
 		map.OpenWindow("LuckySpinPopup");
+	co_await MapAtRest();
+	co_await Seconds(BetweenWindows);
 	co_await MapAtRest();
 	if (level == BaseConfig::Instance()->AppraiseOpenLevel &&
 	    Device::Get().preferences.GetInt(Keys::is_pingfen_ok) == 0)

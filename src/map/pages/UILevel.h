@@ -31,6 +31,9 @@ public:
 
 private:
 	void SetUpCurrent();
+	void Settle() const;
+	// 1 for the right of it, -1 for the left.
+	float FreeSide() const;
 	void PutBeside(Object& mark) const;
 	void ShowGiftMarks() const;
 	bool HasLevelAward() const;

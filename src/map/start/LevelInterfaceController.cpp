@@ -6,6 +6,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/Companions.h"
 #include "data/player/DataBase.h"
+#include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/VideoOffer.h"
@@ -23,7 +24,7 @@
 #include "map/world/MapController.h"
 #include "platform/Device.h"
 
-#include <charconv>
+#include <algorithm>
 
 static const auto description = Describe<LevelInterfaceController>("LevelInterfaceController")
                                     .Field("LevelNumberText", &LevelInterfaceController::LevelNumberText)
@@ -67,9 +68,10 @@ void LevelInterfaceController::Awake()
 		if (Locks[skill])
 			Locks[skill]->object->SetActive(!IsOpen(static_cast<int>(skill)));
 	const Preferences& store = Device::Get().preferences;
-	const int skill = store.GetInt(Keys::energy_ball_choose);
+	const int skill = std::clamp(store.GetInt(Keys::energy_ball_choose), 0, ShopSkill);
 	const int companion = store.GetInt(Keys::string_friend_id);
-	Choose(skill, companion % 10 == skill ? companion : skill);
+	const bool fits = companion % 10 == skill && std::ranges::count(DataBase::FriendListAll, companion) > 0;
+	Choose(skill, fits ? companion : skill);
 }
 
 void LevelInterfaceController::Start()
@@ -108,11 +110,8 @@ void LevelInterfaceController::ShowGoals(int number)
 		TargetList[goal]->object->SetActive(asked);
 		if (!asked)
 			continue;
-		const std::string& count = level.ObstacleName[goal * 2 + 1];
-		int amount = 0;
-		std::from_chars(count.data(), count.data() + count.size(), amount);
 		TargetList[goal]->SetObstacleName(level.ObstacleName[goal * 2], level);
-		TargetList[goal]->SetCount(amount);
+		TargetList[goal]->SetCount(GameUtil::StrToInteger(level.ObstacleName[goal * 2 + 1], 0));
 	}
 	TargetList[3]->object->SetActive(level.BananaCount > 0);
 	TargetList[3]->SetCount(level.BananaCount);
@@ -200,8 +199,7 @@ void LevelInterfaceController::Choose(int skill, int companion)
 	FreindRightBtn->SetActive(NextDress(companion, 1) >= 0);
 	SkillText->Show("IDS_COMMON_FRIEND_INFO_3_" + std::to_string(skill));
 	CancelCalls("visit");
-	if (Figure* figure = ShowFigure(companion))
-		figure->Play(1, "jump", false);
+	ShowFigure(companion)->Play(1, "jump", false);
 }
 
 int LevelInterfaceController::NextDress(int companion, int way)

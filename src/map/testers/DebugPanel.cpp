@@ -10,6 +10,7 @@
 #include "data/settings/BaseConfig.h"
 #include "data/tables/JsonLoader.h"
 #include "economy/rewards/GiftController.h"
+#include "economy/rewards/StarRewardController.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/run/Runner.h"
@@ -52,6 +53,7 @@ static const auto description =
         .Operation("OnClick_AddLife", &DebugPanel::OnClick_AddLife)
         .Operation("OnClick_AddStar", &DebugPanel::OnClick_AddStar)
         .Operation("OnClick_addItem", &DebugPanel::OnClick_addItem)
+        .Operation("OnClick_ListItem", &DebugPanel::OnClick_ListItem)
         .Operation("OnClick_addCollect", &DebugPanel::OnClick_addCollect)
         .Operation("AddSeasonItem", &DebugPanel::AddSeasonItem)
         .Operation("AddSeasonItemFull", &DebugPanel::AddSeasonItemFull)
@@ -204,10 +206,19 @@ void DebugPanel::OnClick_addItem()
 	} else if (*id == SeasonPoints) {
 		AddSeasonItem(*count);
 	} else {
-		const std::string award = std::to_string(*id) + "#" + std::to_string(*count);
+		const std::string award = AwardText({{*id, *count}});
 		Log::Info("curAward:" + award);
 		GiftController::Give(award);
 	}
+}
+
+void DebugPanel::OnClick_ListItem()
+{
+	const auto id = NumberIn(*ItemIdText), count = NumberIn(*ItemNumText);
+	if (!id || !count || !MapController::instance)
+		return;
+	if (const WindowController* list = MapController::instance->OpenWindow("StarAward_1"))
+		list->Get<StarRewardResultController>()->SetInfo(AwardText({{*id, *count}}));
 }
 
 void DebugPanel::OnClick_addCollect(int count)
@@ -313,15 +324,8 @@ void DebugPanel::OnClick_AutoRunLevel()
 	const auto rounds = NumberIn(*LoopText, 1), tries = NumberIn(*FailText, 1);
 	if (!first || !last || !rounds || !tries)
 		return;
-	BaseConfig& config = *BaseConfig::Instance();
-	config.AutoRunLevel = true;
-	config.LevelStart = AsLevel(*first);
-	config.LevelEnd = AsLevel(*last);
-	config.LevelLoop = *rounds;
-	config.LevelFail = *tries;
-	config.LevelLoopCur = 1;
-	config.LevelFailCur = 0;
-	GoTo(config.LevelStart);
+	TestRun::Begin(*first, *last, *rounds, *tries);
+	GoTo(LevelFactory::CurrentLevel);
 }
 
 void DebugPanel::StartTestPass()

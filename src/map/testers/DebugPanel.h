@@ -29,6 +29,8 @@ public:
 	void OnClick_AddLife();
 	void OnClick_AddStar();
 	void OnClick_addItem();
+	// The same item in the plain list of rewards, on the map.
+	void OnClick_ListItem();
 	void OnClick_addCollect(int count);
 	void AddSeasonItem(int count);
 	void AddSeasonItemFull();

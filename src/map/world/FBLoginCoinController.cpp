@@ -1,5 +1,6 @@
 #include "map/world/FBLoginCoinController.h"
 
+#include "data/player/Counters.h"
 #include "data/player/DataBase.h"
 #include "data/settings/Keys.h"
 #include "engine/core/Describe.h"
@@ -19,17 +20,19 @@ static constexpr int Given = 2;
 
 static constexpr int CoinFlights = 5;
 static constexpr float BetweenFlights = 0.1f;
-static constexpr float UntilTheyArrive = 0.5f;
+static constexpr float CounterWaits = 3.5f;
 
 Routine FBLoginCoinController::GiveIfDue()
 {
 	if (Device::Get().preferences.GetInt(Keys::fb_first_loading) != Due)
 		co_return;
 	co_await Until([] { return !DataBase::WaitLoading(); });
+	const CounterHold hold;
 	MapController::instance->OpenWindow("AwardItemPopup");
 	Device::Get().preferences.SetInt(Keys::fb_first_loading, Given);
 	DataBase& data = *DataBase::Instance();
 	data.ItemsUpdate(ItemId::Gold, data.FbFirstLoadingGetGold);
+	co_await Seconds(CounterWaits);
 }
 
 void FBLoginCoinController::Start()
@@ -46,6 +49,4 @@ Routine FBLoginCoinController::FlyCoins()
 		co_await Seconds(BetweenFlights);
 	}
 	CloseObj->SetActive(true);
-	co_await Seconds(UntilTheyArrive);
-	hold.reset();
 }

@@ -3,9 +3,7 @@
 // The thanks for an account's first sign-in. The coins are the player's when the window opens; their counter waits
 // until they have flown there.
 
-#include "data/player/Counters.h"
-
-#include <optional>
+#include "engine/core/Component.h"
 
 class Text;
 
@@ -24,6 +22,4 @@ public:
 
 private:
 	Routine FlyCoins();
-
-	std::optional<CounterHold> hold{std::in_place};
 };

@@ -80,13 +80,17 @@ void LevelBtnController::LevelClick()
 		return;
 	MusicFactory::Current()->ButtonClickAudio();
 	BaseConfig& config = *BaseConfig::Instance();
+	MapController& map = *MapController::instance;
 	const bool isListed = object->GetInParents<WindowController>();
-	// Without a life, a list leads to the level that was chosen last.
-	if (!isListed || config.life > 0 || config.IsInfinite())
-		LevelFactory::CurrentLevel = config.level = level;
-	// The list goes, and so does the window it was opened from.
-	if (isListed)
+	if (isListed && config.life <= 0 && !config.IsInfinite()) {
+		// That leads to the level that was chosen last, whose window waits until the list has gone.
 		while (WindowController* window = WindowController::Topmost())
 			window->Close();
-	MapController::instance->ObjectivesButtonClick();
+		return map.LifeButtonClick();
+	}
+	LevelFactory::CurrentLevel = config.level = level;
+	if (isListed)
+		map.ShowStartWindow();
+	else
+		map.ObjectivesButtonClick();
 }

@@ -17,8 +17,7 @@ static const auto barDescription = Describe<Life>("Life")
                                        .Field("lifeText", &Life::lifeText)
                                        .Field("lifeInfinite", &Life::lifeInfinite)
                                        .Field("timerText", &Life::timerText)
-                                       .Field("fullText", &Life::fullText)
-                                       .Operation("ReduceLife", &Life::ReduceLife);
+                                       .Field("fullText", &Life::fullText);
 static const auto popupDescription = Describe<LifePopup>("LifePopup")
                                          .Field("lifeRemain", &LifePopup::lifeRemain)
                                          .Field("recoveryCost", &LifePopup::recoveryCost)

@@ -5,6 +5,8 @@
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
+#include "economy/shop/CoinCounter.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Tween.h"
@@ -16,33 +18,40 @@
 
 #include <algorithm>
 
-static constexpr float BetweenFlights = 0.12f;
-static constexpr float FlightStands = 0.2f;
-static constexpr float FlightTime = 0.9f;
-static constexpr float WalkTime = 0.6f;
-static constexpr float ShotStands = 0.5f;
-static constexpr float StarTipsDelay = 0.5f;
+static constexpr float BetweenFlights = 0.1f;
+static constexpr float FlightStands = 0.5f; // before it sets out
+static constexpr float AfterStars = 1.5f;
+static constexpr float AfterShell = 1;
 static constexpr float ButtonJumps = 0.2f;
+static constexpr float WalkTime = 0.5f;
+static constexpr float HopHeight = 60;
+static constexpr float StarTipsDelay = 0.5f;
 static constexpr int MostCoinFlights = 10;
 
 void MapController::GoldFlyEffect(Object* from, Object* to, Fly what)
 {
-	if (!Flights::current || !from || !from->IsShown() || !to || !to->IsShown())
+	if (!from || !from->IsShown() || !to || !to->IsShown())
 		return;
 	constexpr const char* pictures[] = {"interface/coin", "events/shell", "interface/star"};
+	// What comes in numbers is scattered all around.
+	const float least = what == Fly::Shell ? 0 : -1;
 	Flights::current->Fly({.picture = Sprite(pictures[static_cast<int>(what)]),
-	    .from = from->WorldPosition(),
+	    .from = from->WorldPosition() + Vec3{Random::Real(least, 1), Random::Real(least, 1)},
 	    .size = {1.2f, 1.2f},
 	    .to = to,
-	    .seconds = FlightTime,
-	    .arrived =
-	        [what] {
-		        if (what == Fly::Coin)
-			        MusicFactory::Current()->CoinAddAudio();
-		        else if (what == Fly::Shell)
-			        MusicFactory::Current()->PlayStarSound2(1);
-	        },
+	    .seconds = FlightStands + FlyTime,
+	    .arrived = [this, what] { Land(what); },
 	    .wait = FlightStands});
+}
+
+void MapController::Land(Fly what)
+{
+	if (what == Fly::Coin)
+		MusicFactory::Current()->CoinAddAudio();
+	else
+		MusicFactory::Current()->PlayStarSound2(1);
+	if (what == Fly::Star)
+		CountStar();
 }
 
 void MapController::SShowShootingEffectFun(Object* from, Object* to, int type, int number)
@@ -57,7 +66,7 @@ Routine MapController::ShowShootingEffect(Ref<Object> from, Ref<Object> to, int 
 		co_return;
 	Object* shot = EndShootingEffectPrefab.at(static_cast<std::size_t>(type)).Make(Object::Find("CanvasH"));
 	shot->SetWorldPosition(from->WorldPosition() + Vec3{Random::Real(0, 1), Random::Real(0, 1)});
-	co_await Tween(shot).Wait(ShotStands).MoveToWorld(to->WorldPosition(), FlyTime).Ease(Ease::Linear);
+	co_await Tween(shot).Wait(FlightStands).MoveToWorld(to->WorldPosition(), FlyTime).Ease(Ease::Linear);
 	shot->Destroy();
 	if (type == 1)
 		TopLifeAddEffect();
@@ -65,14 +74,19 @@ Routine MapController::ShowShootingEffect(Ref<Object> from, Ref<Object> to, int 
 		TopsGoldAddEffect();
 }
 
-void MapController::AddStarNum()
+void MapController::CountStar()
 {
 	int& flying = DataBase::Instance()->PassLevelAddStarNum;
 	flying = std::max(flying - 1, 0);
-	MusicFactory::Current()->PlayStarSound2(std::min(flying, 2));
 	CurHaveStarNum++;
 	ShowStars();
 	Jump(StarObj);
+}
+
+void MapController::AddStarNum()
+{
+	CountStar();
+	MusicFactory::Current()->PlayStarSound2(std::min(DataBase::Instance()->PassLevelAddStarNum, 2));
 	if (IsChestReady())
 		Run(ShowStarTips());
 }
@@ -80,18 +94,19 @@ void MapController::AddStarNum()
 Routine MapController::ShowStarTips()
 {
 	co_await Seconds(StarTipsDelay);
-	StarRed->SetActive(IsChestReady());
+	ShowChestSign();
 }
 
 Routine MapController::AddStarEffect()
 {
 	DataBase& data = *DataBase::Instance();
 	MaskWait->SetActive(true);
-	co_await Until([this] { return IsFree(); });
-
+	co_await WaitUntilFree();
 	co_await FlyStars(data.PassLevelAddStarNum);
+	co_await WaitUntilFree();
 	co_await AskForRating();
 	co_await FillPiggy(data.zhuCoinCurAdd);
+	co_await WaitUntilFree();
 	co_await BringShell();
 
 	// On a fixed page, the new level sees to that itself.
@@ -99,6 +114,7 @@ Routine MapController::AddStarEffect()
 	data.zhuCoinCurAdd = 0;
 	data.collect02CurAdd = 0;
 	data.IsPassMaxLevel = false;
+	// Still under the mask: a level tapped meanwhile would open its window, and the newest one would be played from it.
 	if (opensNext)
 		co_await WalkOn();
 	MaskWait->SetActive(false);
@@ -116,10 +132,10 @@ Routine MapController::FlyStars(int stars)
 	}
 	for (int star = 0; star < stars; star++) {
 		GoldFlyEffect(zhogxin, StarObj, Fly::Star);
-		After(FlightTime, [this] { AddStarNum(); });
 		co_await Seconds(BetweenFlights);
 	}
-	co_await Seconds(FlightTime);
+	co_await Seconds(AfterStars);
+	ShowChestSign();
 }
 
 // Once in a player's life, after a won level.
@@ -131,31 +147,30 @@ Routine MapController::AskForRating()
 		co_return;
 	OpenWindow("Appraise");
 	store.SetInt(Keys::is_pingfen_ok, 1);
-	co_await Until([this] { return IsFree(); });
+	co_await WaitUntilFree();
 }
 
 Routine MapController::FillPiggy(int coins)
 {
 	const int all = DataBase::Instance()->zhuCoin;
-	if (coins > 0 && ZhuBtn->IsShown()) {
-		const int flights = std::min(coins / 2, MostCoinFlights);
-		for (int coin = 0; coin < flights; coin++) {
+	if (coins > 0) {
+		for (int coin = 0; coin < std::min(coins / 2, MostCoinFlights); coin++) {
 			GoldFlyEffect(zhogxin, ZhuBtn, Fly::Coin);
-			zhuCoinText->text = std::to_string(all - coins + coins * coin / flights);
 			co_await Seconds(BetweenFlights);
 		}
-		co_await Seconds(FlightTime);
 		Jump(ZhuBtn);
+		co_await CountUp(zhuCoinText, all - coins, all, CountSteps);
+		co_await Seconds(ButtonJumps);
 	}
 	zhuCoinText->text = std::to_string(all);
 }
 
 Routine MapController::BringShell()
 {
-	if (DataBase::Instance()->collect02CurAdd <= 0 || !SeasonBtn->IsShown())
+	if (DataBase::Instance()->collect02CurAdd <= 0)
 		co_return;
 	GoldFlyEffect(zhogxin, SeasonBtn, Fly::Shell);
-	co_await Seconds(FlightTime);
+	co_await Seconds(AfterShell);
 	Jump(SeasonBtn);
 	co_await Seconds(ButtonJumps);
 	CheckSaiJiLevelUp();
@@ -163,10 +178,12 @@ Routine MapController::BringShell()
 
 Routine MapController::WalkOn()
 {
-	if (!NextLevelBtn)
+	if (!NextLevelBtn) {
+		Log::Warning("NextLevelBtnIsNULL");
 		LogEventJustTimes("NextLevelBtnIsNULL");
-	if (!NextLevelBtn || !HeaderIcon->IsShown())
 		co_return;
+	}
+	HeaderIcon->SetActive(true);
 	HeaderIcon->SetParentInPlace(NextLevelBtn);
-	co_await Tween(HeaderIcon.Get()).JumpTo(NextLevelBtn->Get<LevelBtnController>()->MarkerPlace, 60, WalkTime);
+	co_await Tween(HeaderIcon.Get()).JumpTo(NextLevelBtn->Get<LevelBtnController>()->MarkerPlace, HopHeight, WalkTime);
 }

@@ -15,12 +15,14 @@
 #include "economy/events/ActFactory.h"
 #include "economy/events/weekly/CandyCollect.h"
 #include "economy/rewards/StarChests.h"
+#include "economy/shop/CoinCounter.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/run/Runner.h"
 #include "engine/ui/InputField.h"
+#include "map/end/TestRun.h"
 #include "map/world/FBLoginCoinController.h"
 #include "map/world/LevelBtnController.h"
 #include "platform/Build.h"
@@ -51,18 +53,14 @@ static const auto description = Describe<MapController>("MapController")
                                     .Field("FlyTime", &MapController::FlyTime)
                                     .Field("Middle", &MapController::zhogxin)
                                     .Field("MaskWait", &MapController::MaskWait)
-                                    .Operation("HeaderClick", &MapController::HeaderClick)
                                     .Operation("ObjectivesNewButtonClick2", &MapController::ObjectivesNewButtonClick2)
-                                    .Operation("LifeButtonClick", &MapController::LifeButtonClick)
                                     .Operation("ShopWinButtonClick", &MapController::ShopWinButtonClick)
                                     .Operation("ActivityButtonClick", &MapController::ActivityButtonClick)
                                     .Operation("PlayVideoAd", &MapController::PlayVideoAd)
                                     .Operation("MapDeliveryBtn", &MapController::MapDeliveryBtn)
-                                    .Operation("PassLevelGift", &MapController::PassLevelGift)
-                                    .Operation("OnClick_AILevel", &MapController::OnClick_AILevel)
-                                    .Operation("OnClick_AILevel_TestPass", &MapController::OnClick_AILevel_TestPass);
+                                    .Operation("PassLevelGift", &MapController::PassLevelGift);
 
-static constexpr int CountSteps = 20;
+static constexpr float ReplayDelay = 0.5f;
 // Levels that play themselves do not wait for pieces to gather speed.
 static constexpr float AutoRunGravity = -4000;
 static constexpr float TestPassGravity = -2000;
@@ -81,6 +79,8 @@ void MapController::Awake()
 			UpdateCoinAmountLabel();
 	});
 	StarChestOpened.Listen(this, [this] { updateStarAward(); });
+	LivesWanted.Listen(this, [this] { LifeButtonClick(); });
+	TestRunWanted.Listen(this, [this] { OnClick_AILevel(); });
 	ListenToEvents();
 	LevelGoToText->object->SetActive(Build::IsDebugVersion(Device::Get().version));
 	if (BaseConfig::Instance()->FixedPages) {
@@ -124,6 +124,11 @@ bool MapController::IsFree() const
 	return !HasCurrentWindow() && dailyGift.IsOver() && !Weekly->IsCounting() && !DataBase::WaitLoading();
 }
 
+Routine MapController::WaitUntilFree() const
+{
+	co_await Until([this] { return IsFree(); });
+}
+
 const char* MapController::StartWindow()
 {
 	return BaseConfig::Instance()->FixedPages ? "LevelPopup" : "LevelStartWin";
@@ -139,7 +144,12 @@ void MapController::ObjectivesButtonClick()
 
 Routine MapController::OpenStartWindow()
 {
-	co_await Until([this] { return IsFree(); });
+	co_await WaitUntilFree();
+	ShowStartWindow();
+}
+
+void MapController::ShowStartWindow()
+{
 	BaseConfig::Instance()->level = LevelFactory::CurrentLevel;
 	OpenWindow(StartWindow());
 }
@@ -162,12 +172,10 @@ void MapController::ObjectivesNewButtonClick2()
 // The settings ask for a level to be played again.
 Routine MapController::OpenLevelPopup()
 {
-	co_await Seconds(0.5f);
-	co_await Until([this] { return IsFree(); });
-	BaseConfig& config = *BaseConfig::Instance();
-	LevelFactory::CurrentLevel = config.level = config.autoPopup;
-	config.autoPopup = 0;
-	OpenWindow(StartWindow());
+	co_await Seconds(ReplayDelay);
+	co_await WaitUntilFree();
+	LevelFactory::CurrentLevel = std::exchange(BaseConfig::Instance()->autoPopup, 0);
+	ShowStartWindow();
 }
 
 void MapController::GoToPlayNew()
@@ -195,12 +203,7 @@ Routine MapController::CountCoins()
 	co_await Until(CounterHold::None);
 	MusicFactory::Current()->CoinAddAudio();
 	TopsGoldAddEffect();
-	const int from = std::stoi(coinText->text);
-	const int to = DataBase::Instance()->playerCoin;
-	for (int step = 1; step < CountSteps; step++) {
-		coinText->text = std::to_string(from + (to - from) * step / CountSteps);
-		co_await NextFrame();
-	}
+	co_await CountUp(coinText, std::stoi(coinText->text), DataBase::Instance()->playerCoin, CountSteps);
 	// Another grant may have come meanwhile.
 	coinText->text = std::to_string(DataBase::Instance()->playerCoin);
 }
@@ -213,7 +216,7 @@ void MapController::updateStarAward()
 	CurHaveStarNum = chests.have - data.PassLevelAddStarNum - (chests.next ? chests.base : 0);
 	MaxStarNum = chests.Span();
 	ShowStars();
-	StarRed->SetActive(IsChestReady());
+	ShowChestSign();
 	if (data.PassLevelAddStarNum > 0 && arrival.IsOver())
 		arrival = Run(AddStarEffect(), "arrival");
 }
@@ -223,6 +226,17 @@ void MapController::ShowStars()
 	starText->text = MaxStarNum > 0
 	    ? std::to_string(std::min(CurHaveStarNum, MaxStarNum)) + "/" + std::to_string(MaxStarNum)
 	    : std::to_string(CurHaveStarNum);
+}
+
+void MapController::ShowChestSign()
+{
+	StarRed->SetActive(IsChestReady());
+	auto* clips = StarObj->Get<ClipPlayer>();
+	clips->Stop();
+	StarObj->rotation = 0;
+	StarObj->scale = {1, 1};
+	if (IsChestReady())
+		clips->Play("star03");
 }
 
 void MapController::UpdateZhuBtnShow()
@@ -256,29 +270,17 @@ void MapController::PutHeaderAway()
 
 void MapController::OnClick_AILevel()
 {
-	BaseConfig& config = *BaseConfig::Instance();
-	config.AutoRunLevel = true;
-	config.drop_gravity_y = std::min(config.drop_gravity_y, AutoRunGravity);
-	config.LevelStart = std::clamp(AutoTestFactory::ReadNumber(AutoTestFactory::Levels[0]), 1, config.maxLevel);
-	config.LevelEnd = std::clamp(AutoTestFactory::ReadNumber(AutoTestFactory::Levels[1]), 1, config.maxLevel);
-	config.LevelLoop = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[2]);
-	config.LevelFail = AutoTestFactory::ReadNumber(AutoTestFactory::Levels[3]);
-	config.LevelLoopCur = 1;
-	config.LevelFailCur = 0;
-	DataBase::Instance()->SaveOpendedLevel(config.LevelStart);
-	LevelFactory::CurrentLevel = config.LevelStart;
+	const auto setting = [](std::size_t place) { return AutoTestFactory::ReadNumber(AutoTestFactory::Levels[place]); };
+	TestRun::Begin(setting(0), setting(1), setting(2), setting(3));
+	Tuning& tuning = *BaseConfig::Instance();
+	tuning.drop_gravity_y = std::min(tuning.drop_gravity_y, AutoRunGravity);
 	OpenWindow("LevelStartWin");
 }
 
 void MapController::OnClick_AILevel_TestPass(int startLevel)
 {
-	BaseConfig& config = *BaseConfig::Instance();
-	config.AutoRunLevelTestPass = true;
-	config.drop_gravity_y = std::min(config.drop_gravity_y, TestPassGravity);
-	config.LevelFail = 1;
-	config.LevelLoopCur = 1;
-	config.LevelFailCur = 0;
-	config.LevelEnd = config.maxLevel;
-	LevelFactory::CurrentLevel = startLevel;
+	TestRun::BeginPassThrough(startLevel);
+	Tuning& tuning = *BaseConfig::Instance();
+	tuning.drop_gravity_y = std::min(tuning.drop_gravity_y, TestPassGravity);
 	GoToPlayNew();
 }

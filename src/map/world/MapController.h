@@ -25,8 +25,10 @@ public:
 	// ---- Into a level: LevelFactory::CurrentLevel, which the caller has set ----
 	// Opens its start window as soon as the map is free.
 	void ObjectivesButtonClick();
+	// The same at once, over whatever is open.
+	void ShowStartWindow();
 	// For a player who came from a level without a life: the same window.
-	void LifeButtonClick(bool) { ObjectivesButtonClick(); }
+	void LifeButtonClick() { ObjectivesButtonClick(); }
 	// The same for the newest level, and for one that a tester has typed.
 	void HeaderClick();
 	void ObjectivesNewButtonClick2();
@@ -79,7 +81,7 @@ public:
 		Star
 	};
 	// From one thing on the screen to another, in an arc; nothing flies from or to a hidden one.
-	static void GoldFlyEffect(Object* from, Object* to, Fly what);
+	void GoldFlyEffect(Object* from, Object* to, Fly what);
 	// The same in a straight line and above all windows. Type 0 is a coin, of which number 4 makes the counter jump;
 	// type 1 is a life.
 	void SShowShootingEffectFun(Object* from, Object* to, int type, int number);
@@ -125,9 +127,13 @@ public:
 	void OnDestroy() override;
 
 private:
+	static constexpr int CountSteps = 20;
+
 	bool IsFree() const;
+	Routine WaitUntilFree() const;
 	static void Jump(const Ref<Object>& counter);
 	void ShowStars();
+	void ShowChestSign();
 	bool IsChestReady() const { return MaxStarNum > 0 && CurHaveStarNum >= MaxStarNum; }
 	static const char* StartWindow();
 	Routine OpenStartWindow();
@@ -138,6 +144,8 @@ private:
 	Routine OpenDailyGift();
 	void CheckSaiJiLevelUp();
 
+	void Land(Fly what);
+	void CountStar();
 	Routine AddStarEffect();
 	Routine FlyStars(int stars);
 	Routine AskForRating();

@@ -2,6 +2,7 @@
 
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
+#include "engine/core/World.h"
 #include "map/world/LevelBtnController.h"
 #include "map/world/MapController.h"
 #include "map/world/MapPicture.h"
@@ -17,46 +18,60 @@ static const auto pageDescription = Describe<MapListItem>("MapListItem")
                                         .Field("Top", &MapListItem::MapTopObj);
 
 static constexpr float RainbowPages = 50;
+static constexpr float ScrollSpeed = 5000;
+static constexpr float LongestScroll = 2;
 
 void MapList::Start()
 {
-	Fill(DataBase::Instance()->openedLevel);
-	Run(ReportReady());
+	Fill();
+	Run(move());
 }
 
-// The loading screen may go.
-Routine MapList::ReportReady()
+// The map opens at the player's page and climbs to their level. Then the loading screen may go.
+Routine MapList::move()
 {
+	auto* list = Get<ScrollList>();
+	list->SetOffset({0, std::max(PageOffset(), LevelOffset())});
 	co_await NextFrame();
+	float offset = list->Offset().y;
+	for (float time = 0; offset > LevelOffset() && time <= LongestScroll; time += Time::Delta()) {
+		offset = std::max(offset - ScrollSpeed * Time::Delta(), LevelOffset());
+		list->SetOffset({0, offset});
+		co_await NextFrame();
+	}
 	DataBase::Instance()->LoadingMapOk = true;
 }
 
 // Pages are as wide as the screen, whatever its shape.
-void MapList::Fill(int level)
+void MapList::Fill()
 {
 	auto* list = Get<ScrollList>();
 	pageScale = list->ViewSize().x / Lands::PageSize.x;
 	list->totalCount = BaseConfig::Instance()->totalCount;
-	list->RefillCells(list->totalCount - PageOf(level));
-	ShowLevel(level);
+	list->RefillCells(list->totalCount - PageOf(DataBase::Instance()->openedLevel));
+	list->SetOffset({0, LevelOffset()});
 }
 
 void MapList::Update()
 {
-	const auto* list = Get<ScrollList>();
-	if (list->ViewSize().x != pageScale * Lands::PageSize.x)
-		Fill(DataBase::Instance()->openedLevel);
+	if (Get<ScrollList>()->ViewSize().x != pageScale * Lands::PageSize.x)
+		Fill();
 }
 
-void MapList::ShowLevel(int level) const
+float MapList::PageOffset() const
 {
-	auto* list = Get<ScrollList>();
-	const int page = PageOf(level);
-	const float inPage =
-	    Lands::PageSize.y / 2 - Lands::PageAt(page).levels.at(static_cast<std::size_t>(ButtonOf(level))).button.y;
-	const float distance =
-	    (static_cast<float>(list->totalCount - page) * Lands::PageSize.y + inPage) * pageScale - list->ViewSize().y / 2;
-	list->SetOffset({0, std::clamp(distance, -list->roomBefore, list->Range().y)});
+	const auto* list = Get<ScrollList>();
+	const int pagesToFoot = list->totalCount - PageOf(DataBase::Instance()->openedLevel) + 1;
+	return static_cast<float>(pagesToFoot) * Lands::PageSize.y * pageScale - list->ViewSize().y;
+}
+
+float MapList::LevelOffset() const
+{
+	const auto* list = Get<ScrollList>();
+	const int level = DataBase::Instance()->openedLevel;
+	const float place = Lands::PageAt(PageOf(level)).levels.at(static_cast<std::size_t>(ButtonOf(level))).button.y;
+	const float aboveFoot = (Lands::PageSize.y / 2 + place) * pageScale;
+	return std::clamp(PageOffset() + list->ViewSize().y / 2 - aboveFoot, -list->roomBefore, list->Range().y);
 }
 
 Object* MapList::GetObject(int)
@@ -69,8 +84,7 @@ Object* MapList::GetObject(int)
 		pool.pop_back();
 		page->SetActive(true);
 	}
-	if (page)
-		page->scale = {pageScale, pageScale};
+	page->scale = {pageScale, pageScale};
 	return page;
 }
 

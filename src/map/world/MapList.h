@@ -23,9 +23,6 @@ public:
 	static int ButtonOf(int level) { return (level - 1 + Map1HideNum) % LevelNum; }
 	static int LevelOf(int page, int button) { return (page - 1) * LevelNum + button + 1 - Map1HideNum; }
 
-	// Brings a level into the middle of the screen.
-	void ShowLevel(int level) const;
-
 	Object* GetObject(int index) override;
 	void ReturnObject(Object* page) override;
 
@@ -33,8 +30,11 @@ public:
 	void Update() override;
 
 private:
-	void Fill(int level);
-	Routine ReportReady();
+	void Fill();
+	// The list's offset with the foot of the player's page at that of the screen, and with their level in the middle.
+	float PageOffset() const;
+	float LevelOffset() const;
+	Routine move();
 
 	std::vector<Ref<Object>> pool;
 	float pageScale = 1;

@@ -10,6 +10,8 @@
 static const auto description = Describe<PlayGameController>("PlayGameController")
                                     .Field("LevelNumberText", &PlayGameController::LevelNumberText)
                                     .Field("TopPic", &PlayGameController::TopPic)
+                                    .Field("HardBtn", &PlayGameController::HardBtn)
+                                    .Operation("ChooseNewest", &PlayGameController::ChooseNewest)
                                     .Operation("PlayGameBtn", &PlayGameController::PlayGameBtn);
 
 void PlayGameController::Start()
@@ -18,12 +20,20 @@ void PlayGameController::Start()
 	const int level = data.openedLevel;
 	const bool isLast = level == BaseConfig::Instance()->maxLevel;
 	TopPic->SetActive(isLast && data.GetLevelStar(level) > 0);
+	// On fixed pages the only way into a level is the one that costs a life.
+	HardBtn->SetActive(
+	    !isLast && !BaseConfig::Instance()->FixedPages && LevelFactory::GetLevel(level).DifficultyLevelGrade > 0);
 	if (!isLast)
 		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL", {std::to_string(level)});
 	else if (data.GetLevelStar(level) == 0)
 		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_LAST", {std::to_string(level)});
 	else
 		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
+}
+
+void PlayGameController::ChooseNewest()
+{
+	LevelFactory::CurrentLevel = BaseConfig::Instance()->level = DataBase::Instance()->openedLevel;
 }
 
 void PlayGameController::PlayGameBtn()

@@ -32,7 +32,6 @@ const auto words = Describe<UITest>("UITest").Field("DynamicText", &UITest::_dyn
 const auto languages = Describe<UGUITest>("UGUITest")
                            .Operation("ChangeCN", &UGUITest::ChangeCN)
                            .Operation("ChangeEN", &UGUITest::ChangeEN);
-const auto font = Describe<UIFont>("UIFont").Field("UseFont", &UIFont::UseFont);
 const auto size = Describe<TestScale>("TestScale").Operation("Change", &TestScale::Change);
 const auto pages = Describe<GameController>("GameController")
                        .Field("PageNumber", &GameController::pageNumber)
@@ -125,6 +124,7 @@ void TestScale::Update()
 
 void GameController::pageChanged(int index)
 {
+	// "Current page".
 	pageNumber->text = "当前页码：" + std::to_string(index);
 }
 

@@ -50,12 +50,6 @@ public:
 	void ChangeEN();
 };
 
-class UIFont : public Component
-{
-public:
-	std::string UseFont;
-};
-
 // Takes on another size when `change` is set, and its distance from the parent's middle grows along.
 class TestScale : public Component
 {
@@ -90,14 +84,6 @@ public:
 private:
 	float width = 1;
 	float degrees = 0;
-};
-
-// Spare room for lists of T, shared by all of them.
-template <class T>
-struct BetterList
-{
-	static inline std::vector<T> _invalidNode;
-	static inline std::vector<std::vector<T>> _bufferMap;
 };
 
 // How NotificationCenter is used: three sliders colour a picture that does not know them.

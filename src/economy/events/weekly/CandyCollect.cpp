@@ -24,8 +24,7 @@ static const auto awardDescription = Describe<CandyCollectAward>("CandyCollectAw
                                          .Field("candyRed", &CandyCollectAward::candyRed)
                                          .Field("butterfly", &CandyCollectAward::butterfly)
                                          .Field("NumText", &CandyCollectAward::NumText)
-                                         .Field("ani", &CandyCollectAward::ani)
-                                         .Operation("PlayEffect", &CandyCollectAward::PlayEffect);
+                                         .Field("ani", &CandyCollectAward::ani);
 
 static constexpr float AmountStands = 1.6f;
 static constexpr float DoublesAfter = 1.5f;

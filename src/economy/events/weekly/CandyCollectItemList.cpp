@@ -5,6 +5,7 @@
 #include "economy/events/ActFactory.h"
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 
@@ -43,6 +44,7 @@ void CandyCollectItemList::Start()
 
 void CandyCollectItem::ScrollCellIndex(int index)
 {
+	Log::Info("idx:" + std::to_string(index));
 	const std::vector<ActivityStep> floors = WeeklyCollection::Floors();
 	const auto place = static_cast<std::size_t>(index);
 	if (place >= floors.size())

@@ -38,6 +38,7 @@ void EndlessList::OnDisable()
 
 void EndlessList::Start()
 {
+	EndlessTiers::LoadData();
 	auto* list = Get<ScrollList>();
 	list->totalCount = EndlessTiers::Count();
 	list->RefillCells(EndlessTiers::Next());

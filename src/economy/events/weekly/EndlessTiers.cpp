@@ -31,6 +31,11 @@ int EndlessTiers::Next()
 	return std::clamp(Device::Get().preferences.GetInt(Keys::endless_getid), 0, Count());
 }
 
+void EndlessTiers::LoadData()
+{
+	Device::Get().preferences.SetInt(Keys::endless_getid, Next());
+}
+
 Award EndlessTiers::AwardOf(const EndlessTier& tier)
 {
 	Award award = ReadAward(tier.award);
