@@ -82,12 +82,11 @@ std::optional<int> Refill::Entry(int column) const
 		for (const DropLocation& entry : level.DropLocations)
 			if (entry.column == column && level.IsCellEmpty(column, entry.row))
 				row = entry.row;
-	// A dropper goes first; the upper one of two waits for the lower.
-	std::optional<int> dropperRow;
+	// A dropper goes first.
 	for (const DropperLocation& dropper : level.DropperLocations)
 		if (dropper.column == column && level.IsCellEmpty(column, dropper.row))
-			dropperRow = std::min(dropperRow.value_or(level.Rows), dropper.row);
-	return dropperRow ? dropperRow : row;
+			row = dropper.row;
+	return row;
 }
 
 void Refill::Step()
@@ -107,18 +106,17 @@ void Refill::Step()
 		const std::optional<int> row = Entry(column);
 		if (!row)
 			continue;
-		const auto dropper = std::find_if(level.DropperLocations.begin(), level.DropperLocations.end(),
-		    [&](const DropperLocation& one) { return one.column == column && one.row == *row; });
 		board.IsLanded = false;
-		const bool playing = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint;
+		// Every dropper with an empty cell moves on by one item, but only the last one's comes out.
 		int code = 0;
-		if (dropper != level.DropperLocations.end()) {
-			code = dropper->DropperUpdate(level.TakesFruit());
-			if (playing && IsBoardItem(code)) {
-				Items::Create(code, column, *row, true, true);
-				board.turn->AfterDeal();
-				return;
-			}
+		for (DropperLocation& dropper : level.DropperLocations)
+			if (dropper.column == column && level.IsCellEmpty(column, dropper.row))
+				code = dropper.DropperUpdate(level.TakesFruit());
+		const bool playing = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint;
+		if (playing && IsBoardItem(code)) {
+			Items::Create(code, column, *row, true, true);
+			board.turn->AfterDeal();
+			return;
 		}
 		CandyController* piece = code != 0 && playing ? ByCode(code) : ByInterval(column, *row);
 		if (piece)
