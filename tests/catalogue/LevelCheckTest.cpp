@@ -178,6 +178,7 @@ TEST(LevelCheck, RefusesWrongLayouts)
 	    {"needs", "", noLastColumn},
 	    {"needs", "needs empty rows 0-1", noBottomRow},
 	    {"needs", "needs no-empty-edge", noBottomRow},
+	    {"", "needs no-empty-edge\nneeds empty rows 0", noBottomRow},
 	    {"", "", noBottomRow},
 	    {"needs", "needs vertical-ropes 2\nvertical-ropes 1,1"},
 	    {"needs", "needs vertical-ropes 2 columns 1\nvertical-ropes 1,1 2,1"},
@@ -192,6 +193,7 @@ TEST(LevelCheck, RefusesWrongLayouts)
 	    {"needs", "needs place 2 HairBall\nplace HairBall 1,1"},
 	    {"needs", "needs place 1 HairBall at 4,4\nplace HairBall 1,1"},
 	    {"needs", "needs place 1 HairBall on 17\nplace HairBall 1,1"},
+	    {"needs", "needs place 1 Leaves\nneeds place 1 HairBall\nplace HairBall 1,1\nplace Leaves 2,2"},
 	});
 }
 

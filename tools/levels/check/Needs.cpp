@@ -55,19 +55,23 @@ void CheckEdges(Inspection& board)
 			rows.insert(row);
 		}
 	});
-	for (const int column : {0, level.Columns - 1}) {
+	// A line whose every cell has its code settled is as empty as those say.
+	const auto isPinned = [&](int Cell::*line, int number, int Cell::*along, int length) {
 		std::set<int> named;
 		for (const LevelNeeds::CodesAt& pinned : needs.codesAt)
 			for (const Cell cell : pinned.cells)
-				if (cell.Column == column)
-					named.insert(cell.Row);
-		const bool mayBeEmpty = std::ssize(named) == level.Rows || level.LevelNumber > LastSettledLevel;
-		if (!columns.contains(column) && (needs.noEmptyEdge || !mayBeEmpty))
-			board.Fault("needs", "needs a cell in column " + std::to_string(column));
-	}
-	for (const int row : {0, level.Rows - 1})
-		if (!rows.contains(row) && needs.noEmptyEdge)
-			board.Fault("needs", "needs a cell in row " + std::to_string(row));
+				if (cell.*line == number)
+					named.insert(cell.*along);
+		return std::ssize(named) == length;
+	};
+	if (needs.noEmptyEdge || level.LevelNumber <= LastSettledLevel)
+		for (const int column : {0, level.Columns - 1})
+			if (!columns.contains(column) && !isPinned(&Cell::Column, column, &Cell::Row, level.Rows))
+				board.Fault("needs", "needs a cell in column " + std::to_string(column));
+	if (needs.noEmptyEdge)
+		for (const int row : {0, level.Rows - 1})
+			if (!rows.contains(row) && !isPinned(&Cell::Row, row, &Cell::Column, level.Columns))
+				board.Fault("needs", "needs a cell in row " + std::to_string(row));
 }
 
 // Some of the list's cells, or all of them in their order.
@@ -124,6 +128,21 @@ void CheckPlacements(Inspection& board)
 	}
 }
 
+// Things are built in the order of their list, so it decides which of two in one cell comes first.
+void CheckPlacementOrder(Inspection& board)
+{
+	if (board.level.LevelNumber > LastSettledLevel)
+		return;
+	const std::vector<DropLocation>& placed = board.level.AllDrop;
+	auto before = placed.begin();
+	for (const LevelNeeds::Placement& need : board.written.needs.placements) {
+		const auto first = std::ranges::find(placed, need.name, &DropLocation::dropName);
+		if (first < before)
+			board.Fault("needs", need.name + " is placed too early");
+		before = first == placed.end() ? before : first;
+	}
+}
+
 // What is not named is not there.
 void CheckNothingElse(Inspection& board)
 {
@@ -148,5 +167,6 @@ void CheckNeeds(Inspection& board)
 	for (const LevelNeeds::List& need : board.written.needs.lists)
 		CheckList(board, need);
 	CheckPlacements(board);
+	CheckPlacementOrder(board);
 	CheckNothingElse(board);
 }

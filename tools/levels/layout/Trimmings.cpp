@@ -35,6 +35,7 @@ public:
 		for (const PlacementBrief& placement : brief.placements)
 			if (!placement.IsFigure())
 				Place(placement);
+		OrderPlacements();
 		const Area playroom = drawing.Playroom() - drawing.Where(Role::Portal);
 		// Leaves spread from a match only, so a seed in a nook is as good as none.
 		const Area seedbed =
@@ -94,6 +95,16 @@ private:
 		for (const Cell cell : cells)
 			level.AllDrop.push_back({cell.Column, cell.Row, 1, placement.name});
 		placed |= cells;
+	}
+
+	// The figures were buried first, wherever the level names them.
+	void OrderPlacements()
+	{
+		const auto rank = [&](const DropLocation& cell) {
+			return std::ranges::find(brief.placements, *cell.dropName, &PlacementBrief::name);
+		};
+		const auto given = std::ssize(brief.open.level.AllDrop);
+		std::ranges::stable_sort(level.AllDrop.begin() + given, level.AllDrop.end(), {}, rank);
 	}
 
 	Drawing& drawing;
