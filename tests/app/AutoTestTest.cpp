@@ -38,10 +38,18 @@ TEST(AutoTest, TheWindowShowsTheSettingsAndSavesWhatIsTyped)
 	world.Frame();
 	EXPECT_EQ(window->Child("Last")->Get<InputField>()->text, "25");
 
-	auto* chance = window->Child("Chance6")->Get<InputField>();
-	chance->BeginEdit();
-	chance->SetText("5");
-	chance->EndEdit();
-	EXPECT_EQ(moveSettings.find[5], 5);
+	const auto type = [window](const char* name, const char* text) {
+		auto* field = window->Child(name)->Get<InputField>();
+		field->BeginEdit();
+		field->SetText(text);
+		field->EndEdit();
+	};
+	type("Chance6", "5");
+	type("Priority1", "9");
+	type("First", "21");
+	type("ThresholdM", "44");
+	EXPECT_EQ(std::pair(moveSettings.find[5], moveSettings.priority[0]), std::pair(5, 9));
+	EXPECT_EQ(AutoTestFactory::ReadString(AutoTestFactory::Levels[0]), "21");
+	EXPECT_EQ(AutoTestFactory::ReadString(AutoTestFactory::Thresholds[1]), "44");
 	moveSettings = {};
 }

@@ -405,6 +405,23 @@ TEST_F(FrameTest, ConsentIsAskedAtTheFirstStartAndItsFailureOnlyLogged)
 	EXPECT_EQ(consent.forms.next.size(), 1u) << "no form after a failed request";
 }
 
+TEST_F(FrameTest, WhatTheMonitoringSendsIsLogged)
+{
+	struct Monitored : LocalAnalytics
+	{
+		int StartMonitoring(std::function<void(std::string)> uploaded) override
+		{
+			uploaded("an upload");
+			return 7;
+		}
+	};
+	device->analytics = std::make_unique<Monitored>();
+	DataBase::Instance()->SaveFirstLoading(1);
+	StartGame();
+	Play(0.1f);
+	EXPECT_THAT(Log::Latest(20), testing::IsSupersetOf({"an upload", "Performance monitoring starts: 7"}));
+}
+
 TEST_F(FrameTest, PlayLeadsToALevelThatExists)
 {
 	struct

@@ -6,6 +6,7 @@
 #include "app/settings/Portrait.h"
 #include "app/testers/samples/Move2D.h"
 #include "app/testers/samples/ParticleExporter.h"
+#include "app/windows/WindowController.h"
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/settings/BaseConfig.h"
@@ -451,6 +452,40 @@ TEST_F(SettingsTest, ATesterLetsTheGamePlayByItself)
 	EXPECT_LE(Data().openedLevel, 4);
 }
 
+TEST_F(SettingsTest, TheSelfPlayWindowExplainsItselfMailsItsLogAndStartsARun)
+{
+	BeATester();
+	OpenSettings();
+	Tap("LevelsTab");
+	Tap("SelfPlay");
+	Tap("HelpBtn");
+	Look("debug-self-play-help");
+	Tap("LevelAuto(Clone)/Help");
+	EXPECT_FALSE(Shows("LevelAuto(Clone)/Help"));
+	device->files.Write("levelLoop.txt", "seven");
+	Tap("ReportBtn");
+	EXPECT_THAT(Opened(), ElementsAre(EndsWith("&body=seven")));
+	Write("LevelAuto(Clone)/First", "4");
+	Do("tap LevelAuto(Clone)/StartBtn\nuntil Pause\nwait 2");
+	EXPECT_TRUE(BaseConfig::Instance()->AutoRunLevel);
+	EXPECT_EQ(MainGamePlay::current->level->LevelNumber, 4);
+}
+
+TEST_F(SettingsTest, ATesterReachesTheWindowsThatNoPlayerIsLedTo)
+{
+	BeATester();
+	OpenSettings();
+	Write("ItemId", "9");
+	Write("ItemNum", "70");
+	for (const auto& [button, window] : {std::pair("Common/List", "StarAward_1"),
+	         {"Common/CoinCalendar", "CoinCalendar"}, {"Common/BoosterVideo", "AdsGift"}}) {
+		Tap(button);
+		EXPECT_TRUE(WindowController::IsOpen(window)) << window;
+		Look(std::string("debug-") + window);
+		Do(std::string("key back\ngone ") + window + "(Clone)\nwait 25");
+	}
+}
+
 TEST_F(SettingsTest, TheDevelopersToolsWork)
 {
 	world.LoadScene("Workbench");
@@ -470,6 +505,8 @@ TEST_F(SettingsTest, TheDevelopersToolsWork)
 	Tap("Chinese");
 	EXPECT_EQ(Localization::CurrentLanguage(), "Tzh-Hans");
 	Look("workbench");
+	Tap("English");
+	EXPECT_EQ(Localization::CurrentLanguage(), "English");
 	Frames(1);
 	EXPECT_THAT(Words("Canvas/Count"), testing::ContainsRegex("m_ParticleCount : [1-9]"));
 	EXPECT_GT(Object::Find("Chaser")->position.x, -300);

@@ -233,6 +233,9 @@ TEST_F(SignInTest, AGameGoesOnInAnotherHome)
 		EXPECT_EQ(Phone::Words("SignedInBtn/Label"), "Ann/../x");
 		first.Look("start-signed-in");
 		first.GoToMap();
+		first.Tap("SystemBtn");
+		first.Tap("AccountBtn");
+		EXPECT_THAT(Phone::Words("Facebook(Clone)/Textual"), testing::HasSubstr("Ann/../x"));
 		Phone::Data().SaveOpendedLevel(4);
 	}
 	Phone second(folder / "second");
@@ -373,6 +376,12 @@ TEST(Sharing, BelievesOnlySignedRecordsAndPostsOnlyWithLeave)
 	EXPECT_EQ(platform.GiftBox, "");
 	platform.ParseUserData("time-1700000000-" + GameUtil::MD5("keysalt1700000000"), "salt");
 	EXPECT_TRUE(statistics.IsFreeSpinReady());
+	const std::string progress =
+	    GameUtil::EncryptInt(7) + "," + GameUtil::EncryptInt(2) + "," + GameUtil::EncryptInt(900);
+	platform.ParseUserData(
+	    "giftbox-9#500-" + GameUtil::MD5("keysalt9#500") + "!progressdata-" + GameUtil::Base64Encode(progress), "salt");
+	EXPECT_EQ(platform.GiftBox, "9#500");
+	EXPECT_EQ(Phone::Data().GetLevelScore(7), 900);
 	statistics.OnSpin(true);
 	phone.Frames(130);
 	EXPECT_EQ(statistics.GetTimeToNextSpin(), 86397);
@@ -418,6 +427,7 @@ TEST(Sharing, CountsHowTheGameIsPlayed)
 	EXPECT_EQ(std::tuple(counted.adViews, counted.extraMoveAdViews, counted.promoCoins), std::tuple(2, 1, 50));
 	counted.SetServerTime(1'700'000'000);
 	counted.OnViewOffer("autumn");
+	EXPECT_EQ(counted.lastOffer, "autumn");
 	EXPECT_EQ(counted.lastOfferTime, 1'700'000'000);
 
 	EXPECT_EQ(PlatformFactory::LogEvent("BoosterUsed", 7, "hammer").at("booster"), "hammer");

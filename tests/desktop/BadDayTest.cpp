@@ -78,6 +78,23 @@ TEST_F(BadDay, NobodyPlaysOverAStoreThatCannotBeRead)
 	EXPECT_TRUE(fs::is_symlink(store));
 }
 
+TEST_F(BadDay, AWrongOptionIsNamedAndRightOnesAreObeyed)
+{
+	for (const auto& [options, complaint] :
+	    {std::pair("--lvl 3", "no option --lvl"), {"--level x3", "not a number"}, {"--size 540x0", "cannot be seen"},
+	        {"--date soon", "not a date"}, {"--set coins", "key=value"}, {"--shots", "wants something"}}) {
+		EXPECT_EQ(Play("quit", options), 1) << options;
+		EXPECT_THAT(log, HasSubstr(complaint));
+	}
+	EXPECT_EQ(Play("", "--help >" + (folder / "help").string()), 0);
+	EXPECT_GT(fs::file_size(folder / "help"), 500u);
+	const std::string values = R"(--set opened_level=21 --set word=x1 --set 'digits="525"')";
+	EXPECT_EQ(Play("until Header\nquit", "--level 9 --size 270x480 --date 2024-12-24 " + values), 0) << log;
+	const Preferences stored(store);
+	EXPECT_EQ(stored.GetInt("opened_level"), 21);
+	EXPECT_EQ(stored.GetText("word") + stored.GetText("digits"), "x1525");
+}
+
 TEST_F(BadDay, ASecondCopyStaysOut)
 {
 	const FolderLock first(home);

@@ -84,6 +84,11 @@ TEST_F(Ads, TheConfigurationSetsThePace)
 		    std::tuple(refresh, interval, aggressive))
 		    << words;
 	}
+	text.configuration = "userid-7 hash-abc admobmediation giftbox-OSM1MA==";
+	text.LoadConfiguration();
+	Seconds(0.6f);
+	EXPECT_EQ(
+	    std::tuple(ads.UserId, text.hashKey, ads.UseAdmobMediation, ads.GiftBox), std::tuple(7, "abc", true, "9#50"));
 	text.networks.fill({"vungle", "nobody", "admob"});
 	EXPECT_EQ(text.getNextNetwork(AdKind::Banner), "admob");
 	EXPECT_EQ(text.getNextNetwork(AdKind::Video), "vungle");

@@ -224,6 +224,8 @@ TEST_F(Daily, TheCoinCalendarGoesOnAfterADayAndBeginsAnewAfterTwo)
 	Tap("OkBtn");
 	EXPECT_NE(Words("Due").find("23:59:59"), std::string::npos) << Words("Due");
 	Object::Find("CoinCalendar(Clone)")->Child("Tests")->SetActive(true);
+	Tap("HourBtn");
+	EXPECT_NE(Words("Due").find("22:59:5"), std::string::npos) << Words("Due");
 	Tap("DayBtn");
 	Shot("calendar");
 	Tap("ClaimBtn");

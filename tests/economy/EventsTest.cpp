@@ -15,6 +15,7 @@
 #include "economy/PaidOnce.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
+#include "engine/sound/Audio.h"
 #include "engine/ui/ScrollList.h"
 #include "map/end/LevelResult.h"
 #include "map/Winning.h"
@@ -524,6 +525,14 @@ TEST_F(Events, AChallengeIsWalkedLevelByLevelOnceItIsSwitchedOn)
 	EXPECT_EQ(opened, (std::vector{95, 128, 150}));
 	EXPECT_EQ(store.GetText(Keys::hardlevel_data), "1#3:3:3#1&2#3:2:1#1");
 	Back();
+
+	entry->Init(*Challenges::Find(4));
+	EXPECT_TRUE(Shows("HardLevelBtnGhost(Clone)/Locked"));
+	std::vector<std::string> heard;
+	Audio::Listen([&](const std::string& name, float) { heard.push_back(name); });
+	CallOperation(*entry->object, "Click");
+	Audio::Listen(nullptr);
+	EXPECT_EQ(heard.size(), 1u);
 
 	const auto openList = [this] {
 		auto* list = WindowController::Open<HardLevelMoreControl>("UI/LevelMap/HardLevel/HardLevelMore", "Canvas");

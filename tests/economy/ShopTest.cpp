@@ -8,6 +8,7 @@
 #include "economy/PaidOnce.h"
 #include "economy/shop/Packs.h"
 #include "economy/shop/ShopController.h"
+#include "engine/draw/Canvas.h"
 #include "engine/sound/Audio.h"
 
 namespace {
@@ -93,6 +94,8 @@ TEST_F(MapShop, ItsCounterCountsUpAndDrops)
 	OpenMap();
 	Tap("Top/Coins");
 	EXPECT_FALSE(Shows("CoinOffer")) << "there are no advertisements yet";
+	const float& seenOnMap = Object::Find("Top/Coins")->Get<CanvasGroup>()->alpha;
+	EXPECT_EQ(seenOnMap, 0) << "one counter is enough";
 	data.ItemsUpdate(ItemId::Gold, 500);
 	WaitFor([] { return Words("ShopWin(Clone)/Coins/Count") == "150"; });
 	Seconds(1);
@@ -102,6 +105,7 @@ TEST_F(MapShop, ItsCounterCountsUpAndDrops)
 	EXPECT_EQ(Words("ShopWin(Clone)/Coins/Count"), "100");
 	Do("key back");
 	Seconds(0.5f);
+	EXPECT_EQ(seenOnMap, 1);
 	EXPECT_EQ(WindowController::Topmost(), nullptr);
 }
 

@@ -128,14 +128,25 @@ TEST_F(CompanionsTest, TheHeadMovesItsMouthForAsLongAsItTalks)
 	EXPECT_EQ(seen, std::vector<long>({1, 2, 1, 0, 1}));
 	EXPECT_NEAR(lastOpen, 1.6 * 60, 12);
 
-	auto* talker = head->Get<ExplorerHead>();
-	for (int clip = 0; clip < std::ssize(talker->Mumbles); clip++) {
-		talker->Mumble(clip);
-		Frames(2);
-		EXPECT_TRUE(head->Get<AudioSource>()->IsPlaying()) << clip;
-		EXPECT_NE(head->Get<Image>()->sprite, mouths[0]) << clip;
+	for (const auto& [button, mumble] :
+	    {std::pair("Owned", "Mumble4"), {"Friend1", "Mumble2"}, {"BackBtn", "Mumble1"}}) {
+		Do(std::string("tap ") + button + "\nwait 2");
+		EXPECT_EQ(head->Get<AudioSource>()->clip, Sound(mumble));
+		EXPECT_TRUE(head->Get<AudioSource>()->IsPlaying()) << button;
+		EXPECT_NE(head->Get<Image>()->sprite, mouths[0]) << button;
 		Seconds(2.6f);
-		EXPECT_EQ(head->Get<Image>()->sprite, mouths[0]) << clip;
+		EXPECT_EQ(head->Get<Image>()->sprite, mouths[0]) << button;
+	}
+}
+
+TEST_F(CompanionsTest, AStoredCompanionWhoDoesNotExistGivesWayToOneWhoDoes)
+{
+	for (const auto& [skill, stored, chosen] : {std::tuple(1, 91, 1), {-4, 0, 0}}) {
+		device->preferences.SetInt(Keys::energy_ball_choose, skill);
+		device->preferences.SetInt(Keys::string_friend_id, stored);
+		OpenMap();
+		Tap("PlayBtn");
+		EXPECT_EQ(device->preferences.GetInt(Keys::string_friend_id), chosen);
 	}
 }
 

@@ -6,6 +6,7 @@
 #include "engine/sound/Audio.h"
 #include "level/Level.h"
 #include "map/end/LevelEndController.h"
+#include "map/end/TestRun.h"
 #include "map/Winning.h"
 
 #include <gmock/gmock.h>
@@ -14,13 +15,17 @@ namespace {
 
 struct EndWindowTest : testing::Test, MapGame
 {
-	void Play(int level, bool won, int score = 0)
+	void Enter(int level)
 	{
 		data.SaveOpendedLevel(level);
 		LevelFactory::CurrentLevel = level;
 		LevelFactory::MaxRandomLevel = 0;
 		world.LoadScene("PlayNew");
 		Frames(1);
+	}
+	void Play(int level, bool won, int score = 0)
+	{
+		Enter(level);
 		EndLevel(*this, won, score);
 	}
 	std::vector<EventParameter> Reported(const std::string& name)
@@ -52,6 +57,27 @@ TEST_F(EndWindowTest, AWinHasItsOwnNumberAndTheMedalOfItsStars)
 	for (const int level : {41, 40, 40, 20})
 		window->ChallengeLevelAward(level);
 	EXPECT_EQ(Owned(), before + ReadAward("9#50:2#1:8#1"));
+}
+
+TEST_F(EndWindowTest, TheWaysOutComeAfterTheStars)
+{
+	Enter(33);
+	EndLevel(*this, true, 900000, 0.7f);
+	const auto* window = Object::Find("LevelEndWindow(Clone)")->Get<LevelEndController>();
+	const auto stars = [window] { return std::ranges::count_if(window->Stars, &Object::IsShown); };
+	EXPECT_EQ(stars(), 0);
+	Seconds(0.25f);
+	EXPECT_EQ(stars(), 1);
+	Seconds(0.7f);
+	EXPECT_EQ(stars(), 3);
+	EXPECT_FALSE(Shows("Won/Medal") || Shows("Won/NextBtn") || Shows("MapBtn"));
+	Do("key back");
+	EXPECT_FALSE(DataBase::WaitLoading());
+	Seconds(0.3f);
+	EXPECT_TRUE(Shows("Won/Medal") && Shows("Won/NextBtn") && Shows("MapBtn"));
+	EXPECT_EQ(Words("LevelEndWindow(Clone)/Coins/Count"), "0") << "the prize is still on its way";
+	Seconds(2);
+	EXPECT_EQ(Words("LevelEndWindow(Clone)/Coins/Count"), "5");
 }
 
 TEST_F(EndWindowTest, EachStarSoundsHigherAndShakesTheBoard)
@@ -86,13 +112,45 @@ TEST_F(EndWindowTest, ALossOffersTheFirstPackAndThenTheShop)
 	EXPECT_TRUE(Shows("ShopWin(Clone)"));
 }
 
-// The other buttons lead from there into the next level.
-TEST_F(EndWindowTest, TheCrossLeadsToTheMapEvenFromTheFirstLevels)
+TEST_F(EndWindowTest, AnotherTryWithoutALifeLeadsToTheMapsStartWindow)
 {
-	for (const bool won : {true, false}) {
+	Play(33, false);
+	config.life = 0;
+	data.SevenDayIsOpened = true;
+	Tap("Lost/AgainBtn");
+	WaitFor([] { return Shows("MapScene") && Shows("LevelStartWin(Clone)"); });
+	EXPECT_EQ(LevelFactory::CurrentLevel, 33);
+}
+
+TEST_F(EndWindowTest, ATestRunBuysMovesFourTimesAndGivesALevelItsTries)
+{
+	Enter(33);
+	SetCoins(100);
+	TestRun::Begin(33, 33, 1, 2);
+	for (int attempt = 0; attempt < 2; attempt++) {
+		for (int bought = 0; bought <= 4; bought++) {
+			WaitFor([&] {
+				return MainGamePlay::current && MainGamePlay::current->GameMode == GameModes::Play &&
+				    !Shows("LevelFail1(Clone)") && config.BuyMoveTimesCur == bought;
+			});
+			MainGamePlay::current->LevelLose();
+			WaitFor([] { return Shows("LevelFail1(Clone)"); });
+		}
+		WaitFor([] { return Shows("LevelEndWindow(Clone)"); });
+	}
+	WaitFor([] { return Shows("MapScene"); });
+	EXPECT_FALSE(TestRun::IsOn());
+	EXPECT_EQ(data.playerCoin, 0) << "it pays what it has";
+	EXPECT_THAT(device->files.Read(TestRun::LogFile).value_or(""), testing::HasSubstr("\t-1\t-1\t-1\t-1\t1:"));
+}
+
+// The large button leads from there into the next level.
+TEST_F(EndWindowTest, TheCrossAndTheMapButtonLeadToTheMapEvenFromTheFirstLevels)
+{
+	for (const auto& [won, button] : {std::pair(true, "Won/CloseBtn"), {true, "MapBtn"}, {false, "Lost/CloseBtn"}}) {
 		Play(2, won);
 		EXPECT_TRUE(Reported("GameQuit").empty());
-		Tap(won ? "Won/CloseBtn" : "Lost/CloseBtn");
+		Tap(button);
 		WaitFor([] { return Shows("MapScene") && !DataBase::WaitLoading(); });
 	}
 	EXPECT_FALSE(Reported("GameQuit").empty());

@@ -65,6 +65,9 @@ TEST_F(FixedPagesTest, EveryLevelHasItsPageAndIsInSightThere)
 		EXPECT_EQ(Levels().back(), last);
 		EXPECT_EQ(MarkerLevel(), level);
 		EXPECT_LT(std::abs(MapController::instance->HeaderIcon->Parent()->WorldPosition().y), 3);
+		const Vec3 toPin =
+		    Object::Find("Levels/location")->position - MapController::instance->HeaderIcon->Parent()->position;
+		EXPECT_LT(toPin.Flat().Length(), 10);
 		EXPECT_EQ(Shows("Levels/BackBtn"), first > 1);
 		EXPECT_EQ(Shows("Levels/NextBtn"), last < config.maxLevel);
 	}
@@ -227,12 +230,15 @@ TEST_F(FixedPagesTest, ALevelsMarkOpensTheWheelWhosePrizeCanBeShownAgain)
 
 TEST_F(FixedPagesTest, AHandLeadsANewPlayerIntoTheFirstLevel)
 {
-	OpenAt(1);
-	Shot("page-hand");
-	Tap("GuideHand");
-	WaitFor([this] { return world.Scene() == "PlayNew"; });
-	EXPECT_EQ(LevelFactory::CurrentLevel, 1);
-	EXPECT_EQ(config.life, 5);
+	for (const bool byTheHand : {true, false}) {
+		OpenAt(1);
+		Shot("page-hand");
+		Object::Find("GuideHand")->SetActive(byTheHand);
+		Tap(byTheHand ? "GuideHand" : "Levels/1");
+		WaitFor([this] { return world.Scene() == "PlayNew" && !DataBase::WaitLoading(); });
+		EXPECT_EQ(LevelFactory::CurrentLevel, 1);
+		EXPECT_EQ(config.life, 5);
+	}
 }
 
 } // namespace

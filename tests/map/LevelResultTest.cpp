@@ -1,7 +1,9 @@
 // What a won level brings, and that all of it is written down at once.
 
 #include "map/end/LevelResult.h"
+#include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
+#include "data/settings/Keys.h"
 #include "engine/core/World.h"
 #include "platform/Device.h"
 
@@ -76,6 +78,13 @@ TEST(LevelResult, IsKeptWhateverHappensNext)
 	win(5, 3000);
 	win(5, 3000);
 	EXPECT_EQ(data.playerCoin, 110);
+
+	// Beyond the end of the map, the wins are counted.
+	LevelFactory::MaxRandomLevel = 501;
+	const int top = LevelFactory::MaxTopLevel;
+	win(501, 100);
+	LevelFactory::MaxRandomLevel = 0;
+	EXPECT_EQ(device->preferences.GetInt(Keys::TopVersion + std::to_string(device->versionCode)), top + 1);
 }
 
 } // namespace

@@ -46,6 +46,17 @@ protected:
 	}
 };
 
+TEST_F(Rescue, ATestRunLetsABombGoOff)
+{
+	SetCoins(500);
+	Play(ticking);
+	Do("swipe world 3 1 2 1");
+	BaseConfig::Instance()->AutoRunLevelTestPass = true;
+	WaitForWindow("LevelFail2(Clone)");
+	WaitFor([] { return Object::Find("LevelEndWindow(Clone)/Lost"); });
+	EXPECT_EQ(data.playerCoin, 500);
+}
+
 TEST_F(Rescue, EachPurchaseCostsMoreAndBringsMore)
 {
 	SetCoins(80 + 160 + 200 + 400 + 400);

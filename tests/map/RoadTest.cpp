@@ -20,6 +20,7 @@
 
 #include <algorithm>
 #include <gtest/gtest.h>
+#include <set>
 
 namespace {
 
@@ -138,6 +139,64 @@ TEST_F(RoadTest, AWonLevelComesHomeAndTheNextOneOpens)
 	EXPECT_EQ(
 	    MapController::instance->starText->text, std::to_string(DataBase::Instance()->GetAllStars() - 80) + "/40");
 	EXPECT_EQ(MapController::instance->HeaderIcon->Parent(), ButtonOf(31)->object);
+}
+
+TEST_F(RoadTest, StarsComeHomeOneByOneAndThenThePiggysCoinsWhileTheMapTakesNoTouch)
+{
+	DataBase& data = *DataBase::Instance();
+	device->preferences.SetInt(Keys::is_pingfen_ok, 1);
+	data.PassLevelAddStarNum = 3;
+	data.zhuCoin = 120;
+	data.zhuCoinCurAdd = 20;
+	data.IsPassMaxLevel = true;
+	OpenMap(60);
+	const MapController& map = *MapController::instance;
+	std::vector<int> landings;
+	std::set<int> piggy;
+	int frame = 0;
+	for (int flying = 3; frame < 600 && !Object::Find("LevelStartWin(Clone)"); frame++) {
+		ASSERT_TRUE(map.MaskWait->IsShown()) << frame;
+		world.Frame();
+		if (std::exchange(flying, data.PassLevelAddStarNum) != data.PassLevelAddStarNum)
+			landings.push_back(frame);
+		piggy.insert(std::stoi(map.zhuCoinText->text));
+	}
+	ASSERT_EQ(landings.size(), 3u);
+	EXPECT_NEAR(landings[0], 55, 8);
+	EXPECT_NEAR(landings[2] - landings[0], 12, 2);
+	EXPECT_EQ(std::pair(*piggy.begin(), *piggy.rbegin()), std::pair(100, 120));
+	EXPECT_GT(piggy.size(), 5u);
+	EXPECT_NEAR(frame, 3.7 * 60, 25);
+}
+
+TEST_F(RoadTest, TheMapClimbsToTheLevelBeforeTheLoadingScreenMayGo)
+{
+	DataBase& data = *DataBase::Instance();
+	data.SaveOpendedLevel(MapList::LevelOf(20, MapList::LevelNum - 1));
+	data.LoadingMapOk = false;
+	world.LoadScene("LevelMap");
+	world.Frame();
+	std::vector<float> offsets;
+	for (int frame = 0; frame < 120 && !data.LoadingMapOk; frame++) {
+		world.Frame();
+		offsets.push_back(Object::Find("Canvas/Map")->Get<ScrollList>()->Offset().y);
+	}
+	EXPECT_TRUE(data.LoadingMapOk);
+	EXPECT_TRUE(std::ranges::is_sorted(offsets, std::greater()));
+	EXPECT_GT(offsets.front() - offsets.back(), 200);
+}
+
+TEST_F(RoadTest, TheGhostOfAHardLevelOpensItsOwnStartWindow)
+{
+	OpenMap(46);
+	EXPECT_FALSE(Object::Find("HardBtn"));
+	OpenMap(47);
+	LevelFactory::CurrentLevel = 5;
+	Script("tap HardBtn").Play();
+	WaitFor("ObjectivesDifficulty(Clone)");
+	Script("tap StartBtn").Play();
+	WaitFor("Pause");
+	EXPECT_EQ(MainGamePlay::current->level->LevelNumber, 47);
 }
 
 TEST_F(RoadTest, TheFirstLevelsFollowEachOtherWithoutTheMap)

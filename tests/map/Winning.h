@@ -5,7 +5,8 @@
 #include "board/MainGamePlay.h"
 #include "economy/MapGame.h"
 
-inline void EndLevel(MapGame& game, bool won, int score = 0)
+// Returns `seconds` after the window has opened.
+inline void EndLevel(MapGame& game, bool won, int score = 0, float seconds = 3)
 {
 	game.WaitFor([] { return MainGamePlay::current && !DataBase::WaitLoading(); });
 	game.Seconds(1);
@@ -23,5 +24,5 @@ inline void EndLevel(MapGame& game, bool won, int score = 0)
 		game.Do("tap GiveUpBtn");
 	}
 	game.WaitFor([] { return MapGame::Shows("LevelEndWindow(Clone)"); });
-	game.Seconds(3);
+	game.Seconds(seconds);
 }
