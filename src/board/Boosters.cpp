@@ -16,6 +16,7 @@
 namespace {
 
 constexpr float HammerFalls = 0.2f;
+constexpr float BeforeGifts = 0.1f;
 
 using Piece = Ref<CandyController>;
 
@@ -38,7 +39,8 @@ void Boosters::Apply(CandyController& piece, std::string_view booster)
 		piece.SetPowerUp(ColourBomb, false);
 	else
 		return;
-	Effects::Show("slam", piece.object->position);
+	if (booster != "OrbBooster")
+		Effects::Show("slam", piece.object->position);
 	board.host->SpendBooster(booster);
 	board.host->CancelBoosters();
 }
@@ -141,8 +143,10 @@ Routine Boosters::BeginLevel(LevelStart start)
 		gifts.push_back({"bomb", pieces[3]});
 		board.host->StartBoosterUsed(3);
 	}
-	if (!gifts.empty())
+	if (!gifts.empty()) {
+		co_await Seconds(BeforeGifts);
 		co_await board.host->ShowGifts(std::move(gifts));
+	}
 	if (start.twoLines) {
 		if (pieces[0])
 			pieces[0]->SetPowerUp(LinePiece, true);

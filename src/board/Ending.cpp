@@ -14,6 +14,7 @@ namespace {
 constexpr float FirstPause = 0.35f; // between two special pieces of the show; each one is shorter
 constexpr float ShorterBy = 0.04f;
 constexpr float ShortPause = 0.15f;
+constexpr float LastPause = 0.08f;
 constexpr float ExplosionTime = 1.5f; // of a time bomb
 
 } // namespace
@@ -36,7 +37,7 @@ CandyController* Ending::Pick(bool special) const
 				continue;
 			const bool plain = piece->PowerUp == PlainPiece && !piece->IsBomb && !piece->IsFruit && !piece->IsDirt &&
 			    !piece->IsLilipad && !piece->IsButterflyAttack;
-			if (special ? piece->PowerUp == LinePiece || piece->PowerUp == AreaBomb : plain)
+			if (special ? piece->PowerUp != PlainPiece && piece->PowerUp != ColourBomb : plain)
 				found.push_back(piece);
 		}
 	}
@@ -71,6 +72,8 @@ Routine Ending::BonusShow()
 			if (pause > ShortPause)
 				pause -= ShorterBy;
 		}
+		if (!board.IsQuickEnd)
+			co_await Seconds(LastPause);
 		board.SetMode(GameModes::LevelCleared);
 		if (!board.IsQuickEnd) {
 			co_await Until([this] { return board.IsLanded || board.IsQuickEnd; });

@@ -27,15 +27,9 @@ float FlightOf(std::string_view goal)
 
 constexpr float FruitFlight = 1.8f;
 
-// To a curtain or a gun, which opens or fires when the last icon arrives.
-float FlightTo(const Level& level, const Collector& collector, Vec3 from)
-{
-	constexpr float longest = 0.7f;
-	constexpr float speed = 6;
-	const bool isGun =
-	    std::find(level.rocketguns.begin(), level.rocketguns.end(), &collector) != level.rocketguns.end();
-	return isGun ? longest : std::min(longest, (collector.object->WorldPosition() - from).Length() / speed);
-}
+// To a gun; to a curtain no longer, and less if it is near.
+constexpr float IconFlight = 0.7f;
+constexpr float IconSpeed = 6;
 
 // These leave the board only at the end of the frame in which they are hit.
 bool CountsLater(std::string_view goal)
@@ -181,12 +175,21 @@ void Goals::PuzzleChanged(Object* tile)
 	    .seconds = seconds});
 }
 
+// A curtain opens, and a gun fires, when the last icon arrives.
 Routine Goals::FlyTo(Ref<Collector> collector, Vec3 from, std::string goal)
 {
-	const float seconds = FlightTo(*board.level, *collector, from);
+	const auto& guns = board.level->rocketguns;
+	const bool isGun = std::find(guns.begin(), guns.end(), collector) != guns.end();
+	Object& sign = collector->Sign();
+	const float distance = (sign.WorldPosition() - from).Flat().Length();
+	const float seconds = isGun ? IconFlight : std::min(IconFlight, distance / IconSpeed);
 	const Hold hold = board.holds.Take("an icon", seconds + 1);
-	board.Tell(
-	    {.kind = PlayEvent::IconFlies, .name = goal, .place = from, .item = collector->object, .seconds = seconds});
+	board.Tell({.kind = PlayEvent::IconFlies,
+	    .amount = isGun,
+	    .name = goal,
+	    .place = from,
+	    .item = &sign,
+	    .seconds = seconds});
 	co_await Seconds(seconds);
 	if (collector && !collector->object->IsDying())
 		collector->UpdateShowNum();

@@ -6,25 +6,38 @@
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 
-Hints::Hints(MainGamePlay& board) : board(board), delay(board.testMode ? board.testModeHintDelay : 3) {}
+namespace {
+
+// The first hint of every level comes soon, and all hints of the first level do.
+constexpr float Soon = 3;
+constexpr float Later = 5;
+
+} // namespace
+
+void Hints::Forget()
+{
+	shown = {};
+	isFirst = false;
+}
 
 float Hints::Patience() const
 {
-	return board.testMode ? board.testModeHintDelay : board.IsFirstLevel() ? 3.0f : 5.0f;
+	return board.testMode ? board.testModeHintDelay : board.IsFirstLevel() || isFirst ? Soon : Later;
 }
 
 void Hints::Step()
 {
 	if (board.GameMode != GameModes::Play || board.HintHandShowBoo)
 		return;
-	if (!board.turn->allowHint || !board.IsLanded) {
-		delay = Patience();
+	if (!board.turn->allowHint || !board.IsLanded || !board.introOver) {
+		waited = 0;
 		return;
 	}
-	delay -= Time::FixedStep;
-	if (delay > 0)
+	waited += Time::FixedStep;
+	if (waited < Patience())
 		return;
-	delay = Patience();
+	waited = 0;
+	isFirst = false;
 	Show();
 }
 

@@ -10,12 +10,13 @@ class MainGamePlay;
 class Hints
 {
 public:
-	explicit Hints(MainGamePlay& board);
+	explicit Hints(MainGamePlay& board) : board(board) {}
 
 	// Once a frame.
 	void Step();
 	Routine ShowAtRest();
-	void Forget() { shown = {}; }
+	// The player has done something.
+	void Forget();
 
 private:
 	float Patience() const;
@@ -23,5 +24,6 @@ private:
 	MainGamePlay& board;
 	Match shown; // good for the version of the board on which it was found
 	unsigned version = 0;
-	float delay;
+	float waited = 0;
+	bool isFirst = true; // nothing was played or shown yet
 };

@@ -26,7 +26,7 @@ struct PlayEvent
 		// name: goal; column: which named one, 0 to 2; amount: how many; total: still to come; item, place; seconds:
 		// until the icon arrives
 		GoalCounted,
-		IconFlies,    // name: goal; place: from; item: the curtain or gun that collects it; seconds
+		IconFlies,    // name: goal; place: from; item: to; amount: 0 to a curtain, 1 to a gun; seconds
 		GoalsChanged, // all goals are to be shown anew
 		Combo,        // amount: 1 to 6, the praise to show
 		Rested,       // total: the combo count

@@ -16,10 +16,10 @@ namespace {
 
 constexpr float EntryTime = 0.12f; // while a new piece appears above the board
 
-// Codes whose colour is fixed, in runs of six.
+// Codes whose colour is fixed, in runs of six. Unlike a level's map, a dropper leaves darts and area bombs to chance.
 std::string_view ColorOfCode(int code)
 {
-	constexpr int runs[] = {2053, 2063, 2153, 10013, 10023, 10053};
+	constexpr int runs[] = {2053, 2063, 10013, 10023};
 	for (const int first : runs)
 		if (code >= first && code < first + 6)
 			return Colors::Codes[static_cast<std::size_t>(code - first)];

@@ -27,16 +27,14 @@ class Grip
 {
 public:
 	Grip(Piece piece, Piece other) : pieces{piece, other} {}
-	~Grip() { Release(); }
 	Grip(const Grip&) = delete;
-	void Release()
+	~Grip()
 	{
-		for (Piece& piece : pieces) {
+		for (const Piece& piece : pieces) {
 			if (Stands(piece)) {
 				piece->PlaceAt(piece->Column(), piece->Row());
 				piece->AllowMove = piece->IsLanded = true;
 			}
-			piece = nullptr;
 		}
 	}
 	// Somebody else lets them go.
@@ -98,15 +96,15 @@ Routine Turn::SwapPieces(Piece piece, Piece other)
 	board.Tell({.kind = PlayEvent::Swapped, .column = piece->Column(), .row = piece->Row(), .amount = 0});
 }
 
-// The two only touch: each goes off in its own cell.
+// Only their pictures slide past each other: each piece keeps its cell, and goes off there.
 Routine Turn::SwapColourBomb(Piece piece, Piece other)
 {
 	Grip grip(piece, other);
 	board.Tell({.kind = PlayEvent::Swapped, .column = other->Column(), .row = other->Row(), .amount = 1});
 	ValidSwipe();
 	const float seconds = SlideSteps * Time::FixedStep;
-	piece->ShowMeeting(other->object->position, seconds);
-	other->ShowMeeting(piece->object->position, seconds);
+	piece->ShowAt(other->object->position, seconds);
+	other->ShowAt(piece->object->position, seconds);
 	for (int i = 0; i < SlideSteps; i++)
 		co_await NextFixedStep();
 	if (!Stands(piece) || !Stands(other))
@@ -114,11 +112,14 @@ Routine Turn::SwapColourBomb(Piece piece, Piece other)
 	const Level& level = *board.level;
 	const bool spreads = level.GetLeavesSpreadAtLocation(piece->Column(), piece->Row()) ||
 	    level.GetLeavesSpreadAtLocation(other->Column(), other->Row());
-	const bool first = piece->PowerUp == ColourBomb;
+	const bool first = other->PowerUp != ColourBomb;
 	CandyController* bomb = first ? piece : other;
 	CandyController* partner = first ? other : piece;
-	grip.Release();
+	bomb->AllowMove = partner->AllowMove = true;
 	bomb->OnHit({.by = partner, .spreadsLeaves = spreads});
+	// A web may have caught it on the way: then both go back.
+	if (bomb->IsDestroyed)
+		grip.HandOver();
 }
 
 Routine Turn::PairBlast(Piece piece, Piece other)
@@ -144,8 +145,7 @@ Routine Turn::PairBlast(Piece piece, Piece other)
 		if (!Stands(one))
 			continue;
 		one->AllowMove = true;
-		one->OnHit(
-		    {.by = one == piece ? other : piece, .beamFromPlace = lines && one == piece, .spreadsLeaves = spreads});
+		one->OnHit({.by = one == piece ? other : piece, .spreadsLeaves = spreads});
 	}
 	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
 }

@@ -18,8 +18,8 @@
 
 namespace {
 
-// After so many seconds without any change, a board that still does not rest is taken as it is. Some of its waits count
-// time and others frames, so a slow frame counts no more than a usual one.
+// After so many seconds without any change, a board that still does not rest is set free or, if nothing holds it, taken
+// as it is. Some of its waits count time and others frames, so a slow frame counts no more than a usual one.
 constexpr float LongestQuiet = 5;
 constexpr float UsualFrame = 1 / 60.0f;
 
@@ -31,6 +31,17 @@ int ScoreOfSpecial(int powerUp)
 bool IsSpecialByMatch(const CandyController& piece)
 {
 	return piece.PowerUp == LinePiece || piece.PowerUp == AreaBomb;
+}
+
+// False if none was held, and none held the board.
+bool LetGoOfPieces()
+{
+	bool any = PlayPoolFactory::current->Locks() > 0;
+	PlayPoolFactory::current->ForEach([&any](CandyController& piece) {
+		piece.ReleaseLock();
+		any |= !std::exchange(piece.AllowMove, true);
+	});
+	return any;
 }
 
 } // namespace
@@ -88,7 +99,11 @@ void Turn::Settle()
 			quietTime += std::min(Time::Delta(), UsualFrame);
 		if (quietTime <= LongestQuiet)
 			return;
-		Unstick();
+		quietTime = 0;
+		Log::Error(std::string("The board did not come to rest: ") + board.WhyNotAtRest());
+		if (LetGoOfPieces())
+			return;
+		stuck = true;
 	}
 	if (!rested)
 		++board.ComboCount;
@@ -98,17 +113,6 @@ void Turn::Settle()
 bool Turn::HasSettled() const
 {
 	return board.IsLanded && board.level->Version() == restedVersion;
-}
-
-void Turn::Unstick()
-{
-	quietTime = 0;
-	stuck = true;
-	Log::Error(std::string("The board did not come to rest: ") + board.WhyNotAtRest());
-	PlayPoolFactory::current->ForEach([](CandyController& piece) {
-		piece.ReleaseLock();
-		piece.AllowMove = true;
-	});
 }
 
 // Plays one match after the other, as long as there is one among the pieces that stand. The next one is looked for

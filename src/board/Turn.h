@@ -58,7 +58,6 @@ private:
 	void PlaySpecial(const Match& match, CandyController& special, bool gathered, bool wasDealt);
 	void ValidSwipe();
 	Routine FeedCrocodile();
-	void Unstick();
 
 	MainGamePlay& board;
 	int playing = 0;

@@ -63,13 +63,13 @@ void Flights::Fly(const Flight& flight)
 	const float side = Bend * bends[static_cast<std::size_t>(flown++) % bends.size()];
 	const Vec2 from = icon->position.Flat();
 	const float smallScale = flight.small ? std::min(startScale, SmallSize * cell / natural.x) : 0;
-	const auto fly = [icon = Ref<Object>(icon), to = flight.to, from, side, startScale, smallScale, natural](
-	                     float part) {
+	const auto fly = [icon = Ref<Object>(icon), to = flight.to, over = flight.over, from, side, startScale, smallScale,
+	                     natural](float part) {
 		if (!to || !icon->Parent())
 			return;
 		const Vec2 goal = icon->Parent()->ToLocal(to->WorldPosition()).Flat();
 		const Vec2 way = goal - from;
-		const Vec2 bend = from + way * 0.4f + Vec2{-way.y, way.x} * side;
+		const Vec2 bend = over ? icon->Parent()->ToLocal(*over).Flat() : from + way * 0.4f + Vec2{-way.y, way.x} * side;
 		icon->position = Vec3(Mix(Mix(from, bend, part), Mix(bend, goal, part), part));
 		if (smallScale > 0) {
 			const float size = Mix(startScale, smallScale, std::min(1.0f, part / ShrinkPart));
@@ -87,7 +87,9 @@ void Flights::Fly(const Flight& flight)
 	Tween(icon)
 	    .Wait(wait)
 	    .Each(flight.seconds - wait, fly)
-	    .Ease(flight.small ? Ease::OutSine : Ease::InOutSine)
+	    .Ease(flight.over      ? Ease::Linear
+	            : flight.small ? Ease::OutSine
+	                           : Ease::InOutSine)
 	    .Then([icon = Ref<Object>(icon), arrived = flight.arrived] {
 		    if (icon)
 			    icon->SetActive(false);

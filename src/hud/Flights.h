@@ -8,6 +8,7 @@
 #include "engine/draw/Sprite.h"
 
 #include <functional>
+#include <optional>
 #include <vector>
 
 struct Flight
@@ -20,6 +21,9 @@ struct Flight
 	std::function<void()> arrived = {};
 	float wait = 0;     // stands still before it sets out
 	bool small = false; // one of many: shrinks at once and is off quickly, so that the board stays in sight
+	// In the world: the control point of its curve, which it follows at an even pace. Without one it fans out among the
+	// others, and sets out and arrives softly.
+	std::optional<Vec3> over = {};
 };
 
 class Flights : public Component

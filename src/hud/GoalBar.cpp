@@ -122,17 +122,30 @@ void GoalBar::Show(std::size_t counter, int left, int most)
 		shown->SetCount(left + flying[counter]);
 }
 
+// To a gun it is lobbed; to a curtain it never rises above both ends of its way.
+static void FlyToCollector(const PlayEvent& event)
+{
+	constexpr float lob = 3;
+	const Vec3 to = event.item->WorldPosition();
+	Vec3 over = (event.place + to) * 0.5f + Vec3(0, lob);
+	if (event.amount == 0)
+		over.y = std::min(over.y, std::max(event.place.y, to.y));
+	Flights::current->Fly({.picture = BaseConfig::Instance()->GetTargetRes(event.name),
+	    .from = event.place,
+	    .to = event.item,
+	    .seconds = event.seconds,
+	    .arrived = [] { Effects::Sound("CollectTarget"); },
+	    .over = over});
+}
+
 void GoalBar::Hear(const PlayEvent& event)
 {
 	if (event.kind == PlayEvent::GoalsChanged)
 		Recount();
 	else if (event.kind == PlayEvent::GoalCounted)
 		Collect(event);
-	else if (event.kind == PlayEvent::IconFlies && Flights::current)
-		Flights::current->Fly({.picture = BaseConfig::Instance()->GetTargetRes(event.name),
-		    .from = event.place,
-		    .to = event.item,
-		    .seconds = event.seconds});
+	else if (event.kind == PlayEvent::IconFlies)
+		FlyToCollector(event);
 }
 
 // Fires and spreading leaves: their number on the board is what counts.

@@ -12,6 +12,7 @@ public:
 	std::string TargetName; // the goal or colour that it waits for
 	// After SetLocation. direction: of a gun, 1 up, 2 down, 3 left, 4 right.
 	virtual void SetInfo(std::string_view target, int count, int direction) = 0;
+	virtual Object& Sign() const { return *object; } // where the items fly to
 	virtual bool IsFull() const = 0;
 	virtual void UpdateNum() = 0;     // an item is on its way
 	virtual void UpdateShowNum() = 0; // and has arrived

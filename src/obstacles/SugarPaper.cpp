@@ -62,6 +62,11 @@ void SugarPaper::SetInfo(std::string_view target, int count, int /*direction*/)
 	});
 }
 
+Object& SugarPaper::Sign() const
+{
+	return *CurtainPic->object;
+}
+
 void SugarPaper::UpdateNum()
 {
 	if (--TargetNum == 0)

@@ -20,6 +20,7 @@ public:
 	void OnHit(const BlockHit& /*hit*/) override {}
 	// A colour's first letter will do.
 	void SetInfo(std::string_view target, int count, int direction) override;
+	Object& Sign() const override;
 	bool IsFull() const override { return TargetNum < 1; }
 	void UpdateNum() override;
 	void UpdateShowNum() override;

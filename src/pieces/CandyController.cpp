@@ -44,6 +44,10 @@ namespace {
 
 constexpr float TargetMarkTime = 2;
 constexpr float HitCoolDown = 0.2f;
+// A random-colour piece fades to grey, changes its picture there, and comes back.
+constexpr float RandomColorTimeIn = 0.2f;
+constexpr float RandomColorTimeOut = 0.2f;
+constexpr Color Grey = {0.5f, 0.5f, 0.5f};
 const Vec3 StartVelocity(0, -4);
 
 Level& TheLevel()
@@ -73,6 +77,7 @@ void CandyController::OnEnable()
 	PowerUp = IsLaser ? LaserPiece : color == "orb" ? ColourBomb : PlainPiece;
 	velocity = StartVelocity;
 	ResetPicture();
+	Face->color = {};
 	ShowFace();
 	PlayPoolFactory::current->Enter(*this);
 	TheLevel().Touch();
@@ -304,10 +309,9 @@ Routine CandyController::ChangeColor()
 	if (next.empty())
 		co_return;
 
-	SetColor(next);
+	object->tag = color = next;
 	board.level->Touch();
-	Effects::Show("change-colour", object->position, next);
-	ShowArrival();
+	ShowColorChange();
 	// It may have made a square all the same, which the board then plays.
 	if (!level.FindAllMatches().empty())
 		board.OnJewelMove();
@@ -481,6 +485,11 @@ void CandyController::LeaveBoard()
 
 // ---- For the eye only ----
 
+Vec3 CandyController::SeenAt() const
+{
+	return object->position + Vec3(Picture->position.Flat());
+}
+
 void CandyController::ShowFace()
 {
 	const auto pick = [this](const std::vector<Sprite>& sprites, int index) {
@@ -573,12 +582,26 @@ void CandyController::ShowSwap(Vec3 to, float seconds, bool inFront)
 	Tween(Picture).ScaleTo(inFront ? 1.12f : 0.9f, seconds * 0.5f).ScaleTo(1, seconds * 0.5f);
 }
 
-void CandyController::ShowMeeting(Vec3 with, float seconds)
+void CandyController::ShowAt(Vec3 place, float seconds)
 {
 	if (!Effects::Shown)
 		return;
-	const Vec3 way = (with - object->position) * 0.45f;
-	Tween(Picture).MoveTo(way, seconds / 2).Ease(Ease::InQuad).MoveTo({}, seconds / 2);
+	Tween::StopAll(Picture);
+	Vec3 way = place - object->position;
+	way.z = Picture->position.z = PowerUp == ColourBomb ? -1.0f : 0.0f;
+	Tween(Picture).MoveTo(way, seconds).Ease(Ease::Linear).And().ScaleTo(1, seconds);
+}
+
+// The tween is not the picture's, whose own are stopped by every swap and landing.
+void CandyController::ShowColorChange()
+{
+	if (!Effects::Shown)
+		return;
+	Effects::Show("change-colour", object->position, color);
+	Tween(object)
+	    .Each(RandomColorTimeIn, [this](float part) { Face->color = Mix(Color(), Grey, part); })
+	    .Then([this] { ShowFace(); })
+	    .Each(RandomColorTimeOut, [this](float part) { Face->color = Mix(Grey, Color(), part); });
 }
 
 void CandyController::ShowShrink(float seconds, float turn)
@@ -638,5 +661,12 @@ void CandyController::ShowLaser(bool isShow)
 
 void CandyController::AddShatterEffect()
 {
-	Effects::Show("shatter", object->position, color);
+	Effects::Show("shatter", SeenAt(), color);
+	if (IsLilipad)
+		ShowDebris();
+}
+
+void CandyController::ShowDebris() const
+{
+	Effects::Show(GiftboxType >= 0 ? "gift-hit" : "lily-hit", object->position);
 }

@@ -30,10 +30,9 @@ struct PieceHit
 	// Comes back at once as this special piece; 0 = it is gone.
 	int comesBackAs = 0;
 	bool comesBackHorizontal = false;
-	bool isEffect = false;      // from a special piece's effect: what stands next to the cell is not hit
-	bool throughLock = false;   // reaches a piece under a lock or a cover
-	bool isDoubleTap = false;   // leaves a locked piece and its lock alone
-	bool beamFromPlace = false; // a line piece draws its beam where it is, not in its cell
+	bool isEffect = false;    // from a special piece's effect: what stands next to the cell is not hit
+	bool throughLock = false; // reaches a piece under a lock or a cover
+	bool isDoubleTap = false; // leaves a locked piece and its lock alone
 	bool spreadsLeaves = false;
 	bool noScore = false;
 	bool showCrush = true;
@@ -154,12 +153,13 @@ public:
 	void ReleaseLock();
 
 	// ---- For the eye only ----
+	Vec3 SeenAt() const;
 	void SetJewelTipsAni(Vec2 way = {});    // the pulse of a hint; leans this way, where it is to be moved
 	void ShowTouch();                       // under the finger
 	void ShowGather();                      // swells before it slides onto a new special piece
 	void ShowSlide(Vec3 to, float seconds); // its picture goes there, and comes back when the piece is shown again
 	void ShowSwap(Vec3 to, float seconds, bool inFront);
-	void ShowMeeting(Vec3 with, float seconds); // touches its neighbour and comes back
+	void ShowAt(Vec3 place, float seconds); // its picture goes there evenly, and stays
 	void ShowShrink(float seconds, float turn = 0);
 	void ShowGrow(float seconds);
 	void SetJewelShakeAni();      // shakes its head
@@ -214,6 +214,8 @@ private:
 	CandyController* ReplaceBy(CandyController& piece);
 	void Land();
 	void ShowLanding(float strength);
+	void ShowColorChange();
+	void ShowDebris() const;
 	void ShowStretch(Vec2 size);
 	void LeaveBoard();
 	bool IsAtExit() const;

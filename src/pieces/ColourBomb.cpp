@@ -17,6 +17,7 @@ namespace {
 constexpr float AimTime = 0.4f;
 constexpr float ChargeTime = 0.5f;
 constexpr float PlainChargeTime = 0.1f; // more, if no piece becomes a special one
+constexpr float ReturnTime = 0.1f;
 constexpr float RingTime = 0.05f;
 
 std::vector<Chosen*>& AllChosen()
@@ -79,7 +80,7 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 	const Level& level = *board.level;
 	if (target.empty())
 		target = level.GetRandomJewelColor();
-	Effects::Show("colour-bomb", object->position);
+	Effects::Show("colour-bomb", SeenAt());
 	co_await Seconds(AimTime);
 
 	Chosen chosen;
@@ -96,7 +97,7 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 	for (const Ref<CandyController>& one : chosen.pieces) {
 		if (!stands(one))
 			continue;
-		Effects::ShowRay(object->position, one->object->position);
+		Effects::ShowRay(SeenAt(), one->SeenAt());
 		co_await NextFrame();
 		CandyController* piece = one;
 		if (!stands(piece))
@@ -114,6 +115,9 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 	AddShatterEffect();
 	if (Effects::Shown)
 		Picture->SetActive(false);
+	// The partner goes back into its cell, where it will go off.
+	if (CandyController* partner = hit.by; stands(partner))
+		partner->ShowAt(partner->object->position, ReturnTime);
 	if (hitsCell)
 		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect, .powerup = 3});
 	for (CandyController* piece : chosen.pieces) {
@@ -145,11 +149,13 @@ Routine CandyController::ShootBoard(PieceHit hit, Ref<CandyController> partner)
 	Effects::Shake(board.JewelForwardOrbShakeTime, 100, 0.1f, 0.1f);
 	co_await Seconds(board.JewelForwardOrbShakeTime);
 
+	const int rings = level.Columns + level.Rows - 1;
+	Effects::KeepStill(static_cast<float>(rings) * RingTime);
 	const auto ringOf = [&centres](int c, int r) {
 		const auto steps = [&](const Cell& cell) { return std::abs(c - cell.Column) + std::abs(r - cell.Row); };
 		return std::min(steps(centres[0]), steps(centres[1]));
 	};
-	for (int ring = 0; ring <= level.Columns + level.Rows - 2; ring++) {
+	for (int ring = 0; ring < rings; ring++) {
 		bool isOnBoard = false;
 		for (int c = 0; c < level.Columns; c++) {
 			for (int r = 0; r < level.Rows; r++) {

@@ -6,7 +6,7 @@
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/FlyingMonster.h"
-#include "pieces/CandyController.h"
+#include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
 
@@ -36,11 +36,15 @@ void EffAni::Update()
 	const Vec2 half = Vec2{std::abs(size.x), std::abs(size.y)} * 0.5f;
 	for (int c = static_cast<int>(std::ceil(middle.x - half.x)); static_cast<float>(c) <= middle.x + half.x; c++) {
 		for (int r = static_cast<int>(std::ceil(middle.y - half.y)); static_cast<float>(r) <= middle.y + half.y; r++) {
-			touch(level.GetJewel(c, r));
 			touch(level.GetBlockAtLocation(c, r));
 			touch(level.GetGhostAtLocation(c, r));
 		}
 	}
+	PlayPoolFactory::current->ForEach([&](const CandyController& piece) {
+		const Vec2 off = piece.SeenAt().Flat() - middle;
+		if (std::abs(off.x) <= half.x && std::abs(off.y) <= half.y && !piece.IsReinforce())
+			touch(&piece);
+	});
 	for (const Ref<Graphic>& graphic : touched)
 		if (std::find(lifted.begin(), lifted.end(), graphic) == lifted.end())
 			graphic->order += Lift;

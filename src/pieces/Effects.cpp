@@ -74,6 +74,21 @@ Object* Idle(std::string_view name, std::string_view color)
 	return made;
 }
 
+float DegreesOf(Vec3 way)
+{
+	return std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+}
+
+// Of the board's camera; none without a board that somebody watches.
+ShakeByTween* Shaker()
+{
+	if (!Effects::Shown || !MainGamePlay::current || !MainGamePlay::current->GameCamera)
+		return nullptr;
+	Object& camera = *MainGamePlay::current->GameCamera->object;
+	auto* shaker = camera.Get<ShakeByTween>();
+	return shaker ? shaker : camera.Add<ShakeByTween>();
+}
+
 } // namespace
 
 Object* Effects::Show(std::string_view name, Vec3 place, std::string_view color, float rotation)
@@ -97,8 +112,7 @@ Object* Effects::Show(std::string_view name, Vec3 place, std::string_view color,
 Object* Effects::ShowPair(std::string_view name, const CandyController& first, const CandyController& second)
 {
 	const Vec3 way = second.object->position - first.object->position;
-	Object* effect = Show(name, (first.object->position + second.object->position) * 0.5f, first.color,
-	    std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+	Object* effect = Show(name, first.object->position + way * 0.5f, first.color, DegreesOf(way));
 	if (!effect)
 		return nullptr;
 	if (auto* pair = effect->Get<TwoCandyBlastController>(); pair && first.Face && second.Face)
@@ -112,7 +126,7 @@ Object* Effects::ShowPair(std::string_view name, const CandyController& first, c
 void Effects::ShowRay(Vec3 from, Vec3 to)
 {
 	const Vec3 way = to - from;
-	if (Object* ray = Show("ray", from, {}, std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>))
+	if (Object* ray = Show("ray", from, {}, DegreesOf(way)))
 		ray->scale.x = way.Flat().Length();
 }
 
@@ -148,13 +162,14 @@ void Effects::Prepare()
 
 void Effects::Shake(float seconds, int times, float x, float y)
 {
-	if (!Shown || !MainGamePlay::current || !MainGamePlay::current->GameCamera)
-		return;
-	Object& camera = *MainGamePlay::current->GameCamera->object;
-	auto* shaker = camera.Get<ShakeByTween>();
-	if (!shaker)
-		shaker = camera.Add<ShakeByTween>();
-	shaker->ShakeScccreen(seconds, times, x, y);
+	if (ShakeByTween* shaker = Shaker())
+		shaker->ShakeScccreen(seconds, times, x, y);
+}
+
+void Effects::KeepStill(float seconds)
+{
+	if (ShakeByTween* shaker = Shaker())
+		shaker->KeepStill(seconds);
 }
 
 void Effects::Sound(std::string_view name)

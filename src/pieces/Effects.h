@@ -35,6 +35,8 @@ void Prepare();
 
 // Shakes the board's camera; at most once in half a second.
 void Shake(float seconds, int times, float x, float y);
+// No shake begins for that long.
+void KeepStill(float seconds);
 
 // A piece of the play scene's sound, by the name of its recipe.
 void Sound(std::string_view name);

@@ -102,7 +102,7 @@ void CandyController::HitLilipad(const PieceHit& hit)
 		SetHitPoints(LilipadHitPoints - 1);
 		Board().level->Touch();
 		Effects::Sound("LilipadDestroy");
-		Effects::Show(GiftboxType >= 0 ? "gift-hit" : "lily-hit", object->position);
+		ShowDebris();
 		ShowArrival();
 	}
 }
@@ -200,8 +200,7 @@ Routine CandyController::ClearLine(PieceHit hit, bool hitsCell)
 	const Level& level = *board.level;
 	Effects::Sound("SilverExplosion");
 	PowerUp = PlainPiece;
-	const Vec3 cell = PlaceOf(column, row);
-	Effects::Show("beam", hit.beamFromPlace ? object->position : cell, color, Horizontal ? 90 : 0);
+	Effects::Show("beam", PlaceOf(column, row), color, Horizontal ? 90 : 0);
 	AddShatterEffect();
 	if (Effects::Shown)
 		Picture->SetActive(false);

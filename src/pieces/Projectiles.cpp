@@ -201,11 +201,9 @@ Aim AimAt(Object& target)
 		block->SetIsButterflyAttack();
 		return {block->Aim(), nullptr, block};
 	}
-	if (auto* monster = target.Get<FlyingMonster>()) {
-		monster->SetIsButterflyAttack();
-		return {{monster->column, monster->row}, nullptr, nullptr};
-	}
-	return {{-1, -1}, nullptr, nullptr};
+	FlyingMonster& monster = *target.Get<FlyingMonster>();
+	monster.SetIsButterflyAttack();
+	return {{monster.column, monster.row}, nullptr, nullptr};
 }
 
 void ShowFlight(Object* flyer, Vec3 to)
@@ -215,7 +213,7 @@ void ShowFlight(Object* flyer, Vec3 to)
 	const Vec3 way = to - flyer->position;
 	constexpr float degrees = 57.29578f;
 	flyer->SetActive(true);
-	Tween(flyer).TurnTo(-std::atan2(way.x, way.y) * degrees, FlightTime * 0.5f);
+	Tween(flyer).TurnTo(-std::atan2(way.x, way.y) * degrees, FlightTime);
 	Tween(flyer).ScaleTo(1.5f, FlightTime / 2).ScaleTo(0.7f, FlightTime / 2);
 	Tween(flyer).MoveTo(to, FlightTime).Ease(Ease::OutCubic);
 }
@@ -305,6 +303,9 @@ Routine Fly(Projectiles::Shot shot)
 
 	Effects::Sound("ButterflyHit");
 	Effects::Show("butterfly-hit", place, shot.color);
+	Effects::Show("energy-hit", place);
+	if (target.freesFruit && aim.piece)
+		shot.color = aim.piece->color;
 	Impact(aim, target.freesFruit, target.spreadsLeaves);
 	board.OnJewelMove();
 	co_await Strike(aim.cell, shot.pattern, target.spreadsLeaves, shot.color);

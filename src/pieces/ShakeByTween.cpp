@@ -16,3 +16,8 @@ void ShakeByTween::ShakeScccreen(float duration, int num, float x, float y)
 	restsUntil = Time::Now() + std::max(duration, leastGap);
 	Tween(object).Shake(duration, num, {x, y});
 }
+
+void ShakeByTween::KeepStill(float seconds)
+{
+	restsUntil = std::max(restsUntil, Time::Now() + seconds);
+}

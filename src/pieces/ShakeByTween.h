@@ -10,6 +10,7 @@ class ShakeByTween : public Component
 public:
 	// x, y: how far, at first. It always ends where it began.
 	void ShakeScccreen(float duration, int num, float x, float y);
+	void KeepStill(float seconds);
 
 private:
 	float restsUntil = 0;

@@ -28,6 +28,7 @@
 #include "hud/BoosterBar.h"
 #include "hud/CollectController.h"
 #include "hud/EnergyBar.h"
+#include "hud/Flights.h"
 #include "hud/GoalPicture.h"
 #include "hud/Guidefinger.h"
 #include "hud/Header.h"
@@ -210,6 +211,28 @@ TEST_F(Hud, CountersFollowWhatFliesToThem)
 	EXPECT_EQ(Goal(1)->Count, 2);
 	EXPECT_TRUE(Goal(0)->TargetOk->IsShown());
 	EXPECT_FALSE(Goal(1)->TargetOk->IsShown());
+}
+
+TEST_F(Hud, AnIconIsLobbedToAGunAndFliesLevelToTheSignOfACurtain)
+{
+	for (const auto& [code, place, to, rise] :
+	    {std::tuple("635", "", Vec2{6, 1}, 1.5f), {"b", "place Curtain33:r:5 4,0", {5, 1}, 0.0f}}) {
+		Play("moves 9\ncolours 6\ngoals Crate 1\nmap\n\ty y b y w p g\n\tr g w p y w " + std::string(code) +
+		    "\n\tg w p b g y p\n" + place);
+		board->level->GetJewel(0, 1)->OnHit({});
+		const Object& sky = *Flights::current->object;
+		ASSERT_TRUE(Until([&] { return !sky.Children().empty(); }));
+		const Object& icon = *sky.Children()[0];
+		float highest = 0;
+		Until([&] {
+			highest = std::max(highest, icon.WorldPosition().y);
+			return !icon.IsActive();
+		});
+		EXPECT_LT((icon.WorldPosition().Flat() - to).Length(), 0.3f) << code;
+		EXPECT_NEAR(highest - 1, rise, 0.3) << code;
+		board->object->Parent()->Destroy();
+		world.Frame();
+	}
 }
 
 TEST_F(Hud, TheWinWaitsForTheLastLanding)

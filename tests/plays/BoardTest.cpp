@@ -3,6 +3,7 @@
 #include "../Errors.h"
 #include "catalogue/LevelText.h"
 #include "engine/core/Assets.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "HeadlessGame.h"
 #include "obstacles/Block.h"
 #include "pieces/CandyController.h"
@@ -179,6 +180,11 @@ TEST_F(Board, GiftsBecomeSpecialPieces)
 		game->UntilRest();
 		EXPECT_THAT((std::array{Count(LinePiece), Count(AreaBomb)}), ElementsAre(lines, bombs));
 	}
+
+	Start(ReadLevel("moves 9\ngoals Crate 1\nmap\n\t4 r\n"));
+	Projectiles::EnergyBalls({}, 1);
+	EXPECT_TRUE(game->UntilRest());
+	EXPECT_EQ(Count(LinePiece), 1) << "the second ball finds no piece";
 }
 
 TEST_F(Board, WhoWaitsIsShownTheSameMoveAgainAndAgain)
@@ -197,9 +203,11 @@ TEST_F(Board, WhoWaitsIsShownTheSameMoveAgainAndAgain)
 		Hand hand;
 		Start(ReadLevel("moves 9\ngoals Crate 1\nsize 7"), {.firstLevel = firstLevel});
 		board->host = &hand;
+		const int start = static_cast<int>(Time::Frame());
 		Wait(45);
 		game.reset();
 		ASSERT_GE(hand.frames.size(), 10u);
+		EXPECT_NEAR(hand.frames[0] - start, 150, 2) << "the first one comes soon in every level";
 		EXPECT_NEAR(hand.frames[1] - hand.frames[0], patience, 1);
 		EXPECT_THAT(hand.pieces, testing::Each(hand.pieces[0]));
 	}
@@ -244,6 +252,98 @@ TEST_F(Board, SkippingTheShowPaysForTheMovesThatAreLeft)
 	EXPECT_EQ(Count(LinePiece), 5) << "none has gone off";
 }
 
+TEST_F(Board, TheShowSetsOffItsPiecesFasterAndFaster)
+{
+	// All in one column, out of each other's reach; a laser is one of them.
+	Level level = ReadLevel("moves 1\ngoals Crate 1\ncolours 6\nsize 9");
+	level.Map = Grid<int>(9, 9, 0);
+	for (int row = 0; row < 7; row++)
+		level.Map(0, row) = 10013 + row % 6;
+	level.Map(8, 8) = -3;
+	Start(std::move(level));
+	At(8, 8)->SetPowerUp(LaserPiece, false);
+	std::vector<float> times;
+	board->Listen([&](const PlayEvent& event) {
+		if (board->GameMode == GameModes::ShowTime ? event.kind == PlayEvent::PieceHit && event.amount != PlainPiece
+		                                           : event.kind == PlayEvent::ModeChanged && !times.empty())
+			times.push_back(Time::Now());
+	});
+	board->SetMoves(0);
+	board->AllowMove = false;
+	board->LevelWin();
+	Wait(5);
+	const float pauses[] = {0.35f, 0.31f, 0.27f, 0.23f, 0.19f, 0.15f, 0.11f, 0.11f + 0.08f};
+	ASSERT_EQ(times.size(), std::size(pauses) + 1);
+	for (std::size_t i = 0; i < std::size(pauses); i++)
+		EXPECT_NEAR(times[i + 1] - times[i], pauses[i], 0.03) << i;
+}
+
+TEST_F(Board, AWinInTheLastSecondIsAWin)
+{
+	Level level = Checkered("goals blue 1\nseconds 1");
+	level.MaxMoves = 0;
+	Start(std::move(level));
+	At(0, 0)->OnHit({});
+	Wait(1);
+	EXPECT_EQ(board->SecondsLeft, 0);
+	EXPECT_EQ(board->GameMode, GameModes::LevelCleared) << "though the piece is still on its way to the counter";
+}
+
+TEST_F(Board, ALevelEndsWithNobodyAroundIt)
+{
+	for (const auto& [code, end] : {std::pair(-3, GameModes::OutOfMoves), {5, GameModes::MissionFailed}}) {
+		PlayHost nobody;
+		Level level = Checkered();
+		level.ShowHint = true;
+		level.MaxMoves = level.BombPhase = 1;
+		level.Map(0, 0) = code;
+		game.emplace(1);
+		board = game->board;
+		board->host = &nobody;
+		game->Start(std::move(level), {.newest = true});
+		game->UntilRest();
+		board->Touch(6, 5, Actions::Up);
+		Wait(10);
+		EXPECT_EQ(board->GameMode, end);
+		EXPECT_EQ(At(0, 0)->Picture->IsActive(), code != 5) << "a bomb is gone with its explosion";
+		game.reset();
+	}
+}
+
+TEST_F(Board, TheRunThatPassesEverythingSweepsInPlaceOfAHint)
+{
+	struct Stock : Policy
+	{
+		void SpendBooster(std::string_view name) override { spent.emplace_back(name); }
+		std::vector<std::string> spent;
+	} stock;
+	Level level = Checkered("goals Crate 1 blue 8");
+	level.Map(5, 1) = Crate;
+	level.Map(1, 1) = 74; // a bat
+	Start(std::move(level));
+	board->host = &stock;
+	board->testMode = board->testPass = true;
+	while (board->GameMode == GameModes::Play && Time::Now() < 20)
+		game->world.Frame();
+	Wait(10);
+	EXPECT_TRUE(stock.isOver && board->IsQuickEnd);
+	EXPECT_EQ(stock.spent, std::vector<std::string>(static_cast<std::size_t>(board->UseStepNum), "Storm"));
+	EXPECT_GE(board->UseStepNum, 1);
+	game.reset();
+}
+
+TEST_F(Board, ABoardThatIsHeldForEverIsLetGoAfterFiveSeconds)
+{
+	Start(Checkered());
+	At(3, 3)->TakeLock();
+	At(0, 0)->OnHit({});
+	Wait(5);
+	EXPECT_TRUE(board->level->IsCellEmpty(0, 0));
+	Wait(0.5f);
+	EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("a special piece holds the board")));
+	EXPECT_TRUE(game->UntilRest() && At(0, 0) && At(0, 6));
+}
+
 TEST_F(Board, SomeHitsComeToNothing)
 {
 	Level level = Checkered();
@@ -286,6 +386,62 @@ TEST_F(Board, PicturesComeBackToRest)
 	game->UntilRest();
 	Wait(0.5f);
 	PlayPoolFactory::current->ForEach([&](const CandyController& piece) { EXPECT_TRUE(rests(piece)); });
+}
+
+TEST_F(Board, AColourBombIsSeenInItsPartnersCellButKeepsItsOwn)
+{
+	Level level = Checkered();
+	level.Map(2, 3) = RedLine;
+	level.Map(3, 3) = Orb;
+	Start(std::move(level), {}, true);
+	const Ref<CandyController> line = At(2, 3), bomb = At(3, 3);
+	board->SwipeJewels(bomb, line);
+	Wait(0.3f);
+	EXPECT_TRUE(bomb->SeenAt() == PlaceOf(2, 3) && line->SeenAt() == PlaceOf(3, 3));
+	EXPECT_TRUE(At(2, 3) == line && At(3, 3) == bomb);
+	while (!line->IsDestroyed)
+		game->world.Frame();
+	EXPECT_EQ(line->SeenAt(), PlaceOf(2, 3)) << "where its beam begins";
+}
+
+TEST_F(Board, AColourChangesAtOnceAndItsPictureThroughGrey)
+{
+	Level level = Checkered();
+	level.Map(2, 3) = -15; // red for now
+	Start(std::move(level), {}, true);
+	const CandyController& piece = *At(2, 3);
+	const Sprite red = piece.Face->sprite;
+	board->OnMove();
+	Wait(0.15f);
+	EXPECT_NE(piece.color, "red");
+	EXPECT_TRUE(piece.Face->sprite == red && piece.Face->color.r < 0.7f);
+	Wait(0.3f);
+	EXPECT_TRUE(piece.Face->sprite != red && piece.Face->color == Color());
+}
+
+TEST_F(Board, LayersAndListsPutThingsIntoCells)
+{
+	Level level = Checkered();
+	level.MapTop(0, 0) = level.MapDown(1, 0) = 11;
+	level.MapTop(2, 0) = 12;
+	level.MapTop(3, 0) = 7;
+	level.MapTop(4, 0) = 22;
+	level.MapTop(5, 0) = 16;
+	level.Map(0, 6) = level.Map(1, 6) = -1;
+	level.AllDrop.push_back({0, 6, 1, "BB2:red:9"});
+	level.SuperCell.push_back({.column = 1, .row = 6, .targetName = "pink", .targetNum = 3, .direction = 1, .show = 1});
+	Start(std::move(level));
+	const Level& made = *board->level;
+	for (const auto& [column, row, name, code, top] :
+	    {std::tuple(0, 0, "Chain", 10, 0), {1, 0, "Chain", 10, 0}, {2, 0, "ChainLock", 11, 0},
+	        {4, 0, "Reinforce", 1, 22}, {0, 6, "ButtonBlack", 20, 0}, {1, 6, "Bird_P", 57, 0}}) {
+		SCOPED_TRACE(name);
+		ASSERT_TRUE(made.GetBlockAtLocation(column, row));
+		EXPECT_EQ(made.GetBlockAtLocation(column, row)->object->Name(), std::string(name) + "(Clone)");
+		EXPECT_EQ(std::pair(made.Map(column, row), made.MapTop(column, row)), std::pair(code, top));
+	}
+	EXPECT_TRUE(made.GetLeavesAtLocation(3, 0) && made.GetGhostAtLocation(5, 0));
+	EXPECT_TRUE(made.GetLeavesSpreadAtLocation(0, 6));
 }
 
 TEST_F(Board, EveryNameMakesSomething)

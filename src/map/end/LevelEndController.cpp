@@ -151,12 +151,14 @@ void LevelEndController::ShowPrize(int coins)
 Routine LevelEndController::FlyCoins(Ref<Object> from, int coins, float interval, float left, float right)
 {
 	for (int coin = 0; coin < coins; coin++) {
+		const Vec3 start = from->WorldPosition() + Vec3{Random::Real(-left, right), Random::Real(0, 1)};
 		Flights::current->Fly({.picture = Sprite("interface/coin"),
-		    .from = from->WorldPosition() + Vec3{Random::Real(-left, right), Random::Real(0, 1)},
+		    .from = start,
 		    .size = {0.9f, 0.9f},
 		    .to = GoldIcon,
 		    .seconds = CoinFlight,
-		    .wait = CoinFlight / 2});
+		    .wait = CoinFlight / 2,
+		    .over = (start + GoldIcon->WorldPosition()) * 0.5f});
 		co_await Seconds(interval);
 	}
 	co_await Seconds(CoinFlight);
