@@ -18,6 +18,7 @@ void CageBox::OnHit(const BlockHit& /*hit*/)
 		return;
 	IsButterflyAttack = false;
 	--HitLives;
+	ShowLives();
 	if (const auto place = static_cast<std::size_t>(HitLives); place < GemList.size() && GemList[place]) {
 		MainGamePlay::current->Collect(GemList[place], "CageBox");
 		GemList[place]->SetActive(false);

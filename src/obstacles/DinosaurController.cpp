@@ -18,7 +18,7 @@ const auto description = Describe<DinosaurController>("DinosaurController")
                              .Field("Width", &DinosaurController::penguinWidth)
                              .Field("Height", &DinosaurController::penguinHeight)
                              .Field("Picture", &DinosaurController::penguinPic)
-                             .Field("Face", &DinosaurController::face);
+                             .Field("Signs", &DinosaurController::signs);
 
 } // namespace
 
@@ -40,8 +40,8 @@ Routine DinosaurController::FlyAway()
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	const Hold hold = board.holds.Take("a figure", WakeTime + FlightTime + 1);
-	if (face)
-		face->SetActive(false);
+	for (const Ref<Object>& sign : signs)
+		sign->SetActive(false);
 	if (Effects::Shown && penguinPic) {
 		if (auto* picture = penguinPic->Get<SpriteRenderer>())
 			picture->order = OverAll;

@@ -5,6 +5,8 @@
 
 #include "engine/core/Component.h"
 
+#include <vector>
+
 class DinosaurController : public Component
 {
 public:
@@ -12,8 +14,8 @@ public:
 	int penguinHeight = 1;
 	int column = -1; // lowest and leftmost cell
 	int row = -1;
-	Ref<Object> penguinPic; // what flies to the counter
-	Ref<Object> face;       // looks out between the pieces while it is buried
+	Ref<Object> penguinPic;         // what flies to the counter
+	std::vector<Ref<Object>> signs; // show where it is while it is buried
 
 	void SetLocation(int newColumn, int newRow)
 	{

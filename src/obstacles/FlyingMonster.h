@@ -36,7 +36,7 @@ public:
 		column = newColumn;
 		row = newRow;
 	}
-	virtual void OnHit(int /*powerup*/) {}
+	virtual void OnHit(int powerup) = 0;
 	// Once after each counted move.
 	virtual void TakeTurn() {}
 	// Its clips are "Idle", "Walk" (or fly) and "Hit".

@@ -2,6 +2,7 @@
 
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
@@ -20,6 +21,8 @@ const auto snake = Describe<SugarStrandMonster, Block>("SugarStrandMonster")
 const auto rescue = Describe<FriendRescue, Block>("FriendRescue")
                         .Field("Stones", &FriendRescue::Stones)
                         .Field("Friend", &FriendRescue::Friend)
+                        .Field("Hits", &FriendRescue::Hits)
+                        .Field("HitSprites", &FriendRescue::HitSprites)
                         .Field("HitSound", &FriendRescue::HitSound);
 
 } // namespace
@@ -52,12 +55,20 @@ void SugarStrandMonster::OnHit(const BlockHit& /*hit*/)
 	FreeCells(column + 1 - part % 2, row + 2 - part / 2, 1, 1);
 }
 
+void FriendRescue::ShowRowsLeft()
+{
+	if (const std::size_t shown = Stones.size() - static_cast<std::size_t>(HitPoints) - 1;
+	    Hits && shown < HitSprites.size())
+		Hits->sprite = HitSprites[shown];
+}
+
 void FriendRescue::OnHit(const BlockHit& /*hit*/)
 {
 	const auto stone = static_cast<std::size_t>(HitPoints);
 	if (stone >= Stones.size() || !IsNewHit(GuardTime))
 		return;
 	++HitPoints;
+	ShowRowsLeft();
 	Effects::Sound(HitSound);
 	if (Stones[stone]) {
 		const float height = StonesTop - StoneHeight * static_cast<float>(stone);

@@ -3,10 +3,13 @@
 // A snake on two by three cells, in six parts under a crust. The first hit of a part breaks its crust, the second sends
 // it flying, which counts and frees its cell: from the top down.
 
+#include "engine/draw/Sprite.h"
 #include "obstacles/Block.h"
 
 #include <string>
 #include <vector>
+
+class SpriteRenderer;
 
 class SugarStrandMonster : public Block
 {
@@ -28,10 +31,15 @@ class FriendRescue : public Block
 public:
 	std::vector<Ref<Object>> Stones;
 	Ref<Object> Friend;
+	Ref<SpriteRenderer> Hits;
+	std::vector<Sprite> HitSprites; // entry n - 1: with n rows left
 	std::string HitSound;
 
 	void OnHit(const BlockHit& hit) override;
+	void Awake() override { ShowRowsLeft(); }
 
 private:
+	void ShowRowsLeft();
+
 	int HitPoints = 0;
 };

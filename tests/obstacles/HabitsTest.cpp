@@ -3,9 +3,11 @@
 #include "SmallBoard.h"
 
 #include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "level/Machines.h"
 #include "obstacles/FlyingMonster.h"
 #include "obstacles/Frog.h"
+#include "obstacles/Torch.h"
 #include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
 
@@ -310,6 +312,19 @@ TEST_F(Habits, TheSnakeGoesFromTheTopDownAndTheFriendAllAtOnce)
 	}
 }
 
+TEST_F(Habits, DotsTellTheHitsThatAreLeftOfWhatIsPutTogetherFromParts)
+{
+	for (const auto& [map, hits] : {std::pair("407 .", 3), {"1053 1053/1052 1053", 8}, {"37 37/37 37/1036 37", 10}}) {
+		Start("Crate 1", std::string("r r/b r/r g/. ./") + map);
+		const SpriteRenderer& dots = *At(0, 0)->object->Child("Hits")->Get<SpriteRenderer>();
+		for (int left = hits; left > 1; left--) {
+			EXPECT_EQ(dots.sprite.Name(), "blocks/hits-" + std::to_string(left));
+			Strike(0, 0, 0.15f);
+		}
+		EXPECT_TRUE(dots.sprite.IsEmpty()) << "the last hit needs none";
+	}
+}
+
 TEST_F(Habits, ACrocodileEatsAfterAMoveAndNobodyCountsIt)
 {
 	StartAround("r", "crocodiles 4,0\n", "yellow 9 white 9");
@@ -324,8 +339,12 @@ TEST_F(Habits, ACrocodileEatsAfterAMoveAndNobodyCountsIt)
 TEST_F(Habits, ARopeRefusesTheSwapAndTiesItselfToTheNext)
 {
 	Start("Crate 1", "g g y g/. . . ./r r b r/y p w b", "vertical-ropes 2,0 2,1\n");
-	game->board->Touch(3, 1, Actions::Left);
-	Wait(1);
+	heard.clear();
+	for (const auto& [column, way] : {std::pair(3, Actions::Left), {2, Actions::Right}}) {
+		game->board->Touch(column, 1, way);
+		Wait(1);
+	}
+	EXPECT_THAT(heard, ElementsAre("IncorrectMove", "IncorrectMove"));
 	EXPECT_EQ(game->board->MovesLeft, 30);
 	EXPECT_EQ(TheLevel().GetJewel(2, 1)->color, "blue");
 	std::vector<std::string> ends;
@@ -346,9 +365,12 @@ TEST_F(Habits, APortalHandsItsPieceOverWhenTheExitIsEmpty)
 	EXPECT_EQ(TheLevel().GetJewel(3, 0), waiting.Get());
 }
 
-TEST_F(Habits, ABirdAnswersATouchAndGetsAngryNearTheEnd)
+TEST_F(Habits, GunsAnswerATouchAndABirdGetsAngryNearTheEnd)
 {
-	Start("Crate 1", "r r b r/. . . ./675 . . .", "gun 0,0 Bird_R red 4 up\n");
+	Start("Crate 1", "r r b r/. . . ./675 . . 633", "gun 0,0 Bird_R red 4 up\n");
+	heard.clear();
+	At(3, 0)->OnTouchAni();
+	EXPECT_THAT(heard, ElementsAre("CannonClick"));
 	for (const char* answer : {"BirdClick", "BirdClick", "BirdClickAngry"}) {
 		game->board->Collect(nullptr, "red");
 		Wait(1);
@@ -373,6 +395,15 @@ TEST_F(Habits, TemplatesCanAskForMore)
 	Over(2, 2)->neighbors = true;
 	game->board->OnHit(1, 2, {.jewel = TheLevel().GetJewel(1, 2), .neighbors = true});
 	EXPECT_EQ(Over(2, 2)->HitPoints, 1);
+
+	// A switch that begins off lights its machine, and can put it out once.
+	Start("Crate 1", "r r b r/. . . ./81 . 80 g", "switch-lock 2\n");
+	dynamic_cast<TorchSwitch&>(*At(0, 0)).IsOn = false;
+	TheLevel().GetTorchByCode(80)->TurnOff();
+	for (const bool burns : {false, false, true, false, false}) { // lock and chain first
+		Strike(0, 0);
+		EXPECT_EQ(TheLevel().GetTorchByCode(80)->IsOn, burns);
+	}
 
 	Start("Crate 1", "r r b r/. . . ./504 504 . .");
 	CallOperation(*At(0, 0)->object, "OnHitForce");

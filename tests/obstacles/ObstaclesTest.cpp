@@ -4,6 +4,7 @@
 #include "obstacles/FlyingMonster.h"
 #include "obstacles/Frog.h"
 #include "obstacles/IceCubeController.h"
+#include "obstacles/SplicingMonster.h"
 #include "pieces/Items.h"
 #include "SmallBoard.h"
 
@@ -318,6 +319,24 @@ TEST_F(Obstacles, APuzzleTurnsUprightAndShowsWhatItHides)
 	game->board->OnHit(1, 1, {.powerup = ButterflyMatch});
 	Wait(0.1f);
 	EXPECT_THAT(counted, ElementsAre("SoftRock"));
+}
+
+TEST_F(Obstacles, WhatATileHidesDependsOnItsPlaceInThePicture)
+{
+	const std::tuple<const char*, int, const char*> cases[] = {{"SwitchSmall", 92, "HardRock(Clone)"},
+	    {"SwitchSmall", 97, "Switch(Clone)"}, {"Mystery2", 91, "AngryRock(Clone)"}, {"Mystery2", 95, "nothing"}};
+	for (const auto& [replacement, code, left] : cases) {
+		Start("Crate 1", "r r b r/. . . ./" + std::to_string(code) + " . . 82", "puzzles 11\n");
+		dynamic_cast<SplicingMonster&>(*At(0, 0)).Replacement = replacement;
+		for (int i = 0; i < 3; i++) {
+			At(0, 0)->OnHit({});
+			Wait(0.6f);
+		}
+		ASSERT_EQ(At(0, 0) ? At(0, 0)->object->Name() : "nothing", left);
+		if (const auto* lever = dynamic_cast<TorchSwitchBlock*>(At(0, 0))) {
+			EXPECT_EQ(lever->TargetTorch.Get(), At(3, 0));
+		}
+	}
 }
 
 TEST_F(Obstacles, AThreadTakesAllButtonsOfItsGroupAlong)

@@ -157,7 +157,7 @@ def leaves(name, level):
 def snow(name, level):
 	"""Clear ice under a cap of snow: the buried figure shows through, and the piece lies on a dark ground."""
 	p = Picture(name)
-	p.path(box(0, 0, 256, 256, 14), p.slant(("#0f6488", .62), ("#0b3c6c", .66)))
+	p.path(box(0, 0, 256, 256, 14), p.slant(("#0f6488", .48), ("#0b3c6c", .54)))
 	p.path(box(6, 6, 244, 244, 26), line="#6cc0e0", width=4)
 	p.path("M196 238l42-42M224 238l14-14", line="#c8f4ff", width=6, opacity=".4")
 	low = 20 + 3 * level
@@ -249,12 +249,22 @@ def sliding_penguin(name, columns, rows):
 
 
 def lookout():
-	"""The face that a buried penguin shows between the pieces."""
+	"""What a buried penguin shows between the pieces: a frame around its cells, and its face."""
+	p = Picture("blocks/penguin-frame", 160, 160, slice=(70, 70, 70, 70))
+	# It keeps to the very edge, clear of the snow's dots.
+	p.path(box(7, 7, 146, 146, 24), line="#5a2c00", width=14).path(box(7, 7, 146, 146, 24), line="#ffd42e", width=10)
+	p.save()
 	p = Picture("blocks/penguin-face", 144, 144)
 	p.path(disc(72, 72, 66), "#ffd42e", "#8d4a00", 5)
 	p.path(disc(72, 72, 54), p.body(*FEATHERS[:3]), FEATHERS[3], 6)
 	face(p, 72, 70, 54)
 	p.save()
+
+
+def tags():
+	"""The sign for the hits by itself, for things that are put together from parts."""
+	for count in range(2, 11):
+		Picture(f"blocks/hits-{count}", 34 * count + 30, 56).hits(count, 17 * count + 15, 28).save()
 
 
 def first():
@@ -271,6 +281,7 @@ def first():
 	crate(Picture("blocks/crate")).save()
 	clover("blocks/leaves-spread")
 	lookout()
+	tags()
 	chain(Picture("blocks/chain")).save()
 	padlock(Picture("blocks/lock")).save()
 	for kind in ("h", "knot", "end"):
