@@ -22,6 +22,7 @@
 #include "engine/draw/Layout.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Animator.h"
 #include "engine/sound/Audio.h"
 #include "engine/ui/Input.h"
 #include "platform/Device.h"
@@ -176,6 +177,18 @@ TEST_F(FrameTest, AWindowMayFadeInAndOut)
 	window->Close();
 	Play(1.1f);
 	EXPECT_EQ(picture->color.a, 0);
+}
+
+TEST_F(FrameTest, AWindowMayGrowFromNothing)
+{
+	Object* window = Template("UI/Out/QuiteGame").Make(Object::Make("Canvas"));
+	window->Get<WindowController>()->ActiveName = "Open";
+	window->Get<WindowController>()->OpenOn("Canvas");
+	EXPECT_EQ(window->Get<Animator>()->State(), "Open");
+	Play(1);
+	EXPECT_EQ(window->scale, Vec2(1, 1));
+	window->Get<WindowController>()->Close();
+	EXPECT_EQ(window->Get<Animator>()->State(), "Open") << "it has no way back";
 }
 
 TEST_F(FrameTest, BoxesOfAFixedSize)

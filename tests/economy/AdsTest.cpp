@@ -6,9 +6,11 @@
 #include "economy/ads/AdmobGiftController.h"
 #include "economy/ads/AdsConfig.h"
 #include "economy/ads/AdsFactory.h"
+#include "economy/ads/INetwork.h"
 #include "economy/ads/ShopItemAdController.h"
 #include "economy/PaidOnce.h"
 #include "economy/rewards/AniUtils.h"
+#include "economy/rewards/GiftController.h"
 #include "engine/core/Template.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/sound/Audio.h"
@@ -105,6 +107,23 @@ TEST_F(Ads, WithoutConsentNothingLoads)
 	EXPECT_TRUE(Shows("LoadingBtn"));
 	EXPECT_FALSE(device.advertising.started);
 	EXPECT_TRUE(device.advertising.requests.empty());
+}
+
+TEST_F(Ads, ANetworkThatIsSwitchedOffIsAskedForNothing)
+{
+	auto* ads = Template(Paths::GetAdsFactory).Make<AdsFactory>();
+	const Ref<Object> second = Template(Paths::GetAdsFactory).Make();
+	Seconds(1);
+	EXPECT_FALSE(second);
+	INetwork& network = *ads->Get<AdsConfig>()->GetNetworkByName("admob");
+	network.DestroyBanner();
+	network.SetEnabled(false);
+	device.advertising.requests.clear();
+	network.CreateBanner();
+	network.Request(AdKind::Interstitial);
+	Seconds(1);
+	EXPECT_TRUE(device.advertising.requests.empty());
+	EXPECT_FALSE(ads->IsBannersLoaded());
 }
 
 TEST_F(Ads, ABannerIsTriedThreeTimes)
@@ -380,6 +399,20 @@ TEST_F(Ads, TheBoosterOfAVideoCostsNoneOfTheStock)
 	Tap("CollectBtn");
 	EXPECT_EQ(data.beginChooseOne + data.beginChooseTwo, 1);
 	WaitFor([&] { return world.Scene() == "PlayNew" && Owned() == before; });
+}
+
+TEST_F(Ads, AGiftThatLeadsIntoALevelIsTakenAlong)
+{
+	LevelFactory::CurrentLevel = 30;
+	for (const auto& [gift, chosen] :
+	    {std::pair("6#1", &data.beginChooseOne), {"7#1", &data.beginChooseTwo}, {"8#1", &data.beginChooseThree}}) {
+		OpenMap();
+		GiftController::Open()->SetCommonInfo(gift, true, "PlayNew");
+		Seconds(0.5f);
+		Tap("CollectBtn");
+		EXPECT_EQ(*chosen, 1) << gift;
+		WaitFor([this] { return world.Scene() == "PlayNew" && !DataBase::WaitLoading(); });
+	}
 }
 
 TEST(PaidOnce, TheBoosterOfAVideo)

@@ -230,6 +230,11 @@ TEST_F(Daily, TheCoinCalendarGoesOnAfterADayAndBeginsAnewAfterTwo)
 	Shot("calendar");
 	Tap("ClaimBtn");
 	Tap("OkBtn");
+	calendar->timer = calendar->timer.PlusSeconds(24 * Hour - 5);
+	Seconds(1);
+	EXPECT_FALSE(Shows("ClaimBtn"));
+	Seconds(5);
+	EXPECT_TRUE(Shows("ClaimBtn")) << "the next day has come while it is open";
 	int again = 0;
 	calendar->onPrizeAlreadyClaimed.Listen(calendar, [&](int day) { again = day; });
 	calendar->ClaimPrize(2);

@@ -7,9 +7,11 @@
 #include "data/player/Counters.h"
 #include "data/player/UnrecordedWin.h"
 #include "economy/ads/AdsFactory.h"
+#include "economy/events/ActLevelGiftController.h"
 #include "economy/events/challenges/Challenges.h"
 #include "economy/events/challenges/HardLevelControl.h"
 #include "economy/events/challenges/HardLevelMoreControl.h"
+#include "economy/events/EventCalendar.h"
 #include "economy/events/season/Season.h"
 #include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
@@ -548,6 +550,13 @@ TEST_F(Events, AChallengeIsWalkedLevelByLevelOnceItIsSwitchedOn)
 	Seconds(1);
 	Back();
 	EXPECT_GT(openList()->List->Offset().y, 100);
+	Back();
+
+	for (int level = 0; level < 3; level++)
+		Challenges::UpdateHardLevelData(3, level, 1);
+	window->Init(*Challenges::Find(3), true);
+	Do("wait 20\ntap Chest/Closed");
+	EXPECT_EQ(Challenges::Find(3)->isGet, 1) << "the chest opens to a touch before the walk is over";
 }
 
 TEST_F(Events, ThingsFlyOnlyBetweenWhatIsSeenAndTheNextMapWaitsForItsLevels)
@@ -619,6 +628,19 @@ TEST_F(Events, WhatNoButtonAsksForTodayWorksWhenItIsAsked)
 	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), "0/3");
 }
 
+TEST_F(Events, TheSeasonsButtonGoesWhenItsTimeRunsOutOnTheMap)
+{
+	OpenMap();
+	ASSERT_TRUE(Season::Claim(Season::Steps()[0], Season::Lane::Free));
+	Collect();
+	device->calendar.Advance(EventCalendar::SecondsLeft(*Season::Row()) - 10);
+	Seconds(1.1f);
+	EXPECT_TRUE(Shows("Right/Season"));
+	device->calendar.Advance(10);
+	Seconds(2.1f);
+	EXPECT_FALSE(Shows("Right/Season"));
+}
+
 TEST_F(Events, ATipShowsTheGiftOfALevel)
 {
 	OpenMap();
@@ -631,6 +653,11 @@ TEST_F(Events, ATipShowsTheGiftOfALevel)
 	Do("tap 270 200");
 	Seconds(0.3f);
 	EXPECT_FALSE(Shows("Bubble"));
+
+	store.SetInt(Keys::string_challengeawardid, 4);
+	tip->Get<ActLevelGiftController>()->CleanData = true;
+	Frames(1);
+	EXPECT_EQ(store.GetInt(Keys::string_challengeawardid), 0);
 }
 
 TEST(PaidOnce, AStepOfTheSeason)

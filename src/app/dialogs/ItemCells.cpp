@@ -14,8 +14,7 @@ static const auto description = Describe<ItemCommonControl>("ItemCommonControl")
                                     .Field("ItemNumText", &ItemCommonControl::ItemNumText);
 static const auto tipDescription =
     Describe<ItemCommonTips>("ItemCommonTips").Field("Icon", &ItemCommonTips::Icon).Field("Num", &ItemCommonTips::Num);
-static const auto infoDescription =
-    Describe<ItemInfoControl>("ItemInfoControl").Operation("PlayShow", &ItemInfoControl::PlayShow);
+static const auto infoDescription = Describe<ItemInfoControl>("ItemInfoControl");
 static const auto cellDescription = Describe<SystemItemControl>("SystemItemControl")
                                         .Field("ItemBg", &SystemItemControl::ItemBg)
                                         .Field("ItemNum", &SystemItemControl::ItemNum)

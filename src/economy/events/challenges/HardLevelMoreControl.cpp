@@ -24,8 +24,7 @@ static const auto buttonDescription = Describe<HardLevelBtnGhostControl>("HardLe
                                           .Field("GhostPic", &HardLevelBtnGhostControl::GhostPic)
                                           .Field("BoxTypePic", &HardLevelBtnGhostControl::BoxTypePic)
                                           .Field("BoxShowEffect", &HardLevelBtnGhostControl::BoxShowEffect)
-                                          .Operation("OpenWin", &HardLevelBtnGhostControl::OpenWin)
-                                          .Operation("BoxShow", &HardLevelBtnGhostControl::BoxShow);
+                                          .Operation("OpenWin", &HardLevelBtnGhostControl::OpenWin);
 
 void HardLevelMoreControl::Start()
 {
