@@ -1,12 +1,18 @@
 // The game in a real window on displays of several sizes, with a real pointer.
 
 #include "board/MainGamePlay.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Layout.h"
 #include "engine/draw/Screen.h"
 #include "engine/run/Runner.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
 #include "platform/Device.h"
 
 #include <csignal>
+#include <fstream>
 #include <gtest/gtest.h>
 #include <SDL.h>
 #include <sys/wait.h>
@@ -126,7 +132,67 @@ TEST_P(Window, FitsTheDisplayAndASlowDragWinsTheFirstLesson)
 	EXPECT_EQ(MainGamePlay::current->MovesLeft, moves - 1);
 }
 
+class Keyboard : public Window
+{};
+
+TEST_P(Keyboard, WritesANameAndGoesBack)
+{
+	Object::Make("Camera")->Add<Camera>();
+	Object* canvas = Object::Make("Canvas");
+	canvas->Add<Canvas>();
+	Object* line = Object::Make("Line", canvas);
+	line->Add<Layout>()->size = {600, 100};
+	line->Add<Image>();
+	auto* field = line->Add<InputField>();
+	Frames(3);
+	PointAt({0, 0});
+	Xdotool("search --name Glimmerway windowfocus --sync %1");
+	Xdotool("click 1");
+	ASSERT_TRUE(Until([&] { return field->IsEditing(); }));
+	Xdotool("key M i r x BackSpace a Return");
+	EXPECT_TRUE(Until([&] { return !field->IsEditing(); }));
+	EXPECT_EQ(field->text, "Mira");
+	ASSERT_EQ(std::system("xdotool key Escape sleep 0.05"), 0);
+	EXPECT_TRUE(Until(Input::BackPressed));
+}
+
+INSTANTIATE_TEST_SUITE_P(Desks, Keyboard, testing::Values(Desk{"800x600", 600, ""}));
 INSTANTIATE_TEST_SUITE_P(Desks, Window,
     testing::Values(Desk{"1366x768", 768, ""}, Desk{"1366x768", 768, "1300 700"}, Desk{"1920x1080", 1080, "300 1000"}));
+
+// No option but its size: the real clock, the player's own folder, language and browser.
+TEST(Program, IsAtHomeOnItsMachine)
+{
+	namespace fs = std::filesystem;
+	const Display display("800x600");
+	const fs::path home = fs::temp_directory_path() / ("at-home-" + std::to_string(getpid()));
+	fs::create_directories(home / "bin");
+	std::ofstream(home / "bin/xdg-open") << "#!/bin/sh\necho \"$1\" >~/opening && mv ~/opening ~/opened\n";
+	fs::permissions(home / "bin/xdg-open", fs::perms::owner_all);
+
+	const pid_t game = fork();
+	if (game == 0) {
+		for (const char* name : {"GLIMMERWAY_DATA", "GLIMMERWAY_CLOUD", "XDG_DATA_HOME", "LC_ALL", "LC_MESSAGES"})
+			unsetenv(name);
+		setenv("HOME", home.c_str(), 1);
+		setenv("LANG", "pl_PL.UTF-8", 1);
+		setenv("PATH", ((home / "bin").string() + ":" + std::getenv("PATH")).c_str(), 1);
+		const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "glimmerway";
+		execl(program.c_str(), "glimmerway", "--size", "270x480", nullptr);
+		_exit(127);
+	}
+	// The first thing that a newcomer sees has the link to the privacy policy there.
+	for (int tries = 0; tries < 300 && !fs::exists(home / "opened"); tries++)
+		std::ignore = std::system("xdotool search --name Glimmerway mousemove --window %1 135 230 click 1; sleep 0.2");
+	int status = -1;
+	kill(game, SIGTERM);
+	waitpid(game, &status, 0);
+	EXPECT_EQ(status, 0);
+	std::string address;
+	std::ifstream(home / "opened") >> address;
+	EXPECT_TRUE(address.ends_with("/privacy")) << address;
+	EXPECT_EQ(Preferences(home / ".local/share/glimmerway/preferences.db").GetText("Language"), "Polish");
+	fs::remove_all(home);
+}
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/DrawingOrder.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/draw/Painter.h"
@@ -87,6 +88,47 @@ TEST_F(Drawing, LayerThenOrderThenDepthThenTree)
 	Field(Blue, {0, 0, 5}, {20, 20});
 	EXPECT_EQ(At(0, 0), Blue); // a canvas lies above the world, however far
 	EXPECT_EQ(At(15, 0), Red);
+}
+
+TEST_F(Drawing, AnEffectReordersItsPicturesOneByOne)
+{
+	Object* effect = Object::Make("effect", nullptr, false);
+	for (const Color color : {Red, Green, Blue}) {
+		auto* shown = Object::Make("sprite", effect)->Add<SpriteRenderer>();
+		shown->sprite = Sprite(Picture(8, 8, color));
+		shown->size = {4, 4};
+	}
+	effect->Add<AdjustRenderQueue>()->renderQueueOffsets = {1, 2};
+	effect->SetActive(true);
+	EXPECT_EQ(At(0, 0), Green);
+}
+
+TEST_F(Drawing, APortraitIsNothingUntilItsPictureHasCome)
+{
+	Object* frame = Object::Make("portrait", canvas);
+	frame->Add<Layout>()->size = {50, 50};
+	auto* portrait = frame->Add<RawImage>();
+	EXPECT_EQ(At(0, 0), Black);
+	portrait->sprite = Sprite(Picture(8, 8, Red));
+	EXPECT_EQ(At(0, 0), Red);
+}
+
+TEST_F(Drawing, APictureThatNobodySeesIsLetGoAndComesBackTheSame)
+{
+	const Sprite kept("pieces/red"), hidden("pieces/blue");
+	Field(White, {-50, 0, 0}, {80, 80})->Get<Image>()->sprite = kept;
+	Object* field = Field(White, {50, 0, 0}, {80, 80});
+	field->Get<Image>()->sprite = hidden;
+	const Picture before = SceneView::Take(200, 200);
+	const auto keptPixels = kept.Pixels()->Serial(), hiddenPixels = hidden.Pixels()->Serial();
+	field->SetActive(false);
+	for (int i = 0; i < 60; i++)
+		SceneView::Take(200, 200);
+	Sprite::ReleaseUnused();
+	field->SetActive(true);
+	EXPECT_TRUE(IsSame(SceneView::Take(200, 200), before));
+	EXPECT_EQ(kept.Pixels()->Serial(), keptPixels);
+	EXPECT_NE(hidden.Pixels()->Serial(), hiddenPixels) << "it was not read anew";
 }
 
 TEST_F(Drawing, GroupsFadeAndBothAlphasCount)

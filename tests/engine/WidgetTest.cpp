@@ -367,6 +367,24 @@ TEST_F(WidgetTest, ASecondFingerHoldsTheListStill)
 	EXPECT_NEAR(area->Offset().y, moved + 40, 0.1f);
 }
 
+TEST_F(WidgetTest, TheWheelMovesAListUpToItsEnds)
+{
+	Object* holder = Field("Area", canvas, {1000, 1000});
+	auto* area = holder->Add<ScrollArea>();
+	area->content = Field("Content", holder, {1000, 5000});
+	area->SetOffset({});
+	const auto after = [&](Vec2 pixel, float turns) {
+		Input::Wheel(pixel, turns);
+		Frames(2);
+		return area->Offset().y;
+	};
+	EXPECT_EQ(after(Pixel(0, 0), 1), 0);
+	const float notch = after(Pixel(0, 0), -1);
+	EXPECT_GT(notch, 0);
+	EXPECT_FLOAT_EQ(after(Pixel(0, 0), -1000), 4000);
+	EXPECT_FLOAT_EQ(after(Pixel(0, 0), 1), 4000 - notch);
+}
+
 TEST_F(WidgetTest, PagesSnapIntoPlace)
 {
 	Object* holder = Field("Pager", canvas, {1000, 800});
@@ -374,6 +392,8 @@ TEST_F(WidgetTest, PagesSnapIntoPlace)
 	pager->content = Object::Make("Content", holder);
 	for (int i = 0; i < 3; i++)
 		Field("Page", pager->content, {900, 700});
+	for (int i = 0; i < 3; i++)
+		pager->toggles.push_back(Field("Dot", canvas, {80, 80}, {100.0f * float(i), -600})->Add<Toggle>());
 	std::vector<int> shown;
 	pager->OnPageChanged.Listen([&shown](const Argument& page) { shown.push_back(page.As<int>()); });
 	world.Frame();
@@ -384,7 +404,10 @@ TEST_F(WidgetTest, PagesSnapIntoPlace)
 	EXPECT_FLOAT_EQ(pager->NormalizedPosition().x, 1);
 	EXPECT_NEAR(canvas->ToLocal(pager->content->Children()[2]->WorldPosition()).x, 0, 0.1f);
 	pager->PageTo(3);
-	EXPECT_THAT(shown, ElementsAre(1, 2));
+	EXPECT_TRUE(pager->toggles[2]->isOn);
+	Tap(Pixel(0, -600));
+	EXPECT_EQ(pager->CurrentPage(), 0);
+	EXPECT_THAT(shown, ElementsAre(1, 2, 0));
 }
 
 TEST_F(WidgetTest, ALineIsWrittenAndEnded)

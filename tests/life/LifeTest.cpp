@@ -5,6 +5,7 @@
 #include "economy/events/season/Season.h"
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "economy/rewards/Award.h"
+#include "engine/draw/SpriteArt.h"
 #include "life/Person.h"
 
 #include <malloc.h>
@@ -229,6 +230,10 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 		// The stand-ins keep their latest few hundred calls for tests to read.
 		phone->device.analytics.events.clear();
 		phone->device.cloud.log.clear();
+		// Pictures come and go with the lands. After a second unseen, every one can be let go.
+		for (int frame = 0; frame < 60; frame++)
+			Sprite::Art::NextFrame();
+		Sprite::ReleaseUnused();
 		const struct mallinfo2 heap = mallinfo2();
 		const Memory memory = {double(heap.uordblks + heap.hblkhd) / 1e6, phone->world.ObjectCount()};
 		std::printf("level %4d, day %3d: %.2f MB, %zu objects; %d moves, %d purchases, %d losses, %.1f hours\n",
@@ -238,12 +243,16 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 		return memory;
 	};
 
+	// A template is read when it is first needed and then kept, which would look like a leak.
+	for (const std::string& path : Template::AllPaths())
+		Template(path).Check();
 	Memory early{};
 	for (int level = 1; level <= LevelFactory::TotalLevels; level++) {
 		ASSERT_EQ(Data().openedLevel, level);
 		if (level % LevelsADay == 0) {
 			NextMorning();
 			TakeWhatTheMapOffers();
+			SceneView::Take(270, 480);
 		} else if (level % 3 == 1 && level > 1) {
 			GoToMap();
 		}
@@ -253,6 +262,8 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 			early = measure();
 		else if (level % 100 == 0)
 			measure();
+		BeginLevel();
+		SceneView::Take(270, 480);
 		WinLevel();
 	}
 	for (int replay = 1; replay <= Replays; replay++) {

@@ -192,11 +192,6 @@ const Kind* Kind::Find(std::string_view name)
 	return found == Kinds().end() ? nullptr : found->second;
 }
 
-const std::map<std::string, Kind*, std::less<>>& Kind::All()
-{
-	return Kinds();
-}
-
 void Kind::Announce(std::string newName)
 {
 	name = std::move(newName);

@@ -80,7 +80,6 @@ public:
 	const Operation* FindOperation(std::string_view operation) const;
 	bool Is(const Kind& other) const;
 	static const Kind* Find(std::string_view name);
-	static const std::map<std::string, Kind*, std::less<>>& All();
 	void Announce(std::string newName);
 };
 

@@ -281,6 +281,8 @@ void World::ChangeScene()
 			dying.push_back(old);
 		}
 	RemoveDestroyed();
+	// Some names hold a number, such as a level's, so there is no end of them.
+	std::erase_if(names, [](const auto& name) { return name.second->objects.empty(); });
 	scene = wantedScene;
 	if (Object* made = Template("Scenes/" + scene).Make())
 		made->SetName(scene);

@@ -2,7 +2,6 @@
 
 #include "engine/core/Describe.h"
 #include "engine/draw/Screen.h"
-#include "engine/motion/Tween.h"
 
 #include <algorithm>
 
@@ -63,9 +62,4 @@ Affine Camera::ToPainter(Vec2 screen) const
 	Box view = View();
 	float scale = screen.y / view.Size().y;
 	return {{scale, 0}, {0, -scale}, {-view.from.x * scale, view.to.y * scale}};
-}
-
-void Camera::Shake(float seconds, int swings, Vec2 strength)
-{
-	Tween(object).Shake(seconds, swings, strength);
 }

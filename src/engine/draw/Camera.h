@@ -24,8 +24,6 @@ public:
 	Vec2 ToPixel(Vec2 world) const;
 	// For the painter, whose pixels count down.
 	Affine ToPainter(Vec2 screen) const;
-	// Trembles, less and less, and ends where it stood.
-	void Shake(float seconds, int swings, Vec2 strength);
 
 	void OnEnable() override;
 	void OnDisable() override;

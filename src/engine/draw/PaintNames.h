@@ -11,8 +11,7 @@ struct EnumNames<Paint::Fill>
 	static const std::map<std::string, Paint::Fill>& Names()
 	{
 		static const std::map<std::string, Paint::Fill> names = {{"whole", Paint::Fill::Whole},
-		    {"horizontal", Paint::Fill::Horizontal}, {"vertical", Paint::Fill::Vertical},
-		    {"radial", Paint::Fill::Radial}};
+		    {"horizontal", Paint::Fill::Horizontal}, {"vertical", Paint::Fill::Vertical}};
 		return names;
 	}
 };

@@ -122,7 +122,7 @@ Area Area::Common(const Area& other) const
 
 bool Painter::Command::Covers(const Area& other) const
 {
-	bool solid = picture ? fits && picture->Solid() && tint.IsPlain() && !glows && sweep >= 1 : color >> 24 == 255;
+	bool solid = picture ? fits && picture->Solid() && tint.IsPlain() && !glows : color >> 24 == 255;
 	return solid && area.Common(other) == other;
 }
 
@@ -224,9 +224,6 @@ void Painter::Note(std::shared_ptr<const Picture> picture, const Affine& place, 
 		(paint.reversed ? command.left : command.right) = std::round(width * (paint.reversed ? 1 - amount : amount));
 	else if (paint.fill == Paint::Fill::Vertical)
 		(paint.reversed ? command.bottom : command.top) = std::round(height * (paint.reversed ? amount : 1 - amount));
-	else if (paint.fill == Paint::Fill::Radial)
-		command.sweep = amount;
-	command.reversed = paint.reversed;
 	command.glows = paint.glows;
 	command.tint = TintOf(paint.color);
 	command.fits = fits && place.right.x > 0 && place.up.y > 0;
@@ -253,7 +250,7 @@ void Painter::Add(Command command)
 	Mix(hash, command.back.origin.x, command.back.origin.y);
 	Mix(hash, command.left, command.top);
 	Mix(hash, command.right, command.bottom);
-	Mix(hash, command.sweep, static_cast<float>(command.reversed * 2 + command.glows));
+	Mix(hash, command.glows);
 	Mix(hash, std::bit_cast<std::uint64_t>(command.tint));
 	const Area& area = command.area;
 	Mix(hash,
@@ -374,7 +371,7 @@ void Painter::Execute(const Command& command, const Area& area)
 	const Picture& picture = *command.picture;
 	if (command.fits) {
 		int shiftX = static_cast<int>(command.back.origin.x), shiftY = static_cast<int>(command.back.origin.y);
-		bool plain = command.tint.IsPlain() && !command.glows && command.sweep >= 1;
+		bool plain = command.tint.IsPlain() && !command.glows;
 		for (int y = area.top; y < area.bottom; ++y) {
 			const Picture::Span& span = picture.SpanOf(y + shiftY);
 			const Picture::Pixel* from = picture.Row(y + shiftY) + shiftX;
@@ -449,15 +446,6 @@ void Painter::Execute(const Command& command, const Area& area)
 // Colours the pixels and brings them into the frame.
 void Painter::Lay(const Command& command, int x, int y, Picture::Pixel* pixels, int count)
 {
-	if (command.sweep < 1) {
-		Vec2 middle{command.picture->Width() / 2.f, command.picture->Height() / 2.f};
-		for (int i = 0; i < count; ++i) {
-			Vec2 at = command.back({x + i + 0.5f, y + 0.5f}) - middle;
-			float turn = std::atan2(command.reversed ? -at.x : at.x, -at.y) * 0.15915494f;
-			if ((turn < 0 ? turn + 1 : turn) > command.sweep)
-				pixels[i] = 0;
-		}
-	}
 	if (!command.tint.IsPlain())
 		PixelRows::Multiply(pixels, count, command.tint);
 	if (command.glows)

@@ -16,19 +16,18 @@
 // How something is drawn.
 struct Paint
 {
-	// A part of the picture is shown from the left, from the bottom, or clockwise from the top.
+	// A part of the picture is shown from the left or from the bottom.
 	enum class Fill
 	{
 		Whole,
 		Horizontal,
-		Vertical,
-		Radial
+		Vertical
 	};
 
 	Color color;
 	Fill fill = Fill::Whole;
 	float amount = 1;
-	// The other way round: from the right, from the top, counter-clockwise.
+	// The other way round: from the right, from the top.
 	bool reversed = false;
 	// Adds its light to what lies beneath.
 	bool glows = false;
@@ -88,9 +87,6 @@ private:
 		Area area;
 		// The part of the picture that is shown, in its pixels.
 		float left, top, right, bottom;
-		// The turn at which a radial part ends.
-		float sweep = 1;
-		bool reversed = false;
 		bool glows = false;
 		// Pixel by pixel, `back` is just a shift.
 		bool fits = false;

@@ -75,9 +75,9 @@ Picture::Picture(int width, int height, Unwritten)
       pixels(static_cast<std::size_t>(this->width) * this->height)
 {}
 
-std::unique_ptr<Picture> Picture::Take(SDL_Surface* loaded)
+std::unique_ptr<Picture> Picture::Load(const std::string& path)
 {
-	Surface surface(loaded);
+	Surface surface(IMG_Load(path.c_str()));
 	if (!surface)
 		return nullptr;
 	bool plain = surface->format->format == SDL_PIXELFORMAT_RGB24;
@@ -98,16 +98,6 @@ std::unique_ptr<Picture> Picture::Take(SDL_Surface* loaded)
 	}
 	picture->Finish();
 	return picture;
-}
-
-std::unique_ptr<Picture> Picture::Load(const std::string& path)
-{
-	return Take(IMG_Load(path.c_str()));
-}
-
-std::unique_ptr<Picture> Picture::Decode(std::string_view bytes)
-{
-	return Take(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1));
 }
 
 bool Picture::SavePng(const std::string& path) const
@@ -174,22 +164,6 @@ Picture Picture::Resized(int newWidth, int newHeight, float left, float top, flo
 		}
 		PixelRows::Round(result.Row(y), reinterpret_cast<const float*>(means.data()), result.width);
 	}
-	result.Finish();
-	return result;
-}
-
-Picture Picture::Circle() const
-{
-	int size = std::min(width, height);
-	int left = (width - size) / 2, top = (height - size) / 2;
-	Picture result(size, size);
-	for (int y = 0; y < size; ++y)
-		for (int x = 0; x < size; ++x) {
-			float away = std::hypot(x + 0.5f - size / 2.f, y + 0.5f - size / 2.f);
-			Color color = At(left + x, top + y);
-			color.a *= std::clamp(size / 2.f - away + 0.5f, 0.f, 1.f);
-			result.Set(x, y, color);
-		}
 	result.Finish();
 	return result;
 }

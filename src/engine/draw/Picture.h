@@ -8,10 +8,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
-#include <string_view>
 #include <vector>
-
-struct SDL_Surface;
 
 class Picture
 {
@@ -30,7 +27,6 @@ public:
 	Picture(int width, int height, Color color = {0, 0, 0, 0});
 	// None where there is no picture that can be read.
 	static std::unique_ptr<Picture> Load(const std::string& path);
-	static std::unique_ptr<Picture> Decode(std::string_view pngOrJpeg);
 	bool SavePng(const std::string& path) const;
 
 	int Width() const { return width; }
@@ -44,8 +40,6 @@ public:
 	// Every new pixel is the mean of the area that it covers; enlarged parts are smooth.
 	Picture Resized(int newWidth, int newHeight) const { return Resized(newWidth, newHeight, 0, 0, width, height); }
 	Picture Resized(int newWidth, int newHeight, float left, float top, float right, float bottom) const;
-	// The largest circle in the middle, for portraits.
-	Picture Circle() const;
 
 	// Call it after the last change and before the first drawing.
 	void Finish();
@@ -74,7 +68,6 @@ private:
 	struct Unwritten
 	{};
 	Picture(int width, int height, Unwritten);
-	static std::unique_ptr<Picture> Take(SDL_Surface* surface);
 
 	int width;
 	int height;

@@ -69,12 +69,6 @@ Sprite::Sprite(Picture picture, float pixelsPerUnit, Slice slice)
 	art->slice = slice;
 }
 
-Sprite Sprite::FromBytes(std::string_view bytes)
-{
-	auto picture = Picture::Decode(bytes);
-	return picture ? Sprite(std::move(*picture)) : Sprite();
-}
-
 bool Sprite::Exists(const std::string& name)
 {
 	auto& all = Store::Get().art;

@@ -8,7 +8,6 @@
 
 #include <memory>
 #include <string>
-#include <string_view>
 
 class Sprite
 {
@@ -27,7 +26,6 @@ public:
 	// An unknown name is reported once; such a sprite is drawn as nothing.
 	explicit Sprite(const std::string& name);
 	explicit Sprite(Picture picture, float pixelsPerUnit = 1, Slice slice = {0, 0, 0, 0});
-	static Sprite FromBytes(std::string_view pngOrJpeg);
 	static bool Exists(const std::string& name);
 
 	// Frees the memory of pictures that are not on the screen.

@@ -55,6 +55,7 @@ const Sprite::Art::Shared& Sprite::Art::Master()
 
 void Sprite::Art::Prepare()
 {
+	lastSeen = frame;
 	if (master || tried || file.empty() || coming.valid() || !Painter::Exists())
 		return;
 	if (size.x * size.y * pixelsPerUnit * pixelsPerUnit >= LargePicture)
@@ -184,7 +185,10 @@ void Sprite::Art::DropOldCopies(std::uint32_t before)
 
 void Sprite::Art::ReleaseIfUnseen()
 {
-	if (!master || file.empty() || frame - lastSeen < 60)
+	if (file.empty() || frame - lastSeen < 60)
+		return;
+	coming = {};
+	if (!master)
 		return;
 	DropOldCopies(frame + 1);
 	halves.clear();

@@ -44,7 +44,7 @@ public:
 	// whole gets an older copy of another density.
 	Shared Panel(Vec2 units, float density);
 
-	// Frees all pixels if nobody saw them in the last second; they are read again when they are needed.
+	// Frees all pixels if nobody saw or prepared them in the last second; they are read again when they are needed.
 	void ReleaseIfUnseen();
 	// Tells resting sizes from passing ones, and keeps the memory for copies within bounds.
 	static void NextFrame();

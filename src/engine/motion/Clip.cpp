@@ -211,11 +211,6 @@ float Clip::Length() const
 	return data ? data->length : 0;
 }
 
-bool Clip::Loops() const
-{
-	return data && data->loops;
-}
-
 const std::string& Clip::Next() const
 {
 	static const std::string none;

@@ -27,7 +27,6 @@ class Clip
 public:
 	Clip() = default;
 	float Length() const;
-	bool Loops() const;
 	// The clip that follows it by itself; none if empty.
 	const std::string& Next() const;
 

@@ -84,12 +84,6 @@ std::string Figure::Playing(int number) const
 	return track != tracks.end() && track->second.run->IsPlaying() ? track->second.name : "";
 }
 
-float Figure::Length(const std::string& name) const
-{
-	const auto clip = Clips.find(name);
-	return clip == Clips.end() ? 0 : clip->second.Length();
-}
-
 void Figure::Wear(const std::string& skin)
 {
 	const auto found = Skins.find(skin);

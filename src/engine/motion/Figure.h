@@ -29,7 +29,6 @@ public:
 	void ClearTracks();
 	// What plays on a track; empty if nothing does.
 	std::string Playing(int track = 0) const;
-	float Length(const std::string& clip) const;
 	void Wear(const std::string& skin);
 
 	void OnEnable() override;

@@ -313,18 +313,6 @@ Script& Script::Add(const std::string& lines)
 	return *this;
 }
 
-Script& Script::Tap(Vec2 place)
-{
-	steps->AddTap("tap", PixelPlace(place));
-	return *this;
-}
-
-Script& Script::Tap(const std::string& object)
-{
-	steps->AddTap("tap " + object, ObjectPlace(object));
-	return *this;
-}
-
 Script& Script::Swipe(Vec2 from, Vec2 to, int frames)
 {
 	steps->AddSwipe("swipe", PixelPlace(from), PixelPlace(to), frames);

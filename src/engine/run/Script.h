@@ -1,6 +1,6 @@
 #pragma once
 
-// Plays the game by itself: a text of one step a line, or the same calls in code. Steps follow each other; each waits
+// Plays the game by itself: a text of one step a line. Steps follow each other; each waits
 // until the last is done. Places are pixels from the lower left corner, or the names of objects, whose middle is meant.
 //
 //	at 30                       waits for that frame
@@ -36,8 +36,6 @@ public:
 
 	// Adds lines in the words above.
 	Script& Add(const std::string& lines);
-	Script& Tap(Vec2 place);
-	Script& Tap(const std::string& object);
 	Script& Swipe(Vec2 from, Vec2 to, int frames = 8);
 	Script& Wait(int frames);
 	Script& Back();

@@ -15,10 +15,12 @@ namespace {
 constexpr int Channels = 32;
 // What lasts longer is read while it plays.
 constexpr float LongestWhole = 10;
+// Room for the peaks of a busy board's sounds, which add up.
+constexpr float Loudest = 0.8f;
 
 int Level(float volume)
 {
-	return static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME + 0.5f);
+	return static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * Loudest * MIX_MAX_VOLUME + 0.5f);
 }
 
 } // namespace
