@@ -26,7 +26,6 @@ namespace {
 constexpr int FiveMoves = 4;
 
 const auto buttonDescription = Describe<BoosterButton>("BoosterButton")
-                                   .Field("Booster", &BoosterButton::Booster)
                                    .Field("Icon", &BoosterButton::Icon)
                                    .Field("Lock", &BoosterButton::Lock)
                                    .Field("LockLevel", &BoosterButton::LockLevel)
@@ -67,7 +66,7 @@ void BoosterButton::ShowStock(int stock) const
 {
 	if (IsLocked())
 		return;
-	Show(Digits, stock > 0);
+	Show(Digits, stock > 0 && !(ChooseBg && ChooseBg->IsActive()));
 	Show(Add, stock < 1);
 	if (Amount)
 		Amount->text = std::to_string(stock);
@@ -108,7 +107,6 @@ void BoosterBar::SetUp()
 		if (Boosters[i]->LockLevel)
 			Boosters[i]->LockLevel->Fill({std::to_string(UnlockLevels[i])});
 	}
-	BoosterJustUpdate();
 	CancelBoosters();
 }
 
@@ -146,6 +144,9 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 		return;
 	}
 	if (boosterName == "Storm" || boosterName == "FiveMoves") {
+		if (Boosters[place]->Pulse)
+			Boosters[place]->Pulse->ShowClickEffect2();
+		Effects::Sound("ButtonClick");
 		if (boosterName == "Storm")
 			board.UpdateAllJewel();
 		else
@@ -156,6 +157,7 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 	}
 	ActiveBooster = std::move(boosterName);
 	Boosters[place]->SetChosen(true);
+	BoosterJustUpdate();
 	Show(MaskBgObj, !lesson);
 	Show(Info, true);
 	Show(HiddenByInfo, false);
@@ -202,6 +204,7 @@ void BoosterBar::CancelBoosters()
 	for (const Ref<BoosterButton>& button : Boosters)
 		if (button)
 			button->SetChosen(false);
+	BoosterJustUpdate();
 	Show(MaskBgObj, false);
 	Show(Info, false);
 	Show(HiddenByInfo, true);
@@ -214,7 +217,9 @@ void BoosterBar::SpendBooster(std::string_view boosterName)
 	if (index < 0 || Stock(place) < 1)
 		return;
 	DataBase::Instance()->SaveStock(index, Stock(place) - 1);
-	++UseItemNum[place];
+	// Of the fourth place only the storm is reported.
+	if (boosterName != "OrbBooster")
+		++UseItemNum[place];
 }
 
 // A tap beside the board gives the booster back.

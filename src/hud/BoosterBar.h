@@ -19,7 +19,6 @@ class Text;
 class BoosterButton : public Component
 {
 public:
-	std::string Booster; // "Lightening", "SilverBooster", "GoldBooster", "OrbBooster", "Storm" or "FiveMoves"
 	Ref<Image> Icon;
 	Ref<Object> Lock;
 	Ref<LocalizedText> LockLevel; // from which on it can be used
@@ -47,6 +46,7 @@ public:
 	static constexpr std::size_t MovesForCoins = 6;
 	static constexpr std::size_t MovesForVideo = 7;
 
+	// "Lightening", "SilverBooster", "GoldBooster", "OrbBooster", "Storm" or "FiveMoves".
 	void ActivateBooster(std::string boosterName);
 	void CancelBoosters();
 	// With the offers for that place of the bar.

@@ -57,9 +57,13 @@ void EnergyBar::SetLaserProgess(int powerup)
 	const int energy = powerup >= 0 && powerup < 4 ? energies[powerup] : 0;
 	curProgress += board.level->LaserRatio * static_cast<float>(energy) / static_cast<float>(data.LaserEnergyMax);
 	Tween::StopAll(LaserProgess->object);
-	Tween(LaserProgess).FillTo(std::min(curProgress, 1.0f), FillTime);
-	if (curProgress >= 1)
-		Run(EnergyBallShootingWait(), "energy");
+	if (curProgress < 1) {
+		Tween(LaserProgess).FillTo(curProgress, FillTime);
+		return;
+	}
+	curProgress = 0;
+	Tween(LaserProgess).FillTo(1, FillTime).FillTo(0, FillTime);
+	Run(EnergyBallShootingWait(), "energy");
 }
 
 Routine EnergyBar::EnergyBallShootingWait()
@@ -71,9 +75,6 @@ Routine EnergyBar::EnergyBallShootingWait()
 	const Hold hold = board.holds.Take("the companion", LongestWait);
 	co_await Until([&board] { return board.IsLanded; });
 	IsEnergyBallFull = false;
-	curProgress = 0;
-	Tween::StopAll(LaserProgess->object);
-	Tween(LaserProgess).FillTo(0, FillTime);
 	EnergyBallShow();
 	// What has been launched holds the board from its next step on.
 	co_await NextFrame();
@@ -83,14 +84,15 @@ void EnergyBar::EnergyBallShow()
 {
 	const int companion = DataBase::Instance()->EnergyBallChoose;
 	const Vec3 place = (EnergyBallBtn ? EnergyBallBtn->object : object)->WorldPosition();
-	Effects::Sound("LaserFly");
-	if (companion == 1 || companion == 2)
+	if (companion == 1 || companion == 2) {
+		Effects::Sound("LaserFly");
 		Projectiles::EnergyBalls(place, companion);
-	else
+	} else {
 		Projectiles::Launch({.from = place,
 		    .picture = companion == 3 ? "energy-ball-2" : "energy-ball-1",
 		    .wait = 1,
 		    .pattern = companion == 3 ? Projectiles::Blast : Projectiles::HitOnly});
+	}
 	if (EnergyBallBtn)
 		EnergyBallBtn->FriendSkill();
 }

@@ -7,18 +7,33 @@
 
 #include <vector>
 
+struct LessonMessage
+{
+	enum Entry
+	{
+		WithSound,
+		Quietly,
+		WordsOnly // in the bubble of the step before
+	};
+
+	const char* words; // completes the key of a text
+	float height;      // of the screen, from its foot: clear of what is lit up
+	Entry entry = WithSound;
+};
+
 struct LessonStep
 {
 	enum Kind
 	{
 		Move,   // the first two cells change places; the others are what they line up with
-		Pieces, // explained: what stands in the cells is lit up
-		Blocks, // likewise, and it pulses
-		Marked, // likewise, and it gets a ring
-		Tiles,  // of a picture
-		Cells   // whatever stands there
+		Pieces, // explained: the pieces in the cells are lit up
+		Marked, // the blocks in them, each with a ring
+		Tiles,  // the tiles of a picture
+		Cells,  // whatever stands there
+		Blocks  // likewise, and the blocks pulse
 	};
-	const char* words; // completes the key of a text
+
+	LessonMessage message;
 	Kind kind;
 	std::vector<Cell> cells;
 	int specials = 0;              // of a move: how many of the two are special pieces
@@ -27,10 +42,18 @@ struct LessonStep
 
 struct Lesson
 {
+	enum Manner
+	{
+		Plain,
+		KeepsSceneryBright, // only the board goes dark
+		Unhurried,          // looks whether the move was made only when the hand has shown it once more
+		PointsAtGoal,       // at the second one, and shows the hammer
+		PlaysBetween        // until a tile of a picture stands upright
+	};
+
 	int level;
 	std::vector<LessonStep> steps;
-	bool pointsAtGoal = false; // at the second one, and shows the hammer
-	bool playsBetween = false; // until a tile of a picture stands upright
+	Manner manner = Plain;
 
 	// None for most levels.
 	static const Lesson* Of(int level);

@@ -6,6 +6,7 @@
 #include "data/text/LocalizedText.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
@@ -27,6 +28,7 @@ constexpr int GiftLevel = 20; // the first one with a gift on the map
 constexpr const char* GiftPanel = "ChallengeLevelAwardShow";
 constexpr float ClosingTime = 0.3f;
 constexpr float TypingTime = 1.5f;
+constexpr float waitHandTime = 2.5f;
 constexpr float ReadingTick = 0.5f;
 constexpr float GoalToArrow = 0.3f;
 
@@ -52,32 +54,38 @@ void Pulse(const Block& block)
 	Tween(block.object).ScaleTo(size * 0.8f, 0.5f).ScaleTo(size, 0.3f).Repeat(2);
 }
 
+void ShowCompanion(bool shown)
+{
+	const Header* header = Header::current;
+	if (header && header->ActiveBooster().empty())
+		Show(header->Get<BoosterBar>()->HiddenByInfo, shown);
+}
+
 } // namespace
 
 bool NoviceGuideController::Begin(Object* canvas, Guidefinger* finger)
 {
-	if (!Lesson::Of(MainGamePlay::current->level->LevelNumber))
-		return false;
-	auto* guide = Template(BaseConfig::GuideManager).Make<NoviceGuideController>({}, canvas);
+	const Lesson* lesson = Lesson::Of(MainGamePlay::current->level->LevelNumber);
+	auto* guide = lesson ? Template(BaseConfig::GuideManager).Make<NoviceGuideController>({}, canvas) : nullptr;
 	if (!guide)
 		return false;
 	current = guide;
+	guide->lesson = lesson;
 	guide->finger = finger;
 	return true;
 }
 
 void NoviceGuideController::Start()
 {
-	if (const MainGamePlay* board = MainGamePlay::current)
-		Run(Teach(Lesson::Of(board->level->LevelNumber)), "lesson");
+	if (lesson)
+		Run(Teach(), "lesson");
 	else if (DataBase::Instance()->openedLevel == GiftLevel)
 		Run(ShowMain25(), "lesson");
 	else
 		object->Destroy();
 }
 
-// What it shows stands on the canvas but belongs to the board and the bars, which move when the window changes its
-// shape.
+// What it shows stands on the canvas but belongs to the board, which moves when the window changes its shape.
 void NoviceGuideController::Update()
 {
 	const float size = 1 / Shade->WorldScale().x;
@@ -87,10 +95,12 @@ void NoviceGuideController::Update()
 	};
 	std::ranges::for_each(cellOvergrounds, lay);
 	std::ranges::for_each(elfs, lay);
-	if (const Header* header = Header::current) {
-		HintMessagesObj->SetWorldPosition(header->Get<BoosterBar>()->Info->WorldPosition());
-		HintMessagesObj->scale = header->DownView->scale;
-	}
+
+	// The larger the board, the further down.
+	const Level* level = lesson ? MainGamePlay::current->level.get() : nullptr;
+	const float lower = level ? static_cast<float>(std::max(level->Columns, level->Rows)) / 10 : 0;
+	const Box view = Camera::Main()->View();
+	HintMessagesObj->position.y = object->ToLocal({0, Mix(view.from.y, view.to.y, messageHeight) - lower, 0}).y;
 }
 
 void NoviceGuideController::OnDestroy()
@@ -101,23 +111,27 @@ void NoviceGuideController::OnDestroy()
 
 // ---- The lesson ----
 
-Routine NoviceGuideController::Teach(const Lesson* lesson)
+Routine NoviceGuideController::Teach()
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	MakeOverlays();
 	co_await Seconds(waitTime);
 	for (const LessonStep& step : lesson->steps) {
 		co_await Until([&board] { return !board.WhyNotAtRest(); });
-		if (step.kind == LessonStep::Move) {
+		const bool isLast = &step == &lesson->steps.back();
+		if (step.kind == LessonStep::Move)
 			co_await AskForMove(&step);
-			// What comes next builds on it.
-			if (!correctMove)
-				break;
-			continue;
-		}
-		co_await Explain(&step, lesson->pointsAtGoal);
-		if (lesson->playsBetween && &step == &lesson->steps.front())
+		else
+			co_await Explain(&step);
+		// What comes next builds on the move.
+		if (isLast || !correctMove)
+			break;
+		HideHand();
+		UnGrayAll();
+		if (lesson->manner == Lesson::PlaysBetween)
 			co_await PlayUntilTileStands();
+		else
+			Show(HintMessagesObj, false);
 	}
 	if (lesson->level == 1)
 		board.ShowHintIn();
@@ -136,20 +150,30 @@ Routine NoviceGuideController::AskForMove(const LessonStep* step)
 	const auto isSpecial = [](const CandyController* piece) { return piece && piece->PowerUp != PlainPiece; };
 	if (!HasMove() || isSpecial(targetJewel) + isSpecial(destinationJewel) != step->specials)
 		co_return;
-	ShowMessage(step->words);
+	ShowMessage(step->message);
 	Light(*step);
 	for (const Cell cell : step->others)
 		if (CandyController* piece = level.GetJewel(cell.Column, cell.Row))
 			piece->SetJewelTipsAni();
-	if (finger) {
-		finger->object->SetActive(true);
-		finger->PointsWithHand = true;
-		finger->ShowHint(move, true);
+
+	const auto isOver = [this] { return correctMove || !HasMove(); };
+	if (lesson->manner != Lesson::Unhurried) {
+		ShowHand(move, true);
+		co_await Until(isOver);
 	}
-	co_await Until([this] { return correctMove || !HasMove(); });
-	HideHand();
-	UnGrayAll();
-	HideMessages();
+	while (!isOver()) {
+		ShowHand(move, false);
+		co_await Seconds(waitHandTime);
+	}
+}
+
+void NoviceGuideController::ShowHand(const Match& move, bool repeats)
+{
+	if (!finger)
+		return;
+	finger->object->SetActive(true);
+	finger->PointsWithHand = true;
+	finger->ShowHint(move, repeats);
 }
 
 // Something may have gone off meanwhile, or the pieces were dealt anew.
@@ -159,22 +183,17 @@ bool NoviceGuideController::HasMove() const
 	    MainGamePlay::current->level->IsMove(*targetJewel, *destinationJewel);
 }
 
-Routine NoviceGuideController::Explain(const LessonStep* step, bool pointsAtGoal)
+Routine NoviceGuideController::Explain(const LessonStep* step)
 {
-	if (!HasAnything(*step))
-		co_return;
-	ShowMessage(step->words);
+	ShowMessage(step->message);
 	Light(*step);
-	if (pointsAtGoal)
+	if (lesson->manner == Lesson::PointsAtGoal)
 		PointAtGoal();
 	Show(SkipMaxBtn, true);
 	for (waitNextTimeProgress = 0; waitNextTimeProgress < waitNextTime; waitNextTimeProgress += ReadingTick)
 		co_await Seconds(ReadingTick);
 	waitNextTimeProgress = -1;
 	Show(SkipMaxBtn, false);
-	HideHand();
-	UnGrayAll();
-	HideMessages();
 }
 
 // From below, where nothing covers the arrow.
@@ -197,7 +216,7 @@ Routine NoviceGuideController::PlayUntilTileStands()
 	MainGamePlay& board = *MainGamePlay::current;
 	const int before = board.level->GetMapContainsPuzzle();
 	playsFreely = true;
-	board.SetMode(GameModes::Play);
+	GiveBoardBack();
 	co_await Until([&board, before] {
 		return board.GameMode == GameModes::Play && board.level->GetMapContainsPuzzle() < before &&
 		    !board.WhyNotAtRest();
@@ -216,7 +235,7 @@ Routine NoviceGuideController::PlayUntilTileStands()
 Routine NoviceGuideController::ShowMain25()
 {
 	co_await NextFrame();
-	ShowMessage("25_1");
+	ShowMessage({"25_1", 0.55f});
 	Show(SkipMaxBtn, true);
 	co_await Until([] { return !Object::Find(GiftPanel); });
 	object->Destroy();
@@ -247,14 +266,12 @@ void NoviceGuideController::ShowNextOk()
 void NoviceGuideController::Close_GuideMax()
 {
 	HideHand();
-	if (waitNextTimeProgress >= 0) {
+	if (waitNextTimeProgress >= 0)
 		waitNextTimeProgress = waitNextTime;
-	} else if (correctMove) {
-		Show(SkipMaxBtn, false);
-		HideMessages();
-	} else {
+	else if (correctMove)
+		GiveBoardBack();
+	else
 		correctMove = true;
-	}
 }
 
 void NoviceGuideController::Close_Guide()
@@ -263,13 +280,19 @@ void NoviceGuideController::Close_Guide()
 		return;
 	current = nullptr;
 	StopRoutines("lesson");
+	GiveBoardBack();
+	object->DestroyAfter(ClosingTime);
+}
+
+void NoviceGuideController::GiveBoardBack()
+{
 	HideHand();
+	Show(MaskBg, false);
 	UnGrayAll();
 	HideMessages();
 	Show(SkipMaxBtn, false);
 	if (MainGamePlay* board = MainGamePlay::current; board && board->GameMode == GameModes::Hint)
 		board->SetMode(GameModes::Play);
-	object->DestroyAfter(ClosingTime);
 }
 
 void NoviceGuideController::HideHand()
@@ -301,26 +324,21 @@ static const Frog* BlockAt(Cell cell)
 static bool Stands(LessonStep::Kind kind, Cell cell)
 {
 	switch (kind) {
-	case LessonStep::Blocks:
 	case LessonStep::Marked:
 		return BlockAt(cell);
 	case LessonStep::Tiles:
 		return dynamic_cast<const PuzzleTile*>(BlockAt(cell));
 	case LessonStep::Cells:
+	case LessonStep::Blocks:
 		return true;
 	default:
 		return MainGamePlay::current->level->GetJewel(cell.Column, cell.Row);
 	}
 }
 
-bool NoviceGuideController::HasAnything(const LessonStep& step) const
-{
-	return std::ranges::any_of(step.cells, [&step](Cell cell) { return Stands(step.kind, cell); });
-}
-
 void NoviceGuideController::Light(const LessonStep& step)
 {
-	Show(MaskBg, true);
+	Show(MaskBg, lesson->manner != Lesson::KeepsSceneryBright);
 	Show(Shade, true);
 	for (const Overlay& overlay : cellOvergrounds) {
 		const auto isHere = [&overlay](Cell cell) { return cell == overlay.cell; };
@@ -337,7 +355,6 @@ void NoviceGuideController::Light(const LessonStep& step)
 
 void NoviceGuideController::UnGrayAll()
 {
-	Show(MaskBg, false);
 	Show(Shade, false);
 	for (const Overlay& marker : std::exchange(elfs, {}))
 		marker.object->Destroy();
@@ -345,17 +362,18 @@ void NoviceGuideController::UnGrayAll()
 
 // ---- The message ----
 
-void NoviceGuideController::ShowMessage(const char* key)
+void NoviceGuideController::ShowMessage(const LessonMessage& message)
 {
-	// Below the board, where else the energy bar lies.
-	if (const Header* header = Header::current)
-		Show(header->Get<BoosterBar>()->HiddenByInfo, false);
+	messageHeight = message.height;
+	// Below the board it takes the place of the companion.
+	ShowCompanion(messageHeight > 0.5f);
 	Update();
-	Show(HintMessagesObj, false);
 	Show(HintMessagesObj, true);
-	HintMessagesObj2->Play("novice01");
-	Effects::Sound("BoardMove");
-	GuideInfoText->SetKey(std::string("IDS_COMMON_GUIDE_") + key);
+	if (message.entry != LessonMessage::WordsOnly)
+		HintMessagesObj2->Play("novice01");
+	if (message.entry == LessonMessage::WithSound)
+		Effects::Sound("BoardMove");
+	GuideInfoText->SetKey(std::string("IDS_COMMON_GUIDE_") + message.words);
 	auto* text = GuideInfoText->Get<Text>();
 	// The letters that are still to come keep their room, so that the lines stand still.
 	const auto type = [text, words = text->text](float part) {
@@ -369,9 +387,7 @@ void NoviceGuideController::ShowMessage(const char* key)
 
 void NoviceGuideController::HideMessages()
 {
-	if (!HintMessagesObj->IsActive())
-		return;
-	HintMessagesObj2->Play("novice02");
-	if (const Header* header = Header::current)
-		Show(header->Get<BoosterBar>()->HiddenByInfo, true);
+	if (HintMessagesObj->IsActive())
+		HintMessagesObj2->Play("novice02");
+	ShowCompanion(true);
 }

@@ -1,24 +1,22 @@
 #pragma once
 
 // Gives the lesson of an early level: the board goes dark but for what matters, a friend says what to do, a hand shows
-// the move, and only that move is taken. A lesson never stands in the way: one whose move is no longer there, or whose
-// blocks are gone, ends by itself. It is made when a level is played for the first time (see Lessons.h), and on the
-// map beside the first gift of a level.
+// the move, and only that move is taken. A lesson never stands in the way: one whose move is no longer there ends by
+// itself. It is made when a level is played for the first time (see Lessons.h), and on the map beside the first gift of
+// a level.
 
 #include "engine/core/Component.h"
 #include "engine/core/Template.h"
 #include "hud/Lessons.h"
+#include "level/Match.h"
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 class CandyController;
-class CanvasGroup;
 class ClipPlayer;
 class Guidefinger;
 class LocalizedText;
-class MainGamePlay;
 
 class NoviceGuideController : public Component
 {
@@ -61,22 +59,25 @@ private:
 		Cell cell;
 		Ref<Object> object;
 	};
-	Routine Teach(const Lesson* lesson);
+	Routine Teach();
 	Routine AskForMove(const LessonStep* step);
-	Routine Explain(const LessonStep* step, bool pointsAtGoal);
+	Routine Explain(const LessonStep* step);
 	void PointAtGoal();
 	Routine PlayUntilTileStands();
 	Routine ShowMain25();
 	bool HasMove() const;
-	bool HasAnything(const LessonStep& step) const;
+	void ShowHand(const Match& move, bool repeats);
+	void GiveBoardBack();
 
 	void MakeOverlays();
 	void Light(const LessonStep& step);
 	void UnGrayAll();
-	void ShowMessage(const char* key);
+	void ShowMessage(const LessonMessage& message);
 	void HideMessages();
 	void HideHand();
 
+	const Lesson* lesson = nullptr; // none on the map
+	float messageHeight = 0.5f;
 	Ref<Guidefinger> finger;
 	std::vector<Overlay> cellOvergrounds;
 	std::vector<Overlay> elfs;

@@ -136,6 +136,14 @@ TEST_F(Helpers, RecordsAndSavesCanBeginAnew)
 	EXPECT_EQ(config.life, 2) << "the settings are read once";
 }
 
+TEST_F(Helpers, ChallengesKeepWhatThisVersionDoesNotKnow)
+{
+	device->preferences.SetText(Keys::hardlevel_data, "7#3:1:2#0&later&8#2:0:0#0");
+	data.LoadGameDataNew();
+	EXPECT_EQ(device->preferences.GetText(Keys::hardlevel_data), "7#3:1:2#1&8#2:0:0#0&later")
+	    << "three wins take the box";
+}
+
 TEST_F(Helpers, AnUpdateThatTheCloudRefusesIsOnlyLogged)
 {
 	data.UserId = "zoe";

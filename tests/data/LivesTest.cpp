@@ -73,6 +73,13 @@ TEST(Lives, AreLostOneByOneAndNeverWhileTheyAreEndless)
 		later.TickLives();
 	EXPECT_FALSE(later.IsInfinite());
 	EXPECT_TRUE(later.ChangeLife(-1));
+
+	// Or while nobody looks.
+	later.AddInfinite(60);
+	device->calendar.Advance(61);
+	later.WatchLives();
+	later.TickLives();
+	EXPECT_FALSE(later.IsInfinite());
 }
 
 } // namespace

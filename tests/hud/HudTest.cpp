@@ -276,13 +276,20 @@ TEST_F(Hud, ThePlayerChoosesAndGivesBackBoosters)
 	Do("tap DownView/Line");
 	EXPECT_EQ(bar.ActiveBooster, "SilverBooster");
 	EXPECT_TRUE(Object::Find("DownView/Info"));
+	EXPECT_EQ(Shown("DownView/Line/Digits/Amount"), "hidden");
 	Do("tap DownView/Line");
 	EXPECT_EQ(bar.ActiveBooster, "");
+	EXPECT_EQ(Shown("DownView/Line/Digits/Amount"), "1");
 	Do("tap DownView/Line\nkey back\nwait 30");
 	EXPECT_EQ(bar.ActiveBooster, "");
 	EXPECT_EQ(board->GameMode, GameModes::Play) << "the first step back only gives the booster back";
 	Do("tap DownView/Line\ntap 20 700");
 	EXPECT_EQ(bar.ActiveBooster, "") << "a tap beside the board";
+
+	Do("tap DownView/Pinwheel\ntap world 4 2");
+	EXPECT_EQ(data.GetRainbowBreaker(), 0);
+	EXPECT_EQ(bar.UseItemNum[3], 0) << "this one is not reported";
+	UntilRest();
 
 	Do("tap DownView/Line\ntap world 0 0");
 	EXPECT_EQ(board->level->GetJewel(0, 0)->PowerUp, LinePiece);
@@ -384,6 +391,30 @@ TEST_F(Hud, TestersLookBehindTheBoardAndJumpToALevel)
 		EXPECT_EQ(LevelFactory::CurrentLevel, level);
 		EXPECT_EQ(Object::Find("LevelStartWin(Clone)") != nullptr, level == 12);
 	}
+	for (const auto& [button, level] : {std::pair("QuickStartUp", 11), {"QuickStartDown", 12}}) {
+		CallOperation(*tester.object, button);
+		EXPECT_EQ(LevelFactory::CurrentLevel, level);
+	}
+}
+
+TEST_F(Hud, TheMapsHandOpensTheLevelThatIsChosen)
+{
+	Play(small);
+	BaseConfig::Instance()->level = 17;
+	Object::Make("Hand")->Add<GuideFingerController>()->HandObjMapClick();
+	EXPECT_EQ(LevelFactory::CurrentLevel, 17);
+	EXPECT_TRUE(Object::Find("Canvas/LevelStartWin(Clone)"));
+}
+
+TEST_F(Hud, AReplayBeyondTheLastLevelShowsItsOwnCount)
+{
+	LevelFactory::MaxRandomLevel = 700;
+	LevelFactory::MaxTopLevel = 3;
+	OpenScene();
+	Frames(2);
+	EXPECT_EQ(board->level->LevelNumber, 700);
+	EXPECT_EQ(Shown("TopView/Score/Level"), "TOP LV.3");
+	LevelFactory::MaxRandomLevel = 0;
 }
 
 // None of today's buttons and clips does.

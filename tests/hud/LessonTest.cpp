@@ -5,7 +5,9 @@
 #include "catalogue/LevelText.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
+#include "engine/core/Describe.h"
 #include "engine/core/Random.h"
+#include "engine/draw/Layout.h"
 #include "engine/draw/SceneView.h"
 #include "engine/draw/Screen.h"
 #include "engine/run/Runner.h"
@@ -93,7 +95,9 @@ protected:
 				Do("until Skip\nwait 30\ntap Skip\n");
 				continue;
 			}
-			ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); })) << "no hand for " << step.words;
+			ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); })) << "no hand for " << step.message.words;
+			Do("wait 100\n");
+			ExpectMessageKeepsClear(step);
 			const auto before = swaps.size();
 			const Match other = board->level->GetHintList();
 			if (other.jewels[0]->Column() != step.cells[0].Column)
@@ -102,13 +106,26 @@ protected:
 			Do("tap Hammer\n");
 			EXPECT_EQ(Header::current->ActiveBooster(), "");
 			EXPECT_EQ(swaps.size(), before);
-			Swipe(step.cells[0], step.cells[1]);
+			// Either way round will do.
+			const bool backwards = lesson.level % 2 == 0;
+			Swipe(step.cells[backwards], step.cells[!backwards]);
 			ASSERT_TRUE(Until([&] { return swaps.size() > before; })) << "refused";
 		}
 		EXPECT_TRUE(Until([this] { return Rests(); }));
 		EXPECT_THAT(swaps, Each(1));
 		EXPECT_FALSE(NoviceGuideController::current);
 		Do("wait 30\ngone LeadFactory(Clone)\n");
+	}
+	// With GLIMMERWAY_SHOTS=<folder> it leaves a picture there.
+	static void ExpectMessageKeepsClear(const LessonStep& step)
+	{
+		if (const char* folder = std::getenv("GLIMMERWAY_SHOTS"))
+			SceneView::Save(std::string(folder) + "/lesson-" + step.message.words + ".png");
+		const Object& bubble = *Object::Find("Message/Box/Bubble");
+		const Box box = Layout::BoxOf(bubble);
+		const Box covered{bubble.ToWorld(box.from).Flat(), bubble.ToWorld(box.to).Flat()};
+		for (const Cell cell : step.cells)
+			EXPECT_FALSE(covered.Contains(PlaceOf(cell.Column, cell.Row).Flat())) << step.message.words;
 	}
 	bool IsShown(const char* name) const { return Object::Find(name); }
 	bool Rests() const { return board->GameMode == GameModes::Play && !board->WhyNotAtRest(); }
@@ -124,13 +141,17 @@ struct Lessons : LessonTest, testing::WithParamInterface<int>
 
 TEST_P(Lessons, TakeOnlyTheMoveThatTheyShowAndThenGiveTheBoardBack)
 {
-	Open(GetParam(), GetParam());
-	Follow(*Lesson::Of(GetParam()));
+	// The messages stand at a part of the screen's height.
+	for (const auto& [width, height] : {std::pair(768, 1024), {450, 1000}, {540, 960}}) {
+		Screen::SetSize(width, height);
+		swaps.clear();
+		Open(GetParam(), GetParam());
+		Follow(*Lesson::Of(GetParam()));
+	}
 }
 INSTANTIATE_TEST_SUITE_P(Levels, Lessons, testing::Values(1, 4, 5, 6, 7, 8, 11, 13, 21, 30));
 
 // A level, and the code that is put into the cells of its lesson: only level 8 asks for its own and is laid out for it.
-// With GLIMMERWAY_SHOTS=<folder> each leaves a picture there.
 struct Explanations : LessonTest, testing::WithParamInterface<std::pair<int, int>>
 {};
 
@@ -147,8 +168,7 @@ TEST_P(Explanations, LightTheirCellsRefuseEveryMoveAndEndByThemselves)
 	ASSERT_TRUE(Until([this] { return IsShown("Skip"); }));
 	const float begun = Time::Now();
 	Do("wait 100\n");
-	if (const char* folder = std::getenv("GLIMMERWAY_SHOTS"))
-		SceneView::Save(std::string(folder) + "/lesson-" + std::to_string(number) + ".png");
+	ExpectMessageKeepsClear(step);
 	std::size_t rings = 0;
 	for (const Object* cell : Object::Find("LeadFactory(Clone)/Shade")->Children()) {
 		rings += cell->Name() == "Marker(Clone)";
@@ -156,7 +176,7 @@ TEST_P(Explanations, LightTheirCellsRefuseEveryMoveAndEndByThemselves)
 		EXPECT_EQ(!cell->IsActive() || cell->Name() == "Marker(Clone)", isListed);
 	}
 	EXPECT_EQ(rings, step.kind == LessonStep::Marked ? step.cells.size() : 0);
-	EXPECT_EQ(IsShown("Finger/Arrow") && IsShown("Box/Hammer"), lesson.pointsAtGoal);
+	EXPECT_EQ(IsShown("Finger/Arrow") && IsShown("Box/Hammer"), lesson.manner == Lesson::PointsAtGoal);
 
 	const Match move = board->level->GetHintList();
 	Swipe({move.jewels[0]->Column(), move.jewels[0]->Row()}, {move.jewels[1]->Column(), move.jewels[1]->Row()});
@@ -196,7 +216,8 @@ TEST(LessonBoards, KeepTheSecondStepWhateverFallsIn)
 				CandyController* from = level.GetJewel(step.cells[0].Column, step.cells[0].Row);
 				CandyController* to = level.GetJewel(step.cells[1].Column, step.cells[1].Row);
 				const int specials = (from->PowerUp != PlainPiece) + (to->PowerUp != PlainPiece);
-				ASSERT_TRUE(level.IsMove(*from, *to) && specials == step.specials) << step.words << ", seed " << seed;
+				ASSERT_TRUE(level.IsMove(*from, *to) && specials == step.specials)
+				    << step.message.words << ", seed " << seed;
 				game.board->SwipeJewels(from, to);
 				while (game.board->WhyNotAtRest())
 					game.world.Frame();
@@ -212,16 +233,49 @@ TEST_F(LessonTest, EndByThemselvesWhenTheirMoveIsGone)
 	board->level->GetJewel(5, 3)->OnHit({});
 	EXPECT_TRUE(Until([this] { return Rests(); }));
 	EXPECT_FALSE(IsShown("Finger/Hand"));
-	// Explaining blocks that the board does not have makes no sense either.
-	Begin(101, "moves 9\ngoals red 9\nmap\n 1 1 1 1\n 1 1 1 1\n 1 1 1 1\n");
-	EXPECT_TRUE(Until([this] { return Rests(); }, 300));
 }
 
-TEST_F(LessonTest, AreGivenOnce)
+TEST_F(LessonTest, ExplainAlsoWhatTheBoardLacks)
 {
-	Open(1, 2);
+	Begin(101, "moves 9\ngoals red 9\nmap\n 1 1 1 1\n 1 1 1 1\n 1 1 1 1\n");
+	Do("until Skip\nwait 30\n");
+	EXPECT_FALSE(IsShown("Shade/Marker(Clone)"));
+	Do("tap Skip\nwait 35\n");
 	EXPECT_EQ(board->GameMode, GameModes::Play);
-	EXPECT_FALSE(NoviceGuideController::current);
+}
+
+TEST_F(LessonTest, OneEndsOnlyWhenItsHandIsThrough)
+{
+	Open(21, 21);
+	ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); }));
+	const float shown = Time::Now();
+	Do("wait 160\n");
+	EXPECT_TRUE(IsShown("Finger/Hand")) << "once more";
+	Swipe({4, 1}, {3, 1});
+	ASSERT_TRUE(Until([this] { return board->GameMode == GameModes::Play; }));
+	EXPECT_NEAR(Time::Now() - shown, 5, 0.1f);
+}
+
+// No button of today's template is there while a move is asked for.
+TEST_F(LessonTest, CanBeEndedByAButtonWithoutTheirMove)
+{
+	for (const char* operation : {"Close_GuideMax", "IsMoveValidNext", "Close_Guide"}) {
+		Open(1, 1);
+		ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); }));
+		CallOperation(*NoviceGuideController::current->object, operation);
+		Do("wait 30\n");
+		EXPECT_TRUE(Rests() && !IsShown("Finger/Hand") && !IsShown("LeadFactory(Clone)")) << operation;
+	}
+}
+
+TEST_F(LessonTest, AreGivenOnceAndOnlyWhereTheLevelAsks)
+{
+	// Passed already; with a lesson that its level does not ask for; asking for one that there is not.
+	for (const auto& [level, opened] : {std::pair(1, 2), {31, 31}, {145, 145}}) {
+		Open(level, opened);
+		EXPECT_EQ(board->GameMode, GameModes::Play) << level;
+		EXPECT_FALSE(NoviceGuideController::current) << level;
+	}
 }
 
 TEST_F(LessonTest, LetThePlayerTurnATileBeforeTheyGoOn)
@@ -269,6 +323,8 @@ TEST_F(LessonTest, StayOnTheMapAsLongAsTheGiftIsShown)
 	Object* gift = Object::Make("ChallengeLevelAwardShow");
 	EXPECT_FALSE(begin(19));
 	EXPECT_TRUE(begin(20));
+	Do("tap Message/Skip\nwait 30\n");
+	EXPECT_TRUE(IsShown("LeadFactory(Clone)") && !IsShown("Message/Skip"));
 	gift->Destroy();
 	Do("wait 30\n");
 	EXPECT_FALSE(IsShown("LeadFactory(Clone)"));

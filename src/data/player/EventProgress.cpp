@@ -34,7 +34,6 @@ void EventProgress::ResetNum()
 
 void EventProgress::addCollectItenNum(int type, int count)
 {
-	ActivityCollectStateId = type;
 	if (type == 1) {
 		collect01 += count;
 		Device::Get().preferences.SetInt(Keys::collect01, collect01);

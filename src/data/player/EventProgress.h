@@ -22,7 +22,6 @@ struct EventProgress
 	int IsCollectFinish = 0;
 	int CurButterflyAddNum = 0;
 	int CurRedCandyAddNum = 0;
-	int ActivityCollectStateId = 0;
 	int ActivityCollectCanGetId = 0;
 	std::map<int, int> ActivityRedNumDic;
 	bool SeasonTimeOver = false;

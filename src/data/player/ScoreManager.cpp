@@ -1,6 +1,5 @@
 #include "data/player/ScoreManager.h"
 
-#include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
 #include "platform/Device.h"
 
@@ -14,11 +13,6 @@ static std::string Key(int level, char what)
 static bool HasRecord(int level)
 {
 	return level >= 1 && level <= ScoreManager::LastRecord;
-}
-
-ScoreManager& ScoreManager::Instance()
-{
-	return DataBase::Instance()->scores;
 }
 
 void ScoreManager::Load()

@@ -12,9 +12,6 @@ public:
 	// Levels 1 to 2000 have a record; the game's last one lies below.
 	static constexpr int LastRecord = 2000;
 
-	// That of the running game's player.
-	static ScoreManager& Instance();
-
 	void Load();
 	int GetBestScore(int level) const;
 	// Levels without a record count as won with three stars.

@@ -48,7 +48,6 @@ struct Session
 
 	// Hard levels.
 	float HardLevelListPosY = 0;
-	bool HardLevelPassed = false;
 	bool IsOpenHardLevel = false;
 
 	static constexpr int LevelsOnPage = 20;

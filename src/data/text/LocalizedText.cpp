@@ -9,8 +9,7 @@ static const auto description = Describe<LocalizedText>("LocalizedText")
                                     .Field("IsOpenLocalize", &LocalizedText::IsOpenLocalize)
                                     .Field("FontSizeReal", &LocalizedText::FontSizeReal)
                                     .Field("FontSizes", &LocalizedText::FontSizes)
-                                    .Field("Values", &LocalizedText::Values)
-                                    .Operation("SetKey", &LocalizedText::SetKey);
+                                    .Field("Values", &LocalizedText::Values);
 static const Template::Short keyWord("key", "LocalizedText", "KeyString");
 
 static Lettering::Font FontOf(std::string_view language)

@@ -28,7 +28,6 @@ std::string Challenges::GetHardLevelPro()
 			taken += Find(id)->isGet != 0;
 		}
 	}
-	DataBase::Instance()->HardLevelPassed = taken == unlocked;
 	return std::to_string(taken) + "/" + std::to_string(unlocked > 0 ? ids.size() : 0);
 }
 
