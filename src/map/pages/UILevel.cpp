@@ -147,8 +147,6 @@ bool UILevel::HasLevelAward() const
 	return std::ranges::count(data.AwardLevelList, level) > 0 && !data.GetLevelAwardStatistics(level);
 }
 
-// ---- A level that was just passed ----
-
 Routine UILevel::ShowStarEffect()
 {
 	DataBase& data = *DataBase::Instance();
@@ -190,8 +188,6 @@ Routine UILevel::GetMapGift()
 		GiftController::Show(gift);
 	ShowGiftMarks();
 }
-
-// ---- A level that is new ----
 
 Routine UILevel::MovePerson()
 {
@@ -243,8 +239,6 @@ Routine UILevel::WaitShowGuide()
 	co_await MapAtRest();
 	map.HeaderClick();
 }
-
-// ---- Touches ----
 
 void UILevel::LevelClick()
 {

@@ -130,8 +130,6 @@ void LevelInterfaceController::ShowStars()
 	GuideHand->SetActive(stars == 0 && data.openedLevel <= HandUntilLevel);
 }
 
-// ---- Who comes along ----
-
 bool LevelInterfaceController::IsOpen(int skill)
 {
 	const DataBase& data = *DataBase::Instance();
@@ -217,8 +215,6 @@ void LevelInterfaceController::ChangeDress(int way)
 	if (next >= 0)
 		Choose(data.EnergyBallChoose, next);
 }
-
-// ---- Leaving ----
 
 void LevelInterfaceController::PlayGameClick()
 {

@@ -173,8 +173,6 @@ void DebugPanel::CloseSettings() const
 	object->GetInParents<WindowController>()->Close();
 }
 
-// ---- Gifts and files ----
-
 void DebugPanel::OnClick_AddMoney()
 {
 	DataBase::Instance()->firstPay = 1;
@@ -254,8 +252,6 @@ void DebugPanel::ChangeFile()
 	JsonLoader::LoadTextChange(FilePathText->text, FileOutText->text);
 }
 
-// ---- The screen ----
-
 void DebugPanel::OnRateChanged()
 {
 	const auto choice = static_cast<std::size_t>(std::ranges::find_if(RateToggles, [](const Ref<Toggle>& toggle) {
@@ -297,8 +293,6 @@ void DebugPanel::OnSetResolutionClick()
 	if (const auto width = NumberIn(*ScreenWText), height = NumberIn(*ScreenHText); width && height)
 		Screen::SetResolution(*width, *height);
 }
-
-// ---- Levels ----
 
 void DebugPanel::OnSelfRun(bool on)
 {
@@ -361,8 +355,6 @@ void DebugPanel::LevelFail()
 	if (MainGamePlay::current)
 		MainGamePlay::current->Run(EndLevel(&MainGamePlay::LevelLose));
 }
-
-// ---- How pieces fall ----
 
 void DebugPanel::OnClick_SetDrop(int field)
 {

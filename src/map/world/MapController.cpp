@@ -117,8 +117,6 @@ void MapController::Start()
 		Run(OpenLevelPopup());
 }
 
-// ---- Into a level ----
-
 bool MapController::IsFree() const
 {
 	return !HasCurrentWindow() && dailyGift.IsOver() && !Weekly->IsCounting() && !DataBase::WaitLoading();
@@ -182,8 +180,6 @@ void MapController::GoToPlayNew()
 {
 	Transition::LoadLevel("PlayNew");
 }
-
-// ---- What the player has ----
 
 void MapController::Jump(const Ref<Object>& counter)
 {
@@ -251,8 +247,6 @@ void MapController::IsShowAdMob()
 	AdsFactory::ShowBannerIfAllowed();
 }
 
-// ---- The player's figure ----
-
 void MapController::PutHeaderOn(Object* button)
 {
 	HeaderIcon->SetParent(button);
@@ -265,8 +259,6 @@ void MapController::PutHeaderAway()
 	HeaderIcon->SetParent(object);
 	HeaderIcon->SetActive(false);
 }
-
-// ---- The game plays by itself ----
 
 void MapController::OnClick_AILevel()
 {

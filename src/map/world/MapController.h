@@ -22,8 +22,7 @@ class MapController : public Component
 public:
 	static inline MapController* instance = nullptr;
 
-	// ---- Into a level: LevelFactory::CurrentLevel, which the caller has set ----
-	// Opens its start window as soon as the map is free.
+	// Opens the start window of LevelFactory::CurrentLevel, which the caller has set, as soon as the map is free.
 	void ObjectivesButtonClick();
 	// The same at once, over whatever is open.
 	void ShowStartWindow();
@@ -35,8 +34,8 @@ public:
 	// Straight into the level.
 	void GoToPlayNew();
 
-	// ---- Windows (MapWindows.cpp, whose table also names the operations for their buttons) ----
-	// By the name of its template; none if it is open already or may not open now.
+	// By the name of its template; none if it is open already or may not open now. The table in MapWindows.cpp also
+	// names the operations for their buttons.
 	WindowController* OpenWindow(std::string_view name);
 	void SetCurOpenWin(Object* window);
 	bool HasCurrentWindow() const;
@@ -48,7 +47,7 @@ public:
 	// On to the next map, or back to the one before.
 	void MapDeliveryBtn(bool returnMap);
 
-	// ---- The calendar (MapEvents.cpp) ----
+	// The events' buttons follow the calendar (MapEvents.cpp).
 	void updateActivityIconList();
 	// Opens what belongs to that event.
 	void ActivityButtonClick(int id);
@@ -63,7 +62,6 @@ public:
 	void CheckSevenDay();
 	void PassLevelGift() { Jump(GiftBtn); }
 
-	// ---- What the player has ----
 	// Counts up to the present amount, once nothing flies there any more.
 	void UpdateCoinAmountLabel();
 	void TopLifeAddEffect() { Jump(TopsLife); }
@@ -73,7 +71,7 @@ public:
 	void UpdateZhuBtnShow();
 	void IsShowAdMob();
 
-	// ---- A won level comes home (MapArrival.cpp) ----
+	// What comes home from a won level (MapArrival.cpp).
 	enum class Fly
 	{
 		Coin,
@@ -90,13 +88,12 @@ public:
 	// A moment later, the counter tells that a chest can be opened.
 	Routine ShowStarTips();
 
-	// ---- The player's figure on the trail ----
-	Ref<Object> HeaderIcon;
+	Ref<Object> HeaderIcon;   // the player's figure on the trail
 	Ref<Object> NextLevelBtn; // the newest level's button, if it is in view
 	void PutHeaderOn(Object* button);
 	void PutHeaderAway();
 
-	// ---- The game plays by itself, for testers ----
+	// For testers: the game plays by itself.
 	void OnClick_AILevel();
 	void OnClick_AILevel_TestPass(int startLevel);
 
