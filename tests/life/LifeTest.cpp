@@ -273,10 +273,11 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 	NextMorning();
 	const Memory late = measure();
 	EXPECT_LT(late.objects, early.objects * 11 / 10);
-	// Each level leaves its record, and each kind of obstacle its template. A new start keeps both, and nothing else.
-	EXPECT_LT(late.megabytes, early.megabytes + 2);
+	// The best score and stars of 1,885 more levels take 0.4 MB, and the 32 sizes of letters that stay open 0.8 MB
+	// more.
+	EXPECT_LT(late.megabytes, early.megabytes + 1.6);
 	Restart("the whole road");
-	EXPECT_LT(late.megabytes, measure().megabytes + 0.5);
+	EXPECT_NEAR(late.megabytes, measure().megabytes, 0.5);
 }
 
 } // namespace

@@ -191,6 +191,7 @@ void Sprite::Art::ReleaseIfUnseen()
 	if (!master)
 		return;
 	DropOldCopies(frame + 1);
+	fittings.shrink_to_fit();
 	halves.clear();
 	master.reset();
 	tried = false;
