@@ -9,7 +9,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
 #include "level/Level.h"
-#include "obstacles/SugarMonster.h"
+#include "obstacles/fixtures/SugarMonster.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"

@@ -10,7 +10,7 @@
 #include "engine/draw/Graphic.h"
 #include "engine/ui/InputField.h"
 #include "level/Level.h"
-#include "obstacles/Frog.h"
+#include "obstacles/blocks/Frog.h"
 #include "pieces/CandyController.h"
 
 static const auto description = Describe<PlayTester>("PlayTester")

@@ -3,11 +3,11 @@
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
 #include "level/Machines.h"
-#include "obstacles/CandyboyDownController.h"
-#include "obstacles/DinosaurController.h"
-#include "obstacles/FlyingMonster.h"
-#include "obstacles/IceCubeController.h"
-#include "obstacles/Transmit.h"
+#include "obstacles/fixtures/CandyboyDownController.h"
+#include "obstacles/fixtures/DinosaurController.h"
+#include "obstacles/fixtures/IceCubeController.h"
+#include "obstacles/fixtures/Transmit.h"
+#include "obstacles/monsters/FlyingMonster.h"
 
 #include <algorithm>
 

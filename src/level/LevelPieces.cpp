@@ -5,7 +5,7 @@
 #include "level/Machines.h"
 #include "level/Matching.h"
 #include "obstacles/CollectItemController.h"
-#include "obstacles/Transmit.h"
+#include "obstacles/fixtures/Transmit.h"
 #include "pieces/Colors.h"
 #include "pieces/PlayPoolFactory.h"
 

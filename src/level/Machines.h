@@ -3,7 +3,7 @@
 // The machines on a board that answer to the whole level, not only to their own cell. Level knows them by what they can
 // do here; what they are is written in src/obstacles.
 
-#include "obstacles/Frog.h"
+#include "obstacles/blocks/Frog.h"
 
 // Takes collected goal items: a curtain until it opens, a gun until it fires.
 class Collector : public Block

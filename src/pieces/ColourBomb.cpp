@@ -3,7 +3,7 @@
 #include "engine/core/Random.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
-#include "obstacles/FlyingMonster.h"
+#include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/CandyController.h"
 #include "pieces/Chosen.h"
 #include "pieces/Effects.h"

@@ -5,7 +5,7 @@
 #include "engine/draw/Graphic.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
-#include "obstacles/FlyingMonster.h"
+#include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>

@@ -11,7 +11,7 @@
 #include "engine/draw/Layout.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
-#include "hud/Lessons.h"
+#include "hud/lessons/Lessons.h"
 #include "level/Level.h"
 #include "map/world/MapController.h"
 #include "pieces/CandyController.h"

@@ -2,8 +2,8 @@
 
 #include "SmallBoard.h"
 
-#include "obstacles/CandyBox.h"
-#include "obstacles/FlyingMonster.h"
+#include "obstacles/blocks/CandyBox.h"
+#include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
 #include "pieces/Projectiles.h"

@@ -5,9 +5,9 @@
 #include "engine/core/Describe.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "level/Machines.h"
-#include "obstacles/FlyingMonster.h"
-#include "obstacles/Frog.h"
-#include "obstacles/Torch.h"
+#include "obstacles/blocks/Frog.h"
+#include "obstacles/blocks/Torch.h"
+#include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
 

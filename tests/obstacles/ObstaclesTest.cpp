@@ -1,10 +1,10 @@
 // What stands in the way: how often it must be hit, by what, and what it leaves and counts.
 
 #include "level/Machines.h"
-#include "obstacles/FlyingMonster.h"
-#include "obstacles/Frog.h"
-#include "obstacles/IceCubeController.h"
-#include "obstacles/SplicingMonster.h"
+#include "obstacles/blocks/Frog.h"
+#include "obstacles/blocks/SplicingMonster.h"
+#include "obstacles/fixtures/IceCubeController.h"
+#include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/Items.h"
 #include "SmallBoard.h"
 

@@ -1,8 +1,8 @@
 #include "Mixtures.h"
 
+#include "obstacles/blocks/Frog.h"
 #include "obstacles/CollectItemController.h"
-#include "obstacles/DinosaurController.h"
-#include "obstacles/Frog.h"
+#include "obstacles/fixtures/DinosaurController.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
 

@@ -5,7 +5,7 @@
 #include "level/Machines.h"
 #include "level/Matching.h"
 #include "obstacles/CollectItemController.h"
-#include "obstacles/FlyingMonster.h"
+#include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
 

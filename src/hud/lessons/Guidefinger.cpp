@@ -1,0 +1,105 @@
+#include "hud/lessons/Guidefinger.h"
+
+#include "app/start/Transition.h"
+#include "app/windows/WindowController.h"
+#include "catalogue/LevelFactory.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "hud/Show.h"
+#include "pieces/CandyController.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr float ShownFor = 2.5f;
+
+const auto description = Describe<Guidefinger>("Guidefinger")
+                             .Field("Hand", &Guidefinger::HandSprite)
+                             .Field("Arrow", &Guidefinger::ArrowSprite)
+                             .Field("ArrowHand", &Guidefinger::ArrowHandSprite);
+const auto mapDescription = Describe<GuideFingerController>("GuideFingerController")
+                                .Operation("HandObjMapClick", &GuideFingerController::HandObjMapClick);
+
+} // namespace
+
+void Guidefinger::OnDestroy()
+{
+	if (current == this)
+		current = nullptr;
+}
+
+void Guidefinger::ShowHint(const Match& hint, bool repeats)
+{
+	// Of two special pieces both move; else the partner only makes room.
+	for (std::size_t i = 0; i < hint.jewels.size(); i++) {
+		const bool moves = i == 0 || (i == 1 && hint.jewels.size() == 2);
+		if (!hint.jewels[i] || (i == 1 && !moves))
+			continue;
+		const CandyController* partner = moves ? hint.jewels[1 - i] : nullptr;
+		const Vec3 way = partner ? partner->object->position - hint.jewels[i]->object->position : Vec3();
+		hint.jewels[i]->SetJewelTipsAni(way.Flat());
+	}
+	Show(HandSprite, false);
+	Show(ArrowSprite, false);
+	if (PointsWithHand)
+		Point(hint);
+	CancelCalls("Destroy");
+	if (repeats)
+		Run(Repeat(hint));
+	else
+		After(
+		    ShownFor, [this] { object->SetActive(false); }, "Destroy");
+}
+
+Routine Guidefinger::Repeat(Match hint)
+{
+	co_await Seconds(ShownFor);
+	ShowHint(hint, true);
+}
+
+// The hand lies on the piece and slides towards the other one: its clip goes to the right.
+void Guidefinger::Point(const Match& hint)
+{
+	if (hint.jewels.size() < 2 || !hint.jewels[0] || !hint.jewels[1])
+		return;
+	const Vec2 from = hint.jewels[0]->object->WorldPosition().Flat();
+	const Vec2 way = hint.jewels[1]->object->WorldPosition().Flat() - from;
+	Place(from, std::atan2(way.y, way.x) * 57.29578f, true);
+}
+
+void Guidefinger::Place(Vec2 place, float rotation, bool hand)
+{
+	object->SetActive(true);
+	object->SetWorldPosition(Vec3(place));
+	object->rotation = rotation;
+	Show(HandSprite, hand);
+	Show(ArrowSprite, !hand);
+	// The hand itself stays upright.
+	if (HandSprite && !HandSprite->Children().empty())
+		HandSprite->Children().front()->rotation = -object->rotation;
+}
+
+void Guidefinger::ShowTap(Vec2 place, float rotation, bool changePic)
+{
+	if (changePic)
+		ArrowSprite->Get<SpriteRenderer>()->sprite = ArrowHandSprite;
+	Place(place, rotation, false);
+}
+
+void Guidefinger::ShowHand(Vec2 place)
+{
+	Place(place, 0, true);
+}
+
+void GuideFingerController::HandObjMapClick()
+{
+	if (LevelFactory::CurrentLevel == 1 && DataBase::Instance()->openedLevel == 1) {
+		Transition::LoadLevel("PlayNew");
+		return;
+	}
+	LevelFactory::CurrentLevel = BaseConfig::Instance()->level;
+	WindowController::Open(BaseConfig::ObjectivesNew, "Canvas");
+}

@@ -1,0 +1,94 @@
+#include "obstacles/blocks/ButtonBlack.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "level/Level.h"
+#include "obstacles/CollectItemController.h"
+#include "obstacles/fixtures/IceCubeController.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+constexpr float GuardTime = 0.2f;
+constexpr Cell Ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {1, 1}, {1, -1}, {-1, -1}, {-1, 1}};
+
+const auto description = Describe<ButtonBlack, Frog>("ButtonBlack")
+                             .Field("Threads", &ButtonBlack::ConnectPic)
+                             .Field("ExplodeTime", &ButtonBlack::explodeTime)
+                             .Operation("OnHitForce", &ButtonBlack::OnHitForce);
+
+// The tens of a button's code are its group; those that a level places by name are all of one. 0 for other cells.
+int GroupOf(int column, int row)
+{
+	const Level& level = *MainGamePlay::current->level;
+	const bool isButton = level.IsOnBoard(column, row) && dynamic_cast<ButtonBlack*>(level.BlockMap(column, row).Get());
+	return isButton ? level.GetLevelMapCodeAtLocation(column, row) / 10 : 0;
+}
+
+} // namespace
+
+void ButtonBlack::SetLives(int lives, int /*leaves*/)
+{
+	HitLives = lives;
+	ShowLives();
+}
+
+// A thread runs straight where it can, and across a corner only where nothing lies between.
+void ButtonBlack::SetConnect()
+{
+	const int group = GroupOf(column, row);
+	for (std::size_t i = 0; i < 8; i++) {
+		Connect[i] = group != 0 && GroupOf(column + Ways[i].Column, row + Ways[i].Row) == group;
+		if (i >= 4)
+			Connect[i] = Connect[i] && !Connect[i - 4] && !Connect[(i - 3) % 4];
+		if (ConnectPic[i])
+			ConnectPic[i]->SetActive(Connect[i]);
+	}
+}
+
+void ButtonBlack::OnHit(const BlockHit& hit)
+{
+	if (isTorn || !IsNewHit(GuardTime))
+		return;
+	IsButterflyAttack = false;
+	if (hit.powerup == ButterflyMatch || HitLives < 2) {
+		Tear();
+		return;
+	}
+	LoseLife();
+	Effects::Animate(*object, "DotHit");
+}
+
+void ButtonBlack::OnHitForce()
+{
+	if (!isTorn)
+		Tear();
+}
+
+void ButtonBlack::Tear()
+{
+	isTorn = true;
+	ShowBreak();
+	// From here on the effect shows it.
+	object->ForEach<SpriteRenderer>([](SpriteRenderer* picture) { picture->enabled = false; });
+	FreeCells(column, row, 1, 1, IceCubeController::NameOf(LeavesLevel));
+	Run(PullThreads());
+}
+
+Routine ButtonBlack::PullThreads()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const Hold hold = board.holds.Take("a thread", explodeTime + 1);
+	co_await Seconds(explodeTime);
+	for (std::size_t i = 0; i < 8; i++) {
+		if (!Connect[i])
+			continue;
+		auto* next =
+		    dynamic_cast<ButtonBlack*>(board.level->GetBlockAtLocation(column + Ways[i].Column, row + Ways[i].Row));
+		if (next && !next->isTorn)
+			next->Tear();
+	}
+	CollectItemController::MarkBroken(*object);
+	object->Destroy();
+}

@@ -1,0 +1,34 @@
+#include "obstacles/blocks/CageBox.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/core/Describe.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+constexpr float GuardTime = 0.1f;
+
+const auto description = Describe<CageBox, Frog>("CageBox").Field("Gems", &CageBox::GemList);
+
+} // namespace
+
+void CageBox::OnHit(const BlockHit& /*hit*/)
+{
+	if (HitLives < 1 || !IsNewHit(GuardTime))
+		return;
+	IsButterflyAttack = false;
+	--HitLives;
+	ShowLives();
+	if (const auto place = static_cast<std::size_t>(HitLives); place < GemList.size() && GemList[place]) {
+		MainGamePlay::current->Collect(GemList[place], "CageBox");
+		GemList[place]->SetActive(false);
+	}
+	Effects::Sound(HitSound);
+	if (HitLives > 0) {
+		Effects::Animate(*object, "Hit");
+		return;
+	}
+	ShowBreak(!Effects::Sparing);
+	object->Destroy();
+	FreeCells(column, row, 2, 2);
+}

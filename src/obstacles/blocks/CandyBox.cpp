@@ -1,0 +1,128 @@
+#include "obstacles/blocks/CandyBox.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Tween.h"
+#include "level/Level.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+#include "pieces/Items.h"
+#include "pieces/PlayPoolFactory.h"
+
+template <>
+struct EnumNames<CandyBox::Gift>
+{
+	static std::map<std::string, CandyBox::Gift> Names()
+	{
+		return {{"Colour", CandyBox::Gift::Colour}, {"Butterfly", CandyBox::Gift::Butterfly},
+		    {"Darts", CandyBox::Gift::Darts}, {"Pufferfish", CandyBox::Gift::Pufferfish}};
+	}
+};
+
+namespace {
+
+constexpr float GuardTime = 0.2f;
+constexpr float WaitTime = 0.1f;
+constexpr float FlightTime = 0.7f;
+
+const auto description = Describe<CandyBox, Frog>("CandyBox")
+                             .Field("Kind", &CandyBox::Kind)
+                             .Field("HitLevel", &CandyBox::hitLevel)
+                             .Field("EjectNum", &CandyBox::ejectNum);
+
+} // namespace
+
+// HitSprites: with no lamp lit, with one ...
+void CandyBox::ShowLamps()
+{
+	if (const auto lamps = static_cast<std::size_t>(curhitLevel); spriteRenderer && lamps < HitSprites.size())
+		spriteRenderer->sprite = HitSprites[lamps];
+}
+
+void CandyBox::OnHit(const BlockHit& /*hit*/)
+{
+	if (WaitEjectJewel || !IsNewHit(GuardTime))
+		return;
+	IsButterflyAttack = false;
+	Effects::Animate(*object, "TrophyHit" + std::to_string(curhitLevel++));
+	ShowLamps();
+	if (curhitLevel < hitLevel) {
+		Effects::Sound(HitSound);
+		return;
+	}
+	WaitEjectJewel = true;
+	Effects::Sound(CrackSound);
+	Run(Volley());
+}
+
+Routine CandyBox::Volley()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const Hold hold = board.holds.Take("a cup", WaitTime + FlightTime + 1);
+	co_await Seconds(WaitTime);
+	curhitLevel = 0;
+	Effects::Animate(*object, "TrophyIdle0");
+	ShowLamps();
+	const std::string avoided = Kind == Gift::Colour ? object->tag : "";
+	const bool isOver = board.level->GoalsMet() || HasEnded(board.GameMode) || board.GameMode == GameModes::ShowTime;
+	for (int i = 0; i < ejectNum && !isOver; i++)
+		if (CandyController* target = board.level->GetRandomNonePowerUpJewelList2(1, avoided)[0]) {
+			Effects::Animate(*object, "TrophyEject");
+			Run(Throw(target));
+		}
+	co_await Seconds(FlightTime);
+	co_await NextFrame();
+	WaitEjectJewel = false;
+}
+
+Routine CandyBox::Throw(Ref<CandyController> target)
+{
+	Level& level = *MainGamePlay::current->level;
+	const std::string color = Kind == Gift::Colour ? object->tag : target->color;
+	const int c = target->Column();
+	const int r = target->Row();
+	constexpr const char* flyers[] = {"thrown", "butterfly-fly", "darts-fly", "thrown-random"};
+	if (Object* flyer = Effects::Show(flyers[static_cast<int>(Kind)], object->WorldPosition(), color))
+		Tween(flyer).JumpTo(PlaceOf(c, r), 2.5f, FlightTime).Then([flyer = Ref<Object>(flyer)] {
+			flyer->SetActive(false);
+		});
+	co_await Seconds(FlightTime);
+
+	// It may have become something better, or have fallen away.
+	CandyController* there = level.GetJewel(c, r);
+	if (target)
+		target->IsButterflyAttack = false;
+	if (there &&
+	    (there->PowerUp != PlainPiece || there->IsFruit || there->IsDestroyed || there->IsLocked() ||
+	        !there->AllowMove || there->IsNeeded()))
+		co_return;
+	if (!there && !level.IsCellEmpty(c, r))
+		co_return;
+	if (there)
+		there->Destroy();
+	CandyController* piece = MakePiece(color);
+	piece->PlaceAt(c, r);
+	piece->object->SetActive(true);
+	piece->IsLanded = piece->IsFromTrophy = true;
+	if (Kind == Gift::Pufferfish)
+		piece->SetRandomColor(color);
+	if (level.GetLeavesSpreadAtLocation(column, row) && !level.CanLeavesSpreadAtLocation(c, r))
+		Items::Add("LeavesSpread", c, r);
+	MainGamePlay::current->OnJewelMove();
+}
+
+CandyController* CandyBox::MakePiece(const std::string& color) const
+{
+	PlayPoolFactory& pool = *PlayPoolFactory::current;
+	switch (Kind) {
+	case Gift::Butterfly:
+		return pool.GetPooledButterfly(color);
+	case Gift::Darts:
+		return pool.GetPooledDarts(color);
+	case Gift::Pufferfish:
+		return pool.GetPooledJewel("random");
+	default:
+		return pool.GetPooledJewel(color);
+	}
+}

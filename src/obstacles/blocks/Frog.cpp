@@ -1,0 +1,227 @@
+#include "obstacles/blocks/Frog.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Tween.h"
+#include "level/Level.h"
+#include "obstacles/blocks/ChocolateCandyBig.h"
+#include "obstacles/CollectItemController.h"
+#include "obstacles/fixtures/IceCubeController.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+
+#include <algorithm>
+
+static const auto description = Describe<Frog, Block>("Frog")
+                                    .Field("HitLives", &Frog::HitLives)
+                                    .Field("LeavesLevel", &Frog::LeavesLevel)
+                                    .Field("AllowNeighborHit", &Frog::AllowNeighborHit)
+                                    .Field("ColorSensitive", &Frog::ColorSensitive)
+                                    .Field("IsReinforce", &Frog::IsReinforce)
+                                    .Field("IsBigWindmill", &Frog::IsBigWindmill)
+                                    .Field("IsDynamic", &Frog::IsDynamic)
+                                    .Field("HitSprites", &Frog::HitSprites)
+                                    .Field("HitDynamic", &Frog::HitDynamic)
+                                    .Field("Picture", &Frog::spriteRenderer)
+                                    .Field("LeavesPic", &Frog::LeavesPic)
+                                    .Field("HitEffect", &Frog::HitEffect)
+                                    .Field("BreakEffect", &Frog::BreakEffect)
+                                    .Field("HitSound", &Frog::HitSound)
+                                    .Field("CrackSound", &Frog::CrackSound)
+                                    .Field("ChainPrefab", &Frog::ChainPrefab)
+                                    .Field("ChainLockPrefab", &Frog::ChainLockPrefab)
+                                    .Field("Child", &Frog::Child)
+                                    .Field("Parent", &Frog::Parent)
+                                    .Field("LemonFlower", &Frog::LemonFlower)
+                                    .Field("LemonFlowerAni", &Frog::LemonFlowerAni)
+                                    .Field("FlowerFlyWait", &Frog::FlowerFlyWait);
+
+void Frog::Awake()
+{
+	if (!spriteRenderer)
+		spriteRenderer = Get<SpriteRenderer>();
+	boulder = Get<ChocolateCandyBig>();
+	ShowLives();
+}
+
+// Special pieces always reach a painted crate in their own cell; else it opens for its colour only.
+bool Frog::Accepts(const BlockHit& hit) const
+{
+	if (IsReinforce && MainGamePlay::current->IsCurtain(column, row))
+		return false;
+	if (hit.everywhere)
+		return true;
+	if (ColorSensitive) {
+		if (!hit.neighbor && hit.powerup > 0)
+			return true;
+		if (!hit.jewel || hit.jewel->color != object->tag)
+			return false;
+	}
+	return !hit.neighbor || AllowNeighborHit || (hit.powerup > 0 && !hit.jewel);
+}
+
+bool Frog::ChainTakes(const BlockHit& hit)
+{
+	auto* chain = Child ? Child->Get<Frog>() : nullptr;
+	if (!chain)
+		return false;
+	// The piece under the chain rests again. One that matches beside it may still be falling.
+	if (hit.jewel && !hit.neighbor)
+		hit.jewel->IsLanded = true;
+	chain->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
+	return true;
+}
+
+void Frog::OnHit(const BlockHit& hit)
+{
+	IsButterflyAttack = false;
+	// Broken already, gone at the end of the frame: what still comes in this frame goes into the bits.
+	if (object->IsDying() || !Accepts(hit))
+		return;
+
+	if (hit.powerup == ButterflyMatch && !IsBigWindmill) {
+		if (LemonFlower.empty())
+			DestroyThis();
+		else if (TakeColor(hit))
+			Run(Wither());
+		return;
+	}
+	if (ChainTakes(hit))
+		return;
+	if (!LemonFlower.empty() && !TakeColor(hit))
+		return;
+	if (HitLives >= 2) {
+		LoseLife();
+		if (Effects::Shown)
+			Tween(object).Shake(0.25f, 5, {0.05f, 0.03f});
+	} else if (LemonFlower.empty()) {
+		DestroyThis();
+	} else {
+		Run(Wither());
+	}
+}
+
+void Frog::LoseLife()
+{
+	--HitLives;
+	ShowLives();
+	Effects::Show(HitEffect, object->WorldPosition());
+	Effects::Sound(HitSound);
+}
+
+void Frog::ShowLives()
+{
+	const int shown = HitLives - 1;
+	if (IsDynamic) {
+		for (int i = 0; i < static_cast<int>(HitDynamic.size()); i++)
+			if (Object* life = HitDynamic[static_cast<std::size_t>(i)])
+				life->SetActive(i == shown);
+	} else if (spriteRenderer && shown >= 0 && shown < static_cast<int>(HitSprites.size())) {
+		spriteRenderer->sprite = HitSprites[static_cast<std::size_t>(shown)];
+	}
+}
+
+void Frog::SetLives(int lives, int leaves)
+{
+	HitLives = lives;
+	ShowLives();
+	LeavesLevel = leaves;
+	if (leaves >= 1 && leaves <= 3 && LeavesPic && Effects::Shown)
+		if (auto* below = LeavesPic.Make<SpriteRenderer>({}, object))
+			below->sprite = IceCubeController::PictureOf(leaves);
+}
+
+// A flower takes the colour of what hits it, once; from a special piece any colour that it still lacks.
+bool Frog::TakeColor(const BlockHit& hit)
+{
+	const auto lacks = [this](const std::string& color) {
+		return std::find(CurHitColor.begin(), CurHitColor.end(), color) == CurHitColor.end();
+	};
+	const std::string color = hit.jewel ? hit.jewel->color : "blue";
+	auto taken = std::find(LemonFlower.begin(), LemonFlower.end(), color);
+	if (taken == LemonFlower.end() || !lacks(color))
+		taken = hit.powerup > 0 ? std::find_if(LemonFlower.begin(), LemonFlower.end(), lacks) : LemonFlower.end();
+	if (taken == LemonFlower.end())
+		return false;
+	CurHitColor.push_back(*taken);
+	const auto petal = static_cast<std::size_t>(taken - LemonFlower.begin());
+	if (petal < LemonFlowerAni.size() && LemonFlowerAni[petal])
+		LemonFlowerAni[petal]->SetActive(true);
+	return true;
+}
+
+Routine Frog::Wither()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const Hold hold = board.holds.Take("a flower", FlowerFlyWait + 1);
+	if (Effects::Shown)
+		Tween(object).ScaleTo(1.3f, FlowerFlyWait).And().TurnBy(-144, FlowerFlyWait).Ease(Ease::InQuad);
+	co_await Seconds(FlowerFlyWait);
+	DestroyThis();
+	board.OnJewelMove();
+}
+
+// What else stands in the cell stays.
+void Frog::Lift()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	board.level->SetBlockMapTopLocation(nullptr, column, row);
+	board.level->SetTopMapCodeAtLocation(0, column, row);
+	if (!board.level->GetBlockAtLocation(column, row) && board.level->HoldsPieces(column, row))
+		board.level->SetLevelMapCodeAtLocation(1, column, row);
+	board.CheckPenguin(column, row);
+}
+
+void Frog::ShowBreak(bool withBits)
+{
+	if (withBits)
+		Effects::Show(BreakEffect, object->WorldPosition());
+	Effects::Sound(CrackSound);
+}
+
+void Frog::DestroyThis()
+{
+	if (object->IsDying())
+		return;
+	ShowBreak();
+	CollectItemController::MarkBroken(*object);
+	if (boulder) {
+		boulder->BoulderDestroy(column, row);
+		return;
+	}
+	object->Destroy();
+	if (IsReinforce)
+		Lift();
+	else if (!Parent)
+		FreeCells(column, row, 1, 1, IceCubeController::NameOf(LeavesLevel));
+}
+
+void Frog::AddChain()
+{
+	Lay(ChainPrefab);
+}
+
+void Frog::AddChainLock()
+{
+	Lay(ChainLockPrefab);
+}
+
+// A chain lock carries its lock as a layer of its own: that one takes the first hit.
+void Frog::Lay(const Template& layer)
+{
+	if (!TakesChain())
+		return;
+	Child = layer.Make(object);
+	for (Object* at = Child; at;) {
+		auto* frog = at->Get<Frog>();
+		if (!frog)
+			break;
+		at->tag = object->tag;
+		frog->Parent = at->Parent();
+		frog->AllowNeighborHit = AllowNeighborHit;
+		frog->ColorSensitive = ColorSensitive;
+		frog->SetLocation(column, row);
+		at = frog->Child;
+	}
+}

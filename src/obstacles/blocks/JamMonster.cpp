@@ -1,0 +1,130 @@
+#include "obstacles/blocks/JamMonster.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Random.h"
+#include "level/Level.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+#include "pieces/Items.h"
+
+template <>
+struct EnumNames<FireKind>
+{
+	static std::map<std::string, FireKind> Names()
+	{
+		return {{"Fire", FireKind::Fire}, {"Inferno", FireKind::Inferno}, {"Blaze", FireKind::Blaze}};
+	}
+};
+
+namespace {
+
+constexpr const char* FireItems[] = {"Fire", "Inferno", "Blaze"};
+constexpr int BlazePasses = 4;
+constexpr float BlazeStep = 0.1f;
+
+const auto description = Describe<JamMonster, Frog>("JamMonster")
+                             .Field("Kind", &JamMonster::Kind)
+                             .Field("SpreadDelay", &JamMonster::SpreadDelay);
+
+MainGamePlay::FireTurn& TurnOf(FireKind kind)
+{
+	return MainGamePlay::current->fires[static_cast<std::size_t>(kind)];
+}
+
+} // namespace
+
+bool JamMonster::CanBurn(const CandyController* piece)
+{
+	return piece && !piece->IsBomb && !piece->IsLilipad && !piece->IsDirt && !piece->IsDestroyed && piece->AllowMove &&
+	    piece->PowerUp == PlainPiece && !piece->IsLocked() && !piece->IsNeeded();
+}
+
+void JamMonster::Burn(FireKind kind, CandyController& piece)
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	// A fruit that burns comes again.
+	if (piece.IsFruit)
+		++board.level->BananaLeft;
+	const int column = piece.Column();
+	const int row = piece.Row();
+	piece.object->SetActive(false);
+	Items::Add(FireItems[static_cast<int>(kind)], column, row);
+	board.OnJewelMove();
+}
+
+void JamMonster::TakeTurn()
+{
+	if (MainGamePlay::current->CanFireMove(column, row))
+		Run(MoveSpread());
+}
+
+Routine JamMonster::MoveSpread()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	co_await NextFrame();
+	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
+	if (++counter < SpreadDelay)
+		co_return;
+	counter = 0;
+	MainGamePlay::FireTurn& turn = TurnOf(Kind);
+	if (turn.hasSpread || turn.wasPutOut)
+		co_return;
+	if (Kind != FireKind::Blaze) {
+		if (board.GameMode == GameModes::Play && !TurnOf(FireKind::Fire).wasLit)
+			turn.hasSpread = Spread(Kind, board.level->GetNeighborCells(column, row, false));
+	} else if (!board.level->GetNeighbors(column, row, false).empty()) {
+		turn.hasSpread = true;
+		co_await RunOn();
+	}
+}
+
+bool JamMonster::Spread(FireKind kind, const std::vector<Cell>& cells)
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	std::vector<CandyController*> burning;
+	for (const Cell cell : cells)
+		if (CandyController* piece = board.level->GetJewel(cell.Column, cell.Row); CanBurn(piece))
+			burning.push_back(piece);
+	if (burning.empty())
+		return false;
+	if (kind == FireKind::Fire)
+		burning = {burning[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(burning.size()), "fire"))]};
+	for (CandyController* piece : burning)
+		Burn(kind, *piece);
+	Effects::Sound(kind == FireKind::Fire ? "CreateFire0" : "CreateFire1");
+	board.RecountFires();
+	return true;
+}
+
+// From piece to piece, a few times in a new direction. Special pieces burn too, but no colour bomb.
+Routine JamMonster::RunOn()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const Hold hold = board.holds.Take("a blaze", 5);
+	const Level& level = *board.level;
+	std::vector<Cell> around = level.GetNeighborCells(column, row, false);
+	bool heard = false;
+	for (int pass = 0; pass < BlazePasses; pass++) {
+		for (std::size_t i = 0; i < around.size(); i++) {
+			const Cell cell = around[i];
+			CandyController* piece = level.GetJewel(cell.Column, cell.Row);
+			if (piece && !piece->IsBomb && !piece->IsLilipad && !piece->IsDirt && piece->PowerUp != ColourBomb &&
+			    !piece->IsDestroyed && piece->AllowMove && !piece->IsNeeded() &&
+			    level.GetLevelMapItemAtLocation(cell.Column, cell.Row) == 1) {
+				Burn(FireKind::Blaze, *piece);
+				if (!std::exchange(heard, true))
+					Effects::Sound("CreateFire1");
+				around = level.GetNeighborCells(cell.Column, cell.Row, false);
+			}
+			co_await Seconds(BlazeStep);
+		}
+	}
+}
+
+void JamMonster::OnHit(const BlockHit& hit)
+{
+	Frog::OnHit(hit);
+	if (object->IsDying())
+		TurnOf(Kind).wasPutOut = true;
+}

@@ -1,0 +1,42 @@
+#include "obstacles/blocks/Recover.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "level/Match.h"
+
+namespace {
+
+constexpr float GuardTime = 0.2f;
+
+const auto description =
+    Describe<Recover, Frog>("Recover").Field("HealTime", &Recover::HealTime).Field("MaxLives", &Recover::MaxLives);
+
+} // namespace
+
+void Recover::OnHit(const BlockHit& hit)
+{
+	if (object->IsDying())
+		return;
+	if (!IsNewHit(Child ? 0 : GuardTime) || ChainTakes(hit))
+		return;
+	IsButterflyAttack = false;
+	if (hit.powerup == ButterflyMatch || HitLives < 2) {
+		DestroyThis();
+		return;
+	}
+	LoseLife();
+	HealCounter = static_cast<float>(HealTime);
+}
+
+void Recover::Update()
+{
+	if (HealCounter <= 0 || HitLives >= MaxLives || !MainGamePlay::current->IsLanded)
+		return;
+	HealCounter -= Time::FixedStep;
+	if (HealCounter > 0)
+		return;
+	++HitLives;
+	ShowLives();
+	HealCounter = HitLives < MaxLives ? static_cast<float>(HealTime) : 0;
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+// An obstacle that heals: when the board has been quiet for a while, a lost life grows back.
+
+#include "obstacles/blocks/Frog.h"
+
+class Recover : public Frog
+{
+public:
+	int HealTime = 6; // seconds
+	int MaxLives = 2;
+
+	void OnHit(const BlockHit& hit) override;
+	void Update() override;
+
+private:
+	float HealCounter = 0;
+};

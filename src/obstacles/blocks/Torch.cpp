@@ -1,0 +1,134 @@
+#include "obstacles/blocks/Torch.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Tween.h"
+#include "level/Level.h"
+#include "obstacles/blocks/JamMonster.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+constexpr float GuardTime = 0.1f;
+constexpr float SwitchStep = 0.03f;
+
+const auto torch = Describe<Torch, Frog>("Torch")
+                       .Field("FastSpread", &Torch::FastSpread)
+                       .Field("BigSpread", &Torch::BigSpread)
+                       .Field("SpreadDelay", &Torch::SpreadDelay)
+                       .Field("Flame", &Torch::TorchOverlay)
+                       .Field("Smoke", &Torch::Smoke)
+                       .Operation("FirstInit", &Torch::FirstInit);
+const auto torchSwitch = Describe<TorchSwitch, Frog>("TorchSwitch").Field("IsOn", &TorchSwitch::IsOn);
+
+} // namespace
+
+void Torch::OnHit(const BlockHit& hit)
+{
+	IsButterflyAttack = false;
+	if (hit.powerup <= 0 || object->IsDying())
+		return;
+	// The last life has no guard: a blast over two of its cells can take the last two.
+	if (HitLives > 1) {
+		if (IsNewHit(GuardTime))
+			LoseLife();
+		return;
+	}
+	ShowBreak(!Effects::Sparing);
+	object->Destroy();
+	FreeCells(column, row, BigSpread ? 2 : 1, BigSpread ? 2 : 1);
+	MainGamePlay::current->RecountFires();
+}
+
+void Torch::TakeTurn()
+{
+	if (IsOn)
+		Run(MoveSpread());
+}
+
+Routine Torch::MoveSpread()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	co_await NextFrame();
+	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
+	if (!IsOn || ++counter < SpreadDelay)
+		co_return;
+	counter = 0;
+	// Also if none is lit: a goal that waits for the first fire would wait for ever.
+	board.RecountFires();
+	const FireKind kind = FastSpread ? FireKind::Inferno : FireKind::Fire;
+	MainGamePlay::FireTurn& turn = board.fires[static_cast<std::size_t>(kind)];
+	if (turn.wasLit || (!FastSpread && turn.wasPutOut) || board.GameMode != GameModes::Play)
+		co_return;
+	if (Effects::Shown)
+		Tween(object).Shake(0.5f, 12, {0.04f, 0.02f});
+	const Level& level = *board.level;
+	turn.wasLit = JamMonster::Spread(
+	    kind, BigSpread ? level.GetBigNeighborCells(column, row) : level.GetNeighborCells(column, row, false));
+}
+
+void Torch::FirstInit()
+{
+	for (MainGamePlay::FireTurn& turn : MainGamePlay::current->fires)
+		turn.wasLit = false;
+}
+
+void Torch::TurnOn()
+{
+	IsOn = true;
+	if (TorchOverlay)
+		TorchOverlay->SetActive(true);
+	if (Smoke)
+		Smoke->SetActive(false);
+	Effects::Sound("CreateFire0");
+}
+
+void Torch::TurnOff()
+{
+	IsOn = false;
+	if (TorchOverlay)
+		TorchOverlay->SetActive(false);
+	if (Smoke)
+		Smoke->SetActive(true);
+	Effects::Sound("HitFire");
+	MainGamePlay::current->RecountFires();
+}
+
+void TorchSwitch::Init()
+{
+	const int lock = MainGamePlay::current->level->SwitchLock;
+	if (lock == 1)
+		AddChain();
+	else if (lock == 2)
+		AddChainLock();
+}
+
+// Turned off, it stays so.
+void TorchSwitch::OnHit(const BlockHit& hit)
+{
+	IsButterflyAttack = false;
+	if (isSolved || MainGamePlay::current->GameMode != GameModes::Play || ChainTakes(hit) || isSwitching)
+		return;
+	isSwitching = true;
+	IsOn = !IsOn;
+	isSolved = !IsOn;
+	Effects::Sound("SwitchTurn");
+	Run(Turn());
+}
+
+// HitSprites go from on to off.
+Routine TorchSwitch::Turn()
+{
+	const int frames = static_cast<int>(HitSprites.size());
+	for (int i = 0; i < frames; i++) {
+		if (spriteRenderer)
+			spriteRenderer->sprite = HitSprites[static_cast<std::size_t>(IsOn ? frames - 1 - i : i)];
+		co_await Seconds(SwitchStep);
+	}
+	isSwitching = false;
+	if (TargetTorch && IsOn)
+		TargetTorch->TurnOn();
+	else if (TargetTorch)
+		TargetTorch->TurnOff();
+}

@@ -1,0 +1,54 @@
+#include "obstacles/blocks/TortoiseMonster.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Random.h"
+#include "engine/draw/SpriteRenderer.h"
+
+namespace {
+
+constexpr float GuardTime = 0.2f;
+
+const auto description = Describe<TortoiseMonster, Frog>("TortoiseMonster")
+                             .Field("Underground", &TortoiseMonster::Level0)
+                             .Field("UndergroundMax", &TortoiseMonster::UndergroundMax)
+                             .Field("UndergroundPre", &TortoiseMonster::UndergroundPre);
+
+} // namespace
+
+void TortoiseMonster::OnHit(const BlockHit& hit)
+{
+	IsButterflyAttack = false;
+	if (object->IsDying() || (hit.powerup != 1 && hit.powerup != 2) || CurType > 0)
+		return;
+	if (!IsNewHit(Child ? 0 : GuardTime) || ChainTakes(hit))
+		return;
+	if (HitLives < 2)
+		DestroyThis();
+	else
+		LoseLife();
+}
+
+void TortoiseMonster::TakeTurn()
+{
+	Run(Move());
+}
+
+Routine TortoiseMonster::Move()
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	co_await NextFrame();
+	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
+	if (CurType == 0) {
+		if (Random::Whole(0, 100, "tortoise") > UndergroundPre)
+			co_return;
+		CurType = 1;
+		if (spriteRenderer)
+			spriteRenderer->sprite = Level0;
+	} else if (CurType <= UndergroundMax) {
+		++CurType;
+	} else {
+		CurType = 0;
+		ShowLives();
+	}
+}

@@ -1,0 +1,122 @@
+#include "obstacles/collectors/SugarPaper.h"
+
+#include "board/MainGamePlay.h"
+#include "data/settings/BaseConfig.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Tween.h"
+#include "level/Level.h"
+#include "pieces/Colors.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+constexpr int Cover = 20; // in the top layer's codes
+constexpr int CoverMost = 23;
+constexpr float OpenTime = 1.5f;
+constexpr float LongestFlight = 2;
+
+const auto description = Describe<SugarPaper, Block>("SugarPaper")
+                             .Field("Width", &SugarPaper::CurtainWidth)
+                             .Field("Height", &SugarPaper::CurtainHeight)
+                             .Field("Goal", &SugarPaper::CurtainPic)
+                             .Field("Number", &SugarPaper::TargetText);
+
+std::string FullName(std::string_view target)
+{
+	if (target == "l")
+		return "lilipad";
+	if (target.size() == 1)
+		for (const std::string_view color : Colors::Pool)
+			if (color.starts_with(target))
+				return std::string(color);
+	return std::string(target);
+}
+
+} // namespace
+
+template <class Visit>
+void SugarPaper::ForCells(Visit&& visit) const
+{
+	for (int c = column; c < column + CurtainWidth; c++)
+		for (int r = row; r < row + CurtainHeight; r++)
+			visit(c, r);
+}
+
+void SugarPaper::SetInfo(std::string_view target, int count, int /*direction*/)
+{
+	Level& level = *MainGamePlay::current->level;
+	TargetName = FullName(target);
+	TargetNum = ShowNum = count;
+	if (TargetText)
+		TargetText->text = std::to_string(count);
+	if (CurtainPic && Effects::Shown)
+		CurtainPic->sprite = BaseConfig::Instance()->GetTargetRes(TargetName);
+	// What lies on a cell already stays, under the curtain.
+	ForCells([&](int c, int r) {
+		const int top = level.GetTopReinforceLevel(c, r);
+		if (top < Cover)
+			level.SetTopMapCodeAtLocation(
+			    top >= 1 && top <= MainGamePlay::ReinforceLevelMax ? top + Cover : Cover, c, r);
+		level.SetBlockMapTopLocation(this, c, r);
+	});
+}
+
+Object& SugarPaper::Sign() const
+{
+	return *CurtainPic->object;
+}
+
+void SugarPaper::UpdateNum()
+{
+	if (--TargetNum == 0)
+		opening = MainGamePlay::current->holds.Take("a curtain", LongestFlight + OpenTime);
+}
+
+void SugarPaper::UpdateShowNum()
+{
+	--ShowNum;
+	if (TargetText)
+		TargetText->text = std::to_string(ShowNum);
+	if (ShowNum == 0)
+		Run(PlayFull());
+}
+
+Routine SugarPaper::PlayFull()
+{
+	Effects::Sound("CurtainOpen");
+	if (CurtainPic)
+		CurtainPic->object->SetActive(false);
+	if (Effects::Shown)
+		Tween(object)
+		    .Wait(0.3f)
+		    .ScaleTo({1, 0.05f}, OpenTime - 0.3f)
+		    .Ease(Ease::InOutCubic)
+		    .And()
+		    .MoveBy({0, static_cast<float>(CurtainHeight) - 0.5f}, OpenTime - 0.3f);
+	co_await Seconds(OpenTime);
+	object->Destroy();
+	ForCells([this](int c, int r) { Uncover(c, r); });
+	ForCells([](int c, int r) { MainGamePlay::current->CheckPenguin(c, r); });
+	opening.Release();
+}
+
+bool SugarPaper::Covers(int c, int r) const
+{
+	return !object->IsDying() && c >= column && c < column + CurtainWidth && r >= row && r < row + CurtainHeight;
+}
+
+// Curtains can overlap: the last one to open uncovers the cell.
+void SugarPaper::Uncover(int c, int r)
+{
+	Level& level = *MainGamePlay::current->level;
+	SugarPaper* other = nullptr;
+	object->Parent()->ForEach<SugarPaper>([&](SugarPaper* curtain) {
+		if (curtain->Covers(c, r))
+			other = curtain;
+	});
+	if (const int top = level.GetTopReinforceLevel(c, r); !other && top >= Cover && top <= CoverMost)
+		level.SetTopMapCodeAtLocation(top - Cover, c, r);
+	if (level.BlockMapTop.Has(c, r) && level.BlockMapTop(c, r) == this)
+		level.SetBlockMapTopLocation(other, c, r);
+}

@@ -1,0 +1,89 @@
+#include "obstacles/monsters/JamBlazeMonster.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Random.h"
+#include "engine/motion/Tween.h"
+#include "obstacles/blocks/JamMonster.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+
+namespace {
+
+constexpr float GrowTime = 2;
+constexpr float FlightTime = 0.25f;
+
+const auto description =
+    Describe<JamBlazeMonster, Ladybug>("JamBlazeMonster").Field("Fireball", &JamBlazeMonster::Fireball);
+
+// Unlike a fire that spreads, the ball burns special pieces too.
+CandyController* VictimAt(Cell cell)
+{
+	CandyController* piece = MainGamePlay::current->level->GetJewel(cell.Column, cell.Row);
+	const bool burns = piece && !piece->IsBomb && piece->PowerUp != ColourBomb && !piece->IsDestroyed &&
+	    !piece->IsLocked() && piece->AllowMove && !piece->IsNeeded();
+	return burns ? piece : nullptr;
+}
+
+} // namespace
+
+void JamBlazeMonster::Update()
+{
+	if (!IsTimeToAct())
+		return;
+	if (Random::Whole(0, 2, "ghost") == 1) {
+		isMoving = isThrowingFlame = true;
+		Run(ThrowFlame(), "flame");
+	} else {
+		MoveAround();
+	}
+}
+
+Routine JamBlazeMonster::ThrowFlame()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	if (Fireball) {
+		ballPlace = Fireball->position;
+		Fireball->scale = {0.1f, 0.1f};
+		Fireball->SetActive(true);
+		if (Effects::Shown)
+			Tween(Fireball).ScaleTo(1, GrowTime).Ease(Ease::InOutQuad).And().TurnBy(-900, GrowTime).Ease(Ease::InQuad);
+	}
+	co_await Seconds(GrowTime);
+
+	const std::optional<Cell> cell = GetDestination();
+	if (cell && VictimAt(*cell)) {
+		if (Effects::Shown && Fireball)
+			Tween(Fireball).MoveToWorld(PlaceOf(cell->Column, cell->Row), FlightTime).Ease(Ease::InQuad);
+		co_await Seconds(FlightTime);
+		// Another piece may stand there by now, or none.
+		if (CandyController* piece = VictimAt(*cell); piece && board.GameMode == GameModes::Play) {
+			JamMonster::Burn(FireKind::Fire, *piece);
+			Effects::Sound("CreateFire0");
+			board.RecountFires();
+		}
+	}
+	StopFlame();
+}
+
+void JamBlazeMonster::StopFlame()
+{
+	if (Fireball) {
+		Tween::StopAll(Fireball);
+		Fireball->position = ballPlace;
+		Fireball->SetActive(false);
+	}
+	isMoving = isThrowingFlame = false;
+}
+
+void JamBlazeMonster::OnHit(int powerup)
+{
+	IsButterflyAttack = false;
+	if ((isMoving && !isThrowingFlame) || IsGuarded() || (powerup != 1 && powerup != 2))
+		return;
+	if (isThrowingFlame) {
+		StopRoutines("flame");
+		StopFlame();
+	}
+	TakeHit();
+}

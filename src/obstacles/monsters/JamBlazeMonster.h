@@ -1,0 +1,21 @@
+#pragma once
+
+// The purple ghost: it flies about like the dark one, or makes a fireball grow over its head and throws it at a piece,
+// which catches fire. A hit while the ball grows puts it out.
+
+#include "obstacles/monsters/Ladybug.h"
+
+class JamBlazeMonster : public Ladybug
+{
+public:
+	Ref<Object> Fireball;
+
+	void OnHit(int powerup) override;
+	void Update() override;
+
+private:
+	Routine ThrowFlame();
+	void StopFlame();
+	bool isThrowingFlame = false;
+	Vec3 ballPlace;
+};

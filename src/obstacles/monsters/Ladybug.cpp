@@ -1,0 +1,107 @@
+#include "obstacles/monsters/Ladybug.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/core/Describe.h"
+#include "engine/core/Random.h"
+#include "engine/motion/Tween.h"
+#include "pieces/CandyController.h"
+#include "pieces/Effects.h"
+#include "pieces/Items.h"
+
+namespace {
+
+constexpr float CutTime = 0.3f;
+constexpr float StrikeTime = 0.4f;
+
+const auto description =
+    Describe<Ladybug, FlyingMonster>("Ladybug").Field("Skull", &Ladybug::Skull).Field("Sythe", &Ladybug::Sythe);
+
+} // namespace
+
+void Ladybug::Start()
+{
+	WaitAgain(MoveInterval, MoveInterval + 5.5f);
+}
+
+void Ladybug::Update()
+{
+	if (!IsTimeToAct())
+		return;
+	CandyController* victim = GetVictim();
+	const bool strikes = Random::Whole(0, 2, "ghost") == 1;
+	if (!strikes || !victim || !Sythe || !Sythe->IsActive()) {
+		MoveAround();
+		return;
+	}
+	if (Effects::Shown) {
+		Tween(Sythe).TurnBy(-70, 0.15f).TurnBy(70, 0.35f);
+		After(CutTime, [place = victim->object->WorldPosition()] { Effects::Show("HitBone", place); });
+	}
+	// The strike goes on even if the ghost is broken meanwhile.
+	victim->IsDestroyed = true;
+	MainGamePlay::current->Run(Strike(victim, Skull), "scythe");
+}
+
+// In the cell that it looks at.
+CandyController* Ladybug::GetVictim() const
+{
+	const bool left = Picture && (Picture->scale.x > 0) == LooksLeft;
+	CandyController* piece = MainGamePlay::current->level->GetJewel(column + (left ? -1 : 1), row);
+	const bool fits = piece && !piece->IsLocked() && !piece->IsBomb && !piece->IsDestroyed && !piece->IsFruit &&
+	    piece->AllowMove && piece->PowerUp != ColourBomb && !piece->IsNeeded();
+	return fits ? piece : nullptr;
+}
+
+Routine Ladybug::Strike(Ref<CandyController> victim, std::string skull)
+{
+	co_await Seconds(StrikeTime);
+	if (!victim || !victim->IsActive)
+		co_return;
+	const int column = victim->Column();
+	const int row = victim->Row();
+	victim->object->SetActive(false);
+	Items::Add(skull, column, row);
+	Effects::Show("dust", PlaceOf(column, row));
+	Effects::Sound("CreateFire0");
+	MainGamePlay::current->OnJewelMove();
+}
+
+void Ladybug::MoveAround()
+{
+	isMoving = true;
+	Run(Wander(), "flight");
+}
+
+Routine Ladybug::Wander()
+{
+	if (const std::optional<Cell> cell = GetDestination()) {
+		TakeCell(*cell);
+		co_await FlyToCell();
+	}
+	isMoving = false;
+}
+
+void Ladybug::OnHit(int powerup)
+{
+	IsButterflyAttack = false;
+	if (isMoving || IsGuarded() || (powerup != 1 && powerup != 2))
+		return;
+	TakeHit();
+	if (HitPoints == 1)
+		DropSythe();
+}
+
+void Ladybug::DropSythe()
+{
+	if (!Sythe || !Sythe->IsActive())
+		return;
+	if (!Effects::Shown) {
+		Sythe->SetActive(false);
+		return;
+	}
+	const Ref<Object> falling = Sythe;
+	Sythe = nullptr;
+	Tween(falling).MoveBy({0.6f, -9}, 1.1f).Ease(Ease::InQuad).And().TurnBy(-500, 1.1f).Then([falling] {
+		falling->SetActive(false);
+	});
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+// The dark ghost. Now and then it flies to another cell; with a scythe it may strike the piece before it instead, which
+// turns into a skull. Only special pieces hurt it, and not while it flies. The second hit knocks the scythe out of its
+// hand.
+
+#include "obstacles/monsters/FlyingMonster.h"
+
+class CandyController;
+
+class Ladybug : public FlyingMonster
+{
+public:
+	std::string Skull = "Octopus"; // what its strike leaves
+	Ref<Object> Sythe;             // shown while it has one
+
+	void OnHit(int powerup) override;
+	void Start() override;
+	void Update() override;
+
+protected:
+	void MoveAround();
+
+private:
+	Routine Wander();
+	CandyController* GetVictim() const;
+	static Routine Strike(Ref<CandyController> victim, std::string skull);
+	void DropSythe();
+};

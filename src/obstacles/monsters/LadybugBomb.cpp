@@ -1,0 +1,119 @@
+#include "obstacles/monsters/LadybugBomb.h"
+
+#include "board/MainGamePlay.h"
+#include "engine/core/Describe.h"
+#include "engine/core/World.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "pieces/BombController.h"
+#include "pieces/CandyController.h"
+#include "pieces/Colors.h"
+#include "pieces/PlayPoolFactory.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr float BeyondTheBoard = 11;
+constexpr float FetchSpeed = 4;
+
+const auto description = Describe<LadybugBomb, FlyingMonster>("LadybugBomb")
+                             .Field("Bomb", &LadybugBomb::BatBomb)
+                             .Field("BombSprites", &LadybugBomb::BombSprites);
+
+} // namespace
+
+void LadybugBomb::Start()
+{
+	WaitAgain(MoveInterval + 2, MoveInterval + 4.5f);
+	if (BatBomb && BatBomb->IsActive())
+		TakeBomb(MainGamePlay::current->level->GetRandomJewelColor());
+}
+
+float LadybugBomb::Tick() const
+{
+	return Time::Delta();
+}
+
+void LadybugBomb::Update()
+{
+	if (!IsTimeToAct())
+		return;
+	isMoving = true;
+	Run(Trip(), "trip");
+}
+
+Routine LadybugBomb::Trip()
+{
+	const std::optional<Cell> cell = GetDestination();
+	co_await NextFrame();
+	if (cell) {
+		TakeCell(*cell);
+		co_await FlyToCell();
+		CandyController* victim = BatBomb && BatBomb->IsActive() ? GetVictim() : nullptr;
+		if (victim)
+			Drop(*victim);
+		if (BatBomb && !BatBomb->IsActive()) {
+			const float way = BeyondTheBoard - object->position.x;
+			co_await FlyBy(way);
+			TakeBomb(MainGamePlay::current->level->GetRandomJewelColor());
+			co_await FlyBy(-way);
+			object->position.x = static_cast<float>(column);
+		}
+	}
+	isMoving = false;
+}
+
+Routine LadybugBomb::FlyBy(float way)
+{
+	Face(way);
+	const float goal = object->position.x + way;
+	const float speed = std::copysign(FetchSpeed * moveSpeed, way);
+	while ((goal - object->position.x) * way > 0) {
+		object->position.x += speed * Tick();
+		co_await NextFrame();
+	}
+}
+
+// The piece below, unless the bomb's colour beside it would let it go off with the next match.
+CandyController* LadybugBomb::GetVictim() const
+{
+	const Level& level = *MainGamePlay::current->level;
+	CandyController* piece = level.GetJewel(column, row - 1);
+	if (!piece || piece->color == "orb" || piece->IsLocked() || piece->IsFruit || piece->IsDestroyed ||
+	    !piece->AllowMove || piece->IsBomb || piece->IsNeeded())
+		return nullptr;
+	if (piece->color == BatBomb->tag)
+		return piece;
+	for (const CandyController* beside : level.GetNeighbors(column, row - 1, false))
+		if (beside->color == BatBomb->tag)
+			return nullptr;
+	return piece;
+}
+
+void LadybugBomb::Drop(CandyController& victim)
+{
+	const int c = victim.Column();
+	const int r = victim.Row();
+	CandyController* bomb = PlayPoolFactory::current->GetPooledBomb(BatBomb->tag);
+	victim.GiveWayTo(*bomb);
+	bomb->BombPref->CountDown();
+	MainGamePlay::current->level->SetLevelMapCodeAtLocation(1, c, r);
+	BatBomb->SetActive(false);
+}
+
+void LadybugBomb::TakeBomb(const std::string& color)
+{
+	BatBomb->tag = color;
+	BatBomb->SetActive(true);
+	const int picture = Colors::Index(Colors::Pictures, color);
+	if (auto* renderer = BatBomb->Get<SpriteRenderer>(); renderer && picture >= 0)
+		renderer->sprite = BombSprites.at(static_cast<std::size_t>(picture));
+}
+
+void LadybugBomb::OnHit(int powerup)
+{
+	if (isMoving || IsGuarded() || (powerup != 1 && powerup != 2))
+		return;
+	IsButterflyAttack = false;
+	TakeHit();
+}
