@@ -12,8 +12,7 @@
 static const auto description = Describe<BlastTipsController>("BlastTipsController")
                                     .Field("messageObject", &BlastTipsController::messageObject)
                                     .Field("Words", &BlastTipsController::Words)
-                                    .Field("Colors", &BlastTipsController::Colors)
-                                    .Operation("ShowMessage", &BlastTipsController::ShowMessage);
+                                    .Field("Colors", &BlastTipsController::Colors);
 
 void BlastTipsController::Start()
 {

@@ -51,15 +51,16 @@ bool HasColor(const CandyController& piece)
 	return Colors::Index(Colors::Pool, piece.color) >= 0 && !piece.IsDestroyed;
 }
 
-bool IsPlain(const CandyController& piece)
+// Nothing but its colour.
+bool IsBare(const CandyController& piece)
 {
-	return HasColor(piece) && piece.PowerUp == PlainPiece && !piece.IsRandom && !piece.IsBomb && !piece.IsButterfly;
+	return HasColor(piece) && piece.IsPlain() && !piece.IsRandom && !piece.IsButterfly;
 }
 
 // Pieces that are dealt anew; everything special or held stays.
 bool IsDealt(const CandyController& piece)
 {
-	return IsPlain(piece) && !piece.IsLocked();
+	return IsBare(piece) && !piece.IsLocked();
 }
 
 } // namespace
@@ -93,13 +94,11 @@ void BoardBuilder::Build()
 		for (int column = 0; column < level.Columns; column++)
 			if (HasTile(column, 0))
 				AddExit(column, 0, -1);
-	for (DropperLocation& dropper : level.DropperLocations) {
+	for (const DropperLocation& dropper : level.DropperLocations) {
 		if (dropper.isShow != 1)
 			continue;
-		if (auto* box = board.DropperPrefab.Make<Dropper>(PlaceOf(dropper.column, dropper.row + 1), board.Cells)) {
+		if (auto* box = board.DropperPrefab.Make<Dropper>(PlaceOf(dropper.column, dropper.row + 1), board.Cells))
 			box->SetIcons(dropper.dropMax);
-			dropper.dropperObj = box->object;
-		}
 	}
 
 	const Grid<int> codes = level.Map;
@@ -338,8 +337,8 @@ void BoardBuilder::DecodeLayers(int column, int row)
 	decode(level.GetDownReinforceLevel(column, row));
 
 	const int top = level.GetTopReinforceLevel(column, row);
-	const int reinforcement = top > 20 ? top - 20 : top;
-	if (reinforcement >= 1 && reinforcement <= (top > 20 ? 3 : MainGamePlay::ReinforceLevelMax)) {
+	const int reinforcement = top > Level::CurtainCover ? top - Level::CurtainCover : top;
+	if (reinforcement >= 1 && reinforcement <= MainGamePlay::ReinforceLevelMax) {
 		Items::Add("Reinforce" + std::to_string(reinforcement), column, row);
 	} else if (top == 15 || top == 16) {
 		add(top == 15 ? "HairBall" : "HairBall2", level.GetLevelMapCodeAtLocation(column, row));
@@ -454,7 +453,7 @@ bool BoardBuilder::Paint(const Line& line, std::string_view color, Means means)
 		if (piece->color == color)
 			continue;
 		const bool mayChange = means == Means::FreePieces ? IsDealt(*piece)
-		    : means == Means::ChainedPieces               ? IsPlain(*piece)
+		    : means == Means::ChainedPieces               ? IsBare(*piece)
 		                                                  : HasColor(*piece);
 		if (!mayChange)
 			return false;

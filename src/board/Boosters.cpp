@@ -28,7 +28,7 @@ void Boosters::Apply(CandyController& piece, std::string_view booster)
 		Hammer(piece.Column(), piece.Row());
 		return;
 	}
-	if (piece.IsBomb || piece.IsFruit || piece.IsDirt || piece.IsLilipad || piece.PowerUp != PlainPiece)
+	if (!piece.IsPlain())
 		return;
 	board.hints->Forget();
 	if (booster == "SilverBooster")
@@ -61,7 +61,7 @@ Routine Boosters::Strike(int column, int row)
 	board.OnJewelMove();
 	co_await Seconds(HammerFalls);
 	Effects::Sound("BombExplosion");
-	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+	Effects::Shake();
 	if (FlyingMonster* monster = level.GetGhostAtLocation(column, row)) {
 		monster->OnHit(1);
 	} else if (CandyController* piece = level.GetJewel(column, row)) {

@@ -2,7 +2,6 @@
 
 #include "board/Boosters.h"
 #include "board/MainGamePlay.h"
-#include "engine/core/Random.h"
 #include "level/Level.h"
 #include "pieces/BombController.h"
 #include "pieces/CandyController.h"
@@ -17,6 +16,12 @@ constexpr float ShortPause = 0.15f;
 constexpr float LastPause = 0.08f;
 constexpr float ExplosionTime = 1.5f; // of a time bomb
 
+// Under a curtain, a special piece would never go off.
+bool IsInReach(const CandyController& piece)
+{
+	return !piece.IsDestroyed && !piece.IsReinforce();
+}
+
 } // namespace
 
 void Ending::Win()
@@ -25,24 +30,16 @@ void Ending::Win()
 	board.Run(BonusShow(), "bonus show");
 }
 
-// One that a hit can reach. Under a curtain, a special piece would never go off.
-CandyController* Ending::Pick(bool special) const
+CandyController* Ending::AnyPlain() const
 {
-	const Level& level = *board.level;
-	std::vector<CandyController*> found;
-	for (int column = 0; column < level.Columns; column++) {
-		for (int row = 0; row < level.Rows; row++) {
-			CandyController* piece = level.GetJewel(column, row);
-			if (!piece || piece->IsDestroyed || level.GetTopReinforceLevel(column, row) > 0)
-				continue;
-			const bool plain = piece->PowerUp == PlainPiece && !piece->IsBomb && !piece->IsFruit && !piece->IsDirt &&
-			    !piece->IsLilipad && !piece->IsButterflyAttack;
-			if (special ? piece->PowerUp != PlainPiece && piece->PowerUp != ColourBomb : plain)
-				found.push_back(piece);
-		}
-	}
-	return found.empty() ? nullptr
-	                     : found[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(found.size()), "piece"))];
+	return board.level->AnyPiece(
+	    [](const CandyController& piece) { return IsInReach(piece) && piece.IsPlain() && !piece.IsButterflyAttack; });
+}
+
+CandyController* Ending::AnySpecial() const
+{
+	return board.level->AnyPiece(
+	    [](const CandyController& piece) { return IsInReach(piece) && (piece.IsLineOrAreaBomb() || piece.IsLaser); });
 }
 
 void Ending::SetOff(CandyController& piece)
@@ -66,7 +63,7 @@ Routine Ending::BonusShow()
 	if (!board.IsQuickEnd) {
 		board.SetMode(GameModes::ShowTime);
 		float pause = FirstPause;
-		while (CandyController* piece = board.IsQuickEnd ? nullptr : Pick(true)) {
+		while (CandyController* piece = board.IsQuickEnd ? nullptr : AnySpecial()) {
 			SetOff(*piece);
 			co_await Seconds(pause);
 			if (pause > ShortPause)
@@ -92,7 +89,7 @@ Routine Ending::SpendMoves()
 		co_await Until([this] { return board.IsLanded || board.IsQuickEnd; });
 		if (board.IsQuickEnd)
 			break;
-		if (const Ref<CandyController> piece = Pick(false)) {
+		if (const Ref<CandyController> piece = AnyPlain()) {
 			board.OnMove();
 			Effects::Show("star", piece->object->position);
 			piece->SetIsOrb();
@@ -103,7 +100,7 @@ Routine Ending::SpendMoves()
 				board.AddScore(level.Score3Star / level.MaxMoves, false);
 			}
 			co_await NextFrame();
-		} else if (Pick(true)) {
+		} else if (AnySpecial()) {
 			co_await SetOffAll();
 		} else {
 			break;
@@ -114,17 +111,15 @@ Routine Ending::SpendMoves()
 
 Routine Ending::SpendSeconds()
 {
-	Level& level = *board.level;
-	level.TimeLeft = board.IsTimed() ? static_cast<int>(board.SecondsLeft) : 0;
 	while (board.IsTimed() && board.SecondsLeft >= 1) {
 		co_await Until([this] { return board.IsLanded || board.IsQuickEnd; });
-		if (const Ref<CandyController> piece = Pick(false)) {
+		if (const Ref<CandyController> piece = AnyPlain()) {
 			board.AddTime(-2);
 			piece->SetPowerUp(AreaBomb, false, false);
 			board.AddScore(100, true, piece->object->position, "yellow");
 			co_await Seconds(0.1f);
 			co_await NextFrame();
-		} else if (Pick(true)) {
+		} else if (AnySpecial()) {
 			co_await SetOffAll();
 		} else {
 			break;
@@ -134,7 +129,7 @@ Routine Ending::SpendSeconds()
 
 Routine Ending::SetOffAll()
 {
-	while (CandyController* piece = Pick(true)) {
+	while (CandyController* piece = AnySpecial()) {
 		SetOff(*piece);
 		co_await NextFrame();
 	}
@@ -205,7 +200,7 @@ Routine Ending::OfferBombRescue()
 	last->BombPref->ShowExplosion();
 	board.SetMode(GameModes::MissionFailed);
 	Effects::Sound("BombExplosion");
-	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+	Effects::Shake();
 	co_await Seconds(ExplosionTime);
 	// Only its picture: nothing may fall any more.
 	if (last)

@@ -28,7 +28,8 @@ private:
 	Routine OfferBombRescue();
 	Routine ShowTimeOver();
 	Routine Leave();
-	CandyController* Pick(bool special) const;
+	CandyController* AnyPlain() const;
+	CandyController* AnySpecial() const;
 	void SetOff(CandyController& piece);
 
 	MainGamePlay& board;

@@ -82,7 +82,7 @@ void MainGamePlay::HitAdd(int column, int row, bool spreadsLeaves)
 bool MainGamePlay::IsCurtain(int column, int row) const
 {
 	const int top = level->GetTopReinforceLevel(column, row);
-	return top >= 20 && top <= 23;
+	return top >= Level::CurtainCover && top <= Level::CurtainCover + 3;
 }
 
 bool MainGamePlay::IsChrocodile(int column, int row) const

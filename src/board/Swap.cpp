@@ -8,6 +8,7 @@
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "pieces/Items.h"
+#include "pieces/Projectiles.h"
 
 #include <algorithm>
 
@@ -69,14 +70,11 @@ Routine Turn::SwapPieces(Piece piece, Piece other)
 		if (back)
 			break;
 
-		const int a = piece->PowerUp;
-		const int b = other->PowerUp;
-		if (a == b && (a == LinePiece || a == AreaBomb)) {
-			co_await PairBlast(piece, other);
-			co_return;
-		}
-		if ((a == LinePiece && b == AreaBomb) || (a == AreaBomb && b == LinePiece)) {
-			co_await WideCross(piece, other);
+		if (piece->IsLineOrAreaBomb() && other->IsLineOrAreaBomb()) {
+			if (piece->PowerUp == other->PowerUp)
+				co_await PairBlast(piece, other);
+			else
+				co_await WideCross(piece, other);
 			co_return;
 		}
 		if (ButterflyPair(*piece, *other)) {
@@ -147,7 +145,7 @@ Routine Turn::PairBlast(Piece piece, Piece other)
 		one->AllowMove = true;
 		one->OnHit({.by = one == piece ? other : piece, .spreadsLeaves = spreads});
 	}
-	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+	Effects::Shake();
 }
 
 // A line piece and an area bomb: three rows and three columns around the cell of the touched piece.
@@ -172,7 +170,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	ValidSwipe();
 	Effects::Show("blast", PlaceOf(column, row), color);
 	Effects::Sound("SilverExplosion");
-	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+	Effects::Shake();
 	if (leaves) {
 		for (const Cell& cell : cells)
 			if (!level.CanLeavesSpreadAtLocation(cell.Column, cell.Row))
@@ -228,14 +226,13 @@ bool Turn::SweepCell(CandyController* by, int column, int row, bool& spreads)
 bool Turn::ButterflyPair(CandyController& piece, CandyController& other)
 {
 	const auto load = [](CandyController& butterfly, const CandyController& special) {
-		butterfly.ButterflyLevel = special.PowerUp == AreaBomb ? 3 : special.Horizontal ? 1 : 2;
+		butterfly.ButterflyLevel = special.PowerUp == AreaBomb ? Projectiles::Blast
+		    : special.Horizontal                               ? Projectiles::Row
+		                                                       : Projectiles::Column;
 	};
-	const auto isSpecial = [](const CandyController& one) {
-		return one.PowerUp == LinePiece || one.PowerUp == AreaBomb;
-	};
-	if (piece.IsButterfly && isSpecial(other))
+	if (piece.IsButterfly && other.IsLineOrAreaBomb())
 		load(piece, other);
-	else if (other.IsButterfly && isSpecial(piece))
+	else if (other.IsButterfly && piece.IsLineOrAreaBomb())
 		load(other, piece);
 	else if (piece.IsButterfly && other.IsButterfly)
 		piece.ButterFlyAtk();

@@ -6,8 +6,8 @@
 #include "board/MainGamePlay.h"
 #include "board/Refill.h"
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/core/World.h"
+#include "level/AnyOf.h"
 #include "level/Level.h"
 #include "obstacles/fixtures/SugarMonster.h"
 #include "pieces/CandyController.h"
@@ -26,11 +26,6 @@ constexpr float UsualFrame = 1 / 60.0f;
 int ScoreOfSpecial(int powerUp)
 {
 	return powerUp == ColourBomb ? 100 : 20 + 20 * powerUp;
-}
-
-bool IsSpecialByMatch(const CandyController& piece)
-{
-	return piece.PowerUp == LinePiece || piece.PowerUp == AreaBomb;
 }
 
 // False if none was held, and none held the board.
@@ -76,8 +71,8 @@ Routine Turn::FeedCrocodile()
 	for (const Ref<SugarMonster>& crocodile : board.chrocodiles)
 		if (crocodile && crocodile->HasJewel())
 			hungry.push_back(crocodile);
-	if (!hungry.empty())
-		hungry[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(hungry.size()), "crocodile"))]->OnMove();
+	if (SugarMonster* crocodile = AnyOf(hungry, "crocodile"))
+		crocodile->OnMove();
 }
 
 void Turn::Settle()
@@ -141,7 +136,7 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 
 		const bool makesSpecial = match.powerUp > 0 && match.powerUpJewel && board.GameMode != GameModes::LevelCleared;
 		if (makesSpecial) {
-			const bool gathers = !IsSpecialByMatch(*match.powerUpJewel) && !dealtNow;
+			const bool gathers = !match.powerUpJewel->IsLineOrAreaBomb() && !dealtNow;
 			if (gathers) {
 				for (const Piece& jewel : match.jewels)
 					if (jewel && !jewel->IsLocked())
@@ -196,7 +191,7 @@ void Turn::PlaySpecial(const Match& match, CandyController& special, bool gather
 	const int row = special.Row();
 	const Piece self = &special;
 	int becomes = match.powerUp;
-	if (!gathered && IsSpecialByMatch(special)) {
+	if (!gathered && special.IsLineOrAreaBomb()) {
 		// It goes off, and comes back as what the match makes.
 		PieceHit hit;
 		hit.comesBackAs = match.powerUp;

@@ -449,7 +449,6 @@ void Finish(Draft& draft)
 		draft.written.needs.codesAt.push_back(std::move(empty));
 
 	level.BananaLeft = level.BananaCount;
-	level.TimeLeft = level.TimeLimit;
 	level.TimeBonusLeft = level.TimeBonusInterval;
 	draft.written.finished = !draft.map.empty() && !draft.open;
 }

@@ -12,6 +12,7 @@
 #include "level/Match.h"
 
 #include <cmath>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -24,7 +25,6 @@ class Collector;
 class DinosaurController;
 class FlyingMonster;
 class IceCubeController;
-class Object;
 class TorchBlock;
 class TorchSwitchBlock;
 class Transmit;
@@ -80,7 +80,6 @@ struct DropperLocation
 	std::vector<int> dropList; // cell codes, given out in turn
 	std::vector<int> dropMax;  // pairs: the code that names a group (see DropperGroup), the most items of that group
 
-	Ref<Object> dropperObj;
 	int dropIndex = 0;
 	std::vector<int> dropNumList; // given out so far, one count for each pair of dropMax
 
@@ -125,7 +124,8 @@ public:
 	Grid<int> Map;
 	Grid<int> MapTop;
 	Grid<int> MapDown;
-	bool PreSpawnLevel = true; // cells that start with a cover get a piece as well
+	static constexpr int CurtainCover = 20; // in MapTop; added to the strength of a reinforcement under the curtain
+	bool PreSpawnLevel = true;              // cells that start with a cover get a piece as well
 
 	int JewelTypes = 4; // how many of Colors are in play
 	std::vector<std::string> Colors = {"blue", "green", "red", "yellow", "white", "pink"};
@@ -179,7 +179,6 @@ public:
 	int BananaLeftAll = 0; // fruits that the goal still waits for
 	int TimeBonusLeft = 0;
 	int MovesLeft = 0; // when the level was won
-	int TimeLeft = 0;
 	int PuzzleLeft = 0;
 	bool BananaTargetOpen = false;
 	bool PuzzleTargetOpen = false;
@@ -264,7 +263,8 @@ public:
 	std::vector<Cell> GetBigNeighborCells(int column, int row) const; // around the 2 x 2 block above and right of it
 	static void ShuffleNeighbors(std::vector<Cell>& neighbors);
 
-	// ---- A piece by chance; nothing if there is none. "Plain" is no special, bomb, fruit, dirt or lily pad. ----
+	// ---- A piece by chance; nothing if there is none. "NonePowerUp" are those that are CandyController::IsPlain. ----
+	CandyController* AnyPiece(const std::function<bool(const CandyController&)>& fits) const;
 	std::string GetRandomJewelColor() const;
 	CandyController* GetRandomNonePowerUpJewel() const;
 	CandyController* GetRandomNonePowerUpJewelWithoutChain() const;

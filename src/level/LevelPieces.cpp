@@ -1,6 +1,7 @@
 #include "board/MainGamePlay.h"
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
+#include "level/AnyOf.h"
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "level/Matching.h"
@@ -46,11 +47,6 @@ Pieces Level::GetNeighbors(int column, int row, bool cross) const
 
 // ---- A piece by chance ----
 
-static bool IsPlain(const CandyController& piece)
-{
-	return piece.PowerUp == PlainPiece && !piece.IsBomb && piece.IsMatchable();
-}
-
 template <class Test>
 static Pieces Select(const Level& level, Test&& fits)
 {
@@ -62,35 +58,31 @@ static Pieces Select(const Level& level, Test&& fits)
 	return found;
 }
 
-static CandyController* AnyOf(const Pieces& pieces)
+CandyController* Level::AnyPiece(const std::function<bool(const CandyController&)>& fits) const
 {
-	return pieces.empty()
-	    ? nullptr
-	    : pieces[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(pieces.size()), "piece"))];
+	return AnyOf(Select(*this, fits), "piece");
 }
 
 std::string Level::GetRandomJewelColor() const
 {
 	const CandyController* piece =
-	    AnyOf(Select(*this, [](const CandyController& p) { return p.PowerUp == PlainPiece && p.IsMatchable(); }));
+	    AnyPiece([](const CandyController& p) { return p.PowerUp == PlainPiece && p.IsMatchable(); });
 	return piece ? piece->color : "blue";
 }
 
 CandyController* Level::GetRandomNonePowerUpJewel() const
 {
-	return AnyOf(Select(*this, [](const CandyController& p) { return IsPlain(p) && !p.IsButterflyAttack; }));
+	return AnyPiece([](const CandyController& p) { return p.IsPlain() && !p.IsButterflyAttack; });
 }
 
 CandyController* Level::GetRandomNonePowerUpJewelWithoutChain() const
 {
-	return AnyOf(
-	    Select(*this, [this](const CandyController& p) { return IsPlain(p) && !IsCellLocked(p.Column(), p.Row()); }));
+	return AnyPiece([](const CandyController& p) { return p.IsPlain() && !p.IsLocked(); });
 }
 
 CandyController* Level::GetRandomPowerUpJewel() const
 {
-	return AnyOf(
-	    Select(*this, [](const CandyController& p) { return p.PowerUp > PlainPiece && p.PowerUp != ColourBomb; }));
+	return AnyPiece([](const CandyController& p) { return p.PowerUp > PlainPiece && p.PowerUp != ColourBomb; });
 }
 
 // Appends `count` pieces of the pool, one out of each of as many equal parts, so that they lie apart.
@@ -110,7 +102,7 @@ static void SpreadOver(const Pieces& pool, int count, Pieces& chosen)
 
 Pieces Level::GetRandomNonePowerUpJewelList(int number) const
 {
-	Pieces pool = Select(*this, IsPlain);
+	Pieces pool = Select(*this, [](const CandyController& p) { return p.IsPlain(); });
 	Pieces chosen;
 	// The first one lies beside a special piece, if there is one: they may meet.
 	for (const CandyController* special :
@@ -118,7 +110,7 @@ Pieces Level::GetRandomNonePowerUpJewelList(int number) const
 		static constexpr int steps[][2] = {{0, 1}, {0, -1}, {1, 0}, {-1, 0}};
 		for (const auto& [right, up] : steps) {
 			CandyController* beside = GetJewel(special->Column() + right, special->Row() + up);
-			if (beside && IsPlain(*beside) && chosen.empty())
+			if (beside && beside->IsPlain() && chosen.empty())
 				chosen.push_back(beside);
 		}
 		if (!chosen.empty()) {
@@ -136,8 +128,8 @@ Pieces Level::GetRandomNonePowerUpJewelList2(int number, std::string_view outCol
 	Pieces chosen;
 	SpreadOver(Select(*this,
 	               [&](const CandyController& p) {
-		               return IsPlain(p) && MapTop(p.Column(), p.Row()) == 0 && p.color != outColor &&
-		                   !p.IsButterflyAttack && p.IsLanded && !p.IsNeeded();
+		               return p.IsPlain() && !p.IsReinforce() && p.color != outColor && !p.IsButterflyAttack &&
+		                   p.IsLanded && !p.IsNeeded();
 	               }),
 	    number, chosen);
 	for (CandyController* piece : chosen)
@@ -293,7 +285,6 @@ struct Level::Board
 		for (MatchBoard::At cell : found.cells)
 			match.jewels.push_back(pieces[cell]);
 		match.powerUp = found.powerUp;
-		match.matchTianRow = found.square;
 		if (found.special >= 0)
 			match.powerUpJewel = match.jewels[static_cast<std::size_t>(found.special)];
 		return match;
@@ -337,7 +328,7 @@ Match Level::FindButterflyPair() const
 {
 	for (CandyController* butterfly : Select(*this, [](const CandyController& p) { return p.IsButterfly; }))
 		for (CandyController* other : GetNeighbors(butterfly->Column(), butterfly->Row(), false))
-			if ((other->IsButterfly || other->PowerUp == LinePiece || other->PowerUp == AreaBomb) &&
+			if ((other->IsButterfly || other->IsLineOrAreaBomb()) &&
 			    MainGamePlay::current->IsMoveValid(butterfly, other, false))
 				return {.jewels = {butterfly, other}};
 	return {};
@@ -370,14 +361,6 @@ Match Level::GetHintList() const
 				sum += IsWanted(*this, GetBlockAtLocation(column + right, row + up));
 			worth[at] = static_cast<std::uint8_t>(sum);
 		}
-	Match match;
-	if (const FoundMove* move = ChooseMove(moves, board.board, worth, moveSettings)) {
-		for (MatchBoard::At cell : move->cells)
-			match.jewels.push_back(board.pieces[cell]);
-		match.matchType = moveSettings.priority[static_cast<std::size_t>(move->kind)];
-		match.matchType2 = move->pair;
-		match.clearNum = move->score;
-		match.index = move->index;
-	}
-	return match;
+	const FoundMove* move = ChooseMove(moves, board.board, worth, moveSettings);
+	return move ? board.ToMatch({move->cells}) : Match();
 }

@@ -218,29 +218,21 @@ bool MayMove(const Spot& spot)
 	return spot.free && spot.matchable;
 }
 
-// A colour bomb takes any piece that can match; the others need another special piece.
+// With whom a special piece makes a pair. A colour bomb takes any piece that can match; the others need their like.
 template <class Found>
-void ForBombSwaps(const MatchBoard& board, At bomb, Found&& found)
+void ForPartners(const MatchBoard& board, At piece, Found&& found)
 {
-	if (board[bomb].colour != Spot::Bomb || !MayMove(board[bomb]))
-		return;
-	for (int step : {Right, Left, Up, Down})
-		if (board[Go(bomb, step)].matchable && board.CanSwap(bomb, step))
-			if (found(Go(bomb, step)))
-				return;
-}
-
-template <class Found>
-void ForSpecialPairs(const MatchBoard& board, At piece, Found&& found)
-{
+	if (board[piece].colour == Spot::Bomb)
+		for (int step : {Right, Left, Up, Down})
+			if (board[Go(piece, step)].matchable && board.CanSwap(piece, step))
+				found(Go(piece, step));
 	const int own = board[piece].powerUp;
 	if (own != LinePiece && own != AreaBomb)
 		return;
 	for (int wanted : {LinePiece + AreaBomb - own, own}) // the other kind first
 		for (int step : {Down, Up, Left, Right})
 			if (board[Go(piece, step)].powerUp == wanted && board.CanSwap(piece, step))
-				if (found(Go(piece, step), wanted))
-					return;
+				found(Go(piece, step));
 }
 
 } // namespace
@@ -253,8 +245,7 @@ bool HasMove(const MatchBoard& board)
 			if (!MayMove(board[at]))
 				continue;
 			bool any = false;
-			ForBombSwaps(board, at, [&](At) { return any = true; });
-			ForSpecialPairs(board, at, [&](At, int) { return any = true; });
+			ForPartners(board, at, [&any](At) { any = true; });
 			if (any)
 				return true;
 			const int colour = board[at].colour;
@@ -276,23 +267,13 @@ bool HasMove(const MatchBoard& board)
 std::vector<FoundMove> FindMoves(const MatchBoard& board)
 {
 	std::vector<FoundMove> moves;
-	auto add = [&](Cells cells, MoveKind kind, int pair = 0) {
-		moves.push_back({std::move(cells), kind, pair, 0, static_cast<int>(moves.size())});
-	};
+	auto add = [&](Cells cells, MoveKind kind) { moves.push_back({std::move(cells), kind}); };
 	for (int row = 0; row < board.Rows(); row++)
 		for (int column = 0; column < board.Columns(); column++) {
 			const At at = MatchBoard::Of(column, row);
 			if (!MayMove(board[at]))
 				continue;
-			ForBombSwaps(board, at, [&](At partner) {
-				add({at, partner}, MoveKind::EffectSwap, 4);
-				return false;
-			});
-			const int own = board[at].powerUp;
-			ForSpecialPairs(board, at, [&](At partner, int other) {
-				add({at, partner}, MoveKind::EffectSwap, own != other ? 5 : own == AreaBomb ? 6 : 7);
-				return false;
-			});
+			ForPartners(board, at, [&](At partner) { add({at, partner}, MoveKind::EffectSwap); });
 
 			const int colour = board[at].colour;
 			for (const Around& around : Directions) {
@@ -356,10 +337,8 @@ const FoundMove* ChooseMove(
 			for (At cell : move.cells)
 				move.score += worth[cell];
 	}
-	std::sort(moves.begin(), moves.end(), [&](const FoundMove& a, const FoundMove& b) {
-		if (a.score != b.score)
-			return a.score > b.score;
-		return priority(a) != priority(b) ? priority(a) < priority(b) : a.index < b.index;
+	std::stable_sort(moves.begin(), moves.end(), [&](const FoundMove& a, const FoundMove& b) {
+		return a.score != b.score ? a.score > b.score : priority(a) < priority(b);
 	});
 	for (const FoundMove& move : moves)
 		if (Random::Whole(0, 100, "hint") <= settings.find[static_cast<std::size_t>(move.kind)])

@@ -98,9 +98,7 @@ struct FoundMove
 {
 	std::vector<MatchBoard::At> cells; // from, to, and what lines up there
 	MoveKind kind = MoveKind::LineOfThree;
-	int pair = 0; // Match::matchType2
 	int score = 0;
-	int index = 0;
 };
 
 // Every swap that makes something, in the order in which they are found.

@@ -3,9 +3,7 @@
 #include "engine/core/Template.h"
 #include "pieces/Effects.h"
 
-static const auto description = Describe<AddParticle>("AddParticle")
-                                    .Field("ParticleName", &AddParticle::ParticleName)
-                                    .Operation("AddParticleObj", &AddParticle::AddParticleObj);
+static const auto description = Describe<AddParticle>("AddParticle").Field("ParticleName", &AddParticle::ParticleName);
 
 void AddParticle::AddParticleObj()
 {

@@ -16,7 +16,6 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
-#include <array>
 
 // What a piece is, how it looks, and how it falls. What happens when it is hit stands in PieceHits.cpp.
 
@@ -95,12 +94,6 @@ void CandyController::OnDisable()
 	PlayPoolFactory::current->Leave(*this);
 	if (MainGamePlay::current && MainGamePlay::current->level)
 		TheLevel().Touch();
-}
-
-void CandyController::OnDestroy()
-{
-	if (PlayPoolFactory::current)
-		PlayPoolFactory::current->Forget(*this);
 }
 
 void CandyController::SetCell(int newColumn, int newRow)

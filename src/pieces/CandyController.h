@@ -75,7 +75,7 @@ public:
 	bool IsLaser = false; // has no colour; blasts the eight cells around it
 	int GiftboxType = -1;
 	int LilipadHitPoints = 2;
-	int ButterflyLevel = 0; // what its flight does where it lands: 0 hit, 1 row, 2 column, 3 blast, 4 darts
+	int ButterflyLevel = 0; // what its flight does where it lands: a Projectiles::Pattern
 
 	// ---- How it is ----
 	bool IsActive = false;          // on the board; read only
@@ -99,6 +99,9 @@ public:
 	bool IsLocked() const;    // can't be swapped, and does not fall
 	bool IsReinforce() const; // lies under a top layer
 	bool IsMatchable() const { return !IsFruit && !IsDirt && !IsLilipad && !IsLaser; }
+	// It could become a special piece. Butterflies and random-colour pieces are among these.
+	bool IsPlain() const { return PowerUp == PlainPiece && !IsBomb && IsMatchable(); }
+	bool IsLineOrAreaBomb() const { return PowerUp == LinePiece || PowerUp == AreaBomb; }
 
 	// ---- What happens to it ----
 	virtual void OnHit(const PieceHit& hit);
@@ -187,7 +190,6 @@ public:
 
 	void OnEnable() override;
 	void OnDisable() override;
-	void OnDestroy() override;
 
 protected:
 	// Takes a hit: it counts as gone from now on, and what the hit sets off begins.
@@ -209,8 +211,7 @@ private:
 	void HitLock();
 	void HitLilipad(const PieceHit& hit);
 	int ChooseGift() const;
-	void LaunchFlight(int pattern);
-	// The same, but it is still there until Destroy.
+	// As GiveWayTo, but it is still there until Destroy.
 	CandyController* ReplaceBy(CandyController& piece);
 	void Land();
 	void ShowLanding(float strength);

@@ -23,7 +23,6 @@ constexpr float LineStep = 0.03f; // from one cell to the next
 constexpr float LineEnd = 0.2f;
 constexpr float LaserTime = 0.1f;
 constexpr float TimeBonusSeconds = 5;
-constexpr int CurtainCover = 20;
 // So many pieces in one move earn praise.
 constexpr std::array Praised = {15, 25, 40, 60, 80, 100};
 
@@ -41,7 +40,7 @@ void CandyController::OnHit(const PieceHit& given)
 	if (Time::Now() < safeUntil)
 		return;
 	if (const int cover = level.GetTopReinforceLevel(column, row); cover > 0 && !given.throughLock) {
-		if (Block* block = level.GetBlockAtLocation(column, row); block && cover < CurtainCover)
+		if (Block* block = level.GetBlockAtLocation(column, row); block && cover < Level::CurtainCover)
 			block->OnHit({.powerup = given.strike});
 		return;
 	}
@@ -260,7 +259,7 @@ Routine CandyController::Blast(PieceHit hit, bool hitsCell)
 {
 	MainGamePlay& board = Board();
 	const Level& level = *board.level;
-	Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+	Effects::Shake();
 	Effects::Sound("GoldExplosion");
 	Effects::Show("blast", object->position, color);
 	if (Effects::Shown)
@@ -305,18 +304,16 @@ void CandyController::Destroy(int energy, bool collect, int comesBackAs, bool co
 {
 	MainGamePlay& board = Board();
 	const Vec3 place = object->position;
-	const int flight = IsCross ? Projectiles::Cross : ButterflyLevel;
-	const bool flies = IsButterfly;
 	ReleaseLock();
 	object->SetActive(false);
 	if (std::exchange(isAddLaserEnergy, true))
 		board.Tell({.kind = PlayEvent::EnergyGained, .amount = energy, .name = color, .place = place});
-	const std::string_view what = flies ? "butterfly" : IsBomb ? "bomb" : std::string_view(color);
+	const std::string_view what = IsButterfly ? "butterfly" : IsBomb ? "bomb" : std::string_view(color);
 	board.Tell({.kind = PlayEvent::PieceGone, .column = column, .row = row, .name = what, .place = place});
 	if (const std::string_view goal = GoalName(); (collect || IsRandom) && !goal.empty())
 		board.Collect(object, goal);
-	if (flies)
-		LaunchFlight(flight);
+	if (IsButterfly)
+		ButterFlyAtk();
 	if (comesBackAs != 0) {
 		object->SetActive(true);
 		SetPowerUp(comesBackAs, comesBackHorizontal);
@@ -327,14 +324,9 @@ void CandyController::Destroy(int energy, bool collect, int comesBackAs, bool co
 
 void CandyController::ButterFlyAtk()
 {
-	LaunchFlight(IsCross ? Projectiles::Cross : ButterflyLevel);
-}
-
-void CandyController::LaunchFlight(int pattern)
-{
 	Projectiles::Launch({.from = object->position,
 	    .picture = IsCross ? "darts-fly" : "butterfly-fly",
-	    .pattern = pattern,
+	    .pattern = IsCross ? Projectiles::Cross : ButterflyLevel,
 	    .spreadsLeaves = Board().level->GetLeavesSpreadAtLocation(column, row),
 	    .sparesTrophies = IsFromTrophy,
 	    .color = color});

@@ -95,11 +95,6 @@ void PlayPoolFactory::Leave(CandyController& piece)
 	piece.nextInCell = nullptr;
 }
 
-void PlayPoolFactory::Forget(CandyController& piece)
-{
-	std::erase(lists[piece.kind], &piece);
-}
-
 CandyController* PlayPoolFactory::GetJewelAtCoordination(int column, int row, bool force) const
 {
 	const int cover = MainGamePlay::current->level->GetTopReinforceLevel(column, row);

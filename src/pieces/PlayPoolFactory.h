@@ -1,7 +1,7 @@
 #pragma once
 
 // All pieces of the play scene: it makes them, keeps the hidden ones for their next life, knows which piece stands in
-// which cell, steps them, and says whether all of them have landed.
+// which cell, steps them, and says whether all of them have landed. No piece is ever destroyed before the scene is.
 //
 // A piece belongs to a cell by its column and row, wherever it is drawn. Two pieces can share a cell for a moment, when
 // one takes the place of the other: the one that comes first in the registry is found.
@@ -98,7 +98,6 @@ private:
 	friend class CandyController;
 	void Enter(CandyController& piece); // its cell knows it
 	void Leave(CandyController& piece);
-	void Forget(CandyController& piece); // it goes for good
 	// A hidden piece from this template, made if there is none.
 	CandyController* Take(const Template& from, CandyController::Kind kind, int type, std::string_view color);
 

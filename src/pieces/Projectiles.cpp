@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
+#include "level/AnyOf.h"
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "obstacles/blocks/CandyBox.h"
@@ -23,7 +24,6 @@ namespace {
 
 constexpr float FlightTime = 1;
 constexpr float LongestHold = 4; // a beam of the impact included
-constexpr int CurtainCover = 20;
 
 MainGamePlay& Board()
 {
@@ -37,9 +37,7 @@ using Found = std::vector<Object*>;
 
 Object* AnyOf(const Found& found)
 {
-	if (found.empty())
-		return nullptr;
-	return found[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(found.size()), "target"))];
+	return ::AnyOf(found, "target");
 }
 
 // A piece that a hit can reach and that nobody else flies to.
@@ -48,7 +46,7 @@ CandyController* FreePiece(int column, int row)
 	const Level& level = *Board().level;
 	CandyController* piece = level.GetJewel(column, row, true);
 	const bool isFree = piece && piece->IsLanded && !piece->IsDestroyed && !piece->IsButterflyAttack;
-	return isFree && level.GetTopReinforceLevel(column, row) < CurtainCover ? piece : nullptr;
+	return isFree && level.GetTopReinforceLevel(column, row) < Level::CurtainCover ? piece : nullptr;
 }
 
 Block* FreeBlock(const Shot& shot, int column, int row)
@@ -187,23 +185,22 @@ Object* ForObstacles(const Shot& shot, const std::string& goal)
 struct Aim
 {
 	Cell cell;
-	Ref<CandyController> piece;
-	Ref<Block> block;
+	Ref<CandyController> piece = {};
 };
 
 Aim AimAt(Object& target)
 {
 	if (auto* piece = target.Get<CandyController>()) {
 		piece->SetIsButterflyAttack();
-		return {{piece->Column(), piece->Row()}, piece, nullptr};
+		return {{piece->Column(), piece->Row()}, piece};
 	}
 	if (auto* block = target.Get<Block>()) {
 		block->SetIsButterflyAttack();
-		return {block->Aim(), nullptr, block};
+		return {block->Aim()};
 	}
 	FlyingMonster& monster = *target.Get<FlyingMonster>();
 	monster.SetIsButterflyAttack();
-	return {{monster.column, monster.row}, nullptr, nullptr};
+	return {{monster.column, monster.row}};
 }
 
 void ShowFlight(Object* flyer, Vec3 to)
@@ -261,7 +258,7 @@ Routine Strike(Cell cell, int pattern, bool spreadsLeaves, std::string color)
 		break;
 	}
 	case Projectiles::Blast:
-		Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+		Effects::Shake();
 		Effects::Sound("GoldExplosion");
 		Effects::Show("blast", PlaceOf(column, row), color);
 		// Unlike a beam, it turns no puzzle tile.

@@ -14,8 +14,6 @@ const auto description = Describe<SEFactory>("SEFactory")
                              .Field("TimeTotal", &SEFactory::TimeTotal)
                              .Field("AutoDestroy", &SEFactory::AutoDestroy)
                              .Field("AddToPool", &SEFactory::AddToPool)
-                             .Operation("StopEffect", &SEFactory::StopEffect)
-                             .Operation("DestoryGameObject", &SEFactory::DestoryGameObject)
                              .Operation("DestoryByKey", &SEFactory::DestoryByKey)
                              .Operation("ShakeBomb", &SEFactory::ShakeBomb)
                              .Operation("ShakeBombOrb", &SEFactory::ShakeBombOrb);
@@ -40,10 +38,10 @@ void SEFactory::Update()
 	TimeElapse += Time::Delta();
 	const float limit = length > 0 ? length - LastMoment : TimeTotal;
 	if (limit > 0 && TimeElapse > limit)
-		StopEffect();
+		DestoryGameObject();
 }
 
-void SEFactory::StopEffect()
+void SEFactory::DestoryGameObject()
 {
 	if (AddToPool)
 		return;
@@ -60,7 +58,7 @@ void SEFactory::StopEffect()
 void SEFactory::ShakeBomb()
 {
 	if (IsShown())
-		Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+		Effects::Shake();
 }
 
 void SEFactory::ShakeBombOrb()

@@ -22,8 +22,9 @@ public:
 	// Its end is the business of the pool that it belongs to.
 	bool AddToPool = false;
 
-	void StopEffect();
-	void DestoryGameObject() { StopEffect(); }
+	// Before its time.
+	void StopEffect() { DestoryGameObject(); }
+	// For clips.
 	void DestoryByKey() { object->Destroy(); }
 	void ShakeBomb();
 	void ShakeBombOrb();
@@ -33,6 +34,8 @@ public:
 	void Update() override;
 
 private:
+	void DestoryGameObject();
+
 	float length = 0;
 	float TimeElapse = 0;
 };

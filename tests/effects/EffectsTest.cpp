@@ -228,6 +228,8 @@ TEST(Effects, ShakeTheCameraOneAtATimeAndPutItBack)
 	EXPECT_EQ(camera.position, home);
 
 	effect->AutoDestroy = false;
+	effect->StopEffect();
+	EXPECT_FALSE(effect->IsShown());
 	effect->DestoryByKey();
 	game.world.Frame();
 	EXPECT_FALSE(effect);

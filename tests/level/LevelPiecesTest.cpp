@@ -72,5 +72,4 @@ TEST(LevelPieces, TheHintServesTheGoals)
 	ASSERT_EQ(hint.Length(), 4);
 	EXPECT_EQ(hint.jewels[0]->Column(), 5);
 	EXPECT_EQ(hint.jewels[1]->Column(), 6);
-	EXPECT_EQ(hint.clearNum, 1);
 }

@@ -33,7 +33,7 @@ void StarShowAnimator::PlayNextAni(const std::string& state)
 void StarShowAnimator::Shake()
 {
 	if (MainGamePlay::current)
-		Effects::Shake(0.5f, 20, 0.2f, 0.2f);
+		Effects::Shake();
 }
 
 void LevelEndWindowAni::PlayStarAniEnd()
