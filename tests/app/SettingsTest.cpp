@@ -354,8 +354,10 @@ TEST_F(SettingsTest, ATesterChangesLivesEventsAndSwitches)
 	Tap("HideTab");
 	EXPECT_FALSE(Shows("Sheet/Fall"));
 	Tap("CommonTab");
-	CallOperation(*Object::Find("Common/Weekly"), "Click");
-	EXPECT_EQ(Data().CurRedCandyAddNum + Data().CurButterflyAddNum, 50) << "only this week's pieces count";
+	Write("ItemId", "101");
+	for (const char* button : {"Common/Weekly", "Common/Give"})
+		CallOperation(*Object::Find(button), "Click");
+	EXPECT_EQ(Data().CurRedCandyAddNum + Data().CurButterflyAddNum, 50 + 4) << "only this week's pieces count";
 
 	world.LoadScene("Splash");
 	LevelFactory::CurrentLevel = 17;

@@ -7,11 +7,13 @@
 #include "data/player/Counters.h"
 #include "data/player/UnrecordedWin.h"
 #include "economy/ads/AdsFactory.h"
+#include "economy/events/ActFactory.h"
 #include "economy/events/ActLevelGiftController.h"
 #include "economy/events/challenges/Challenges.h"
 #include "economy/events/challenges/HardLevelControl.h"
 #include "economy/events/challenges/HardLevelMoreControl.h"
 #include "economy/events/EventCalendar.h"
+#include "economy/events/RedDots.h"
 #include "economy/events/season/Season.h"
 #include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
@@ -19,6 +21,7 @@
 #include "engine/draw/Layout.h"
 #include "engine/sound/Audio.h"
 #include "engine/ui/ScrollList.h"
+#include "Errors.h"
 #include "map/end/LevelResult.h"
 #include "map/Winning.h"
 #include "map/world/MapController.h"
@@ -607,6 +610,21 @@ TEST_F(Events, WhatNoButtonAsksForTodayWorksWhenItIsAsked)
 	EXPECT_EQ(Words("Season/Drop"), "x3");
 	Seconds(1.5f);
 	EXPECT_FALSE(Shows("Season/Drop"));
+	map.SeasonBtn->SetActive(false);
+	map.SeasonBtn->Get<ActFactory>()->PlayAction();
+	EXPECT_EQ(TakeErrors().size(), 1u);
+	map.SeasonBtn->SetActive(true);
+
+	RedDotManager& dots = *Object::Find("Canvas")->GetInChildren<RedDotManager>();
+	dots.LuckySpinDot = Object::Make("dot");
+	dots.LuckySpinOpen = false;
+	Seconds(1.1f);
+	EXPECT_FALSE(dots.LuckySpinDot->IsShown());
+
+	tables.ActivityList.push_back({.id = 101});
+	map.ActivityButtonClick(101);
+	Await("CandyCollect(Clone)");
+	Back();
 
 	Tap("Right/River");
 	for (const char* key : {"another", "first"}) {
