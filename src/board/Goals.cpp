@@ -13,8 +13,8 @@
 
 namespace {
 
-// How long a collected thing takes to its counter.
-float FlightOf(std::string_view goal)
+// How long a collected thing takes to its counter. A run that only tests whether levels pass cuts the arcs short.
+float FlightOf(std::string_view goal, bool testPass)
 {
 	if (goal == "Crate")
 		return 1.5f;
@@ -22,7 +22,7 @@ float FlightOf(std::string_view goal)
 		return 1.4f;
 	if (goal == "Snake" || goal == "lilipad" || goal == "Leaves" || goal == "Fire" || goal == "Dirt" || goal == "Mail")
 		return 1;
-	return 1.25f;
+	return testPass ? 0.1f : 1.25f;
 }
 
 constexpr float FruitFlight = 1.8f;
@@ -89,7 +89,7 @@ void Goals::Count(Object* item, Vec3 place, std::string_view goal, int count)
 		const Slot slot = At(i);
 		if (slot.name.empty() || slot.name != goal || goal == "LeavesSpread")
 			continue;
-		const float seconds = FlightOf(goal);
+		const float seconds = FlightOf(goal, board.testPass);
 		// More than the goal asks for changes nothing.
 		if (slot.left > 0)
 			board.holds.TakeFor("a goal", seconds);
@@ -163,7 +163,7 @@ void Goals::PuzzleChanged(Object* tile)
 		return;
 	const int count = level.PuzzleLeft - left;
 	level.PuzzleLeft = left;
-	const float seconds = FlightOf("Puzzle");
+	const float seconds = FlightOf("Puzzle", board.testPass);
 	board.holds.TakeFor("a puzzle tile", seconds);
 	board.turn->Changed();
 	board.Tell({.kind = PlayEvent::GoalCounted,

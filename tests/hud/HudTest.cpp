@@ -247,6 +247,15 @@ TEST_F(Hud, TheWinWaitsForTheLastLanding)
 	EXPECT_EQ(Goal(0)->Count, 0);
 }
 
+TEST_F(Hud, ATestRunDoesNotWaitForFlights)
+{
+	Play(small);
+	board->testPass = true;
+	board->Collect(nullptr, "red");
+	Frames(10);
+	EXPECT_EQ(Goal(1)->Count, 4);
+}
+
 TEST_F(Hud, TheClockRunsOut)
 {
 	std::string level = small;
