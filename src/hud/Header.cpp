@@ -101,6 +101,8 @@ void Header::Awake()
 	data.ResetNum();
 	config.BuyMoveTimesCur = 0;
 	config.AddMoveTimes = 0;
+	if (config.OneLevelFailId != LevelFactory::CurrentLevel)
+		config.OneLevelFailCur = 0;
 	Effects::Sparing = config.powersavingmode == 1;
 	Time::SetScale(config.AutoRunLevel ? TestSpeed : config.speed_multiple);
 	Runner::SetFrameRate(config.frame_number != 0 ? config.frame_number : 60);
@@ -136,7 +138,7 @@ LevelStart Header::LevelToStart()
 	const int level = LevelFactory::MaxRandomLevel > 100 ? LevelFactory::MaxRandomLevel : LevelFactory::CurrentLevel;
 	return {
 	    .level = level,
-	    .failures = config.OneLevelFailId == LevelFactory::CurrentLevel ? config.OneLevelFailCur : 0,
+	    .failures = config.OneLevelFailCur,
 	    .lastLevel = config.maxLevel,
 	    .newest = level == data.openedLevel,
 	    .firstLevel = data.openedLevel == 1,

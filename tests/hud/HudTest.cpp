@@ -175,6 +175,20 @@ TEST_F(Hud, AFingerPlaysLevelOneToItsEnd)
 	EXPECT_TRUE(Until([] { return Object::Find("CanvasH/LevelEndWindow(Clone)"); }, 3000));
 }
 
+TEST_F(Hud, AnotherLevelEndsARowOfFailures)
+{
+	BaseConfig& config = *BaseConfig::Instance();
+	config.OneLevelFailId = 7;
+	config.OneLevelFailCur = 5;
+	for (const auto& [level, failures] : {std::pair(7, 5), {8, 0}, {7, 0}}) {
+		LevelFactory::CurrentLevel = level;
+		OpenScene();
+		EXPECT_EQ(board->host->LevelToStart().failures, failures) << level;
+		board->object->Parent()->Destroy();
+		world.Frame();
+	}
+}
+
 TEST_F(Hud, PiecesFallAsTheSettingsSay)
 {
 	Play(small);

@@ -289,6 +289,19 @@ TEST_F(Board, AWinInTheLastSecondIsAWin)
 	EXPECT_EQ(board->GameMode, GameModes::LevelCleared) << "though the piece is still on its way to the counter";
 }
 
+TEST_F(Board, AWinWaitsForTheEndOfALesson)
+{
+	Start(Checkered("goals blue 1"));
+	board->SetMode(GameModes::Hint);
+	game->host.booster = "Lightening";
+	board->Touch(0, 0, Actions::Tap);
+	Wait(4);
+	EXPECT_TRUE(board->level->GoalsMet() && board->GameMode == GameModes::Hint);
+	board->SetMode(GameModes::Play);
+	Wait(0.1f);
+	EXPECT_EQ(board->GameMode, GameModes::LevelCleared);
+}
+
 TEST_F(Board, ALevelEndsWithNobodyAroundIt)
 {
 	for (const auto& [code, end] : {std::pair(-3, GameModes::OutOfMoves), {5, GameModes::MissionFailed}}) {
