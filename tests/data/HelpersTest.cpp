@@ -162,7 +162,7 @@ TEST_F(Helpers, AnUpdateThatTheCloudRefusesIsOnlyLogged)
 // The keys of the second and the third item for a level's start sound as if they were the other's.
 TEST_F(Helpers, EachStockIsKeptUnderItsOwnKey)
 {
-	const std::tuple<void (Player::*)(int), std::function<int(Player&)>, const char*> stocks[] = {
+	const std::tuple<std::function<void(Player&, int)>, std::function<int(Player&)>, const char*> stocks[] = {
 	    {&Player::SaveSingleBreaker, &Player::GetSingleBreaker, "single_breaker"},
 	    {&Player::SaveRowBreaker, &Player::GetRowBreaker, "row_breaker"},
 	    {&Player::SaveColumnBreaker, &Player::GetColumnBreaker, "column_breaker"},
@@ -175,7 +175,7 @@ TEST_F(Helpers, EachStockIsKeptUnderItsOwnKey)
 	};
 	int count = 10;
 	for (const auto& [save, get, key] : stocks) {
-		(data.*save)(++count);
+		save(data, ++count);
 		EXPECT_EQ(get(data), count) << key;
 		EXPECT_EQ(device->preferences.GetInt(key), count) << key;
 	}

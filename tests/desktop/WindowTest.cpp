@@ -17,6 +17,8 @@
 #include <SDL.h>
 #include <sys/wait.h>
 
+extern "C" const char* __lsan_default_suppressions();
+
 namespace {
 
 // A display that nobody sees; windows open on it as long as it lives.
@@ -169,11 +171,13 @@ TEST(Program, IsAtHomeOnItsMachine)
 	fs::create_directories(home / "bin");
 	std::ofstream(home / "bin/xdg-open") << "#!/bin/sh\necho \"$1\" >~/opening && mv ~/opening ~/opened\n";
 	fs::permissions(home / "bin/xdg-open", fs::perms::owner_all);
+	std::ofstream(home / "not-our-leaks") << __lsan_default_suppressions();
 
 	const pid_t game = fork();
 	if (game == 0) {
 		for (const char* name : {"GLIMMERWAY_DATA", "GLIMMERWAY_CLOUD", "XDG_DATA_HOME", "LC_ALL", "LC_MESSAGES"})
 			unsetenv(name);
+		setenv("LSAN_OPTIONS", ("suppressions=" + (home / "not-our-leaks").string()).c_str(), 1);
 		setenv("HOME", home.c_str(), 1);
 		setenv("LANG", "pl_PL.UTF-8", 1);
 		setenv("PATH", ((home / "bin").string() + ":" + std::getenv("PATH")).c_str(), 1);
