@@ -136,6 +136,8 @@ void Brief::ReadLists()
 	for (const Cell exit : known(exits))
 		holes |= Area::Within({exit.Column, 0, exit.Column, exit.Row - 1});
 	solid |= known(entries) | known(exits) | known(verticalRopes) | known(horizontalRopes) | Area::Of(level.SuperCell);
+	// A rope along a hole would separate nothing.
+	solid |= known(verticalRopes).Right() | known(horizontalRopes).Up();
 	loose |= known(seeds) | known(leaves) | known(crocodiles) | Area::Of(level.DropperLocations);
 	for (const Cell cell : grid)
 		if (level.MapTop(cell.Column, cell.Row) || level.MapDown(cell.Column, cell.Row))

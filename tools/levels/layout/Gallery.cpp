@@ -50,19 +50,27 @@ bool HasMirroredOutline(const Level& level)
 	return outline == outline.Mirrored(0, outline.Box().right);
 }
 
-bool IsMirrored(const Level& level)
+static bool IsMirroredBy(const Level& level, int (*look)(int code))
 {
 	const Area cells = CellsOf(level);
 	const Bounds box = cells.Box();
-	const auto look = [&](int column, int row) {
-		const int code = level.Map(column, row);
-		const Role role = Material::Of(code).GetRole();
-		return role == Role::Portal ? 100 + code % 2 : role == Role::Large || role == Role::Filler ? 52 : code;
-	};
 	for (const auto [column, row] : cells)
-		if (look(column, row) != look(box.left + box.right - column, row))
+		if (look(level.Map(column, row)) != look(level.Map(box.left + box.right - column, row)))
 			return false;
 	return true;
+}
+
+bool IsMirrored(const Level& level)
+{
+	return IsMirroredBy(level, [](int code) {
+		const Role role = Material::Of(code).GetRole();
+		return role == Role::Portal ? 100 + code % 2 : role == Role::Large || role == Role::Filler ? 52 : code;
+	});
+}
+
+bool IsMirroredCodeByCode(const Level& level)
+{
+	return IsMirroredBy(level, [](int code) { return code; });
 }
 
 bool AreAlike(const Level& one, const Level& other)

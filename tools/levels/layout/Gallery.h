@@ -13,6 +13,7 @@ bool IsRectangle(Area outline);
 bool HasMirroredOutline(const Level& level);
 // Codes too; all teleporters of one end look alike, and so do the cells of a large thing.
 bool IsMirrored(const Level& level);
+bool IsMirroredCodeByCode(const Level& level);
 
 // Too much so for two levels in a row.
 bool AreAlike(const Level& one, const Level& other);

@@ -182,7 +182,7 @@ float Palate::Flaws(const Recipe& recipe) const
 		flaws += area > 1 && amount % 2 ? 4.f : 0.f;
 		large += area > 1 ? amount * area : 0;
 		if (family->most > 16 && area == 1 && family->role != IngredientFamily::Role::Shape)
-			flaws += 0.4f * Over(4, amount);
+			flaws += 0.7f * Over(4, amount);
 	}
 	int mains = 0, sides = 0;
 	for (std::size_t i = 0; i < families.size(); i++) {
@@ -196,7 +196,7 @@ float Palate::Flaws(const Recipe& recipe) const
 		flaws += Over(uses[i].codes, 3);
 	}
 	flaws += 2 * Over(mains, 3) + Over(sides, 1) + Over(kinds, 4) * Over(kinds, 4) / 2 + 0.4f * Over(odd, 1);
-	flaws += 2 * Over(2, kinds + recipe.furniture.hairballs / 4 + !level.VerticalRopes.empty());
+	flaws += 3 * Over(2, kinds + recipe.furniture.hairballs / 4);
 	flaws += 0.15f * (Over(large, 24) + Over(GoodRoom, Room(recipe)));
 	flaws += 0.1f * Over(Room(recipe) - recipe.Held()[Leaves] - (recipe.Asks(Spreading) ? 10 : 0), 48);
 	flaws += recipe.Plain() > 0 && recipe.Plain() < 9 ? 1.5f : 0;

@@ -9,8 +9,8 @@ using enum Trait::Kind;
 
 namespace {
 
-constexpr std::string_view KindWords[] = {"cells", "playing", "plain-share", "lone-torches", "goal", "spare", "idle",
-    "unlit", "alone", "together", "goals", "counters", "fruit", "fruit-to-come", "moves", "colours", "stars",
+constexpr std::string_view KindWords[] = {"cells", "codes", "playing", "plain-share", "lone-torches", "goal", "spare",
+    "idle", "unlit", "alone", "together", "goals", "counters", "fruit", "fruit-to-come", "moves", "colours", "stars",
     "two-stars", "three-stars", "star-ratio", "moves-at", "bonus", "entries", "horizontal-ropes", "vertical-ropes",
     "crocodiles", "fruit-exits", "seeds", "figures", "hairballs", "placed-leaves", "curtains", "top", "under",
     "droppers", "dropped", "capped", "covered-entries", "horizontal-ropes-by-holes", "vertical-ropes-by-holes",
@@ -85,7 +85,7 @@ void AddDrawing(const Inspection& board, std::vector<Trait>& traits)
 	addIf(!rows.contains(level.Rows - 1), EmptyTop);
 	addIf(!rows.contains(0), EmptyBottom);
 	addIf(HasMirroredOutline(level), MirroredOutline);
-	addIf(IsMirrored(level), Mirrored);
+	addIf(IsMirroredCodeByCode(level), Mirrored);
 }
 
 } // namespace
@@ -111,8 +111,10 @@ std::int64_t Trait::ReadValue(const std::string& text)
 
 void AddTraits(const Recipe& recipe, std::vector<Trait>& traits)
 {
-	for (const Recipe::Portion& portion : recipe.cells)
+	for (const Recipe::Portion& portion : recipe.cells) {
 		traits.push_back({Cells, portion.code, portion.count});
+		traits.push_back({Codes, portion.code});
+	}
 	if (const int plain = recipe.Plain(); plain > 0)
 		traits.push_back({Cells, CellCodes::Plain, plain});
 	traits.push_back({Playing, 0, recipe.Playing()});

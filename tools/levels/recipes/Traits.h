@@ -10,6 +10,7 @@ struct Trait
 	enum class Kind
 	{
 		Cells,
+		Codes,
 		Playing,
 		PlainShare,
 		LoneTorches,
