@@ -18,6 +18,10 @@ APART = 196
 # Where the player's marker may stand on its level's button, how high its face is, and how far that must stay from the
 # middle of any other level. The button of the newest level is larger than the others, and the marker with it.
 MARKER_PLACES, MARKER_HIGH, MARKER_ROOM, LARGER = ((0, 66), (-132, -66), (132, -66), (-100, 10), (100, 10)), 100, (150, 124), 1.2
+# Further from the middle the marker would get under the buttons at the sides.
+MARKER_REACH = 330
+# No trail is laid for these, but they are better than a place where the marker seems to stand on a neighbour.
+LOW_PLACES = ((-132, -100), (132, -100))
 # These do not stand in groves.
 LONERS = ("cactus", "dead-tree", "crystal", "islet", "cloud", "sky-isle")
 
@@ -50,9 +54,14 @@ def spaced(points, count):
 	return places
 
 
-def marker_place(level, others):
-	"""The first place for the marker that hides no other level; none if there is none."""
-	for dx, dy in sorted(MARKER_PLACES, key=lambda place: (place[0] != 0, abs(place[0]) < 120, abs(level[0] + place[0]))):
+def marker_place(level, others, places=MARKER_PLACES):
+	"""The best place for the marker that hides no other level; none if there is none."""
+	def flaws(place):
+		tip = level[0] + place[0] * LARGER, level[1] + place[1] * LARGER
+		points_elsewhere = any(math.dist(tip, other) < math.dist(tip, level) for other in others)
+		return place[0] != 0, abs(tip[0]) > MARKER_REACH, points_elsewhere, place in LOW_PLACES, abs(place[0]) < 120, abs(level[0] + place[0])
+
+	for dx, dy in sorted(places, key=flaws):
 		x, y = level[0] + dx * LARGER, level[1] + (dy + MARKER_HIGH) * LARGER
 		if all(math.hypot((x - other[0]) / MARKER_ROOM[0], (y - other[1]) / MARKER_ROOM[1]) >= 1 for other in others if other != level):
 			return dx, dy
@@ -266,7 +275,7 @@ def draw():
 		middle = round((page - .5) * H)
 		near = [level for other in (page - 1, page, page + 1) for level in levels.get(other, ())]
 		return {"land": LANDS.index(land_of(page)), "trail": [[x, y - middle] for x, y in trails.get(page, ())],
-		        "levels": [[x, y - middle, *marker_place((x, y), near)] for x, y in levels.get(page, ())],
+		        "levels": [[x, y - middle, *marker_place((x, y), near, MARKER_PLACES + LOW_PLACES)] for x, y in levels.get(page, ())],
 		        "under": layers[page][0], "over": layers[page][1]}
 
 	lists = {

@@ -108,8 +108,8 @@ def mailbox(name, hit):
 	p = Picture(name)
 	red = HUES["red"]
 	p.path(box(108, 160, 40, 86, 6), p.across(*WOOD[:3]), WOOD[3], 8)
-	p.solid("M20 180V98C20 40 58 22 96 22H176C214 22 236 52 236 98V180z", ("#e0f2ff", "#80b8f8", "#4a7fe0", "#10225c"), 8)
-	p.path("M20 180V98C20 52 44 30 76 30S132 52 132 98V180z", "#2448a0" if not hit else "#0d1a48", "#10225c", 8)
+	p.solid("M20 180V98C20 40 58 22 96 22H176C214 22 236 52 236 98V180z", ("#ffffff", "#fff0d0", "#e8c488", "#5c3410"), 8)
+	p.path("M20 180V98C20 52 44 30 76 30S132 52 132 98V180z", "#f08a24" if not hit else "#5c3410", "#5c3410", 8)
 	if hit:
 		p.path("M30 60L116 40 140 116 54 140z", "#fff", "#5c678c", 6)
 		p.path("M30 60l62 42 24-62", line="#5c678c", width=6)
