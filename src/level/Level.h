@@ -117,7 +117,7 @@ public:
 	float FixColums = 0; // offsets of the camera, in cells
 	float FixRow = 0;
 	int DifficultyLevelGrade = 0; // 0 to 2
-	bool ShowHint = false;        // has a lesson, given at its first play
+	bool ShowHint = false;        // has a lesson, given until it is won
 
 	// What each cell holds (Map), what lies over it (MapTop; 1 or more locks the cell) and under its piece (MapDown).
 	// In Map, 0 is no cell and -2 a gap that pieces fall through.

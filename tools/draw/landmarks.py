@@ -347,7 +347,7 @@ def wall(p, colour):
 	p.path("M-50-50h30M10-56h34M-20-24h40", line=shade(colour, -.3), width=5)
 
 
-@thing(540, 280, flat=True)
+@thing(556, 280, flat=True)
 def shore(p, water, bank):
 	"""Where the journey begins."""
 	p.path(wave(-226, 40) + "V280H-560z", bank)
