@@ -96,6 +96,13 @@ int DropperLocation::DropperUpdate(bool fruitAllowed)
 	return code;
 }
 
+Level::Level() = default;
+Level::Level(const Level&) = default;
+Level::Level(Level&&) noexcept = default;
+Level& Level::operator=(const Level&) = default;
+Level& Level::operator=(Level&&) noexcept = default;
+Level::~Level() = default;
+
 Level::Level(int columns, int rows)
     : Columns(columns), Rows(rows), Map(columns, rows, 1), MapTop(columns, rows), MapDown(columns, rows)
 {

@@ -104,8 +104,15 @@ struct PenguinLocation
 class Level
 {
 public:
-	Level() = default;
+	Level();
 	Level(int columns, int rows);
+	// With so many members these are long, and so they are compiled once.
+	Level(const Level& other);
+	Level(Level&& other) noexcept;
+	Level& operator=(const Level& other);
+	Level& operator=(Level&& other) noexcept;
+	~Level();
+
 	// Once the definition stands: empty layers of the board's size for the objects of a new play.
 	void MakeLayers();
 

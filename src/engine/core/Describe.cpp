@@ -165,6 +165,20 @@ Object* Assembly::Find(const std::string& path) const
 	return at;
 }
 
+Kind::Kind(const char* name, Component* (*make)(), bool updates) : name(name), updates(updates), make(make) {}
+
+Kind::~Kind() = default;
+
+void Kind::AddField(std::string_view field, const FieldInfo& info)
+{
+	fields[std::string(field)] = info;
+}
+
+void Kind::AddOperation(std::string_view operation, const Operation& call)
+{
+	operations[std::string(operation)] = call;
+}
+
 const Kind::FieldInfo* Kind::FindField(std::string_view field) const
 {
 	const auto found = fields.find(field);
@@ -192,9 +206,9 @@ const Kind* Kind::Find(std::string_view name)
 	return found == Kinds().end() ? nullptr : found->second;
 }
 
-void Kind::Announce(std::string newName)
+void Kind::Announce(std::string_view newName)
 {
-	name = std::move(newName);
+	name = newName;
 	if (!Kinds().emplace(name, this).second)
 		throw std::logic_error("two components are called " + name);
 }

@@ -67,31 +67,36 @@ public:
 	};
 	using Operation = std::function<void(Component&, const Argument&)>;
 
+	Kind(const char* name, Component* (*make)(), bool updates);
+	~Kind();
+
 	std::string name;
 	const Kind* base = nullptr;
 	// Where its Update stands in the frame: lower ranks come first, then the order of making.
 	int rank = 0;
-	bool updates = false;
-	Component* (*make)() = nullptr;
-	std::map<std::string, FieldInfo, std::less<>> fields;
-	std::map<std::string, Operation, std::less<>> operations;
+	bool updates;
+	Component* (*make)();
 
+	void AddField(std::string_view field, const FieldInfo& info);
+	void AddOperation(std::string_view operation, const Operation& call);
 	const FieldInfo* FindField(std::string_view field) const;
 	const Operation* FindOperation(std::string_view operation) const;
 	bool Is(const Kind& other) const;
 	static const Kind* Find(std::string_view name);
-	void Announce(std::string newName);
+	void Announce(std::string_view newName);
+
+private:
+	std::map<std::string, FieldInfo, std::less<>> fields;
+	std::map<std::string, Operation, std::less<>> operations;
 };
 
 template <class T>
 Kind MakeKind()
 {
-	Kind kind;
+	Component* (*make)() = nullptr;
 	if constexpr (!std::is_abstract_v<T>)
-		kind.make = [] { return static_cast<Component*>(new T); };
-	kind.updates = !std::is_same_v<decltype(&T::Update), decltype(&Component::Update)>;
-	kind.name = typeid(T).name();
-	return kind;
+		make = [] { return static_cast<Component*>(new T); };
+	return Kind(typeid(T).name(), make, !std::is_same_v<decltype(&T::Update), decltype(&Component::Update)>);
 }
 
 template <class T>
@@ -311,16 +316,16 @@ template <class T, class Base = Component>
 class Describe
 {
 public:
-	explicit Describe(std::string name) : kind(KindOf<T>())
+	explicit Describe(std::string_view name) : kind(KindOf<T>())
 	{
 		static_assert(std::is_base_of_v<Base, T>);
 		if constexpr (!std::is_same_v<T, Base>)
 			kind.base = &KindOf<Base>();
-		kind.Announce(std::move(name));
+		kind.Announce(name);
 	}
 
 	template <class Class, class Value>
-	Describe& Field(std::string name, Value Class::*member)
+	Describe& Field(std::string_view name, Value Class::*member)
 	{
 		Kind::FieldInfo field;
 		field.type = &typeid(Value);
@@ -330,15 +335,15 @@ public:
 				static_cast<T&>(component).*member = Reader<Value>::Build(plan, assembly);
 			};
 		};
-		kind.fields.insert_or_assign(std::move(name), std::move(field));
+		kind.AddField(name, field);
 		return *this;
 	}
 
 	template <class Class, class Result, class... Arguments>
-	Describe& Operation(std::string name, Result (Class::*operation)(Arguments...))
+	Describe& Operation(std::string_view name, Result (Class::*operation)(Arguments...))
 	{
 		static_assert(sizeof...(Arguments) <= 1, "an operation takes one argument at most");
-		kind.operations.insert_or_assign(std::move(name), [operation](Component& component, const Argument& argument) {
+		kind.AddOperation(name, [operation](Component& component, const Argument& argument) {
 			T& self = static_cast<T&>(component);
 			if constexpr (std::is_same_v<Result, Routine>)
 				self.Run((self.*operation)(argument.As<std::decay_t<Arguments>>()...));

@@ -60,9 +60,9 @@ constexpr MapWindow Windows[] = {
 const bool buttonsDescribed = [] {
 	for (const MapWindow& window : Windows)
 		if (window.button)
-			KindOf<MapController>().operations[window.button] = [&window](Component& map, const Argument&) {
+			KindOf<MapController>().AddOperation(window.button, [&window](Component& map, const Argument&) {
 				static_cast<MapController&>(map).OpenWindow(window.Name());
-			};
+			});
 	return true;
 }();
 
