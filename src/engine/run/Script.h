@@ -1,7 +1,7 @@
 #pragma once
 
-// Plays the game by itself: a text of one step a line. Steps follow each other; each waits
-// until the last is done. Places are pixels from the lower left corner, or the names of objects, whose middle is meant.
+// Plays the game by itself: a text of one step a line. Steps follow each other; each waits until the last is done.
+// Places are pixels from the lower left corner, or the names of objects, whose middle is meant.
 //
 //	at 30                       waits for that frame
 //	wait 20                     so many frames more

@@ -2,8 +2,7 @@
 
 // Gives the lesson of an early level: the board goes dark but for what matters, a friend says what to do, a hand shows
 // the move, and only that move is taken. A lesson never stands in the way: one whose move is no longer there ends by
-// itself. It is made when a level is played for the first time (see Lessons.h), and on the map beside the first gift of
-// a level.
+// itself. It is made until its level is won (see Lessons.h), and on the map beside the first gift of a level.
 
 #include "engine/core/Component.h"
 #include "engine/core/Template.h"

@@ -99,8 +99,7 @@ Palate::Palate() : ingredients(HighestCode - LowestCode + 1)
 		    std::stoi(least), std::stoi(most)};
 		for (auto word = words.begin() + 3; word != words.end(); ++word) {
 			const int code = std::stoi(*word);
-			// A new deal leaves butterflies, darts and the like where they are: among those alone, moves have to be
-			// laid.
+			// A new deal leaves butterflies, darts and the like where they are: among those alone, moves are laid.
 			const bool isDealt = family.name == "leaves" || family.name == "colours";
 			family.codes.push_back(code);
 			ingredients.at(static_cast<std::size_t>(code - LowestCode)) = {.family = static_cast<int>(families.size()),
