@@ -38,7 +38,9 @@ def shade(colour, by):
 	to_yellow = (1 / 6 - h + .5) % 1 - .5
 	h = (h + math.copysign(min(abs(to_yellow), .07), to_yellow) * by) % 1
 	l = l + (1 - l) * by if by > 0 else l * (1 + by)
-	return "#" + "".join(f"{round(c * 255):02x}" for c in colorsys.hls_to_rgb(h, l, s * (1 if by > 0 else 1 + by * .25)))
+	rgb = colorsys.hls_to_rgb(h, l, s * (1 if by > 0 else 1 + by * .25))
+	# The last digits differ from one Python to the next, and would decide which way a half is rounded.
+	return "#" + "".join(f"{round(round(c * 255, 6)):02x}" for c in rgb)
 
 
 def mix(a, b, part):
