@@ -5,6 +5,7 @@
 #include "board/Turn.h"
 #include "engine/core/World.h"
 #include "level/Level.h"
+#include "pieces/Beam.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "pieces/Items.h"
@@ -178,48 +179,19 @@ Routine Turn::WideCross(Piece piece, Piece other)
 		co_await NextFrame();
 	}
 
-	const int reach = std::max(level.Columns, level.Rows);
-	for (const bool horizontal : {true, false}) {
-		for (int lane = -1; lane <= 1; lane++) {
-			Effects::Show(
-			    "beam", horizontal ? Vec3(column, row + lane) : Vec3(column + lane, row), color, horizontal ? 90 : 0);
-			bool stopped[2] = {false, false};
-			bool spreads[2] = {leaves, leaves};
-			for (int distance = 1; distance < reach; distance++) {
-				for (int side = 0; side < 2; side++) {
-					// To the right and upwards first.
-					const int way = side == 0 ? distance : -distance;
-					const int c = horizontal ? column + way : column + lane;
-					const int r = horizontal ? row + lane : row + way;
-					if (!stopped[side] && level.IsOnBoard(c, r))
-						stopped[side] = SweepCell(piece, c, r, spreads[side]);
-				}
-			}
+	const auto sweep = [&](Cell from, Cell way, float turn) {
+		Effects::Show("beam", PlaceOf(from.Column, from.Row), color, turn);
+		Beam beam(from, {way, {-way.Column, -way.Row}}, level.GetGridLength(), leaves);
+		while (beam.Step(Sweep{.by = piece, .whileFalling = true})) {
 		}
-	}
+	};
+	for (const int lane : {-1, 0, 1})
+		sweep({column, row + lane}, {1, 0}, 90);
+	for (const int lane : {-1, 0, 1})
+		sweep({column + lane, row}, {0, 1}, 0);
 	board.OnHit(column, row, {.jewel = piece, .powerup = 1});
 	if (piece)
 		piece->Destroy(LinePiece);
-}
-
-// True if the sweep ends here.
-bool Turn::SweepCell(CandyController* by, int column, int row, bool& spreads)
-{
-	const Level& level = *board.level;
-	CandyController* found = level.GetJewel(column, row);
-	const bool open = level.GetLeavesSpreadAtLocationOne(column, row);
-	if (!found || level.GetGhostAtLocation(column, row)) {
-		spreads = spreads && open;
-		board.OnHit(column, row, {.jewel = by, .powerup = 1, .spreadsLeaves = spreads});
-		return false;
-	}
-	const bool stops = found->StopsSweep();
-	spreads = !found->IsLocked() && !found->IsLilipad && (spreads || open);
-	if (found->PowerUp == ColourBomb)
-		board.OnHit(column, row, {.jewel = by, .powerup = 1, .spreadsLeaves = spreads});
-	else
-		found->OnHit({.by = by, .isEffect = true, .spreadsLeaves = spreads, .showCrush = false});
-	return stops;
 }
 
 // A butterfly carries the power of a special piece to where it lands. Such a pair costs no move.

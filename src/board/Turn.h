@@ -52,7 +52,6 @@ private:
 	Routine PairBlast(Piece piece, Piece other);
 	Routine WideCross(Piece piece, Piece other);
 	bool ButterflyPair(CandyController& piece, CandyController& other);
-	bool SweepCell(CandyController* by, int column, int row, bool& spreads);
 
 	Routine PlayMatches(Match match, Piece piece, Piece other);
 	void PlaySpecial(const Match& match, CandyController& special, bool gathered, bool wasDealt);

@@ -201,7 +201,6 @@ private:
 	Routine HitEffect(PieceHit hit, bool hitsCell);
 	Routine Pop(PieceHit hit, bool hitsCell);
 	Routine ClearLine(PieceHit hit, bool hitsCell);
-	bool SweepCell(int toColumn, int toRow, bool upwards, bool& spreadsLeaves);
 	Routine Blast(PieceHit hit, bool hitsCell);
 	Routine LaserBlast();
 	void AimAtFirstObstacle();

@@ -5,6 +5,7 @@
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/CollectItemController.h"
+#include "pieces/Beam.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "pieces/Items.h"
@@ -206,53 +207,12 @@ Routine CandyController::ClearLine(PieceHit hit, bool hitsCell)
 	if (hitsCell)
 		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect});
 
-	// To the left and downwards first.
-	const int right = Horizontal ? 1 : 0;
-	const int up = Horizontal ? 0 : 1;
-	bool stopped[2] = {false, false};
-	bool spreads[2] = {hit.spreadsLeaves, hit.spreadsLeaves};
-	const int reach = Horizontal ? level.Columns : level.Rows;
-	for (int distance = 1; distance < reach; distance++) {
-		for (int side = 0; side < 2; side++) {
-			const int way = side == 0 ? -distance : distance;
-			const int toColumn = column + way * right;
-			const int toRow = row + way * up;
-			if (!stopped[side] && level.IsOnBoard(toColumn, toRow))
-				stopped[side] = SweepCell(toColumn, toRow, !Horizontal && side == 1, spreads[side]);
-		}
+	Beam beam = Horizontal ? Beam({column, row}, {{-1, 0}, {1, 0}}, level.Columns, hit.spreadsLeaves)
+	                       : Beam({column, row}, {{0, -1}, {0, 1}}, level.Rows, hit.spreadsLeaves);
+	while (beam.Step(Sweep{.by = this}))
 		co_await Seconds(LineStep);
-	}
 	co_await Seconds(LineEnd);
 	Destroy(LinePiece, true, hit.comesBackAs, hit.comesBackHorizontal);
-}
-
-// True if the sweep ends here.
-bool CandyController::SweepCell(int toColumn, int toRow, bool upwards, bool& spreadsLeaves)
-{
-	MainGamePlay& board = Board();
-	const Level& level = *board.level;
-	CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(toColumn, toRow);
-	const bool isOvergrown = level.GetLeavesSpreadAtLocationOne(toColumn, toRow);
-	const auto hitCell = [&] {
-		board.OnHit(toColumn, toRow, {.jewel = this, .powerup = 1, .spreadsLeaves = spreadsLeaves});
-	};
-	if (!piece || level.GetGhostAtLocation(toColumn, toRow)) {
-		spreadsLeaves = spreadsLeaves && isOvergrown;
-		hitCell();
-		return false;
-	}
-	// Upwards it also reaches what is falling.
-	if (piece->IsDestroyed || (!piece->IsLanded && !upwards))
-		return false;
-	const bool stops = piece->StopsSweep();
-	spreadsLeaves = !piece->IsLocked() && !piece->IsLilipad && (spreadsLeaves || isOvergrown);
-	if (piece->OrbShooting)
-		return stops;
-	if (piece->PowerUp == ColourBomb && board.GameMode == GameModes::Play)
-		hitCell();
-	else
-		piece->OnHit({.by = this, .isEffect = true, .spreadsLeaves = spreadsLeaves, .showCrush = false});
-	return stops;
 }
 
 Routine CandyController::Blast(PieceHit hit, bool hitsCell)

@@ -11,6 +11,7 @@
 #include "obstacles/blocks/SugarStrandMonster.h"
 #include "obstacles/CollectItemController.h"
 #include "obstacles/monsters/FlyingMonster.h"
+#include "pieces/Beam.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
@@ -250,11 +251,14 @@ Routine Strike(Cell cell, int pattern, bool spreadsLeaves, std::string color)
 		const bool isRow = pattern == Projectiles::Row;
 		Effects::Show("beam", PlaceOf(column, row), color, isRow ? 90 : 0);
 		Effects::Sound("SilverExplosion");
-		for (int distance = 1; distance < (isRow ? level.Columns : level.Rows); distance++) {
-			for (const int way : {distance, -distance})
-				board.HitAdd(isRow ? column + way : column, isRow ? row : row + way, spreadsLeaves);
+		Beam beam = isRow ? Beam(cell, {{1, 0}, {-1, 0}}, level.Columns, spreadsLeaves)
+		                  : Beam(cell, {{0, 1}, {0, -1}}, level.Rows, spreadsLeaves);
+		// Upwards it also strikes what has yet to fall onto the board.
+		const auto strike = [&board](const Beam::Arm& arm) {
+			board.HitAdd(arm.cell.Column, arm.cell.Row, arm.spreadsLeaves);
+		};
+		while (beam.Step(strike))
 			co_await NextFrame();
-		}
 		break;
 	}
 	case Projectiles::Blast:

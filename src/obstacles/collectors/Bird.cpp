@@ -25,9 +25,6 @@ constexpr float FlyPos = 1.5f;
 constexpr float FlyScale = 1.2f;
 constexpr float HoverTime = 1;
 
-constexpr std::array<Cell, 4> Arms = {{{0, -1}, {0, 1}, {-1, 0}, {1, 0}}};
-constexpr std::size_t UpArm = 1;
-
 const auto description = Describe<Bird, RocketGun>("Bird")
                              .Field("PerNum", &Bird::PerNum)
                              .Field("IdelPer", &Bird::IdelPer)
@@ -164,7 +161,7 @@ void Bird::HitOwnCell()
 	MainGamePlay::current->OnHit(column, row, {.powerup = 1});
 }
 
-Routine Bird::Cross(std::function<void(Cell, std::size_t)> hit)
+Routine Bird::Cross(std::function<void(Beam::Arm&)> hit)
 {
 	constexpr float frame = 0.0167f;
 	constexpr float longestStep = 0.03f;
@@ -172,17 +169,17 @@ Routine Bird::Cross(std::function<void(Cell, std::size_t)> hit)
 	Effects::Animate(*object, "Burst");
 	Effects::Show("beam", PlaceOf(column, row), object->tag);
 	Effects::Show("beam", PlaceOf(column, row), object->tag, 90);
-	for (int distance = 1; distance < level.GetGridLength(); distance++) {
-		for (std::size_t arm = 0; arm < Arms.size(); arm++) {
-			const Cell cell = {column + Arms[arm].Column * distance, row + Arms[arm].Row * distance};
-			// Only upwards it reaches what is falling.
-			const CandyController* piece = PieceAt(cell);
-			const bool escapes = piece && (piece->IsDestroyed || (!piece->IsLanded && arm != UpArm));
-			if (!level.IsNullCell(cell.Column, cell.Row) && !escapes)
-				hit(cell, arm);
-		}
-		co_await Seconds(std::min(frame * static_cast<float>(distance - 1), longestStep));
-	}
+	const Cell cell = {column, row};
+	Beam beam(cell, {{0, -1}, {0, 1}, {-1, 0}, {1, 0}}, level.GetGridLength(), IsOvergrown(cell));
+	const auto hitArm = [&](Beam::Arm& arm) {
+		// Only upwards it reaches what is falling.
+		const CandyController* piece = PieceAt(arm.cell);
+		const bool escapes = piece && (piece->IsDestroyed || (!piece->IsLanded && !arm.IsUp()));
+		if (!level.IsNullCell(arm.cell.Column, arm.cell.Row) && !escapes)
+			hit(arm);
+	};
+	for (int step = 0; beam.Step(hitArm); step++)
+		co_await Seconds(std::min(frame * static_cast<float>(step), longestStep));
 }
 
 Routine Bird::PlayFullBirdGreen()
@@ -191,15 +188,13 @@ Routine Bird::PlayFullBirdGreen()
 	co_await Seconds(BirdDieWait);
 	Fire();
 	HitOwnCell();
-	std::array<bool, 4> carries;
-	carries.fill(IsOvergrown({column, row}));
-	co_await Cross([&carries](Cell cell, std::size_t arm) {
-		if (CandyController* piece = PieceAt(cell)) {
-			piece->OnHit({.strike = 1, .isEffect = true, .spreadsLeaves = carries[arm], .playSound = false});
-			carries[arm] |= IsOvergrown(cell);
+	co_await Cross([](Beam::Arm& arm) {
+		if (CandyController* piece = PieceAt(arm.cell)) {
+			piece->OnHit({.strike = 1, .isEffect = true, .spreadsLeaves = arm.spreadsLeaves, .playSound = false});
+			arm.spreadsLeaves |= IsOvergrown(arm.cell);
 		} else {
-			MainGamePlay::current->OnHit(cell.Column, cell.Row, {.powerup = 1});
-			carries[arm] = IsOvergrown(cell);
+			MainGamePlay::current->OnHit(arm.cell.Column, arm.cell.Row, {.powerup = 1});
+			arm.spreadsLeaves = IsOvergrown(arm.cell);
 		}
 	});
 	co_await Seconds(AfterShot);
@@ -210,17 +205,15 @@ Routine Bird::PlayFullBird2()
 	co_await Seconds(LoadTime);
 	Fire();
 	LeaveCell();
-	std::array<bool, 4> carries;
-	carries.fill(IsOvergrown({column, row}));
-	co_await Cross([&carries](Cell cell, std::size_t arm) {
-		CandyController* piece = PieceAt(cell);
-		if (!piece || arm != UpArm) {
-			Strike(cell, carries[arm]);
+	co_await Cross([](Beam::Arm& arm) {
+		CandyController* piece = PieceAt(arm.cell);
+		if (!piece || !arm.IsUp()) {
+			Strike(arm.cell, arm.spreadsLeaves);
 			return;
 		}
 		// What comes down from above is hit as by any line.
-		carries[arm] |= IsOvergrown(cell);
-		piece->OnHit({.isEffect = true, .spreadsLeaves = carries[arm], .playSound = false});
+		arm.spreadsLeaves |= IsOvergrown(arm.cell);
+		piece->OnHit({.isEffect = true, .spreadsLeaves = arm.spreadsLeaves, .playSound = false});
 	});
 }
 

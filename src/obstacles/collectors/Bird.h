@@ -10,6 +10,7 @@
 //	blue, others   its row and column, with the force of a butterfly
 
 #include "obstacles/collectors/RocketGun.h"
+#include "pieces/Beam.h"
 
 #include <array>
 #include <functional>
@@ -44,8 +45,8 @@ private:
 	// It takes its last breath.
 	void Die();
 	void HitOwnCell();
-	// Calls hit(cell, arm) for its row and column, from the inside out. The arms are down, up, left and right.
-	Routine Cross(std::function<void(Cell, std::size_t)> hit);
+	// Its row and column, from the inside out.
+	Routine Cross(std::function<void(Beam::Arm&)> hit);
 	Routine PlayFullBirdGreen();
 	Routine PlayFullBirdRed();
 	Routine PlayFullBirdYellow();

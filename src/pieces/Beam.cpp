@@ -1,0 +1,35 @@
+#include "pieces/Beam.h"
+
+#include "board/MainGamePlay.h"
+#include "pieces/CandyController.h"
+#include "pieces/PlayPoolFactory.h"
+
+void Sweep::operator()(Beam::Arm& arm) const
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const Level& level = *board.level;
+	const auto [column, row] = arm.cell;
+	if (!level.IsOnBoard(column, row))
+		return;
+	CandyController* piece =
+	    whileFalling ? level.GetJewel(column, row) : PlayPoolFactory::current->GetJewelAtLocation(column, row);
+	const bool isOvergrown = level.GetLeavesSpreadAtLocationOne(column, row);
+	const auto hitCell = [&] {
+		board.OnHit(column, row, {.jewel = by, .powerup = 1, .spreadsLeaves = arm.spreadsLeaves});
+	};
+	if (!piece || level.GetGhostAtLocation(column, row)) {
+		arm.spreadsLeaves &= isOvergrown;
+		hitCell();
+		return;
+	}
+	if (!whileFalling && (piece->IsDestroyed || (!piece->IsLanded && !arm.IsUp())))
+		return;
+	arm.isOver = piece->StopsSweep();
+	arm.spreadsLeaves = !piece->IsLocked() && !piece->IsLilipad && (arm.spreadsLeaves || isOvergrown);
+	if (piece->OrbShooting)
+		return;
+	if (piece->PowerUp == ColourBomb && board.GameMode == GameModes::Play)
+		hitCell();
+	else
+		piece->OnHit({.by = by, .isEffect = true, .spreadsLeaves = arm.spreadsLeaves, .showCrush = false});
+}
