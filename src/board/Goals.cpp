@@ -3,6 +3,7 @@
 #include "board/MainGamePlay.h"
 #include "board/Turn.h"
 #include "engine/core/Object.h"
+#include "level/GoalKind.h"
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "obstacles/CollectItemController.h"
@@ -13,29 +14,15 @@
 
 namespace {
 
-// How long a collected thing takes to its counter. A run that only tests whether levels pass cuts the arcs short.
-float FlightOf(std::string_view goal, bool testPass)
+// How long a collected thing takes to its counter. A run that only tests whether levels pass cuts the usual arcs short.
+float FlightOf(const GoalKind& goal, bool testPass)
 {
-	if (goal == "Crate")
-		return 1.5f;
-	if (goal == "Penguin")
-		return 1.4f;
-	if (goal == "Snake" || goal == "lilipad" || goal == "Leaves" || goal == "Fire" || goal == "Dirt" || goal == "Mail")
-		return 1;
-	return testPass ? 0.1f : 1.25f;
+	return goal.flight.value_or(testPass ? 0.1f : 1.25f);
 }
-
-constexpr float FruitFlight = 1.8f;
 
 // To a gun; to a curtain no longer, and less if it is near.
 constexpr float IconFlight = 0.7f;
 constexpr float IconSpeed = 6;
-
-// These leave the board only at the end of the frame in which they are hit.
-bool CountsLater(std::string_view goal)
-{
-	return goal == "Leaves" || goal == "BrownLeaves" || goal == "PileLeaves" || goal == "Mail";
-}
 
 } // namespace
 
@@ -70,7 +57,7 @@ void Goals::Collect(Object* item, std::string_view goal, int count)
 	const Vec3 place = item ? item->WorldPosition() : Vec3();
 	for (Collector* collector : board.level->CurtainsCollect(goal))
 		board.Run(FlyTo(collector, place, std::string(goal)), "icon");
-	if (CountsLater(goal))
+	if (GoalKind::Of(goal).later)
 		board.Run(CountNextFrame(item, place, std::string(goal)));
 	else
 		Count(item, place, goal, count);
@@ -89,7 +76,7 @@ void Goals::Count(Object* item, Vec3 place, std::string_view goal, int count)
 		const Slot slot = At(i);
 		if (slot.name.empty() || slot.name != goal || goal == "LeavesSpread")
 			continue;
-		const float seconds = FlightOf(goal, board.testPass);
+		const float seconds = FlightOf(GoalKind::Of(goal), board.testPass);
 		// More than the goal asks for changes nothing.
 		if (slot.left > 0)
 			board.holds.TakeFor("a goal", seconds);
@@ -112,7 +99,8 @@ void Goals::CollectFruit(Object* fruit)
 	if (!level.BananaTargetOpen || level.BananaLeftAll <= 0)
 		return;
 	--level.BananaLeftAll;
-	board.holds.TakeFor("a fruit", FruitFlight);
+	const float seconds = FlightOf(GoalKind::Of("Banana"), board.testPass);
+	board.holds.TakeFor("a fruit", seconds);
 	board.turn->Changed();
 	board.Tell({.kind = PlayEvent::GoalCounted,
 	    .amount = 1,
@@ -120,7 +108,7 @@ void Goals::CollectFruit(Object* fruit)
 	    .name = "Banana",
 	    .place = fruit ? fruit->WorldPosition() : Vec3(),
 	    .item = fruit,
-	    .seconds = FruitFlight});
+	    .seconds = seconds});
 }
 
 // At the beginning of a frame no fire is half gone: out of its cell, but not counted yet.
@@ -163,7 +151,7 @@ void Goals::PuzzleChanged(Object* tile)
 		return;
 	const int count = level.PuzzleLeft - left;
 	level.PuzzleLeft = left;
-	const float seconds = FlightOf("Puzzle", board.testPass);
+	const float seconds = FlightOf(GoalKind::Of("Puzzle"), board.testPass);
 	board.holds.TakeFor("a puzzle tile", seconds);
 	board.turn->Changed();
 	board.Tell({.kind = PlayEvent::GoalCounted,

@@ -1,5 +1,7 @@
 #include "catalogue/LevelText.h"
 
+#include "level/GoalKind.h"
+
 #include <algorithm>
 #include <array>
 #include <charconv>
@@ -320,8 +322,14 @@ const std::unordered_map<std::string_view, Reader>& Readers()
 	        }},
 	    {"goals",
 	        [](Draft& d, Words& w) {
-		        while (!w.End())
-			        d.Record().ObstacleName.emplace_back(w.Next("a goal"));
+		        while (!w.End()) {
+			        const std::string& goal = d.Record().ObstacleName.emplace_back(w.Next("a goal"));
+			        if (w.End())
+				        break;
+			        if (!GoalKind::Find(goal))
+				        throw LevelTextError("there is no goal '" + goal + "'");
+			        d.Record().ObstacleName.emplace_back(w.Next("its count"));
+		        }
 	        }},
 	    {"fruit",
 	        [](Draft& d, Words& w) {

@@ -11,6 +11,7 @@
 #include "hud/Flights.h"
 #include "hud/GoalPicture.h"
 #include "hud/Header.h"
+#include "level/GoalKind.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 
@@ -59,17 +60,10 @@ Goal GoalAt(const Level& level, std::size_t slot)
 Sprite IconOf(const Level& level, std::string_view goal)
 {
 	const BaseConfig& config = *BaseConfig::Instance();
-	const std::size_t crowned = level.LevelNumber == 9 ? 22 : level.LevelNumber == 19 ? 23 : config.targetRes.size();
-	if (crowned < config.targetRes.size())
-		return config.targetRes[crowned];
+	if (level.LevelNumber == 9 || level.LevelNumber == 19)
+		return Sprite(level.LevelNumber == 9 ? "goals/penguin-crown-tall" : "goals/penguin-crown");
 	const bool builtIn = level.LevelNumber >= 1 && level.LevelNumber <= LevelFactory::TotalLevels;
 	return builtIn ? GoalPicture(LevelFactory::GetLevel(level.LevelNumber), goal) : config.GetTargetRes(goal);
-}
-
-// These fly themselves; of everything else a picture of the goal does.
-bool FliesItself(std::string_view goal)
-{
-	return goal == "Penguin" || goal == "Banana" || goal == "CageBox" || goal == "Snake" || goal == "Puzzle";
 }
 
 } // namespace
@@ -167,8 +161,9 @@ void GoalBar::Collect(const PlayEvent& event)
 	                                                   : static_cast<std::size_t>(event.column);
 	if (counter >= Counters.size() || !Counters[counter])
 		return;
+	const bool fliesItself = GoalKind::Of(event.name).fliesItself;
 	// Once a goal is met, only what cannot stay where it is still comes.
-	if (event.total + event.amount <= 0 && !FliesItself(event.name))
+	if (event.total + event.amount <= 0 && !fliesItself)
 		return;
 	flying[counter] += event.amount;
 	if (counter == Fruit)
@@ -178,9 +173,8 @@ void GoalBar::Collect(const PlayEvent& event)
 	    .from = event.place,
 	    .to = Counters[counter]->Icon->object,
 	    .seconds = event.seconds,
-	    .small = !FliesItself(event.name)};
-	SpriteRenderer* own =
-	    event.item && FliesItself(event.name) ? event.item->GetInChildren<SpriteRenderer>(true) : nullptr;
+	    .small = !fliesItself};
+	SpriteRenderer* own = event.item && fliesItself ? event.item->GetInChildren<SpriteRenderer>(true) : nullptr;
 	if (own && own->sprite) {
 		flight.picture = own->sprite;
 		flight.size = own->sprite.Size() * (own->object->WorldScale().x / 256);

@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
 #include "level/AnyOf.h"
+#include "level/GoalKind.h"
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "obstacles/blocks/CandyBox.h"
@@ -17,7 +18,6 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <vector>
 
@@ -336,11 +336,9 @@ Projectiles::Target Projectiles::Choose(const Shot& shot)
 		if (Object* object = BelowFruits(shot))
 			return {object, true, false};
 
-	constexpr std::array pieceGoals = {
-	    "blue", "red", "green", "pink", "yellow", "white", "lilipad", "Dirt", "GiftBox", "lilipad2", "random"};
 	const std::string goal = OpenGoal();
 	Object* object = nullptr;
-	if (std::find(pieceGoals.begin(), pieceGoals.end(), goal) != pieceGoals.end())
+	if (const GoalKind* kind = GoalKind::Find(goal); kind && !kind->piece.empty())
 		object = ForPieceGoal(goal);
 	else if (goal == "Leaves")
 		object = ForLeaves(shot);

@@ -127,7 +127,7 @@ TEST(LevelCheck, RefusesBrokenBoards)
 	    {"", "gun 2,2 RG_R red 12 up made-here", "2,2=-1"},
 
 	    // What the board can give.
-	    {"goal", "goals Krate 1"},
+	    {"goal", "goals Crab 1"},
 	    {"goal", "goals Crate 2", "2,2=20"},
 	    {"spare", "goals Crate 1", "2,2=20 3,2=21"},
 	    {"goal", "goals pink 1"},

@@ -70,6 +70,7 @@ TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
 	for (const Case& c : {
 	         Case{"level 7\n\tmoves ten", "f.txt:2: level 7: expected the moves, found 'ten'"},
 	         Case{"level 7\n\tmooves 10", "f.txt:2: level 7: unknown word 'mooves'"},
+	         Case{"level 7\n\tgoals Crate 3 Crates 2", "f.txt:2: level 7: there is no goal 'Crates'"},
 	         Case{"level 7\n\tlesson 3", "f.txt:2: level 7: did not expect '3'"},
 	         Case{"level 7\n\n\tmap\n\t\t1 1\n\t\t1\nlevel 8", "f.txt:1: level 7: map: row 2 from the top has 1 cells"},
 	         Case{"level 7\n\tmap\n\t\t1 x", "f.txt:3: level 7: expected a cell code, found 'x'"},

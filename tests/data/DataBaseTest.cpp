@@ -39,7 +39,7 @@ TEST_F(DataBaseTest, IsThereOnceInEverySceneWithItsSettings)
 	EXPECT_EQ(settings.GetTargetRes("InfernoSkull"), settings.GetTargetRes("Skull"));
 	EXPECT_EQ(settings.GetTargetRes("random").Name(), "goals/random");
 	EXPECT_EQ(settings.GetTargetRes("no such goal"), settings.GetTargetRes("blue"));
-	for (const auto& pictures : {settings.ItemRes, settings.ItemBoxRes, settings.targetRes})
+	for (const auto& pictures : {settings.ItemRes, settings.ItemBoxRes})
 		for (const Sprite& picture : pictures)
 			EXPECT_TRUE(Sprite::Exists(picture.Name())) << picture.Name();
 	EXPECT_GT(player->LaserEnergyMax, 0);

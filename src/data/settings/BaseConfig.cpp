@@ -5,6 +5,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "level/GoalKind.h"
 #include "platform/Device.h"
 
 static const auto description = Describe<BaseConfig>("BaseConfig")
@@ -42,7 +43,6 @@ static const auto description = Describe<BaseConfig>("BaseConfig")
                                     .Field("drop_gravity_springback", &BaseConfig::drop_gravity_springback)
                                     .Field("bounce_time", &BaseConfig::bounce_time)
                                     .Field("bounce_height", &BaseConfig::bounce_height)
-                                    .Field("targetRes", &BaseConfig::targetRes)
                                     .Field("ItemRes", &BaseConfig::ItemRes)
                                     .Field("ItemBoxRes", &BaseConfig::ItemBoxRes);
 
@@ -61,8 +61,7 @@ void BaseConfig::Awake()
 
 Sprite BaseConfig::GetTargetRes(std::string_view goal) const
 {
-	std::size_t index = std::size_t(TargetIndex(goal));
-	return index < targetRes.size() ? targetRes[index] : Sprite();
+	return Sprite(GoalKind::Of(goal).picture);
 }
 
 void BaseConfig::OnApplicationPause(bool paused)

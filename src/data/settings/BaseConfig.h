@@ -15,10 +15,10 @@ public:
 	// None while the game quits.
 	static BaseConfig* Instance();
 
-	std::vector<Sprite> targetRes;  // goals, in the order of TargetIndex
 	std::vector<Sprite> ItemRes;    // by item number
 	std::vector<Sprite> ItemBoxRes; // for rewards of two, three and more items
 
+	// The picture of a goal; a name that is none gets that of "blue".
 	Sprite GetTargetRes(std::string_view goal) const;
 
 	void Awake() override;

@@ -14,8 +14,6 @@
 #include "data/settings/Handover.h"
 #include "data/settings/Tuning.h"
 
-#include <string_view>
-
 class Settings : public Tuning, public Choices, public Lives, public DoubleBuff, public VideoCounts, public Handover
 {
 public:
@@ -26,8 +24,6 @@ public:
 
 	static int SkillIconChange(int id) { return id < 10 ? id : id % 10; }
 	static int SkillInfoChange(int id) { return SkillIconChange(id); }
-	// Where the picture of a goal stands in the template's list; a name that is no goal counts as "blue".
-	static int TargetIndex(std::string_view goal);
 
 private:
 	bool IsInitPlayPrefs = false;
