@@ -54,7 +54,7 @@ bool HasColor(const CandyController& piece)
 // Nothing but its colour.
 bool IsBare(const CandyController& piece)
 {
-	return HasColor(piece) && piece.IsPlain() && !piece.IsRandom && !piece.IsButterfly;
+	return HasColor(piece) && piece.IsPlain() && !piece.IsRandom() && !piece.IsButterfly();
 }
 
 // Pieces that are dealt anew; everything special or held stays.

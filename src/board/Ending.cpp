@@ -39,7 +39,7 @@ CandyController* Ending::AnyPlain() const
 CandyController* Ending::AnySpecial() const
 {
 	return board.level->AnyPiece(
-	    [](const CandyController& piece) { return IsInReach(piece) && (piece.IsLineOrAreaBomb() || piece.IsLaser); });
+	    [](const CandyController& piece) { return IsInReach(piece) && (piece.IsLineOrAreaBomb() || piece.IsLaser()); });
 }
 
 void Ending::SetOff(CandyController& piece)

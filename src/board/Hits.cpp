@@ -34,7 +34,7 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 	    leaves && !level->IsCellLocked(column, row))
 		leaves->OnHit();
 	if (CandyController* piece = level->GetJewel(column, row))
-		if (piece->IsDirt || (piece->IsLilipad && !piece->IsLocked()))
+		if (piece->IsDirt() || (piece->IsLilipad() && !piece->IsLocked()))
 			piece->OnHit({.by = cause});
 	if (Block* block = level->GetBlockAtLocation(column, row); block && !IsCurtain(column, row))
 		block->OnHit({.jewel = cause, .powerup = hit.powerup});
@@ -46,12 +46,12 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 			if (Block* block = level->GetBlockAtLocation(c, r); block && !IsCurtain(c, r))
 				block->OnHit({.jewel = cause, .neighbor = true, .powerup = hit.powerup});
 		}
-		const auto hitPieces = [&](bool CandyController::*kind) {
+		const auto hitPieces = [&](bool (CandyController::*isOfKind)() const) {
 			for (const Cell way : {Left, Right, Above, Below}) {
 				const int c = column + way.Column;
 				const int r = row + way.Row;
 				CandyController* piece = level->GetJewel(c, r);
-				if (piece && piece->*kind && level->GetTopReinforceLevel(c, r) < 1)
+				if (piece && (piece->*isOfKind)() && level->GetTopReinforceLevel(c, r) < 1)
 					piece->OnHit({.by = cause});
 			}
 		};
@@ -71,7 +71,7 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 
 void MainGamePlay::HitAdd(int column, int row, bool spreadsLeaves)
 {
-	if (CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(column, row); piece && !piece->IsFruit)
+	if (CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(column, row); piece && !piece->IsFruit())
 		piece->OnHit({.spreadsLeaves = spreadsLeaves});
 	Block* block = level->GetBlockAtLocation(column, row);
 	if (!block || !block->TakesProjectiles())

@@ -292,7 +292,8 @@ bool MainGamePlay::SwipeJewels(CandyController* target, CandyController* destina
 bool MainGamePlay::IsMoveValid(const CandyController* target, const CandyController* destination, bool swingRopes) const
 {
 	for (const CandyController* piece : {target, destination})
-		if (!piece || !piece->IsActive || piece->IsDestroyed || piece->IsDirt || !piece->AllowMove || piece->IsLocked())
+		if (!piece || !piece->IsActive || piece->IsDestroyed || piece->IsDirt() || !piece->AllowMove ||
+		    piece->IsLocked())
 			return false;
 	if (target == destination)
 		return false;
@@ -391,7 +392,7 @@ int MainGamePlay::BombsRunOut() const
 {
 	int bombs = 0;
 	PlayPoolFactory::current->ForEach([&](const CandyController& piece) {
-		if (piece.IsBomb && piece.BombPref && !piece.IsDestroyed && piece.BombPref->HasRunOut())
+		if (piece.IsBomb() && piece.BombPref && !piece.IsDestroyed && piece.BombPref->HasRunOut())
 			++bombs;
 	});
 	return bombs;

@@ -202,11 +202,11 @@ bool Turn::ButterflyPair(CandyController& piece, CandyController& other)
 		    : special.Horizontal                               ? Projectiles::Row
 		                                                       : Projectiles::Column;
 	};
-	if (piece.IsButterfly && other.IsLineOrAreaBomb())
+	if (piece.IsButterfly() && other.IsLineOrAreaBomb())
 		load(piece, other);
-	else if (other.IsButterfly && piece.IsLineOrAreaBomb())
+	else if (other.IsButterfly() && piece.IsLineOrAreaBomb())
 		load(other, piece);
-	else if (piece.IsButterfly && other.IsButterfly)
+	else if (piece.IsButterfly() && other.IsButterfly())
 		piece.ButterFlyAtk();
 	else
 		return false;

@@ -275,7 +275,7 @@ struct Level::Board
 				spot.gone = piece->IsDestroyed;
 				spot.covered = level.GetTopReinforceLevelBool(column, row);
 				spot.free =
-				    !piece->IsDestroyed && !piece->IsDirt && piece->AllowMove && !level.IsCellLocked(column, row);
+				    !piece->IsDestroyed && !piece->IsDirt() && piece->AllowMove && !level.IsCellLocked(column, row);
 			}
 	}
 
@@ -326,9 +326,9 @@ bool Level::IsMove(const CandyController& piece, const CandyController& partner)
 
 Match Level::FindButterflyPair() const
 {
-	for (CandyController* butterfly : Select(*this, [](const CandyController& p) { return p.IsButterfly; }))
+	for (CandyController* butterfly : Select(*this, [](const CandyController& p) { return p.IsButterfly(); }))
 		for (CandyController* other : GetNeighbors(butterfly->Column(), butterfly->Row(), false))
-			if ((other->IsButterfly || other->IsLineOrAreaBomb()) &&
+			if ((other->IsButterfly() || other->IsLineOrAreaBomb()) &&
 			    MainGamePlay::current->IsMoveValid(butterfly, other, false))
 				return {.jewels = {butterfly, other}};
 	return {};

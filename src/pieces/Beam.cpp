@@ -25,7 +25,7 @@ void Sweep::operator()(Beam::Arm& arm) const
 	if (!whileFalling && (piece->IsDestroyed || (!piece->IsLanded && !arm.IsUp())))
 		return;
 	arm.isOver = piece->StopsSweep();
-	arm.spreadsLeaves = !piece->IsLocked() && !piece->IsLilipad && (arm.spreadsLeaves || isOvergrown);
+	arm.spreadsLeaves = !piece->IsLocked() && !piece->IsLilipad() && (arm.spreadsLeaves || isOvergrown);
 	if (piece->OrbShooting)
 		return;
 	if (piece->PowerUp == ColourBomb && board.GameMode == GameModes::Play)

@@ -20,15 +20,6 @@
 // What a piece is, how it looks, and how it falls. What happens when it is hit stands in PieceHits.cpp.
 
 static const auto description = Describe<CandyController>("CandyController")
-                                    .Field("IsButterfly", &CandyController::IsButterfly)
-                                    .Field("IsCross", &CandyController::IsCross)
-                                    .Field("IsFruit", &CandyController::IsFruit)
-                                    .Field("IsDirt", &CandyController::IsDirt)
-                                    .Field("IsLilipad", &CandyController::IsLilipad)
-                                    .Field("IsLilipadHard", &CandyController::IsLilipadHard)
-                                    .Field("IsRandom", &CandyController::IsRandom)
-                                    .Field("IsLaser", &CandyController::IsLaser)
-                                    .Field("GiftboxType", &CandyController::GiftboxType)
                                     .Field("Picture", &CandyController::Picture)
                                     .Field("Face", &CandyController::Face)
                                     .Field("Faces", &CandyController::Faces)
@@ -70,10 +61,9 @@ void CandyController::OnEnable()
 	IsActive = true;
 	AllowMove = true;
 	IsLanded = IsDestroyed = IsButterflyAttack = OrbShooting = IsFromTrophy = false;
-	IsBomb = BombPref;
 	ButterflyLevel = 0;
 	safeUntil = 0;
-	PowerUp = IsLaser ? LaserPiece : color == "orb" ? ColourBomb : PlainPiece;
+	PowerUp = kind == PieceKind::Laser ? LaserPiece : kind == PieceKind::ColourBomb ? ColourBomb : PlainPiece;
 	velocity = StartVelocity;
 	ResetPicture();
 	Face->color = {};
@@ -135,22 +125,24 @@ bool CandyController::IsReinforce() const
 std::string_view CandyController::GoalName() const
 {
 	switch (kind) {
-	case Fruit:
+	case PieceKind::Fruit:
 		return {}; // counts when it leaves the board
-	case GiftBox:
+	case PieceKind::GiftBox:
 		return "GiftBox";
-	case DirtKind:
+	case PieceKind::Dirt:
 		return "Dirt";
+	case PieceKind::Random:
+		return "random";
 	default:
-		return IsRandom ? std::string_view("random") : std::string_view(color);
+		return color;
 	}
 }
 
 bool CandyController::IsNeeded() const
 {
-	if (!IsLilipad && !IsDirt && !IsBomb && !IsRandom)
+	if (!IsLilipad() && !IsDirt() && !IsBomb() && !IsRandom())
 		return false;
-	return TheLevel().IsWaitedFor(IsBomb ? "BombJewel" : GoalName());
+	return TheLevel().IsWaitedFor(IsBomb() ? "BombJewel" : GoalName());
 }
 
 // ---- The board's lock ----
@@ -196,7 +188,7 @@ CandyController* CandyController::Recolor(std::string_view name)
 		return this;
 	}
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
-	CandyController& piece = IsCross ? *pool.GetPooledDarts(name) : *pool.GetPooledJewel(name);
+	CandyController& piece = IsCross() ? *pool.GetPooledDarts(name) : *pool.GetPooledJewel(name);
 	const int badge = timeBonus;
 	GiveWayTo(piece);
 	piece.PowerUp = PowerUp;
@@ -215,7 +207,7 @@ CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool add
 	if (spreadsLeaves && !TheLevel().CanLeavesSpreadAtLocation(column, row))
 		Items::Add("LeavesSpread", column, row);
 	isAddLaserEnergy = addsEnergy;
-	if (!IsMatchable() || IsDestroyed || color == "orb")
+	if (!IsMatchable() || IsDestroyed || kind == PieceKind::ColourBomb)
 		return this;
 
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
@@ -235,7 +227,7 @@ CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool add
 		Destroy();
 		return piece;
 	}
-	if (IsBomb || IsRandom || IsButterfly) {
+	if (IsBomb() || IsRandom() || IsButterfly()) {
 		CandyController* piece = ReplaceBy(*pool.GetPooledJewel(color));
 		AddShatterEffect();
 		CollectItemController::MarkBroken(*object);
@@ -348,14 +340,14 @@ void CandyController::SetHitCoolDown()
 
 bool CandyController::StopsSweep() const
 {
-	return IsLilipadHard && !IsReinforce();
+	return IsLilipadHard() && !IsReinforce();
 }
 
 void CandyController::TakeTurn()
 {
 	if (BombPref && !IsDestroyed)
 		BombPref->CountDown();
-	if (IsRandom && !IsDestroyed)
+	if (IsRandom() && !IsDestroyed)
 		SetRandomColor({});
 }
 
@@ -375,7 +367,7 @@ void CandyController::Step()
 
 	Vec3& place = object->position;
 	if (place.x == static_cast<float>(column) && place.y == static_cast<float>(row)) {
-		if (IsFruit && IsAtExit()) {
+		if (IsFruit() && IsAtExit()) {
 			LeaveBoard();
 			return;
 		}
@@ -418,7 +410,7 @@ Cell CandyController::GetNextFallPosition() const
 			return stay;
 		if (level.IsCellEmpty(column, below))
 			return {column, below};
-		if (IsDirt)
+		if (IsDirt())
 			return stay;
 		if (!level.HasRope(column - 1, below, false) && level.IsCellEmpty(column - 1, below) &&
 		    level.AllowSideMove(column - 1, below))
@@ -655,11 +647,11 @@ void CandyController::ShowLaser(bool isShow)
 void CandyController::AddShatterEffect()
 {
 	Effects::Show("shatter", SeenAt(), color);
-	if (IsLilipad)
+	if (IsLilipad())
 		ShowDebris();
 }
 
 void CandyController::ShowDebris() const
 {
-	Effects::Show(GiftboxType >= 0 ? "gift-hit" : "lily-hit", object->position);
+	Effects::Show(kind == PieceKind::GiftBox ? "gift-hit" : "lily-hit", object->position);
 }

@@ -11,6 +11,7 @@
 #include "engine/draw/Sprite.h"
 #include "level/Level.h"
 #include "level/Match.h"
+#include "level/PieceKind.h"
 
 #include <string>
 #include <string_view>
@@ -42,38 +43,12 @@ struct PieceHit
 class CandyController : public Component
 {
 public:
-	// Where a piece stands in the registry: plain pieces in the order in which they were made, then the others kind by
-	// kind.
-	enum Kind
-	{
-		Plain,
-		Bomb,
-		Butterfly,
-		Darts,
-		Fruit,
-		Lilipad,
-		LilipadHard,
-		GiftBox,
-		DirtKind,
-		KindCount
-	};
-
-	// ---- What it is; the first ones are set by its template ----
-	Kind kind = Plain;
+	// ---- What it is ----
+	PieceKind kind = PieceKind::Plain; // set by the pool, once
 	// "blue" ... or "orb", "random", "lilipad", "banana"; change it with SetColor. It is the object's tag too.
 	std::string color;
 	int PowerUp = PlainPiece;
 	bool Horizontal = true; // of a line piece: clears its row
-	bool IsBomb = false;
-	bool IsButterfly = false; // darts too
-	bool IsCross = false;     // darts
-	bool IsFruit = false;
-	bool IsDirt = false;
-	bool IsLilipad = false; // lily pads, hard ones, gift boxes: takes several hits, never matches
-	bool IsLilipadHard = false;
-	bool IsRandom = false;
-	bool IsLaser = false; // has no colour; blasts the eight cells around it
-	int GiftboxType = -1;
 	int LilipadHitPoints = 2;
 	int ButterflyLevel = 0; // what its flight does where it lands: a Projectiles::Pattern
 
@@ -96,11 +71,21 @@ public:
 	void PlaceAt(int newColumn, int newRow);
 	void SetColor(std::string_view name);
 
+	bool IsBomb() const { return kind == PieceKind::TimeBomb; }
+	bool IsButterfly() const { return kind == PieceKind::Butterfly || IsCross(); }
+	bool IsCross() const { return kind == PieceKind::Darts; }
+	bool IsFruit() const { return kind == PieceKind::Fruit; }
+	bool IsDirt() const { return kind == PieceKind::Dirt; }
+	// Takes several hits, and never matches.
+	bool IsLilipad() const { return kind == PieceKind::LilyPad || IsLilipadHard() || kind == PieceKind::GiftBox; }
+	bool IsLilipadHard() const { return kind == PieceKind::HardLilyPad; }
+	bool IsRandom() const { return kind == PieceKind::Random; }
+	bool IsLaser() const { return kind == PieceKind::Laser; }
 	bool IsLocked() const;    // can't be swapped, and does not fall
 	bool IsReinforce() const; // lies under a top layer
-	bool IsMatchable() const { return !IsFruit && !IsDirt && !IsLilipad && !IsLaser; }
+	bool IsMatchable() const { return !IsFruit() && !IsDirt() && !IsLilipad() && !IsLaser(); }
 	// It could become a special piece. Butterflies and random-colour pieces are among these.
-	bool IsPlain() const { return PowerUp == PlainPiece && !IsBomb && IsMatchable(); }
+	bool IsPlain() const { return PowerUp == PlainPiece && !IsBomb() && IsMatchable(); }
 	bool IsLineOrAreaBomb() const { return PowerUp == LinePiece || PowerUp == AreaBomb; }
 
 	// ---- What happens to it ----

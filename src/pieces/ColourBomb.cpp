@@ -104,7 +104,7 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 			continue;
 		if (powerUp > PlainPiece)
 			piece = piece->SetPowerUp(powerUp, Random::Whole(0, 2, "direction") == 0, false, hit.spreadsLeaves);
-		else if (asButterflies && !piece->IsButterfly)
+		else if (asButterflies && !piece->IsButterfly())
 			piece = piece->SetPowerUp(ButterflyMatch, false);
 		piece->SetIsOrb();
 	}
@@ -123,7 +123,7 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 	for (CandyController* piece : chosen.pieces) {
 		if (!stands(piece))
 			continue;
-		const bool flies = piece->IsButterfly;
+		const bool flies = piece->IsButterfly();
 		piece->OnHit({.by = this, .spreadsLeaves = hit.spreadsLeaves, .playSound = false});
 		if (powerUp > PlainPiece)
 			co_await Seconds(board.BounceWaitTime);

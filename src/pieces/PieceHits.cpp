@@ -54,12 +54,12 @@ void CandyController::OnHit(const PieceHit& given)
 
 	if (IsDestroyed || !IsActive)
 		return;
-	if (IsFruit) {
+	if (IsFruit()) {
 		if (IsLocked())
 			HitLock();
 		return;
 	}
-	if (IsLilipad) {
+	if (IsLilipad()) {
 		HitLilipad(hit);
 		return;
 	}
@@ -74,7 +74,7 @@ void CandyController::OnHit(const PieceHit& given)
 		board.OnHit(column, row, {.jewel = this, .powerup = ButterflyMatch});
 	}
 	// These two burst even in a beam, which swallows the others.
-	hit.showCrush |= hit.isEffect && (IsBomb || IsButterfly);
+	hit.showCrush |= hit.isEffect && (IsBomb() || IsButterfly());
 	CollectItemController::MarkBroken(*object);
 	const int hits = ++ComboHitCounter;
 	if (const auto praise = std::find(Praised.begin(), Praised.end(), hits); praise != Praised.end())
@@ -122,7 +122,7 @@ Routine CandyController::HitEffect(PieceHit hit, bool hitsCell)
 	const Ref<CandyController> partner = hit.by;
 	const std::string partnerColor = partner ? partner->color : std::string();
 	const int partnerPower = partner ? partner->PowerUp : static_cast<int>(PlainPiece);
-	const bool partnerFlies = partner && partner->IsButterfly;
+	const bool partnerFlies = partner && partner->IsButterfly();
 
 	if (hit.delay > 0)
 		co_await Seconds(hit.delay);
@@ -172,11 +172,11 @@ Routine CandyController::Pop(PieceHit hit, bool hitsCell)
 	} else if (Effects::Shown) {
 		Picture->SetActive(false);
 	}
-	if (IsLilipad)
+	if (IsLilipad())
 		Effects::Sound("LilipadDestroy");
 	co_await Seconds(PopTime);
 
-	const int gift = kind == GiftBox ? ChooseGift() : -1;
+	const int gift = kind == PieceKind::GiftBox ? ChooseGift() : -1;
 	const Cell cell = {column, row};
 	Destroy();
 	if (gift != -1)
@@ -268,16 +268,16 @@ void CandyController::Destroy(int energy, bool collect, int comesBackAs, bool co
 	object->SetActive(false);
 	if (std::exchange(isAddLaserEnergy, true))
 		board.Tell({.kind = PlayEvent::EnergyGained, .amount = energy, .name = color, .place = place});
-	const std::string_view what = IsButterfly ? "butterfly" : IsBomb ? "bomb" : std::string_view(color);
+	const std::string_view what = IsButterfly() ? "butterfly" : IsBomb() ? "bomb" : std::string_view(color);
 	board.Tell({.kind = PlayEvent::PieceGone, .column = column, .row = row, .name = what, .place = place});
-	if (const std::string_view goal = GoalName(); (collect || IsRandom) && !goal.empty())
+	if (const std::string_view goal = GoalName(); (collect || IsRandom()) && !goal.empty())
 		board.Collect(object, goal);
-	if (IsButterfly)
+	if (IsButterfly())
 		ButterFlyAtk();
 	if (comesBackAs != 0) {
 		object->SetActive(true);
 		SetPowerUp(comesBackAs, comesBackHorizontal);
-	} else if (IsRandom) {
+	} else if (IsRandom()) {
 		SetColor("random");
 	}
 }
@@ -285,8 +285,8 @@ void CandyController::Destroy(int energy, bool collect, int comesBackAs, bool co
 void CandyController::ButterFlyAtk()
 {
 	Projectiles::Launch({.from = object->position,
-	    .picture = IsCross ? "darts-fly" : "butterfly-fly",
-	    .pattern = IsCross ? Projectiles::Cross : ButterflyLevel,
+	    .picture = IsCross() ? "darts-fly" : "butterfly-fly",
+	    .pattern = IsCross() ? Projectiles::Cross : ButterflyLevel,
 	    .spreadsLeaves = Board().level->GetLeavesSpreadAtLocation(column, row),
 	    .sparesTrophies = IsFromTrophy,
 	    .color = color});

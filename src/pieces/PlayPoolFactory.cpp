@@ -40,6 +40,11 @@ int TypeOf(std::string_view color)
 	return std::max(0, Colors::Index(Colors::Pool, color));
 }
 
+constexpr std::size_t ListOf(PieceKind kind)
+{
+	return kind <= PieceKind::Laser ? 0 : static_cast<std::size_t>(kind) - static_cast<std::size_t>(PieceKind::Laser);
+}
+
 } // namespace
 
 void PlayPoolFactory::Awake()
@@ -127,7 +132,7 @@ CandyController* PlayPoolFactory::GetJewelAtLocation(int x, int y) const
 			if (!piece->IsActive)
 				continue;
 			const Vec3 place = piece->object->position;
-			if (place.x == column && (piece->kind == CandyController::Plain ? std::ceil(place.y) : place.y) == row)
+			if (place.x == column && (&list == &lists[0] ? std::ceil(place.y) : place.y) == row)
 				return piece;
 		}
 	}
@@ -163,17 +168,17 @@ Unrest PlayPoolFactory::WhyNotLanded() const
 
 int PlayPoolFactory::GetActiveFruitCount() const
 {
-	const auto& fruits = lists[CandyController::Fruit];
+	const auto& fruits = lists[ListOf(PieceKind::Fruit)];
 	return static_cast<int>(
 	    std::count_if(fruits.begin(), fruits.end(), [](const CandyController* fruit) { return fruit->IsActive; }));
 }
 
 // ---- New pieces ----
 
-CandyController* PlayPoolFactory::Take(
-    const Template& from, CandyController::Kind kind, int type, std::string_view color)
+CandyController* PlayPoolFactory::Take(const Template& from, PieceKind kind, int type, std::string_view color)
 {
-	auto& list = lists[kind];
+	const std::size_t place = ListOf(kind);
+	auto& list = lists[place];
 	const auto idle = std::find_if(list.begin(), list.end(),
 	    [type](const CandyController* piece) { return piece->type == type && !piece->object->IsActive(); });
 	CandyController* piece = idle == list.end() ? nullptr : *idle;
@@ -185,7 +190,7 @@ CandyController* PlayPoolFactory::Take(
 		made->SetActive(false);
 		piece->kind = kind;
 		piece->type = type;
-		piece->order = kind * 100'000 + this->made++;
+		piece->order = static_cast<int>(place) * 100'000 + this->made++;
 		list.push_back(piece);
 	}
 	piece->PowerUp = color == "orb" ? ColourBomb : PlainPiece;
@@ -197,40 +202,44 @@ CandyController* PlayPoolFactory::Take(
 CandyController* PlayPoolFactory::GetPooledJewel(std::string_view color)
 {
 	const int type = TypeOf(color);
-	return Take(JewelPrefabs[static_cast<std::size_t>(type)], CandyController::Plain, type, color);
+	const PieceKind kind = type == RandomType ? PieceKind::Random
+	    : type == OrbType                     ? PieceKind::ColourBomb
+	    : type == LaserType                   ? PieceKind::Laser
+	                                          : PieceKind::Plain;
+	return Take(JewelPrefabs[static_cast<std::size_t>(type)], kind, type, color);
 }
 
 CandyController* PlayPoolFactory::GetPooledBomb(std::string_view color)
 {
-	return Take(BombPrefab, CandyController::Bomb, 0, color);
+	return Take(BombPrefab, PieceKind::TimeBomb, 0, color);
 }
 
 CandyController* PlayPoolFactory::GetPooledButterfly(std::string_view color)
 {
-	return Take(ButterflyPrefab, CandyController::Butterfly, 0, color);
+	return Take(ButterflyPrefab, PieceKind::Butterfly, 0, color);
 }
 
 CandyController* PlayPoolFactory::GetPooledDarts(std::string_view color)
 {
 	const auto type = static_cast<std::size_t>(std::max(0, Colors::Index(Colors::Pool, color)));
-	return Take(DartsPrefab[type], CandyController::Darts, static_cast<int>(type), Colors::Pool[type]);
+	return Take(DartsPrefab[type], PieceKind::Darts, static_cast<int>(type), Colors::Pool[type]);
 }
 
 CandyController* PlayPoolFactory::GetPooledFruit()
 {
-	return Take(FruitPrefab, CandyController::Fruit, 0, "banana");
+	return Take(FruitPrefab, PieceKind::Fruit, 0, "banana");
 }
 
 CandyController* PlayPoolFactory::GetPooledLilipad(int hitPoints)
 {
-	CandyController* pad = Take(LilipadPrefab, CandyController::Lilipad, 0, "lilipad");
+	CandyController* pad = Take(LilipadPrefab, PieceKind::LilyPad, 0, "lilipad");
 	pad->SetHitPoints(hitPoints);
 	return pad;
 }
 
 CandyController* PlayPoolFactory::GetPooledLilipadHard(int hitPoints)
 {
-	CandyController* pad = Take(LilipadHardPrefab, CandyController::LilipadHard, 0, "lilipad2");
+	CandyController* pad = Take(LilipadHardPrefab, PieceKind::HardLilyPad, 0, "lilipad2");
 	pad->SetHitPoints(hitPoints);
 	return pad;
 }
@@ -241,15 +250,14 @@ CandyController* PlayPoolFactory::GetPooledGiftBox(int type, int hitPoints)
 	const int types = static_cast<int>(GiftBoxPrefab.size());
 	if (type < 0 || type >= types)
 		type = Random::Whole(0, types, "gift box");
-	CandyController* box =
-	    Take(GiftBoxPrefab.at(static_cast<std::size_t>(type)), CandyController::GiftBox, type, "giftbox");
+	CandyController* box = Take(GiftBoxPrefab.at(static_cast<std::size_t>(type)), PieceKind::GiftBox, type, "giftbox");
 	box->SetHitPoints(hitPoints);
 	return box;
 }
 
 CandyController* PlayPoolFactory::GetPooledDirt()
 {
-	return Take(DirtPrefab, CandyController::DirtKind, 0, "dirt");
+	return Take(DirtPrefab, PieceKind::Dirt, 0, "dirt");
 }
 
 // ---- Colours by chance ----

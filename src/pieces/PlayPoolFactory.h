@@ -99,9 +99,10 @@ private:
 	void Enter(CandyController& piece); // its cell knows it
 	void Leave(CandyController& piece);
 	// A hidden piece from this template, made if there is none.
-	CandyController* Take(const Template& from, CandyController::Kind kind, int type, std::string_view color);
+	CandyController* Take(const Template& from, PieceKind kind, int type, std::string_view color);
 
-	std::array<std::vector<CandyController*>, CandyController::KindCount> lists;
+	// Plain pieces, random ones, colour bombs and lasers share the first.
+	std::array<std::vector<CandyController*>, 9> lists;
 	Grid<CandyController*> cells;
 	std::vector<std::string_view> colorsDrop;
 	int locks = 0;

@@ -86,7 +86,7 @@ Object* BelowFruits(const Shot& shot)
 	for (int column = 0; column < level.Columns; column++) {
 		for (int row = 0; row < level.Rows; row++) {
 			const CandyController* fruit = level.GetJewel(column, row, true);
-			if (!fruit || !fruit->IsFruit)
+			if (!fruit || !fruit->IsFruit())
 				continue;
 			if (fruit->IsLocked())
 				return fruit->object;
@@ -95,7 +95,7 @@ Object* BelowFruits(const Shot& shot)
 					continue;
 				CandyController* piece = FreePiece(column, below);
 				if (piece && !level.GetGhostAtLocation(column, below)) {
-					if (!piece->IsFruit)
+					if (!piece->IsFruit())
 						return piece->object;
 				} else if (Block* block = FreeBlock(shot, column, below)) {
 					return block->object;
@@ -123,7 +123,8 @@ Object* ForPieceGoal(const std::string& goal)
 {
 	return AnyOf(Search([&goal](int column, int row) -> Object* {
 		const CandyController* piece = FreePiece(column, row);
-		return piece && (piece->GoalName() == goal || piece->IsDirt || piece->IsLilipadHard) ? piece->object : nullptr;
+		return piece && (piece->GoalName() == goal || piece->IsDirt() || piece->IsLilipadHard()) ? piece->object
+		                                                                                         : nullptr;
 	}));
 }
 

@@ -454,7 +454,7 @@ TEST_F(Hud, TemplatesCanAskForMore)
 	EXPECT_EQ(Header::current->ActiveBooster(), "");
 	CallOperation(header, "SetRandomJewelLaser");
 	int lasers = 0;
-	PlayPoolFactory::current->ForEach([&](const CandyController& piece) { lasers += piece.IsLaser; });
+	PlayPoolFactory::current->ForEach([&](const CandyController& piece) { lasers += piece.IsLaser(); });
 	EXPECT_EQ(lasers, 1);
 
 	const int stars = LevelTitleScore::current->CurStarNum;

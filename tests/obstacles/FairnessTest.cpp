@@ -44,7 +44,7 @@ TEST_F(Fairness, AMoveIsLaidWhereverThereIsRoomForOne)
 // No deal touches these.
 TEST_F(Fairness, AMoveIsLaidAmongButterfliesAndDartsAndBombsToo)
 {
-	const std::tuple<std::string, bool CandyController::*> cases[] = {{"2041", &CandyController::IsButterfly},
+	const std::tuple<std::string, bool (CandyController::*)() const> cases[] = {{"2041", &CandyController::IsButterfly},
 	    {"2141", &CandyController::IsCross}, {"5", &CandyController::IsBomb}, {"-19", &CandyController::IsRandom}};
 	for (const auto& [code, kind] : cases) {
 		const std::string row = code + " " + code + " " + code;

@@ -130,7 +130,7 @@ TEST_F(Habits, ABatDropsItsBombAndFetchesAnother)
 	Always("monster's way", 1);
 	bomb.tag = "pink";
 	ASSERT_TRUE(Soon([&] { return !bomb.IsActive(); }));
-	EXPECT_TRUE(TheLevel().GetJewel(1, 0)->IsBomb);
+	EXPECT_TRUE(TheLevel().GetJewel(1, 0)->IsBomb());
 	EXPECT_EQ(TheLevel().GetJewel(1, 0)->color, "pink");
 	ASSERT_TRUE(Soon([&] { return bomb.IsActive(); }));
 	EXPECT_GT(bat.object->position.x, 10);
@@ -209,9 +209,9 @@ TEST_F(Habits, EachTrophyThrowsFourOfItsKindAtEveryThirdHit)
 {
 	const std::pair<const char*, std::function<bool(const CandyController&)>> trophies[] = {
 	    {"402", [](const auto& piece) { return piece.color == "red" && piece.PowerUp == PlainPiece; }},
-	    {"405", [](const auto& piece) { return piece.IsButterfly && !piece.IsCross; }},
-	    {"406", [](const auto& piece) { return piece.IsCross; }},
-	    {"408", [](const auto& piece) { return piece.IsRandom; }},
+	    {"405", [](const auto& piece) { return piece.IsButterfly() && !piece.IsCross(); }},
+	    {"406", [](const auto& piece) { return piece.IsCross(); }},
+	    {"408", [](const auto& piece) { return piece.IsRandom(); }},
 	};
 	for (const auto& [code, isOfItsKind] : trophies) {
 		StartAround(code);

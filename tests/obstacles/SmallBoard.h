@@ -8,6 +8,7 @@
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
 
+#include <functional>
 #include <gmock/gmock.h>
 #include <optional>
 
@@ -66,10 +67,12 @@ protected:
 
 	Level& TheLevel() const { return *game->board->level; }
 
-	int Count(bool CandyController::*kind) const
+	// Of a field or a question.
+	template <class Test>
+	int Count(Test test) const
 	{
 		int count = 0;
-		PlayPoolFactory::current->ForEach([&](const CandyController& piece) { count += piece.*kind; });
+		PlayPoolFactory::current->ForEach([&](const CandyController& piece) { count += std::invoke(test, piece); });
 		return count;
 	}
 

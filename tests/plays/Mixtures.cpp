@@ -58,7 +58,7 @@ int Supply(const MainGamePlay& board, std::string_view goal)
 	if (goal == "Penguin")
 		cells.ForEach<DinosaurController>([&](const DinosaurController*) { ++supply; });
 	PlayPoolFactory::current->ForEach(
-	    [&](const CandyController& piece) { supply += (piece.IsBomb ? "BombJewel" : piece.GoalName()) == goal; });
+	    [&](const CandyController& piece) { supply += (piece.IsBomb() ? "BombJewel" : piece.GoalName()) == goal; });
 	return supply;
 }
 

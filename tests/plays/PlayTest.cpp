@@ -111,17 +111,17 @@ std::string PictureOf(const CandyController& piece)
 		return "@";
 	const int colour = Colors::Index(Colors::Codes, piece.color);
 	std::string sign(1, colour < 0 ? '?' : letters[static_cast<std::size_t>(colour)]);
-	if (piece.IsFruit)
+	if (piece.IsFruit())
 		return "fruit";
-	if (piece.IsDirt)
+	if (piece.IsDirt())
 		return "dirt";
-	if (piece.IsLilipad)
+	if (piece.IsLilipad())
 		return "lily" + std::to_string(piece.LilipadHitPoints);
-	if (piece.IsCross)
+	if (piece.IsCross())
 		return sign + "+";
-	if (piece.IsButterfly)
+	if (piece.IsButterfly())
 		return sign + "%";
-	if (piece.IsBomb)
+	if (piece.IsBomb())
 		return sign + "!";
 	if (piece.PowerUp == LinePiece)
 		return sign + (piece.Horizontal ? "-" : "|");

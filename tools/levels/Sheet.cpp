@@ -42,7 +42,7 @@ void ShrinkChancePieces(const Level& written, const Level& played)
 	for (int column = 0; column < played.Columns; column++)
 		for (int row = 0; row < played.Rows; row++) {
 			const CandyController* piece = played.GetJewel(column, row, true);
-			if (piece && piece->kind == CandyController::Plain && piece->PowerUp == PlainPiece && !piece->IsRandom &&
+			if (piece && piece->kind == PieceKind::Plain && piece->PowerUp == PlainPiece &&
 			    written.Map(column, row) > FirstFixedColour && !piece->IsLocked())
 				piece->object->scale = {0.25f, 0.25f};
 		}

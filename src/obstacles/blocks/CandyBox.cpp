@@ -94,7 +94,7 @@ Routine CandyBox::Throw(Ref<CandyController> target)
 	if (target)
 		target->IsButterflyAttack = false;
 	if (there &&
-	    (there->PowerUp != PlainPiece || there->IsFruit || there->IsDestroyed || there->IsLocked() ||
+	    (there->PowerUp != PlainPiece || there->IsFruit() || there->IsDestroyed || there->IsLocked() ||
 	        !there->AllowMove || there->IsNeeded()))
 		co_return;
 	if (!there && !level.IsCellEmpty(c, r))

@@ -36,15 +36,15 @@ MainGamePlay::FireTurn& TurnOf(FireKind kind)
 
 bool JamMonster::CanBurn(const CandyController* piece)
 {
-	return piece && !piece->IsBomb && !piece->IsLilipad && !piece->IsDirt && !piece->IsDestroyed && piece->AllowMove &&
-	    piece->PowerUp == PlainPiece && !piece->IsLocked() && !piece->IsNeeded();
+	return piece && !piece->IsBomb() && !piece->IsLilipad() && !piece->IsDirt() && !piece->IsDestroyed &&
+	    piece->AllowMove && piece->PowerUp == PlainPiece && !piece->IsLocked() && !piece->IsNeeded();
 }
 
 void JamMonster::Burn(FireKind kind, CandyController& piece)
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	// A fruit that burns comes again.
-	if (piece.IsFruit)
+	if (piece.IsFruit())
 		++board.level->BananaLeft;
 	const int column = piece.Column();
 	const int row = piece.Row();
@@ -109,7 +109,7 @@ Routine JamMonster::RunOn()
 		for (std::size_t i = 0; i < around.size(); i++) {
 			const Cell cell = around[i];
 			CandyController* piece = level.GetJewel(cell.Column, cell.Row);
-			if (piece && !piece->IsBomb && !piece->IsLilipad && !piece->IsDirt && piece->PowerUp != ColourBomb &&
+			if (piece && !piece->IsBomb() && !piece->IsLilipad() && !piece->IsDirt() && piece->PowerUp != ColourBomb &&
 			    !piece->IsDestroyed && piece->AllowMove && !piece->IsNeeded() &&
 			    level.GetLevelMapItemAtLocation(cell.Column, cell.Row) == 1) {
 				Burn(FireKind::Blaze, *piece);

@@ -41,7 +41,7 @@ std::optional<Cell> FlyingMonster::GetDestination() const
 	for (int c = 1; c <= level.Columns - 2; c++) {
 		for (int r = 0; r <= level.Rows - 2; r++) {
 			const CandyController* piece = level.GetJewel(c, r);
-			if (piece && !piece->IsDirt && !piece->IsFruit && c != column && r != row &&
+			if (piece && !piece->IsDirt() && !piece->IsFruit() && c != column && r != row &&
 			    !level.GetGhostAtLocation(c, r))
 				cells.push_back({c, r});
 		}

@@ -20,7 +20,7 @@ const auto description =
 CandyController* VictimAt(Cell cell)
 {
 	CandyController* piece = MainGamePlay::current->level->GetJewel(cell.Column, cell.Row);
-	const bool burns = piece && !piece->IsBomb && piece->PowerUp != ColourBomb && !piece->IsDestroyed &&
+	const bool burns = piece && !piece->IsBomb() && piece->PowerUp != ColourBomb && !piece->IsDestroyed &&
 	    !piece->IsLocked() && piece->AllowMove && !piece->IsNeeded();
 	return burns ? piece : nullptr;
 }

@@ -79,8 +79,8 @@ CandyController* LadybugBomb::GetVictim() const
 {
 	const Level& level = *MainGamePlay::current->level;
 	CandyController* piece = level.GetJewel(column, row - 1);
-	if (!piece || piece->color == "orb" || piece->IsLocked() || piece->IsFruit || piece->IsDestroyed ||
-	    !piece->AllowMove || piece->IsBomb || piece->IsNeeded())
+	if (!piece || piece->color == "orb" || piece->IsLocked() || piece->IsFruit() || piece->IsDestroyed ||
+	    !piece->AllowMove || piece->IsBomb() || piece->IsNeeded())
 		return nullptr;
 	if (piece->color == BatBomb->tag)
 		return piece;

@@ -53,7 +53,7 @@ std::optional<Cell> WalkingMonster::ChooseStep() const
 			const Cell cell = {column + way.Column, row + way.Row};
 			const CandyController* piece = level.GetJewel(cell.Column, cell.Row);
 			const bool webbed = level.GetLevelMapItemAtLocation(cell.Column, cell.Row) == WebCode;
-			if (!piece || piece->IsDirt || piece->IsDestroyed || (piece->IsLocked() && !webbed) ||
+			if (!piece || piece->IsDirt() || piece->IsDestroyed || (piece->IsLocked() && !webbed) ||
 			    level.GetGhostAtLocation(cell.Column, cell.Row))
 				continue;
 			if (choosy && (cell == lastCell || level.GetTeleporterAtLocation(cell.Column, cell.Row)))

@@ -59,8 +59,8 @@ public:
 			return pair;
 		Exchange(from, to);
 		float worth = MatchAt(from) + MatchAt(to);
-		if (worth > 0 && step == Up && (pieces[from]->IsFruit || pieces[to]->IsFruit))
-			worth += pieces[from]->IsFruit ? UnderFruit : -UnderFruit;
+		if (worth > 0 && step == Up && (pieces[from]->IsFruit() || pieces[to]->IsFruit()))
+			worth += pieces[from]->IsFruit() ? UnderFruit : -UnderFruit;
 		Exchange(from, to);
 		return worth;
 	}
@@ -108,11 +108,11 @@ private:
 			return;
 		spot.colour = static_cast<std::int8_t>(Colors::Index(Colors::Pool, piece->color));
 		spot.matchable = piece->IsMatchable() && !level.GetTopReinforceLevelBool(column, row);
-		spot.free = !piece->IsDestroyed && !piece->IsDirt && piece->AllowMove && !level.IsCellLocked(column, row);
-		ofPiece[at] = AnyPiece + (IsWanted(piece->GoalName()) ? Goal : 0) + (piece->IsBomb ? TimeBomb : 0);
-		if (piece->IsLilipad || piece->IsDirt)
+		spot.free = !piece->IsDestroyed && !piece->IsDirt() && piece->AllowMove && !level.IsCellLocked(column, row);
+		ofPiece[at] = AnyPiece + (IsWanted(piece->GoalName()) ? Goal : 0) + (piece->IsBomb() ? TimeBomb : 0);
+		if (piece->IsLilipad() || piece->IsDirt())
 			onTouch[at] += std::max(ofPiece[at], InTheWay);
-		if (piece->IsFruit)
+		if (piece->IsFruit())
 			for (int below = 0; below < row; below++) {
 				const At under = MatchBoard::Of(column, below);
 				onHit[under] += UnderFruit;
@@ -164,13 +164,13 @@ private:
 		Cells cells;
 		if (greater == ColourBomb) {
 			AddArea(cells, a, across, across);
-			if (lesser != PlainPiece || pieces[b]->IsButterfly)
+			if (lesser != PlainPiece || pieces[b]->IsButterfly())
 				return Clearing(cells);
 			ForCells(cells, [&](At at) { cells[at] = spots[at].colour == spots[b].colour; });
 			return Clearing(cells) + AnyPiece;
 		}
 		// A pair with a butterfly costs no move.
-		if (pieces[b]->IsButterfly && (pieces[a]->IsButterfly || greater != PlainPiece))
+		if (pieces[b]->IsButterfly() && (pieces[a]->IsButterfly() || greater != PlainPiece))
 			return 100;
 		if (lesser == PlainPiece)
 			return 0;
@@ -234,7 +234,7 @@ private:
 				AddArea(hit, at, piece.Horizontal ? level.Columns : 0, piece.Horizontal ? 0 : level.Rows);
 			else if (piece.PowerUp == AreaBomb)
 				AddArea(hit, at, 1, 1);
-			worth += piece.IsButterfly ? Flight : 0;
+			worth += piece.IsButterfly() ? Flight : 0;
 		});
 		return worth + Clearing(hit);
 	}

@@ -1,0 +1,21 @@
+#pragma once
+
+// What a piece is, for as long as it lives. Line pieces and area bombs are plain pieces with a PowerUp.
+
+enum class PieceKind
+{
+	// They share a place in the registry, where chance goes by the order in which they were made.
+	Plain,
+	Random, // changes its colour
+	ColourBomb,
+	Laser, // has no colour; blasts the eight cells around it
+	       // Each has a place of its own.
+	TimeBomb,
+	Butterfly,
+	Darts,
+	Fruit,
+	LilyPad,
+	HardLilyPad,
+	GiftBox,
+	Dirt,
+};
