@@ -4,6 +4,7 @@
 #include "board/Turn.h"
 #include "engine/core/Log.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "level/CellCode.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/fixtures/CandyboyDownController.h"
@@ -155,18 +156,13 @@ void BoardBuilder::Build()
 
 bool BoardBuilder::HasTile(int column, int row) const
 {
-	const Level& level = *board.level;
-	if (!level.IsOnBoard(column, row))
-		return false;
-	const int code = level.Map(column, row);
-	return code > 0 || code == -1 || (code <= -3 && code >= -8) || (code <= -13 && code >= -19) ||
-	    (code <= -23 && code >= -28);
+	return !board.level->IsNullCell(column, row);
 }
 
 // Pieces only fall through.
 bool BoardBuilder::IsPassage(int column, int row) const
 {
-	return board.level->IsOnBoard(column, row) && board.level->Map(column, row) == -2;
+	return CellCode::Of(board.level->GetLevelMapCodeAtLocation(column, row)).kind == CellCode::Gap;
 }
 
 bool BoardBuilder::IsInside(int column, int row) const
@@ -382,8 +378,8 @@ Routine BoardBuilder::Deal(bool noMove)
 		CandyController* piece = level.GetJewel(column, row);
 		if (!piece || !IsDealt(*piece))
 			return;
-		const int code = level.GetLevelMapItemAtLocation(column, row);
-		if (code == -1 || (code >= 100 && code <= 309 && code % 100 < 10))
+		const CellCode::Kind kind = CellCode::Of(level.GetLevelMapItemAtLocation(column, row)).kind;
+		if (kind == CellCode::Empty || kind == CellCode::Teleporter)
 			level.SetLevelMapCodeAtLocation(1, column, row);
 		piece->ShowShrink(ShrinkTime, HalfTurn);
 		old.emplace_back(piece);

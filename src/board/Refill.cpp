@@ -3,6 +3,7 @@
 #include "board/MainGamePlay.h"
 #include "board/Turn.h"
 #include "engine/core/Object.h"
+#include "level/CellCode.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
@@ -10,32 +11,10 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
-#include <array>
 
 namespace {
 
 constexpr float EntryTime = 0.12f; // while a new piece appears above the board
-
-// Codes whose colour is fixed, in runs of six. Unlike a level's map, a dropper leaves darts and area bombs to chance.
-std::string_view ColorOfCode(int code)
-{
-	constexpr int runs[] = {2053, 2063, 10013, 10023};
-	for (const int first : runs)
-		if (code >= first && code < first + 6)
-			return Colors::Codes[static_cast<std::size_t>(code - first)];
-	for (const int first : {-3, -13})
-		if (code <= first && code > first - 6)
-			return Colors::Codes[static_cast<std::size_t>(first - code)];
-	return {};
-}
-
-// What a dropper gives that is no loose piece: things with chains, and guns.
-bool IsBoardItem(int code)
-{
-	constexpr std::array codes = {6, 7, 9, 12, 13, 14, 2030, 2031, 2042, 2043, 2142, 2143, 10001, 10003};
-	return std::find(codes.begin(), codes.end(), code) != codes.end() || (code >= 633 && code <= 639) ||
-	    (code >= 673 && code <= 677);
-}
 
 bool ComesEvery(int interval, int& count)
 {
@@ -73,11 +52,8 @@ std::optional<int> Refill::Entry(int column) const
 	const Level& level = *board.level;
 	std::optional<int> row;
 	const int top = level.Rows - 1;
-	if (level.IsCellEmpty(column, top)) {
-		const int code = level.GetLevelMapItemAtLocation(column, top);
-		if (code < 100 || code > 9999)
-			row = top;
-	}
+	if (level.IsCellEmpty(column, top) && !level.GetTeleporterAtLocation(column, top))
+		row = top;
 	if (!row)
 		for (const DropLocation& entry : level.DropLocations)
 			if (entry.column == column && level.IsCellEmpty(column, entry.row))
@@ -113,22 +89,27 @@ void Refill::Step()
 			if (dropper.column == column && level.IsCellEmpty(column, dropper.row))
 				code = dropper.DropperUpdate(level.TakesFruit());
 		const bool playing = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint;
-		if (playing && IsBoardItem(code)) {
+		const CellCode& given = CellCode::Of(code);
+		if (playing && given.isDroppedWhole) {
 			Items::Create(code, column, *row, true, true);
 			board.turn->AfterDeal();
 			return;
 		}
-		CandyController* piece = code != 0 && playing ? ByCode(code) : ByInterval(column, *row);
-		if (piece)
+		if (playing && code != 0) {
+			const PieceDesign& design = given.dropped;
+			CandyController* piece = Items::Take(design,
+			    design.color.empty() ? PlayPoolFactory::current->GetRandomColor({}, level.JewelTypes) : design.color);
 			Place(*piece, column, *row);
+			Items::Empower(*piece, design);
+		} else {
+			Place(*ByInterval(column, *row), column, *row);
+		}
 	}
 }
 
 void Refill::Place(CandyController& piece, int column, int row)
 {
 	Level& level = *board.level;
-	const int powerUp = piece.PowerUp;
-	const bool horizontal = piece.Horizontal;
 	piece.PlaceAt(column, row);
 	piece.object->position = PlaceOf(column, row + 1);
 	piece.object->SetActive(true);
@@ -141,8 +122,6 @@ void Refill::Place(CandyController& piece, int column, int row)
 		piece.AddTimeBonus(5);
 		level.TimeBonusLeft = level.TimeBonusInterval;
 	}
-	if (powerUp == LinePiece || powerUp == AreaBomb)
-		piece.SetPowerUp(powerUp, horizontal);
 }
 
 // A lesson's next step must find the board as it was planned: there, new pieces match nothing where they will land.
@@ -190,55 +169,4 @@ CandyController* Refill::ByInterval(int column, int row)
 		piece = pool.GetPooledFruit();
 	}
 	return piece;
-}
-
-CandyController* Refill::ByCode(int code)
-{
-	Level& level = *board.level;
-	PlayPoolFactory& pool = *PlayPoolFactory::current;
-	std::string_view color = ColorOfCode(code);
-	if (color.empty())
-		color = pool.GetRandomColor({}, level.JewelTypes);
-
-	const auto special = [&](int powerUp, bool horizontal) {
-		CandyController* piece = pool.GetPooledJewel(color);
-		piece->PowerUp = powerUp;
-		piece->Horizontal = horizontal;
-		return piece;
-	};
-	const auto in = [code](int from, int to) { return code >= from && code <= to; };
-	if (in(115, 116))
-		return pool.GetPooledLilipad(117 - code);
-	if (in(1013, 1017))
-		return pool.GetPooledLilipadHard(code - 1012);
-	if (in(-19, -13)) {
-		CandyController* piece = pool.GetPooledJewel("random");
-		piece->SetRandomColor(color);
-		return piece;
-	}
-	if (code == 2)
-		return special(LinePiece, board.NextSilver());
-	if (code == 10000 || in(10013, 10018))
-		return special(LinePiece, true);
-	if (code == 10002 || in(10023, 10028))
-		return special(LinePiece, false);
-	if (code == 3 || in(10053, 10058))
-		return special(AreaBomb, false);
-	if (code == 4)
-		return pool.GetPooledJewel("orb");
-	if (code == 5 || in(2063, 2068))
-		return pool.GetPooledBomb(color);
-	if (code == 2041 || in(2053, 2058))
-		return pool.GetPooledButterfly(color);
-	if (code == 2141 || in(2153, 2158))
-		return pool.GetPooledDarts(color);
-	if (code == 8) {
-		--level.BananaLeft;
-		return pool.GetPooledFruit();
-	}
-	if (in(2100, 2129))
-		return pool.GetPooledGiftBox((code - 2100) % 10, (code - 2100) / 10 + 1);
-	if (code == 2130)
-		return pool.GetPooledGiftBox(0, 2);
-	return pool.GetPooledJewel(color);
 }

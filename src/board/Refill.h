@@ -26,7 +26,6 @@ public:
 private:
 	std::string_view NextColor(int column, int row) const;
 	CandyController* ByInterval(int column, int row);
-	CandyController* ByCode(int code);
 	void Place(CandyController& piece, int column, int row);
 
 	MainGamePlay& board;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
+#include "level/CellCode.h"
 #include "level/Machines.h"
 #include "obstacles/fixtures/CandyboyDownController.h"
 #include "obstacles/fixtures/DinosaurController.h"
@@ -18,67 +19,7 @@ namespace {
 constexpr char HorizontalRope = 1;
 constexpr char VerticalRope = 2;
 
-struct CodeRange
-{
-	int from;
-	int to;
-};
-
-template <std::size_t Size>
-bool IsIn(const CodeRange (&ranges)[Size], int code)
-{
-	return std::any_of(std::begin(ranges), std::end(ranges),
-	    [&](const CodeRange& range) { return code >= range.from && code <= range.to; });
-}
-
-// The kinds of things that a dropper gives out: the code that names the kind, its picture, and all its codes.
-struct DropperKind
-{
-	int name;
-	int icon;
-	CodeRange codes[5];
-};
-constexpr CodeRange None = {1, 0};
-constexpr DropperKind DropperKinds[] = {
-    {115, 0, {{115, 116}, None, None, None, None}},
-    {1013, 1, {{1013, 1015}, None, None, None, None}},
-    {-19, 2, {{-19, -13}, {2030, 2031}, None, None, None}},
-    {2, 3, {{2, 2}, {12, 12}, {10000, 10003}, {10013, 10018}, {10023, 10028}}},
-    {3, 4, {{3, 3}, {13, 13}, {10053, 10058}, None, None}},
-    {4, 5, {{4, 4}, {14, 14}, None, None, None}},
-    {5, 6, {{5, 7}, {2063, 2068}, None, None, None}},
-    {8, 7, {{8, 9}, None, None, None, None}},
-    {2041, 8, {{2041, 2058}, None, None, None, None}},
-    {2141, 9, {{2141, 2158}, None, None, None, None}},
-    {2100, 10, {{2100, 2125}, None, None, None, None}},
-    {633, 11, {{633, 637}, None, None, None, None}},
-};
-
-const DropperKind* FindKind(int code)
-{
-	for (const DropperKind& kind : DropperKinds)
-		if (IsIn(kind.codes, code))
-			return &kind;
-	return nullptr;
-}
-
 } // namespace
-
-int DropperGroup(int code)
-{
-	const DropperKind* kind = FindKind(code);
-	return kind ? kind->name : code;
-}
-
-int DropperIcon(int code)
-{
-	if (const DropperKind* kind = FindKind(code))
-		return kind->icon;
-	// More guns: they count on their own, but look alike or have pictures of their own.
-	if (code == 638 || code == 639)
-		return 11;
-	return code >= 673 && code <= 677 ? code - 661 : 0;
-}
 
 int DropperLocation::DropperUpdate(bool fruitAllowed)
 {
@@ -87,9 +28,10 @@ int DropperLocation::DropperUpdate(bool fruitAllowed)
 	int code = dropList[static_cast<std::size_t>(dropIndex++)];
 	dropNumList.resize(dropMax.size() / 2);
 	for (std::size_t i = 0; i < dropNumList.size(); i++) {
-		if (DropperGroup(code) != dropMax[2 * i])
+		const CellCode& cell = CellCode::Of(code);
+		if (cell.group != dropMax[2 * i])
 			continue;
-		const bool isFruit = code == 8 || code == 9;
+		const bool isFruit = cell.piece && cell.piece->kind == PieceDesign::Fruit;
 		if ((isFruit && !fruitAllowed) || ++dropNumList[i] > dropMax[2 * i + 1])
 			code = 1;
 	}
@@ -281,23 +223,20 @@ int Level::GetLevelMapItemAtLocation(int column, int row) const
 
 bool Level::IsNullCell(int column, int row) const
 {
-	const int code = At(Map, column, row, 0);
-	return code == 0 || code == -2;
+	const CellCode::Kind kind = CellCode::Of(At(Map, column, row, 0)).kind;
+	return kind == CellCode::NoCell || kind == CellCode::Gap;
 }
 
 bool Level::IsCellLocked(int column, int row) const
 {
 	if (!IsOnBoard(column, row) || GetGhostAtLocation(column, row) || MapTop(column, row) > 0)
 		return true;
-	static constexpr CodeRange locked[] = {{10, 15}, {10001, 10001}, {10003, 10003}, {2030, 2031}};
-	return IsIn(locked, GetLevelMapItemAtLocation(column, row));
+	return CellCode::Of(GetLevelMapItemAtLocation(column, row)).isHeld;
 }
 
 bool Level::HoldsPieces(int column, int row) const
 {
-	static constexpr CodeRange open[] = {{-1000, -3}, {-1, -1}, {1, 19}, {100, 109}, {115, 116}, {200, 209}, {300, 309},
-	    {1000, 1020}, {2000, 2200}, {10000, 10068}};
-	return IsOnBoard(column, row) && IsIn(open, Map(column, row));
+	return IsOnBoard(column, row) && CellCode::Of(Map(column, row)).isOpen;
 }
 
 bool Level::HasRope(int column, int row, bool horizontal) const
@@ -421,7 +360,7 @@ static void ForTiles(const Level& level, int puzzle, Visit&& visit)
 	for (int column = 0; column < level.Columns; column++)
 		for (int row = 0; row < level.Rows; row++) {
 			const int code = level.GetLevelMapItemAtLocation(column, row);
-			if (code < 90 || code > 399 || code % 100 < 90 || (puzzle && code / 100 != puzzle - 1))
+			if (CellCode::Of(code).kind != CellCode::PuzzleTile || (puzzle && code / 100 != puzzle - 1))
 				continue;
 			if (Block* block = level.GetBlockAtLocation(column, row))
 				visit(*block);

@@ -78,7 +78,7 @@ struct DropperLocation
 	int row = 0;
 	int isShow = 0;            // 1: a dropper with its icons is drawn one cell above
 	std::vector<int> dropList; // cell codes, given out in turn
-	std::vector<int> dropMax;  // pairs: the code that names a group (see DropperGroup), the most items of that group
+	std::vector<int> dropMax;  // pairs: the code that names a group (CellCode::group), the most items of that group
 
 	int dropIndex = 0;
 	std::vector<int> dropNumList; // given out so far, one count for each pair of dropMax
@@ -86,11 +86,6 @@ struct DropperLocation
 	// The code to give out now. fruitAllowed: whether the level still takes a fruit (see Level::TakesFruit).
 	int DropperUpdate(bool fruitAllowed);
 };
-
-// The code that stands for all codes of one kind in a dropper's limits, and the kind's picture on the dropper (0 to
-// 16).
-int DropperGroup(int code);
-int DropperIcon(int code);
 
 // The origin cell of the buried figure that covers a cell.
 struct PenguinLocation

@@ -2,6 +2,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
 #include "level/AnyOf.h"
+#include "level/CellCode.h"
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "level/Matching.h"
@@ -212,8 +213,8 @@ bool Level::AllowSideMove(int column, int row) const
 		return false;
 	for (; row < Rows; row++) {
 		const Transmit* teleporter = GetTeleporterAtLocation(column, row);
-		const int code = GetLevelMapItemAtLocation(column, row);
-		const bool closed = code > 19 || code == 0 || IsCellLocked(column, row);
+		const CellCode& cell = CellCode::Of(GetLevelMapItemAtLocation(column, row));
+		const bool closed = (!cell.isOpen && cell.kind != CellCode::Gap) || IsCellLocked(column, row);
 		if ((closed && !teleporter) || HasRope(column, row, true) || GetTopReinforceLevelBool(column, row))
 			return true;
 		// A piece that waits at the entrance will come out here.

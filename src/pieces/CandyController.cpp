@@ -6,6 +6,7 @@
 #include "engine/core/World.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
+#include "level/CellCode.h"
 #include "level/Level.h"
 #include "obstacles/CollectItemController.h"
 #include "pieces/BombController.h"
@@ -404,7 +405,8 @@ Cell CandyController::GetNextFallPosition() const
 		if (row <= 0 || IsLocked())
 			return stay;
 		// A single missing cell is passed.
-		if (level.GetLevelMapItemAtLocation(column, below) == -2 && level.IsCellEmpty(column, row - 2))
+		if (CellCode::Of(level.GetLevelMapItemAtLocation(column, below)).kind == CellCode::Gap &&
+		    level.IsCellEmpty(column, row - 2))
 			return {column, row - 2};
 		if (level.HasRope(column, below, true))
 			return stay;
@@ -454,7 +456,7 @@ bool CandyController::IsAtExit() const
 	const bool isExit = row == 0 ||
 	    std::any_of(level.FruitDrop.begin(), level.FruitDrop.end(),
 	        [this](const auto& exit) { return exit.column == column && exit.row == row; });
-	return isExit && level.GetLevelMapItemAtLocation(column, row) <= 99 && !IsLocked() &&
+	return isExit && !level.GetTeleporterAtLocation(column, row) && !IsLocked() &&
 	    !MainGamePlay::current->IsChrocodile(column, row);
 }
 

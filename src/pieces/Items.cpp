@@ -2,9 +2,9 @@
 
 #include "board/MainGamePlay.h"
 #include "data/settings/Paths.h"
-#include "engine/core/Assets.h"
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
+#include "level/CellCode.h"
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "obstacles/blocks/CandyFrog.h"
@@ -18,14 +18,9 @@
 
 #include <algorithm>
 #include <array>
-#include <fstream>
-#include <nlohmann/json.hpp>
-#include <stdexcept>
-#include <unordered_map>
 
 namespace {
 
-using nlohmann::json;
 using Names = std::vector<std::string>;
 
 // What a gun collects if its level does not say how much, and where it shoots.
@@ -33,126 +28,6 @@ constexpr int GunCount = 12;
 constexpr float GrowTime = 0.4f;
 // Pieces that are dealt anew avoid lines of three only now and then: so many times out of 100 they don't.
 constexpr int CarelessDeals = 69;
-
-struct Item
-{
-	Template made;
-	Names oneOf;
-	Names colors;
-	std::string color;
-	std::string target;
-	std::string under;
-	int lives = 0;
-	int leaves = 0;
-	int columns = 1;
-	int rows = 1;
-	bool top = false;
-	bool isDirt = false;
-	bool isSpreadingLeaves = false;
-	// What the map says afterwards: a code, the caller's own, or 1 if he has none.
-	std::optional<int> code;
-	bool ownCode = false;
-};
-
-struct CellRecord
-{
-	enum Build
-	{
-		Nothing,
-		Torch,
-		Puzzle,
-		Teleporter
-	};
-	const Item* item = nullptr;
-	std::string piece;
-	Names layers;
-	Names colors; // the colour of its piece, if it is fixed
-	int hits = 1;
-	int type = 0;
-	int after = 1;
-	bool onlyIfPreSpawn = false;
-	Build build = Nothing;
-};
-
-struct Tables
-{
-	std::unordered_map<std::string, Item> items;
-	std::unordered_map<int, CellRecord> cells;
-	Tables();
-};
-
-json ReadTable(const std::string& name)
-{
-	std::ifstream file(Assets::Path("tables/" + name + ".json"));
-	if (!file)
-		throw std::runtime_error("the table " + name + " is missing");
-	return json::parse(file);
-}
-
-Tables::Tables()
-{
-	const json itemRecords = ReadTable("items");
-	for (const auto& [name, record] : itemRecords.items()) {
-		Item& item = items[name];
-		if (record.contains("template"))
-			item.made = Template("UI/Play/Blocks/" + record["template"].get<std::string>());
-		item.oneOf = record.value("oneOf", Names());
-		item.color = record.value("color", "");
-		item.colors = record.value("colors", Names());
-		if (Colors::Index(Colors::Pool, item.color) >= 0)
-			item.colors.push_back(item.color);
-		item.target = record.value("target", "");
-		item.under = record.value("under", "");
-		item.lives = record.value("lives", 0);
-		item.leaves = record.value("leaves", 0);
-		const std::vector<int> size = record.value("size", std::vector{1, 1});
-		item.columns = size.at(0);
-		item.rows = size.at(1);
-		item.top = record.value("top", false);
-		item.isDirt = record.contains("piece");
-		item.isSpreadingLeaves = name == "LeavesSpread";
-		if (const auto code = record.find("code"); code != record.end()) {
-			item.ownCode = code->is_string();
-			if (!item.ownCode)
-				item.code = code->get<int>();
-			else if (*code == "own or 1")
-				item.code = 1;
-		}
-	}
-	const json cellRecords = ReadTable("cells");
-	for (const auto& [text, record] : cellRecords.items()) {
-		CellRecord& cell = cells[std::stoi(text)];
-		if (record.contains("item"))
-			cell.item = &items.at(record["item"]);
-		cell.piece = record.value("piece", record.value("then", ""));
-		cell.layers = record.value("layers", Names());
-		if (record.contains("color"))
-			cell.colors.push_back(record["color"].get<std::string>());
-		else if (cell.item)
-			cell.colors = cell.item->colors;
-		cell.hits = record.value("hits", 1);
-		cell.type = record.value("type", 0);
-		cell.after = record.value("after", 1);
-		cell.onlyIfPreSpawn = record.value("onlyIfPreSpawn", false);
-		const std::string build = record.value("build", "");
-		cell.build = build == "torch" ? CellRecord::Torch
-		    : build == "puzzle"       ? CellRecord::Puzzle
-		    : build == "teleporter"   ? CellRecord::Teleporter
-		                              : CellRecord::Nothing;
-	}
-}
-
-const Tables& Known()
-{
-	static const Tables tables;
-	return tables;
-}
-
-const CellRecord* Find(int code)
-{
-	const auto found = Known().cells.find(code);
-	return found == Known().cells.end() ? nullptr : &found->second;
-}
 
 MainGamePlay& Board()
 {
@@ -187,13 +62,13 @@ std::string AnyColor()
 	return coming.empty() || std::ranges::find(coming, color) != coming.end() ? color : std::string(coming[0]);
 }
 
-void SetUp(Block& block, const Item& item, int column, int row, const Items::Options& options)
+void SetUp(Block& block, const ItemDesign& item, int column, int row, const Items::Options& options)
 {
 	block.SetLocation(column, row);
 	if (auto* collector = dynamic_cast<Collector*>(&block)) {
 		const std::string_view target = options.target.empty() ? item.target : options.target;
 		collector->SetInfo(target, options.count > 0 ? options.count : GunCount, options.direction);
-		if (item.top) {
+		if (item.isOnTop) {
 			TheLevel().AddCurtain(collector);
 			return;
 		}
@@ -210,7 +85,7 @@ void SetUp(Block& block, const Item& item, int column, int row, const Items::Opt
 		else if (item.under == "ChainLock")
 			frog->AddChainLock();
 	}
-	RegisterBlock(block, column, row, item.columns, item.rows, item.top);
+	RegisterBlock(block, column, row, item.columns, item.rows, item.isOnTop);
 }
 
 void PlaceDirt(int column, int row)
@@ -221,7 +96,7 @@ void PlaceDirt(int column, int row)
 	dirt->IsLanded = true;
 }
 
-void Make(const Item& item, int column, int row, const Items::Options& options)
+void Make(const ItemDesign& item, int column, int row, const Items::Options& options)
 {
 	Level& level = TheLevel();
 	if (!item.oneOf.empty()) {
@@ -245,7 +120,7 @@ void Make(const Item& item, int column, int row, const Items::Options& options)
 		} else if (auto* figure = made->Get<DinosaurController>()) {
 			figure->SetLocation(column, row);
 			level.SetPenguinLocation(figure, column, row, figure->penguinWidth, figure->penguinHeight);
-		} else if (item.isSpreadingLeaves) {
+		} else if (item.name == "LeavesSpread") {
 			level.SetLeavesSpreadLocation(true, column, row);
 			Board().SpreadLeavesChanged();
 		} else if (auto* block = made->Get<Block>()) {
@@ -315,7 +190,7 @@ void MakeTile(int code, int column, int row)
 	level.SetBlockLocation(tile, column, row);
 }
 
-void MakeItem(const Item& item, int code, int column, int row)
+void MakeItem(const ItemDesign& item, int code, int column, int row)
 {
 	Items::Options options;
 	if (item.ownCode && !item.code)
@@ -350,49 +225,7 @@ std::string_view ChooseColor(int column, int row, bool avoidMatches)
 	return color.empty() ? pool.GetRandomColor({}, types) : color;
 }
 
-CandyController* TakePiece(const CellRecord& cell, std::string_view color)
-{
-	PlayPoolFactory& pool = *PlayPoolFactory::current;
-	const std::string& piece = cell.piece;
-	if (piece == "random") {
-		CandyController* random = pool.GetPooledJewel("random");
-		random->SetRandomColor(color);
-		return random;
-	}
-	if (piece == "colour bomb")
-		return pool.GetPooledJewel("orb");
-	if (piece == "time bomb")
-		return pool.GetPooledBomb(color);
-	if (piece == "butterfly")
-		return pool.GetPooledButterfly(color);
-	if (piece == "darts")
-		return pool.GetPooledDarts(color);
-	if (piece == "dirt")
-		return pool.GetPooledDirt();
-	if (piece == "lily pad")
-		return pool.GetPooledLilipad(cell.hits);
-	if (piece == "hard lily pad")
-		return pool.GetPooledLilipadHard(cell.hits);
-	if (piece == "gift box")
-		return pool.GetPooledGiftBox(cell.type, cell.hits);
-	if (piece == "fruit") {
-		--TheLevel().BananaLeft;
-		return pool.GetPooledFruit();
-	}
-	return pool.GetPooledJewel(color);
-}
-
-void Empower(CandyController& piece, const std::string& kind)
-{
-	if (kind == "line")
-		piece.SetPowerUp(LinePiece, Board().NextSilver());
-	else if (kind == "row line" || kind == "column line")
-		piece.SetPowerUp(LinePiece, kind == "row line");
-	else if (kind == "area bomb")
-		piece.SetPowerUp(AreaBomb, false);
-}
-
-void PlacePiece(const CellRecord& cell, int column, int row, bool first, bool avoidMatches)
+void PlacePiece(const CellCode& cell, int column, int row, bool first, bool avoidMatches)
 {
 	Level& level = TheLevel();
 	if (!level.IsCellEmpty(column, row))
@@ -404,8 +237,9 @@ void PlacePiece(const CellRecord& cell, int column, int row, bool first, bool av
 	}
 	for (const std::string& layer : cell.layers)
 		Items::Add(layer, column, row);
-	CandyController* piece = TakePiece(
-	    cell, cell.colors.empty() ? ChooseColor(column, row, avoidMatches) : std::string_view(cell.colors[0]));
+	const PieceDesign& design = *cell.piece;
+	CandyController* piece = Items::Take(
+	    design, design.color.empty() ? ChooseColor(column, row, avoidMatches) : std::string_view(design.color));
 	if (first)
 		level.SetLevelMapCodeAtLocation(cell.after, column, row);
 	piece->PlaceAt(column, row);
@@ -414,16 +248,58 @@ void PlacePiece(const CellRecord& cell, int column, int row, bool first, bool av
 	if (!first)
 		piece->ShowGrow(GrowTime);
 	if (Board().GameMode != GameModes::LevelCleared)
-		Empower(*piece, cell.piece);
+		Items::Empower(*piece, design);
 }
 
 } // namespace
 
+CandyController* Items::Take(const PieceDesign& design, std::string_view color)
+{
+	PlayPoolFactory& pool = *PlayPoolFactory::current;
+	switch (design.kind) {
+	case PieceDesign::Random: {
+		CandyController* random = pool.GetPooledJewel("random");
+		random->SetRandomColor(color);
+		return random;
+	}
+	case PieceDesign::ColourBomb:
+		return pool.GetPooledJewel("orb");
+	case PieceDesign::TimeBomb:
+		return pool.GetPooledBomb(color);
+	case PieceDesign::Butterfly:
+		return pool.GetPooledButterfly(color);
+	case PieceDesign::Darts:
+		return pool.GetPooledDarts(color);
+	case PieceDesign::Dirt:
+		return pool.GetPooledDirt();
+	case PieceDesign::LilyPad:
+		return pool.GetPooledLilipad(design.hits);
+	case PieceDesign::HardLilyPad:
+		return pool.GetPooledLilipadHard(design.hits);
+	case PieceDesign::GiftBox:
+		return pool.GetPooledGiftBox(design.type, design.hits);
+	case PieceDesign::Fruit:
+		--TheLevel().BananaLeft;
+		return pool.GetPooledFruit();
+	default:
+		return pool.GetPooledJewel(color);
+	}
+}
+
+void Items::Empower(CandyController& piece, const PieceDesign& design)
+{
+	if (design.kind == PieceDesign::Line)
+		piece.SetPowerUp(LinePiece, Board().NextSilver());
+	else if (design.kind == PieceDesign::RowLine || design.kind == PieceDesign::ColumnLine)
+		piece.SetPowerUp(LinePiece, design.kind == PieceDesign::RowLine);
+	else if (design.kind == PieceDesign::AreaBomb)
+		piece.SetPowerUp(AreaBomb, false);
+}
+
 void Items::Add(std::string_view name, int column, int row, const Options& options)
 {
-	const auto found = Known().items.find(std::string(name));
-	if (found != Known().items.end())
-		Make(found->second, column, row, options);
+	if (const ItemDesign* item = ItemDesign::Find(name))
+		Make(*item, column, row, options);
 }
 
 void Items::AddTeleporter(int code, int column, int row)
@@ -439,45 +315,39 @@ void Items::AddTeleporter(int code, int column, int row)
 
 void Items::Create(int code, int column, int row, bool first, bool avoidMatches)
 {
-	const CellRecord* cell = Find(code);
-	if (!cell)
-		return;
-	static const CellRecord plain{.piece = "plain"};
+	const CellCode& cell = CellCode::Of(code);
 	if (!first) {
-		if (!cell->item && cell->build == CellRecord::Nothing)
+		static const CellCode plain{.piece = PieceDesign()};
+		if (cell.kind == CellCode::Piece)
 			PlacePiece(plain, column, row, false, avoidMatches);
 		return;
 	}
-	if (cell->item)
-		MakeItem(*cell->item, code, column, row);
-	if (cell->build == CellRecord::Torch)
+	if (cell.kind == CellCode::Item)
+		MakeItem(*cell.item, code, column, row);
+	else if (cell.kind == CellCode::Torch)
 		MakeTorch(code, column, row);
-	else if (cell->build == CellRecord::Puzzle)
+	else if (cell.kind == CellCode::PuzzleTile)
 		MakeTile(code, column, row);
-	else if (cell->build == CellRecord::Teleporter)
+	else if (cell.kind == CellCode::Teleporter)
 		AddTeleporter(code, column, row);
 
-	if (!cell->piece.empty())
-		PlacePiece(*cell, column, row, true, avoidMatches);
-	else if (cell->build == CellRecord::Teleporter && TheLevel().PreSpawnLevel)
-		PlacePiece({.piece = "plain", .after = code}, column, row, true, avoidMatches);
+	if (cell.piece && (cell.kind != CellCode::Teleporter || TheLevel().PreSpawnLevel))
+		PlacePiece(cell, column, row, true, avoidMatches);
 }
 
 const std::vector<std::string>& Items::ColorsOf(int code)
 {
-	static const Names none;
-	const CellRecord* cell = Find(code);
-	return cell ? cell->colors : none;
+	return CellCode::Of(code).colors;
 }
 
 std::string_view Items::TemplateOf(int code)
 {
-	const CellRecord* cell = Find(code);
-	return cell && cell->item ? std::string_view(cell->item->made.Path()) : std::string_view();
+	const ItemDesign* item = CellCode::Of(code).item;
+	return item ? std::string_view(item->made.Path()) : std::string_view();
 }
 
 std::string_view Items::TargetOf(int code)
 {
-	const CellRecord* cell = Find(code);
-	return cell && cell->item ? std::string_view(cell->item->target) : std::string_view();
+	const ItemDesign* item = CellCode::Of(code).item;
+	return item ? std::string_view(item->target) : std::string_view();
 }

@@ -1,11 +1,14 @@
 #pragma once
 
 // Makes everything that a level names: pieces and covers by the code of a cell, obstacles, monsters and covers by name.
-// Both tables are data, resources/tables/cells.json and items.json; one maker walks a record.
+// level/CellCode.h says what they are.
 
 #include <string>
 #include <string_view>
 #include <vector>
+
+class CandyController;
+struct PieceDesign;
 
 namespace Items {
 
@@ -23,6 +26,11 @@ void Create(int code, int column, int row, bool first, bool avoidMatches);
 
 // An unknown name makes nothing.
 void Add(std::string_view name, int column, int row, const Options& options = {});
+
+// A piece out of the pool, in this colour if it has one, that has yet to be placed; and what makes a placed one
+// special.
+CandyController* Take(const PieceDesign& design, std::string_view color);
+void Empower(CandyController& piece, const PieceDesign& design);
 
 // An odd code is an entrance, the next one its exit.
 void AddTeleporter(int code, int column, int row);

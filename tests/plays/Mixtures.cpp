@@ -1,5 +1,6 @@
 #include "Mixtures.h"
 
+#include "level/CellCode.h"
 #include "obstacles/blocks/Frog.h"
 #include "obstacles/CollectItemController.h"
 #include "obstacles/fixtures/DinosaurController.h"
@@ -125,7 +126,7 @@ Level MixtureOf(unsigned seed)
 	}
 	if (below(3) == 0) {
 		const int code = oneOf(dropped);
-		level.DropperLocations.push_back({below(size), size - 1, 1, {code, 1}, {DropperGroup(code), 3}});
+		level.DropperLocations.push_back({below(size), size - 1, 1, {code, 1}, {CellCode::Of(code).group, 3}});
 	}
 	return level;
 }

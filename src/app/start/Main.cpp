@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/draw/Screen.h"
 #include "engine/run/Runner.h"
+#include "level/CellCode.h"
 #include "platform/Device.h"
 #include "platform/FolderLock.h"
 
@@ -155,6 +156,7 @@ bool Play(const Arguments& arguments)
 	Assets::LookForAll();
 	RefuseWhatIsLacking();
 	// Each reads its whole table.
+	CellCode::ReadTables();
 	LevelFactory::GetLevel(1);
 	Lands::PageAt(0);
 	Random::Seed(arguments.seed);

@@ -2,6 +2,7 @@
 
 // What the codes of a map mean to somebody who lays out or checks a board, without playing it.
 
+#include "level/CellCode.h"
 #include "level/Level.h"
 
 #include <string>
@@ -14,18 +15,11 @@ constexpr int Plain = 1;
 constexpr int Empty = -1; // a cell that begins without a piece
 constexpr int Gap = -2;   // pieces fall through
 
-struct Meaning
-{
-	bool piece = false;  // the cell begins with a piece
-	bool leaves = false; // it has leaves, or gets them when its block goes
-	bool block = false;  // something stands there instead of a piece; also the fillers of large objects
-	bool held = false;   // its piece is in a chain or a web
-};
-
-// Nothing at all for a code that the tables lack.
-const Meaning& Of(int code);
 bool IsKnown(int code);
-bool IsItem(const std::string& name);
+// Something stands there instead of a piece; also the fillers of large objects.
+bool IsBlock(int code);
+// The cell has leaves, or gets them when its block goes.
+bool HasLeaves(int code);
 bool HasPuzzlePicture(int type);
 
 // Cells of a large object that hold nothing of their own.

@@ -108,7 +108,7 @@ void CheckFeeding(Inspection& board, const Ways& ways)
 {
 	const Cells fed = ways.Reach(ways.Sources(true), [&](Cell cell) { return ways.Falls(cell, true); });
 	board.ForCells([&](int column, int row, int code) {
-		if (Of(code).piece && std::ranges::find(fed, Cell{column, row}) == fed.end())
+		if (CellCode::Of(code).piece && std::ranges::find(fed, Cell{column, row}) == fed.end())
 			board.Fault("feeding", "no new piece ever comes to " + Place(column, row));
 	});
 }

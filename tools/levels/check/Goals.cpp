@@ -48,7 +48,7 @@ int Drops(const Level& level, const DropperLocation& dropper, std::string_view g
 	std::map<int, int> groups;
 	for (const int code : dropper.dropList)
 		if (Gives(level, code, goal) || (goal == "BombJewel" && code >= 2063 && code <= 2068))
-			groups[DropperGroup(code)] = Endless;
+			groups[CellCode::Of(code).group] = Endless;
 	for (std::size_t i = 0; i + 1 < dropper.dropMax.size(); i += 2)
 		if (groups.contains(dropper.dropMax[i]))
 			groups[dropper.dropMax[i]] = dropper.dropMax[i + 1];

@@ -34,7 +34,7 @@ Inspection::Inspection(const WrittenLevel& written) : written(written), level(wr
 	for (const DropLocation& cell : level.AllDrop) {
 		const std::string& name = *cell.dropName;
 		const std::size_t colon = std::min(name.find(':'), name.size());
-		if (!CellCodes::IsItem(name.substr(0, colon)))
+		if (!ItemDesign::Find(name.substr(0, colon)))
 			continue;
 		if (name.starts_with("Penguin")) {
 			const std::size_t size = name.find('_') + 1;
@@ -67,7 +67,7 @@ std::vector<LevelFault> Inspection::Close(bool alone)
 bool Inspection::HasLeaves(int column, int row) const
 {
 	const auto lays = [](int layer) { return layer >= 6 && layer <= 8; };
-	return CellCodes::Of(Code(column, row)).leaves || lays(level.MapTop(column, row)) ||
+	return CellCodes::HasLeaves(Code(column, row)) || lays(level.MapTop(column, row)) ||
 	    lays(level.MapDown(column, row)) || HasCell(level.LeavesDrop, column, row) ||
 	    std::ranges::any_of(level.AllDrop, [&](const DropLocation& cell) {
 		    return cell.column == column && cell.row == row && cell.dropName->ends_with("Leaves");

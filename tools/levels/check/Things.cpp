@@ -105,7 +105,7 @@ void CheckLists(Inspection& board)
 		static const std::set<std::string> forms = {
 		    "Rotation", "Horizontal", "Vertical", "TimeBonus", "TimeBonus3", "CollectBonus", "Send"};
 		const std::string item = cell.dropName->substr(0, cell.dropName->find(':'));
-		if (!IsItem(item) && !forms.contains(item))
+		if (!ItemDesign::Find(item) && !forms.contains(item))
 			board.Fault("name", "unknown placement '" + *cell.dropName + "'");
 	}
 }
@@ -115,7 +115,7 @@ void CheckLists(Inspection& board)
 void CheckCovers(Inspection& board)
 {
 	board.ForCells([&](int column, int row, int code) {
-		const bool isTaken = Of(code).block || Of(code).held;
+		const bool isTaken = IsBlock(code) || CellCode::Of(code).isHeld;
 		if (isTaken && board.HasHairBall(column, row))
 			board.Fault("cover", "the hairball at " + Place(column, row) + " lies on no free piece");
 		if (isTaken && HasCell(board.level.LeavesDrop, column, row))
@@ -151,7 +151,8 @@ void CheckFiguresAndCurtains(Inspection& board)
 	CheckSheets(board, board.figures, "figure", [&](const Sheet& figure, int column, int row, int code) {
 		if (StaysForEver(board.level, code))
 			board.Fault("figure", figure.name + ": what stands at " + Place(column, row) + " never goes");
-		else if (!Of(code).block && !Of(code).held && !board.HasLeaves(column, row) && !board.level.MapTop(column, row))
+		else if (!IsBlock(code) && !CellCode::Of(code).isHeld && !board.HasLeaves(column, row) &&
+		    !board.level.MapTop(column, row))
 			board.Fault("figure", figure.name + ": nothing covers " + Place(column, row));
 	});
 	CheckSheets(board, board.curtains, "curtain", [](const Sheet&, int, int, int) {});
@@ -186,9 +187,9 @@ void CheckGuns(Inspection& board)
 			board.Fault("off-board", "the gun at " + place + " is not on the board");
 		else if (!gun.show && (code < 633 || code > 643))
 			board.Fault("gun", "no gun stands at " + place);
-		else if (gun.show && (Of(code).piece || Of(code).block))
+		else if (gun.show && (CellCode::Of(code).piece || IsBlock(code)))
 			board.Fault("gun", "the gun at " + place + " is made in a cell that is taken");
-		if (gun.show && !gun.prefab.empty() && !IsItem(gun.prefab))
+		if (gun.show && !gun.prefab.empty() && !ItemDesign::Find(gun.prefab))
 			board.Fault("name", "unknown gun '" + gun.prefab + "'");
 		if (gun.targetNum < 1)
 			board.Fault("gun", "the gun at " + place + " collects nothing");

@@ -337,7 +337,7 @@ private:
 			const bool isFew = CountOf(accent) <= FewCells;
 			const Area playroom = drawing.blank | drawing.Playroom();
 			const Wish wish{.kind = isFew ? Wish::Accent : Wish::Inlay,
-			    .region = CellCodes::Of(accent[0].material->code).piece || rest.empty() ? region : region - brief.loose,
+			    .region = CellCode::Of(accent[0].material->code).piece || rest.empty() ? region : region - brief.loose,
 			    .height = chance.Happens(0.5f) ? HeightOf(family) : -1,
 			    .around = isFew ? Area() : site.cells - region,
 			    .objection = [&](Area cells) { return Unease(family, accent.size(), cells, playroom); }};

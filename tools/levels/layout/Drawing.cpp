@@ -45,7 +45,6 @@ Area Drawing::Playroom() const
 Area Drawing::Passable() const
 {
 	return Where([](const Material& material) {
-		const CellCodes::Meaning& meaning = CellCodes::Of(material.code);
-		return !meaning.block && !meaning.held;
+		return !CellCodes::IsBlock(material.code) && !CellCode::Of(material.code).isHeld;
 	});
 }

@@ -1,11 +1,9 @@
 #include "layout/Materials.h"
 
 #include "check/CellCodes.h"
-#include "engine/core/Assets.h"
 
 #include <algorithm>
 #include <map>
-#include <nlohmann/json.hpp>
 
 namespace {
 
@@ -67,22 +65,23 @@ const Family& FamilyOf(int code)
 }
 
 // The table of cell codes says what stands in a cell by name: "BrownLeavesSoftRock2", "ChainLock".
-Material Describe(int code)
+Material Imagine(int code)
 {
-	static const auto table = nlohmann::json::parse(Assets::Read("tables/cells.json"));
-	const nlohmann::json cell = table.value(std::to_string(code), nlohmann::json::object());
+	const CellCode& cell = CellCode::Of(code);
 	std::string names;
-	for (const auto& layer : cell.value("layers", nlohmann::json::array()))
-		names += layer.get<std::string>();
-	names += cell.value("item", "");
+	for (const std::string& layer : cell.layers)
+		names += layer;
+	if (cell.item)
+		names += cell.item->name;
 	const auto says = [&](const char* word) { return names.find(word) != names.npos; };
 
 	Material material{.code = code, .family = &FamilyOf(code)};
 	material.leaves = says("Pile") ? 3 : says("BrownLeaves") ? 2 : says("Leaves");
 	const int lives = !names.empty() && std::isdigit(names.back()) ? names.back() - '0'
 	    : says("RockChain")                                        ? 2 + says("Hard")
-	                                                               : CellCodes::Of(code).block || says("Web");
-	material.hits = material.leaves + cell.value("hits", lives) + says("Chain") + says("Lock");
+	                                                               : CellCodes::IsBlock(code) || says("Web");
+	material.hits = material.leaves + (cell.piece && cell.piece->hits > 0 ? cell.piece->hits : lives) + says("Chain") +
+	    says("Lock");
 	material.depth = static_cast<int>(material.family - Families) * 100 + material.hits;
 	return material;
 }
@@ -93,13 +92,12 @@ const Material& Material::Of(int code)
 {
 	static std::map<int, Material> known;
 	const auto found = known.find(code);
-	return found != known.end() ? found->second : known[code] = Describe(code);
+	return found != known.end() ? found->second : known[code] = Imagine(code);
 }
 
 bool Material::Covers() const
 {
-	const CellCodes::Meaning& meaning = CellCodes::Of(code);
-	return leaves > 0 || meaning.held || (meaning.block && GetRole() != Role::Fixture);
+	return leaves > 0 || CellCode::Of(code).isHeld || (CellCodes::IsBlock(code) && GetRole() != Role::Fixture);
 }
 
 int CountOf(const Stocks& stocks)

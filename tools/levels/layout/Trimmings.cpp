@@ -38,8 +38,7 @@ public:
 		OrderPlacements();
 		const Area playroom = drawing.Playroom() - drawing.Where(Role::Portal);
 		// Leaves spread from a match only, so a seed in a nook is as good as none.
-		const Area seedbed =
-		    drawing.Where([](const Material& material) { return !CellCodes::Of(material.code).block; });
+		const Area seedbed = drawing.Where([](const Material& material) { return !CellCodes::IsBlock(material.code); });
 		Write(level.LeavesSpreadDrop, brief.seeds,
 		    Choose(brief.seeds, seedbed - leafy - drawing.Where(Role::Gap), site.cells - (playroom - playroom.Nooks()),
 		        "seeds"));

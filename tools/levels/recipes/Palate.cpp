@@ -105,7 +105,7 @@ Palate::Palate() : ingredients(HighestCode - LowestCode + 1)
 			ingredients.at(static_cast<std::size_t>(code - LowestCode)) = {.family = static_cast<int>(families.size()),
 			    .work = std::stof(word->substr(word->find(':') + 1)),
 			    .isFree = isDealt,
-			    .hasLeaves = CellCodes::Of(code).leaves,
+			    .hasLeaves = CellCodes::HasLeaves(code),
 			    .isRare = word->ends_with('!')};
 		}
 		families.push_back(std::move(family));

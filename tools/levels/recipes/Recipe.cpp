@@ -34,7 +34,7 @@ Recipe::Furniture FurnitureOf(const WrittenLevel& written)
 	const Inspection board(written);
 	Recipe::Furniture furniture;
 	board.ForCells([&](int column, int row, int code) {
-		furniture.leaves += board.HasLeaves(column, row) && !Of(code).leaves;
+		furniture.leaves += board.HasLeaves(column, row) && !HasLeaves(code);
 		furniture.hairballs += board.HasHairBall(column, row);
 	});
 	const auto bury = [&](const std::string& name, int count) {

@@ -1,0 +1,110 @@
+#pragma once
+
+// What the numbers and names of a level mean: resources/tables/cells.json and items.json, whose README has every word.
+// Nobody else reads the two tables or knows a code by its number.
+
+#include "engine/core/Template.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// A piece to be taken out of the pool.
+struct PieceDesign
+{
+	enum Kind
+	{
+		Plain,
+		Random,
+		Line, // row and column in turn
+		RowLine,
+		ColumnLine,
+		AreaBomb,
+		ColourBomb,
+		TimeBomb,
+		Butterfly,
+		Darts,
+		Dirt,
+		LilyPad,
+		HardLilyPad,
+		GiftBox,
+		Fruit
+	};
+	Kind kind = Plain;
+	std::string color; // by chance if empty
+	int hits = 0;      // of lily pads and gift boxes
+	int type = 0;      // of a gift box
+};
+
+// What a name in a level stands for: obstacles, monsters and covers.
+struct ItemDesign
+{
+	std::string name;
+	Template made;
+	std::vector<std::string> oneOf;  // any of these, by chance
+	std::vector<std::string> colors; // pieces that it can't do without
+	std::string color;
+	std::string target;
+	std::string under;
+	int lives = 0;
+	int leaves = 0;
+	int columns = 1;
+	int rows = 1;
+	bool isOnTop = false;
+	bool isHolding = false; // the piece in its cell
+	bool isDirt = false;
+	// What the map says afterwards: a code, the caller's own, or 1 if he has none.
+	std::optional<int> code;
+	bool ownCode = false;
+
+	// None for an unknown name.
+	static const ItemDesign* Find(std::string_view name);
+};
+
+struct CellCode
+{
+	enum Kind
+	{
+		Unknown,
+		NoCell,
+		Gap,   // pieces fall through
+		Empty, // begins without a piece
+		Piece,
+		Item,
+		Filler, // of a large object
+		Torch,  // or its switch
+		PuzzleTile,
+		Teleporter
+	};
+	Kind kind = Unknown;
+	bool isOpen = false; // pieces can be here
+	bool isHeld = false; // its piece can't be moved
+
+	const ItemDesign* item = nullptr;
+	std::vector<std::string> layers;  // over and under the piece
+	std::optional<PieceDesign> piece; // at the start
+	bool onlyIfPreSpawn = false;
+	int after = 1; // the code from then on
+	// The colours without which the cell could not be cleared, or looks wrong.
+	std::vector<std::string> colors;
+
+	// What a dropper gives: such a cell with all that is in it, or a loose piece. Its limits count by groups.
+	bool isDroppedWhole = false;
+	PieceDesign dropped;
+	int group = 0;
+
+	// Boards ask this many times a frame.
+	static const CellCode& Of(int code)
+	{
+		const auto place = static_cast<std::size_t>(code - lowest);
+		return place < known.size() ? *known[place] : Beyond(code);
+	}
+	// Reads both tables anew; a mistake in them is thrown as a sentence. Of and Find do it when they are first asked.
+	static void ReadTables();
+
+private:
+	static const CellCode& Beyond(int code);
+	static inline std::vector<const CellCode*> known; // from the lowest code to the highest
+	static inline int lowest = 0;
+};
