@@ -99,12 +99,12 @@ void Header::Awake()
 	data.PassLevelAddStarNum = 0;
 	data.IsPassMaxLevel = false;
 	data.ResetNum();
-	config.BuyMoveTimesCur = 0;
-	config.AddMoveTimes = 0;
-	if (config.OneLevelFailId != LevelFactory::CurrentLevel)
-		config.OneLevelFailCur = 0;
+	data.BuyMoveTimesCur = 0;
+	data.AddMoveTimes = 0;
+	if (data.OneLevelFailId != LevelFactory::CurrentLevel)
+		data.OneLevelFailCur = 0;
 	Effects::Sparing = config.powersavingmode == 1;
-	Time::SetScale(config.AutoRunLevel ? TestSpeed : config.speed_multiple);
+	Time::SetScale(data.AutoRunLevel ? TestSpeed : config.speed_multiple);
 	Runner::SetFrameRate(config.frame_number != 0 ? config.frame_number : 60);
 	MainGamePlay* board = MainGamePlay::current;
 	if (!board)
@@ -112,8 +112,8 @@ void Header::Awake()
 	board->host = this;
 	BuffWiningManager::StartLevel(LevelToStart().level);
 	records.Begin(LevelToStart());
-	board->testMode = config.AutoRunLevel || config.AutoRunLevelTestPass;
-	board->testPass = config.AutoRunLevelTestPass;
+	board->testMode = data.AutoRunLevel || data.AutoRunLevelTestPass;
+	board->testPass = data.AutoRunLevelTestPass;
 	board->Listen([self = Ref<Header>(this)](const PlayEvent& event) {
 		if (self)
 			self->Hear(event);
@@ -138,7 +138,7 @@ LevelStart Header::LevelToStart()
 	const int level = LevelFactory::MaxRandomLevel > 100 ? LevelFactory::MaxRandomLevel : LevelFactory::CurrentLevel;
 	return {
 	    .level = level,
-	    .failures = config.OneLevelFailCur,
+	    .failures = data.OneLevelFailCur,
 	    .lastLevel = config.maxLevel,
 	    .newest = level == data.openedLevel,
 	    .firstLevel = data.openedLevel == 1,
@@ -154,7 +154,8 @@ Fall Header::FallOfPieces() const
 {
 	constexpr float slowest = -0.5f;
 	const BaseConfig& config = *BaseConfig::Instance();
-	const bool testRun = config.AutoRunLevel || config.AutoRunLevelTestPass;
+	const DataBase& data = *DataBase::Instance();
+	const bool testRun = data.AutoRunLevel || data.AutoRunLevelTestPass;
 	return {
 	    .start = std::min(config.drop_gravity.y, slowest),
 	    .gain = std::min(config.drop_speed.y, testRun ? std::min(config.drop_gravity_y, 0.0f) : 0.0f),
@@ -173,7 +174,7 @@ void Header::SlideIn()
 	Show(TopView, true);
 	Show(DownView, true);
 	Show(Energy, DataBase::Instance()->IsOpenLaser());
-	Show(Tester, BaseConfig::Instance()->selfrunlevel);
+	Show(Tester, DataBase::Instance()->selfrunlevel);
 	if (LevelNumber && LevelFactory::MaxRandomLevel > 100)
 		LevelNumber->Show("IDS_COMMON_HUD_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
 	else if (LevelNumber)

@@ -323,7 +323,7 @@ TEST_F(SettingsTest, ATesterGetsGiftsAndChoosesTheFrameRate)
 	Tap("LevelsTab");
 	Write("PassFrom", "7");
 	Do("tap Levels/Pass\ngone MapScene");
-	EXPECT_TRUE(config.AutoRunLevelTestPass);
+	EXPECT_TRUE(Data().AutoRunLevelTestPass);
 	EXPECT_EQ(LevelFactory::CurrentLevel, 7);
 }
 
@@ -347,7 +347,7 @@ TEST_F(SettingsTest, ATesterChangesLivesEventsAndSwitches)
 	EXPECT_EQ(std::pair(config.frame_number, Stored(Keys::string_frame_custom)), std::pair(24, 24));
 	Tap("LevelsTab");
 	Tap("SelfRun");
-	EXPECT_FALSE(config.selfrunlevel) << "a tester's build begins with it on";
+	EXPECT_FALSE(Data().selfrunlevel) << "a tester's build begins with it on";
 	Tap("FallTab");
 	Tap("Continuity");
 	EXPECT_FALSE(config.drop_continuity);
@@ -469,7 +469,7 @@ TEST_F(SettingsTest, TheSelfPlayWindowExplainsItselfMailsItsLogAndStartsARun)
 	EXPECT_THAT(Opened(), ElementsAre(EndsWith("&body=seven")));
 	Write("LevelAuto(Clone)/First", "4");
 	Do("tap LevelAuto(Clone)/StartBtn\nuntil Pause\nwait 2");
-	EXPECT_TRUE(BaseConfig::Instance()->AutoRunLevel);
+	EXPECT_TRUE(Data().AutoRunLevel);
 	EXPECT_EQ(MainGamePlay::current->level->LevelNumber, 4);
 }
 

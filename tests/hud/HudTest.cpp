@@ -177,9 +177,9 @@ TEST_F(Hud, AFingerPlaysLevelOneToItsEnd)
 
 TEST_F(Hud, AnotherLevelEndsARowOfFailures)
 {
-	BaseConfig& config = *BaseConfig::Instance();
-	config.OneLevelFailId = 7;
-	config.OneLevelFailCur = 5;
+	DataBase& data = *DataBase::Instance();
+	data.OneLevelFailId = 7;
+	data.OneLevelFailCur = 5;
 	for (const auto& [level, failures] : {std::pair(7, 5), {8, 0}, {7, 0}}) {
 		LevelFactory::CurrentLevel = level;
 		OpenScene();
@@ -395,7 +395,7 @@ TEST_F(Hud, TheCartLeadsToTheShopAndTheGameWaits)
 
 TEST_F(Hud, TestersLookBehindTheBoardAndJumpToALevel)
 {
-	BaseConfig::Instance()->selfrunlevel = true;
+	DataBase::Instance()->selfrunlevel = true;
 	Play("moves 9\ngoals Crate 1\nmap\n r r b r\n g y p 20\n");
 	auto& tester = *Header::current->Tester->Get<PlayTester>();
 	for (const bool shown : {false, true}) {
@@ -423,7 +423,7 @@ TEST_F(Hud, TestersLookBehindTheBoardAndJumpToALevel)
 TEST_F(Hud, TheMapsHandOpensTheLevelThatIsChosen)
 {
 	Play(small);
-	BaseConfig::Instance()->level = 17;
+	DataBase::Instance()->level = 17;
 	Object::Make("Hand")->Add<GuideFingerController>()->HandObjMapClick();
 	EXPECT_EQ(LevelFactory::CurrentLevel, 17);
 	EXPECT_TRUE(Object::Find("Canvas/LevelStartWin(Clone)"));

@@ -131,7 +131,7 @@ TEST_F(EndWindowTest, ATestRunBuysMovesFourTimesAndGivesALevelItsTries)
 		for (int bought = 0; bought <= 4; bought++) {
 			WaitFor([&] {
 				return MainGamePlay::current && MainGamePlay::current->GameMode == GameModes::Play &&
-				    !Shows("LevelFail1(Clone)") && config.BuyMoveTimesCur == bought;
+				    !Shows("LevelFail1(Clone)") && data.BuyMoveTimesCur == bought;
 			});
 			MainGamePlay::current->LevelLose();
 			WaitFor([] { return Shows("LevelFail1(Clone)"); });

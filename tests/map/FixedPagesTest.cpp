@@ -57,7 +57,7 @@ TEST_F(FixedPagesTest, EveryLevelHasItsPageAndIsInSightThere)
 {
 	for (const auto& [level, first, last] : {std::tuple(2, 1, 20), {20, 1, 20}, {261, 261, 280}, {1985, 1981, 1985}}) {
 		SCOPED_TRACE(level);
-		config.OldPos = {};
+		data.OldPos = {};
 		OpenAt(level);
 		Shot("page-" + std::to_string(level));
 		EXPECT_FALSE(Shows("Canvas/Map"));
@@ -147,7 +147,7 @@ TEST_F(FixedPagesTest, ANewLevelShowsWhatItBringsBeforeItsPopup)
 	for (const auto& [level, window] : cases) {
 		SCOPED_TRACE(level);
 		data.SaveOpendedLevel(level);
-		config.OldPos = {-1, -1, 0};
+		data.OldPos = {-1, -1, 0};
 		world.LoadScene("LevelMap");
 		Seconds(0.3f);
 		Tap("Levels/" + std::to_string(level - 1));
@@ -200,9 +200,8 @@ TEST_F(FixedPagesTest, BoostersAreMarkedOfferedOrLocked)
 	Tap("Slot1");
 	Tap("Slot2");
 	Shot("page-boosters");
-	EXPECT_TRUE(config.beginEffectOne);
 	EXPECT_TRUE(Shows("Slot1/Tick"));
-	EXPECT_FALSE(config.beginEffectThree);
+	EXPECT_FALSE(Shows("Slot2/Tick"));
 	EXPECT_THAT(Words("Slot2/Locked/Words"), HasSubstr("24"));
 	Tap("Slot3");
 	Tap("ShopProp(Clone)/Three");

@@ -1,6 +1,5 @@
 // The windows between the player and a lost level, as they are touched in the play scene.
 
-#include "data/settings/BaseConfig.h"
 #include "economy/ads/AdsFactory.h"
 #include "engine/sound/Audio.h"
 #include "hud/Header.h"
@@ -51,7 +50,7 @@ TEST_F(Rescue, ATestRunLetsABombGoOff)
 	SetCoins(500);
 	Play(ticking);
 	Do("swipe world 3 1 2 1");
-	BaseConfig::Instance()->AutoRunLevelTestPass = true;
+	DataBase::Instance()->AutoRunLevelTestPass = true;
 	WaitForWindow("LevelFail2(Clone)");
 	WaitFor([] { return Object::Find("LevelEndWindow(Clone)/Lost"); });
 	EXPECT_EQ(data.playerCoin, 500);
@@ -97,7 +96,7 @@ TEST_F(Rescue, TheFirstLevelsCostNothing)
 	EXPECT_EQ(data.playerCoin, 79);
 
 	data.openedLevel = 21;
-	BaseConfig::Instance()->BuyMoveTimesCur = 0;
+	DataBase::Instance()->BuyMoveTimesCur = 0;
 	RunOut();
 	Do("tap BuyBtn");
 	WaitForWindow("CanvasH/ShopWin(Clone)"); // one coin is missing

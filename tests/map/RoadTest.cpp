@@ -367,9 +367,9 @@ TEST_F(RoadTest, ATestRunPlaysItsLevelsAndComesBack)
 
 TEST_F(RoadTest, TestRunsWriteDownWhatTheyAreInterestedIn)
 {
-	BaseConfig& config = *BaseConfig::Instance();
-	config.selfrunlevel = config.AutoRunLevelTestPass = true;
-	config.LevelFail = 2;
+	DataBase& data = *DataBase::Instance();
+	data.selfrunlevel = data.AutoRunLevelTestPass = true;
+	data.LevelFail = 2;
 	Level level = LevelFactory::GetLevel(7);
 	level.MaxMoves = 20;
 	level.MovesLeft = 4;
@@ -401,15 +401,15 @@ TEST_F(RoadTest, ARunBeyondItsLastLevelBeginsAnewOrEnds)
 	};
 	for (const auto& [round, failures, played] : {Case{1, 0, 2}, Case{2, 1, 30}, Case{2, 0, 0}}) {
 		OpenMap(30);
-		BaseConfig& config = *BaseConfig::Instance();
-		config.AutoRunLevel = true;
-		config.LevelStart = config.LevelLoop = 2;
-		config.LevelLoopCur = round;
-		config.LevelFailCur = failures;
+		DataBase& data = *DataBase::Instance();
+		data.AutoRunLevel = true;
+		data.LevelStart = data.LevelLoop = 2;
+		data.LevelLoopCur = round;
+		data.LevelFailCur = failures;
 		Do("PlayBtn", "PlayGameBtn");
 		Play(0.1f);
 		EXPECT_EQ(DataBase::WaitLoading() ? LevelFactory::CurrentLevel : 0, played);
-		EXPECT_EQ(std::exchange(config.AutoRunLevel, false), played > 0);
+		EXPECT_EQ(std::exchange(data.AutoRunLevel, false), played > 0);
 		Play(2);
 	}
 }

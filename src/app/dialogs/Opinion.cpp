@@ -3,9 +3,10 @@
 #include "app/dialogs/URLManager.h"
 #include "app/windows/WindowController.h"
 #include "app/windows/WindowObject.h"
+#include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "data/reports/UserRecords.h"
-#include "data/settings/BaseConfig.h"
+#include "data/settings/Keys.h"
 #include "engine/ui/Toggle.h"
 #include "platform/Device.h"
 
@@ -55,7 +56,7 @@ void AppraiseController::Start()
 
 void AppraiseController::StarClick(int number)
 {
-	BaseConfig::Instance()->StarLevel = starNumber = number;
+	DataBase::Instance()->StarLevel = starNumber = number;
 	PingFenBtn0->SetActive(false);
 	PingFenBtn->SetActive(true);
 	for (int star = 0; star < std::ssize(StarObj); star++)

@@ -7,7 +7,7 @@
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
+#include "data/settings/Paths.h"
 #include "engine/draw/Text.h"
 #include "platform/Build.h"
 #include "platform/Device.h"
@@ -53,7 +53,7 @@ void SystemController::Replay()
 {
 	if (DataBase::WaitLoading())
 		return;
-	BaseConfig::Instance()->autoPopup = LevelFactory::CurrentLevel;
+	DataBase::Instance()->autoPopup = LevelFactory::CurrentLevel;
 	GoToMap();
 }
 

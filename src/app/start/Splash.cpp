@@ -83,13 +83,12 @@ void Splash::InitUMP()
 void Splash::GameInit()
 {
 	DataBase& data = *DataBase::Instance();
-	BaseConfig& config = *BaseConfig::Instance();
 	data.LoadingOnce = false;
 	AutoTestFactory::InitData();
 	Template(Paths::ActivityManager).Make();
 	if (Build::IsDebugVersion(Device::Get().version)) {
 		Device::Get().preferences.SetInt(Keys::string_selfrunlevel, 1);
-		config.selfrunlevel = true;
+		data.selfrunlevel = true;
 	}
 	IsFirstPlay = data.firstLoading == 0;
 	PlatformFactory::Current()->Init();
@@ -128,7 +127,7 @@ void Splash::OnClickLeve2()
 		return;
 	if (DataBase& data = *DataBase::Instance(); data.firstLoading == 0)
 		data.SaveFirstLoading(1);
-	BaseConfig::Instance()->OldPos = {-1, -1, 0};
+	DataBase::Instance()->OldPos = {-1, -1, 0};
 	Leave("PlayNew");
 }
 

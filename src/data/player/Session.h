@@ -2,6 +2,8 @@
 
 // What screens tell one another while the game runs, across every change of scene. Nothing of it is kept.
 
+#include "engine/core/Vec.h"
+
 #include <string>
 #include <vector>
 
@@ -28,6 +30,19 @@ struct Session
 	int EnergyBallChoose = 0;
 	int FriendSpineId = 0;
 
+	// From the map to a level, and back.
+	int level = 0;         // chosen to be played
+	int autoPopup = 0;     // the map opens this level's start window by itself
+	int curPassLevel = -1; // just passed: the player's figure walks on from here
+	int ReplayLevel = -1;
+	Vec3 OldPos; // where that figure stands
+
+	// From one try of a level to the next.
+	int AddMoveTimes = 0;
+	int BuyMoveTimesCur = 0;
+	int OneLevelFailCur = 0;
+	int OneLevelFailId = 0;
+
 	// What the last level brought, for the map to show.
 	bool IsPassMaxLevel = false;
 	int PassLevelAddStarNum = 0;
@@ -49,6 +64,19 @@ struct Session
 	// Hard levels.
 	float HardLevelListPosY = 0;
 	bool IsOpenHardLevel = false;
+
+	int StarLevel = 0; // given to the game by its player
+
+	// Levels that play themselves, for testers.
+	bool selfrunlevel = false;
+	bool AutoRunLevel = false;
+	bool AutoRunLevelTestPass = false;
+	int LevelStart = 1;
+	int LevelEnd = 10;
+	int LevelLoop = 1;
+	int LevelLoopCur = 0;
+	int LevelFail = 1;
+	int LevelFailCur = 0;
 
 	static constexpr int LevelsOnPage = 20;
 	static int MapOfLevel(int level) { return (level - 1) / LevelsOnPage + 1; }

@@ -20,7 +20,7 @@ static UserData Opinion(const char* type)
 
 static std::string Stars()
 {
-	return std::to_string(BaseConfig::Instance()->StarLevel);
+	return std::to_string(DataBase::Instance()->StarLevel);
 }
 
 UserStartData::UserStartData(

@@ -1,7 +1,7 @@
 #pragma once
 
-// The game's settings, put together from records of three kinds: tuning, saved state, and what one screen hands to the
-// next. In the running game this is BaseConfig::Instance().
+// The game's settings, put together from records of two kinds: tuning and saved state. In the running game this is
+// BaseConfig::Instance(). What one screen hands to the next is in Session.
 //
 // A new feature adds nothing here. It gets a record of its own beside its window, with `Load()`, `Save()` and its rules
 // as functions of that state and the date. Such a record is loaded where it is used and not kept, so it cannot outlive
@@ -11,10 +11,9 @@
 #include "data/player/Lives.h"
 #include "data/player/VideoCounts.h"
 #include "data/settings/Choices.h"
-#include "data/settings/Handover.h"
 #include "data/settings/Tuning.h"
 
-class Settings : public Tuning, public Choices, public Lives, public DoubleBuff, public VideoCounts, public Handover
+class Settings : public Tuning, public Choices, public Lives, public DoubleBuff, public VideoCounts
 {
 public:
 	// Reads what the preferences hold of all this, once.

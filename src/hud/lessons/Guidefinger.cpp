@@ -100,6 +100,6 @@ void GuideFingerController::HandObjMapClick()
 		Transition::LoadLevel("PlayNew");
 		return;
 	}
-	LevelFactory::CurrentLevel = BaseConfig::Instance()->level;
+	LevelFactory::CurrentLevel = DataBase::Instance()->level;
 	WindowController::Open(BaseConfig::ObjectivesNew, "Canvas");
 }

@@ -39,7 +39,7 @@ static void CountUse(std::size_t place)
 
 std::size_t AddFootController::Offer()
 {
-	return static_cast<std::size_t>(std::clamp(BaseConfig::Instance()->BuyMoveTimesCur, 0, int(Offers) - 1));
+	return static_cast<std::size_t>(std::clamp(DataBase::Instance()->BuyMoveTimesCur, 0, int(Offers) - 1));
 }
 
 int AddFootController::Price() const
@@ -63,8 +63,7 @@ void AddFootController::Start()
 		BuyCostText->Write(std::to_string(Price()));
 	else
 		BuyCostText->SetKey("IDS_COMMON_BUTTON_FREE");
-	const BaseConfig& config = *BaseConfig::Instance();
-	const int videos = config.AddMoveTimesMax - config.AddMoveTimes;
+	const int videos = BaseConfig::Instance()->AddMoveTimesMax - DataBase::Instance()->AddMoveTimes;
 	AdsTimes->text = std::to_string(videos);
 	if (videos < 1)
 		Get<VideoOffer>()->Withdraw();
@@ -76,7 +75,7 @@ void AddFootController::AddExtraMovesClick()
 	if (isClosing || !Pay(price))
 		return;
 	const int moves = AddMove[Offer()];
-	const int purchase = ++BaseConfig::Instance()->BuyMoveTimesCur;
+	const int purchase = ++DataBase::Instance()->BuyMoveTimesCur;
 	LogEventStringWithLevel("AddMovesByGold" + std::to_string(purchase));
 	if (price > 0)
 		AnalyticsSendBuy(ItemId::BuyMove, price);
@@ -88,7 +87,7 @@ void AddFootController::AddExtraMovesClick()
 
 void AddFootController::AdMobVideoBack()
 {
-	++BaseConfig::Instance()->AddMoveTimes;
+	++DataBase::Instance()->AddMoveTimes;
 	CountUse(BoosterBar::MovesForVideo);
 	MainGamePlay::current->AddMoves(MovesForVideo);
 	FadeOut();
@@ -96,8 +95,8 @@ void AddFootController::AdMobVideoBack()
 
 void AddFootController::AutoLevel()
 {
-	const BaseConfig& config = *BaseConfig::Instance();
-	if (config.AutoRunLevelTestPass || config.BuyMoveTimesCur >= TesterBuys)
+	const DataBase& data = *DataBase::Instance();
+	if (data.AutoRunLevelTestPass || data.BuyMoveTimesCur >= TesterBuys)
 		CloseWin();
 	else
 		AddExtraMovesClick();

@@ -88,7 +88,7 @@ void LevelEndController::Awake()
 
 void LevelEndController::Start()
 {
-	BaseConfig::Instance()->AddMoveTimes = 0;
+	DataBase::Instance()->AddMoveTimes = 0;
 	const MainGamePlay* board = MainGamePlay::current;
 	if (!board || !board->level)
 		return;
@@ -112,7 +112,7 @@ void LevelEndController::Start()
 Routine LevelEndController::CountScore(LevelResult result, int score)
 {
 	// A run that only passes through the levels does not stay for the show.
-	const bool hurries = BaseConfig::Instance()->AutoRunLevelTestPass;
+	const bool hurries = DataBase::Instance()->AutoRunLevelTestPass;
 	if (!hurries)
 		co_await Seconds(BeforeStars);
 	SendDataAnalytics("FinishLevel");
@@ -216,13 +216,13 @@ Routine LevelEndController::SetScore(int score)
 void LevelEndController::ShowLoss()
 {
 	Get<VideoOffer>()->Withdraw();
-	BaseConfig& config = *BaseConfig::Instance();
+	DataBase& data = *DataBase::Instance();
 	// Nothing of a lost level counts in the weekly event.
-	DataBase::Instance()->ResetNum();
+	data.ResetNum();
 	// A level that keeps failing is made easier.
-	const bool another = config.OneLevelFailId != 0 && config.OneLevelFailId != LevelFactory::CurrentLevel;
-	config.OneLevelFailCur = another ? 0 : config.OneLevelFailCur + 1;
-	config.OneLevelFailId = LevelFactory::CurrentLevel;
+	const bool another = data.OneLevelFailId != 0 && data.OneLevelFailId != LevelFactory::CurrentLevel;
+	data.OneLevelFailCur = another ? 0 : data.OneLevelFailCur + 1;
+	data.OneLevelFailId = LevelFactory::CurrentLevel;
 	// The reports have always counted a loss twice.
 	LogEventCurrentLevel(GameEvents::LevelFailed);
 	SendDataAnalytics("FailLevel");
@@ -365,7 +365,7 @@ void LevelFailController::PlayAgain()
 		Transition::LoadLevel(map, "ShopLife");
 	} else if (config.FixedPages) {
 		// There a try costs a life, which is paid on the map.
-		config.ReplayLevel = LevelFactory::CurrentLevel;
+		DataBase::Instance()->ReplayLevel = LevelFactory::CurrentLevel;
 		Transition::LoadLevel(map);
 	} else {
 		window->OpenObjectivesNew();

@@ -69,15 +69,15 @@ LevelResult RecordWin(const PlayedLevel& played)
 		LevelFactory::UnlockELevelffect = played.level;
 	if (result.firstPass) {
 		LogEvent_LevelUp(EventParams::LevelUp, played.level + ReportedLevels);
-		config.level = result.openedLevel;
-		config.curPassLevel = played.level;
+		data.level = result.openedLevel;
+		data.curPassLevel = played.level;
 		// First of all: what follows looks at the opened level.
 		data.SaveOpendedLevel(result.openedLevel);
 		if (played.level == 1)
 			data.SaveFirstLoading(1);
 		// The first levels are played without the map, whose marker has yet to walk in.
 		if (played.level <= LevelsWithoutMap)
-			config.OldPos = {-1, -1, 0};
+			data.OldPos = {-1, -1, 0};
 		for (const LevelResult::Gift& gift : result.gifts)
 			data.SaveStock(gift.item, data.Stock(gift.item) + gift.count);
 		if (result.coins > 0)

@@ -3,7 +3,6 @@
 #include "app/sound/MusicFactory.h"
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
 #include "economy/ads/VideoOffer.h"
 #include "economy/shop/ShopController.h"
 #include "map/end/TestRun.h"
@@ -26,7 +25,7 @@ void RescueWindow::Start()
 bool RescueWindow::Pay(int price)
 {
 	DataBase& data = *DataBase::Instance();
-	if (BaseConfig::Instance()->AutoRunLevel)
+	if (DataBase::Instance()->AutoRunLevel)
 		price = std::min(price, data.playerCoin);
 	if (price <= data.playerCoin) {
 		if (price > 0)

@@ -51,16 +51,16 @@ void LogWatched(const std::string& line)
 void Log(const Level& level, const std::string& heading, const std::string& line)
 {
 	Files& files = Device::Get().files;
-	if (level.LevelNumber == BaseConfig::Instance()->LevelStart)
+	if (level.LevelNumber == DataBase::Instance()->LevelStart)
 		files.AppendLine(TestRun::LogFile, heading);
 	files.AppendLine(TestRun::LogFile, line);
 }
 
 bool BeginNextRound()
 {
-	BaseConfig& config = *BaseConfig::Instance();
-	if (++config.LevelLoopCur > config.LevelLoop)
-		config.AutoRunLevel = config.AutoRunLevelTestPass = false;
+	DataBase& data = *DataBase::Instance();
+	if (++data.LevelLoopCur > data.LevelLoop)
+		data.AutoRunLevel = data.AutoRunLevelTestPass = false;
 	return TestRun::IsOn();
 }
 
@@ -68,78 +68,78 @@ bool BeginNextRound()
 
 void TestRun::Begin(int first, int last, int rounds, int tries)
 {
-	BaseConfig& config = *BaseConfig::Instance();
-	config.AutoRunLevel = true;
-	config.LevelStart = std::clamp(first, 1, config.maxLevel);
-	config.LevelEnd = std::clamp(last, 1, config.maxLevel);
-	config.LevelLoop = rounds;
-	config.LevelFail = tries;
-	config.LevelLoopCur = 1;
-	config.LevelFailCur = 0;
-	DataBase::Instance()->SaveOpendedLevel(LevelFactory::CurrentLevel = config.LevelStart);
+	DataBase& data = *DataBase::Instance();
+	data.AutoRunLevel = true;
+	const int most = BaseConfig::Instance()->maxLevel;
+	data.LevelStart = std::clamp(first, 1, most);
+	data.LevelEnd = std::clamp(last, 1, most);
+	data.LevelLoop = rounds;
+	data.LevelFail = tries;
+	data.LevelLoopCur = 1;
+	data.LevelFailCur = 0;
+	data.SaveOpendedLevel(LevelFactory::CurrentLevel = data.LevelStart);
 }
 
 void TestRun::BeginPassThrough(int first)
 {
-	BaseConfig& config = *BaseConfig::Instance();
-	config.AutoRunLevelTestPass = true;
-	config.LevelEnd = config.maxLevel;
-	config.LevelFail = 1;
-	config.LevelLoopCur = 1;
-	config.LevelFailCur = 0;
+	DataBase& data = *DataBase::Instance();
+	data.AutoRunLevelTestPass = true;
+	data.LevelEnd = BaseConfig::Instance()->maxLevel;
+	data.LevelFail = 1;
+	data.LevelLoopCur = 1;
+	data.LevelFailCur = 0;
 	LevelFactory::CurrentLevel = first;
 }
 
 bool TestRun::IsOn()
 {
-	const BaseConfig& config = *BaseConfig::Instance();
-	return config.AutoRunLevel || config.AutoRunLevelTestPass;
+	const DataBase& data = *DataBase::Instance();
+	return data.AutoRunLevel || data.AutoRunLevelTestPass;
 }
 
 void TestRun::LogWin(const Level& level, int score, int stars)
 {
-	BaseConfig& config = *BaseConfig::Instance();
-	if (config.selfrunlevel)
-		LogWatched(Line({level.LevelNumber, level.MaxMoves, level.MovesLeft, score, stars, config.LevelFailCur}, "\t"));
+	DataBase& data = *DataBase::Instance();
+	if (data.selfrunlevel)
+		LogWatched(Line({level.LevelNumber, level.MaxMoves, level.MovesLeft, score, stars, data.LevelFailCur}, "\t"));
 	// A run that only passes through is interested in levels that were lost before.
-	if (config.AutoRunLevel || (config.AutoRunLevelTestPass && config.LevelFailCur > 0))
+	if (data.AutoRunLevel || (data.AutoRunLevelTestPass && data.LevelFailCur > 0))
 		Log(level, WinHeading,
-		    Line({level.LevelNumber, level.MaxMoves, level.MovesLeft, score, stars, config.BuyMoveTimesCur}, "  :   "));
-	config.LevelFailCur = 0;
+		    Line({level.LevelNumber, level.MaxMoves, level.MovesLeft, score, stars, data.BuyMoveTimesCur}, "  :   "));
+	data.LevelFailCur = 0;
 }
 
 bool TestRun::LogLoss(const Level& level)
 {
-	BaseConfig& config = *BaseConfig::Instance();
-	if (config.selfrunlevel)
+	DataBase& data = *DataBase::Instance();
+	if (data.selfrunlevel)
 		LogWatched(Line({level.LevelNumber, -1, -1, -1, -1, -1}, "\t") + GoalsLeft(level));
 	if (!IsOn())
 		return true;
-	if (++config.LevelFailCur < config.LevelFail)
+	if (++data.LevelFailCur < data.LevelFail)
 		return false;
 	Log(level, LossHeading, Line({level.LevelNumber, level.MaxMoves, -1, -1, -1, -1}, "\t") + GoalsLeft(level));
-	config.LevelFailCur = 0;
+	data.LevelFailCur = 0;
 	return true;
 }
 
 bool TestRun::AutoLevel()
 {
-	const BaseConfig& config = *BaseConfig::Instance();
 	DataBase& data = *DataBase::Instance();
 	// From the second round on the player is always beyond it, and a level still gets all its tries.
-	if (data.openedLevel <= config.LevelEnd || config.LevelFailCur > 0)
+	if (data.openedLevel <= data.LevelEnd || data.LevelFailCur > 0)
 		return true;
 	if (!BeginNextRound())
 		return false;
-	data.SaveOpendedLevel(LevelFactory::CurrentLevel = config.LevelStart);
+	data.SaveOpendedLevel(LevelFactory::CurrentLevel = data.LevelStart);
 	return true;
 }
 
 bool TestRun::GoOn()
 {
-	const BaseConfig& config = *BaseConfig::Instance();
-	if (++LevelFactory::CurrentLevel <= config.LevelEnd)
+	const DataBase& data = *DataBase::Instance();
+	if (++LevelFactory::CurrentLevel <= data.LevelEnd)
 		return true;
-	LevelFactory::CurrentLevel = config.LevelStart;
+	LevelFactory::CurrentLevel = data.LevelStart;
 	return BeginNextRound();
 }

@@ -58,12 +58,12 @@ void FixedPage::ChoosePage()
 	const int newest = data.MapOfLevel(data.openedLevel);
 	// The game may have ended between the last level of a page and its gift.
 	if (const int level = data.GetMapMaxLevel(newest - 1); PageGifts::IsLeft(level))
-		config.curPassLevel = level;
+		data.curPassLevel = level;
 
-	if (config.curPassLevel > 0 && config.curPassLevel < data.openedLevel)
-		data.ChooseMap = data.MapOfLevel(config.curPassLevel);
-	else if (config.ReplayLevel > 0)
-		data.ChooseMap = data.MapOfLevel(config.ReplayLevel);
+	if (data.curPassLevel > 0 && data.curPassLevel < data.openedLevel)
+		data.ChooseMap = data.MapOfLevel(data.curPassLevel);
+	else if (data.ReplayLevel > 0)
+		data.ChooseMap = data.MapOfLevel(data.ReplayLevel);
 	data.ChooseMap = std::clamp(data.ChooseMap, 1, newest);
 }
 

@@ -79,12 +79,12 @@ void UILevel::Start()
 		PutBeside(*AwardLevelEffcetPrefab.Make(object));
 	if (button->status == LevelBtnController::Current) {
 		SetUpCurrent();
-	} else if (level == config.curPassLevel) {
-		config.curPassLevel = -1;
+	} else if (level == data.curPassLevel) {
+		data.curPassLevel = -1;
 		Run(ShowStarEffect());
 	}
-	if (level == config.ReplayLevel) {
-		config.ReplayLevel = -1;
+	if (level == data.ReplayLevel) {
+		data.ReplayLevel = -1;
 		LevelFactory::CurrentLevel = level;
 		MapController::instance->ObjectivesButtonClick();
 	}
@@ -93,11 +93,10 @@ void UILevel::Start()
 void UILevel::SetUpCurrent()
 {
 	DataBase& data = *DataBase::Instance();
-	BaseConfig& config = *BaseConfig::Instance();
 	// The last level of all stays the current one when it is won.
 	if (data.GetLevelStar(level) > 0)
 		Run(GetMapGift());
-	const bool walks = level > 1 && config.OldPos != Vec3() && config.OldPos != object->position;
+	const bool walks = level > 1 && data.OldPos != Vec3() && data.OldPos != object->position;
 	if (walks) {
 		Run(MovePerson());
 		return;
@@ -105,7 +104,7 @@ void UILevel::SetUpCurrent()
 	Settle();
 	MapController::instance->PutHeaderOn(object);
 	if (level == 1 && !TestRun::IsOn()) {
-		LevelFactory::CurrentLevel = config.level = level;
+		LevelFactory::CurrentLevel = data.level = level;
 		page->GuideHand->position = object->position;
 		page->GuideHand->SetActive(true);
 	}
@@ -114,7 +113,7 @@ void UILevel::SetUpCurrent()
 // The player stands here now.
 void UILevel::Settle() const
 {
-	BaseConfig::Instance()->OldPos = object->position;
+	DataBase::Instance()->OldPos = object->position;
 	page->Pin->position = object->position + Vec3{0, PinHeight};
 	page->Pin->scale.x = FreeSide();
 	page->Pin->SetActive(true);
@@ -252,7 +251,7 @@ void UILevel::LevelClick()
 		return;
 	}
 	MusicFactory::Current()->ButtonClickAudio();
-	LevelFactory::CurrentLevel = BaseConfig::Instance()->level = level;
+	LevelFactory::CurrentLevel = DataBase::Instance()->level = level;
 	MapController::instance->GoToPlayNew();
 }
 

@@ -40,14 +40,14 @@ struct BeginBooster
 {
 	int item;
 	int Tuning::*unlockLevel;
-	bool Handover::*marked;
+	bool UILevelPopup::*marked;
 
-	bool IsOpen(const BaseConfig& config) const { return config.level >= config.*unlockLevel; }
+	bool IsOpen() const { return DataBase::Instance()->level >= BaseConfig::Instance()->*unlockLevel; }
 };
 constexpr std::array<BeginBooster, 3> Boosters = {{
-    {ItemId::Item7, &Tuning::beginFiveMovesLevel, &Handover::beginEffectOne},
-    {ItemId::Item9, &Tuning::beginRainbowLevel, &Handover::beginEffectThree},
-    {ItemId::Item8, &Tuning::beginBombBreakerLevel, &Handover::beginEffectTwo},
+    {ItemId::Item7, &Tuning::beginFiveMovesLevel, &UILevelPopup::beginEffectOne},
+    {ItemId::Item9, &Tuning::beginRainbowLevel, &UILevelPopup::beginEffectThree},
+    {ItemId::Item8, &Tuning::beginBombBreakerLevel, &UILevelPopup::beginEffectTwo},
 }};
 
 } // namespace
@@ -57,17 +57,16 @@ void UILevelPopup::Awake()
 	DataBase& data = *DataBase::Instance();
 	BaseConfig& config = *BaseConfig::Instance();
 	data.beginChooseOne = data.beginChooseTwo = data.beginChooseThree = data.beginChooseAds = 0;
-	levelText->Fill({std::to_string(config.level)});
+	levelText->Fill({std::to_string(data.level)});
 	for (std::size_t i = 0; i < Stars.size(); i++)
-		Stars[i]->SetActive(static_cast<int>(i) < data.GetLevelStar(config.level));
+		Stars[i]->SetActive(static_cast<int>(i) < data.GetLevelStar(data.level));
 	for (std::size_t i = 0; i < Slots.size(); i++) {
-		config.*Boosters[i].marked = false;
 		Slots[i]->booster->sprite = PictureOf(Boosters[i].item);
-		if (!Boosters[i].IsOpen(config))
+		if (!Boosters[i].IsOpen())
 			Slots[i]->ShowLocked(config.*Boosters[i].unlockLevel);
 	}
-	Gift->object->SetActive(config.level >= data.openedLevel && PageGifts::IsLeft(config.level));
-	Gift->init(config.level);
+	Gift->object->SetActive(data.level >= data.openedLevel && PageGifts::IsLeft(data.level));
+	Gift->init(data.level);
 	Update();
 }
 
@@ -76,8 +75,8 @@ void UILevelPopup::Update()
 {
 	const BaseConfig& config = *BaseConfig::Instance();
 	for (std::size_t i = 0; i < Slots.size(); i++)
-		if (Boosters[i].IsOpen(config))
-			Slots[i]->Show(DataBase::Instance()->Stock(Boosters[i].item), config.*Boosters[i].marked);
+		if (Boosters[i].IsOpen())
+			Slots[i]->Show(DataBase::Instance()->Stock(Boosters[i].item), this->*Boosters[i].marked);
 	if (config.IsInfinite())
 		LivesText->SetKey("IDS_COMMON_ITEM_11");
 	else
@@ -86,14 +85,13 @@ void UILevelPopup::Update()
 
 void UILevelPopup::BeginBoosterClick(int booster)
 {
-	BaseConfig& config = *BaseConfig::Instance();
 	const auto index = static_cast<std::size_t>(booster - 1);
-	if (index >= Boosters.size() || !Boosters[index].IsOpen(config))
+	if (index >= Boosters.size() || !Boosters[index].IsOpen())
 		return;
 	const BeginBooster& chosen = Boosters[index];
 	MusicFactory::Current()->ButtonClickAudio();
 	if (DataBase::Instance()->Stock(chosen.item) > 0)
-		config.*chosen.marked = !(config.*chosen.marked);
+		this->*chosen.marked = !(this->*chosen.marked);
 	else if (!WindowController::IsOpen("ShopProp"))
 		WindowController::Open<ShopItemController>(Paths::ShopProp, "Canvas")->UpdateItemIcon(chosen.item);
 }
@@ -109,7 +107,7 @@ void UILevelPopup::PlayButtonClick()
 		map.OpenWindow("ShopLife");
 		return;
 	}
-	LevelFactory::CurrentLevel = config.level;
+	LevelFactory::CurrentLevel = DataBase::Instance()->level;
 	LevelFactory::MaxRandomLevel = 0;
 	map.TopsLife->GetInParents<Life>()->ReduceLife(1);
 	map.GoToPlayNew();

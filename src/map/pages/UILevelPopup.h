@@ -1,6 +1,6 @@
 #pragma once
 
-// The start popup of the fixed pages, for BaseConfig::level: its stars, the boosters for a start, and a way in that
+// The start popup of the fixed pages, for Session::level: its stars, the boosters for a start, and a way in that
 // costs a life. Nothing else in the game takes one.
 
 #include "engine/core/Component.h"
@@ -22,6 +22,10 @@ public:
 	std::array<Ref<BeginBoosterSlot>, 3> Slots;
 	Ref<LevelGiftControl> Gift;
 	Ref<LocalizedText> LivesText;
+	// Marked by the player.
+	bool beginEffectOne = false;
+	bool beginEffectTwo = false;
+	bool beginEffectThree = false;
 
 	// 1 to 3. Marks or unmarks it, or offers one of which the player has none.
 	void BeginBoosterClick(int booster);

@@ -81,7 +81,7 @@ void LevelInterfaceController::Start()
 	for (std::size_t skill = 1; skill < SkillLevels.size(); skill++)
 		if (LevelFactory::CurrentLevel == opened && opened == SkillLevels[skill])
 			ChooseItemClick(static_cast<int>(skill));
-	if (BaseConfig::Instance()->AutoRunLevel && TestRun::AutoLevel())
+	if (DataBase::Instance()->AutoRunLevel && TestRun::AutoLevel())
 		PlayGameClick();
 }
 

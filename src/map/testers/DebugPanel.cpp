@@ -148,8 +148,8 @@ void DebugPanel::Start()
 	RateToggles[choice]->Set(true);
 	PowerToggle->SetQuietly(store.GetInt(Keys::string_powersavingmode) == 1);
 	CounterToggle->SetQuietly(FrameCounter::IsOn());
-	BaseConfig::Instance()->selfrunlevel = store.GetInt(Keys::string_selfrunlevel) == 1;
-	SelfRunToggle->SetQuietly(BaseConfig::Instance()->selfrunlevel);
+	DataBase::Instance()->selfrunlevel = store.GetInt(Keys::string_selfrunlevel) == 1;
+	SelfRunToggle->SetQuietly(DataBase::Instance()->selfrunlevel);
 
 	const auto values = DropValues();
 	for (std::size_t field = 0; field < values.size(); field++) {
@@ -296,7 +296,7 @@ void DebugPanel::OnSetResolutionClick()
 
 void DebugPanel::OnSelfRun(bool on)
 {
-	Store(Keys::string_selfrunlevel, BaseConfig::Instance()->selfrunlevel = on);
+	Store(Keys::string_selfrunlevel, DataBase::Instance()->selfrunlevel = on);
 }
 
 void DebugPanel::GoTo(int level) const

@@ -79,7 +79,7 @@ void LevelBtnController::LevelClick()
 	if (status == Locked || DataBase::WaitLoading() || WeeklyCollection::IsPending())
 		return;
 	MusicFactory::Current()->ButtonClickAudio();
-	BaseConfig& config = *BaseConfig::Instance();
+	const BaseConfig& config = *BaseConfig::Instance();
 	MapController& map = *MapController::instance;
 	const bool isListed = object->GetInParents<WindowController>();
 	if (isListed && config.life <= 0 && !config.IsInfinite()) {
@@ -88,7 +88,7 @@ void LevelBtnController::LevelClick()
 			window->Close();
 		return map.LifeButtonClick();
 	}
-	LevelFactory::CurrentLevel = config.level = level;
+	LevelFactory::CurrentLevel = DataBase::Instance()->level = level;
 	if (isListed)
 		map.ShowStartWindow();
 	else

@@ -102,8 +102,8 @@ void MapController::Start()
 	Time::SetScale(1);
 	Runner::SetFrameRate(60);
 	data.CurrentSence = "MapScene";
-	if (config.level == 0)
-		config.level = data.openedLevel;
+	if (data.level == 0)
+		data.level = data.openedLevel;
 
 	coinText->text = std::to_string(data.playerCoin);
 	CheckSevenDay();
@@ -113,7 +113,7 @@ void MapController::Start()
 	IsShowAdMob();
 	Run(FBLoginCoinController::GiveIfDue());
 	config.OtherDayCheck();
-	if (config.autoPopup > 0 && config.autoPopup <= config.maxLevel)
+	if (data.autoPopup > 0 && data.autoPopup <= config.maxLevel)
 		Run(OpenLevelPopup());
 }
 
@@ -148,7 +148,7 @@ Routine MapController::OpenStartWindow()
 
 void MapController::ShowStartWindow()
 {
-	BaseConfig::Instance()->level = LevelFactory::CurrentLevel;
+	DataBase::Instance()->level = LevelFactory::CurrentLevel;
 	OpenWindow(StartWindow());
 }
 
@@ -172,7 +172,7 @@ Routine MapController::OpenLevelPopup()
 {
 	co_await Seconds(ReplayDelay);
 	co_await WaitUntilFree();
-	LevelFactory::CurrentLevel = std::exchange(BaseConfig::Instance()->autoPopup, 0);
+	LevelFactory::CurrentLevel = std::exchange(DataBase::Instance()->autoPopup, 0);
 	ShowStartWindow();
 }
 

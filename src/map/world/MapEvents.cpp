@@ -104,8 +104,7 @@ void MapController::CheckSaiJiLevelUp()
 void MapController::CheckSevenDay()
 {
 	DataBase& data = *DataBase::Instance();
-	const BaseConfig& config = *BaseConfig::Instance();
-	if (config.AutoRunLevel || config.AutoRunLevelTestPass || data.SevenDayIsOpened ||
+	if (data.AutoRunLevel || data.AutoRunLevelTestPass || data.SevenDayIsOpened ||
 	    data.openedLevel < DailyGiftFromLevel || !SevenDays::Load().CanGet(Device::Get().calendar.Now()))
 		return;
 	data.SevenDayIsOpened = true;

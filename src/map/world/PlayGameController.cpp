@@ -33,7 +33,7 @@ void PlayGameController::Start()
 
 void PlayGameController::ChooseNewest()
 {
-	LevelFactory::CurrentLevel = BaseConfig::Instance()->level = DataBase::Instance()->openedLevel;
+	LevelFactory::CurrentLevel = DataBase::Instance()->level = DataBase::Instance()->openedLevel;
 }
 
 void PlayGameController::PlayGameBtn()
