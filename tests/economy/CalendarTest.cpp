@@ -13,6 +13,7 @@
 #include "economy/OwnTables.h"
 #include "map/end/LevelResult.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {

@@ -11,6 +11,7 @@
 #include "economy/rewards/StarRewardItemController.h"
 #include "engine/draw/Text.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {

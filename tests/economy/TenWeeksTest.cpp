@@ -10,6 +10,7 @@
 #include "engine/ui/ScrollList.h"
 #include "map/end/LevelResult.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 #include <unistd.h>
 

@@ -12,6 +12,7 @@
 #include "map/companions/ExplorerHead.h"
 #include "map/companions/FriendsPopupControl.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {

@@ -69,7 +69,7 @@ TEST(Cloud, WritesReplaceUpdatesMergeAndTheScriptDecides)
 
 	device.cloud.reads.next = {{Reaction::Done, 3}, {Reaction::Failed}, {Reaction::Silent}};
 	std::vector<std::string> answers;
-	auto note = [&](Cloud::Node node) { answers.push_back(node.failed ? "failed" : node.json); };
+	auto note = [&](const Cloud::Node& node) { answers.push_back(node.failed ? "failed" : node.json); };
 	device.cloud.Read("messages/a/coins", note);
 	device.cloud.Read("messages/a/coins", note);
 	device.cloud.Read("messages/a/coins", note);

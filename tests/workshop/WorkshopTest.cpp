@@ -112,7 +112,7 @@ TEST(Workshop, AJobThatDiesTakesNoOtherWithIt)
 	std::vector<std::string> answers;
 	Workers{2}.Run(
 	    3, [](int job) { return job == 1 ? (_exit(3), "") : std::string(100'000, static_cast<char>('a' + job)); },
-	    [&](int, std::optional<std::string> answer) { answers.push_back(answer.value_or("none")); });
+	    [&](int, const std::optional<std::string>& answer) { answers.push_back(answer.value_or("none")); });
 	EXPECT_THAT(answers, ElementsAre(std::string(100'000, 'a'), "none", std::string(100'000, 'c')));
 }
 

@@ -63,7 +63,9 @@ public:
 			const Gallery before = gallery;
 			laying.workers.Run(
 			    static_cast<int>(batch.size()), [&](int i) { return Lay(batch[static_cast<std::size_t>(i)], before); },
-			    [&](int i, std::optional<std::string> answer) { Take(batch[static_cast<std::size_t>(i)], answer); });
+			    [&](int i, const std::optional<std::string>& answer) {
+				    Take(batch[static_cast<std::size_t>(i)], answer);
+			    });
 		}
 		return missed;
 	}

@@ -6,6 +6,7 @@
 #include "engine/core/Describe.h"
 #include "platform/Device.h"
 
+#include <algorithm>
 #include <sstream>
 
 static const auto description = Describe<AdsConfig>("AdsConfig").Field("configuration", &AdsConfig::configuration);

@@ -9,6 +9,8 @@
 #include "engine/sound/Audio.h"
 #include "platform/Device.h"
 
+#include <algorithm>
+
 template <>
 struct EnumNames<VerticalAligns>
 {

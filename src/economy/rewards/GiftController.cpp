@@ -10,6 +10,8 @@
 #include "economy/rewards/AwardRow.h"
 #include "engine/motion/Animator.h"
 
+#include <algorithm>
+
 static const auto description = Describe<GiftController>("GiftController")
                                     .Field("Ani", &GiftController::Ani)
                                     .Field("ItemParent", &GiftController::ItemParent)

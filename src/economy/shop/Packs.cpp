@@ -5,6 +5,8 @@
 #include "data/tables/JsonLoader.h"
 #include "platform/Device.h"
 
+#include <algorithm>
+
 Packs Packs::Load()
 {
 	return {Device::Get().preferences.GetText(Keys::string_buy_gift_id)};
