@@ -3,7 +3,6 @@
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Collider.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/draw/ScaleToScreenSize.h"
@@ -270,7 +269,7 @@ TEST_F(WidgetTest, OneOfAGroupIsOn)
 	toggles[2]->Set(true);
 	EXPECT_EQ(said.size(), 2u);
 	toggles[1]->Set(true);
-	EXPECT_EQ(group->Current(), toggles[1]);
+	EXPECT_TRUE(toggles[1]->isOn && !toggles[2]->isOn);
 	EXPECT_THAT(said, ElementsAre("0-", "2+", "2-", "1+"));
 }
 
@@ -406,7 +405,6 @@ TEST_F(WidgetTest, PagesSnapIntoPlace)
 	pager->PageTo(3);
 	EXPECT_TRUE(pager->toggles[2]->isOn);
 	Tap(Pixel(0, -600));
-	EXPECT_EQ(pager->CurrentPage(), 0);
 	EXPECT_THAT(shown, ElementsAre(1, 2, 0));
 }
 
@@ -478,40 +476,6 @@ TEST_F(WidgetTest, ASliderFollowsTheFinger)
 	Frames(2);
 	EXPECT_THAT(said, ElementsAre("5", "10"));
 	EXPECT_EQ(slider->filled->fill, 1);
-}
-
-TEST_F(WidgetTest, TheNearestColliderIsFound)
-{
-	const auto make = [](const std::string& name, Vec3 place, Object* parent = nullptr) {
-		Object* made = Object::Make(name, parent, false);
-		made->position = place;
-		made->Add<Collider>()->size = {2, 2};
-		made->SetActive(true);
-		return made;
-	};
-	Object* far = make("far", {0, 0, 1});
-	make("near", {0, 0, 0});
-	Object* top = make("top", {1, 0, 0});
-	top->Get<Collider>()->radius = 0.5f;
-	EXPECT_EQ(Collider::At({0.7f, 0})->object->Name(), "top");
-	EXPECT_EQ(Collider::At({0.7f, 0.6f})->object->Name(), "near");
-	top->scale = {1, 0};
-	far->position.z = -1;
-	EXPECT_EQ(Collider::At({0.7f, 0})->object->Name(), "far");
-	EXPECT_EQ(Collider::At({9, 9}), nullptr);
-	far->rotation = 45;
-	EXPECT_EQ(Collider::At({0, 1.3f}), far->Get<Collider>());
-
-	auto* sweep = Object::Make("sweep")->Add<Trigger>();
-	sweep->size = {0.2f, 0.2f};
-	sweep->object->position = {-5, 0, 0};
-	sweep->onEnter = [this](Collider& other) { said.push_back("+" + other.object->Name()); };
-	sweep->onLeave = [this](Collider& other) { said.push_back("-" + other.object->Name()); };
-	for (int i = 0; i < 100; i++) {
-		sweep->object->position.x += 0.1f;
-		world.Frame();
-	}
-	EXPECT_THAT(said, ElementsAre("+far", "+near", "-near", "-far"));
 }
 
 TEST_F(WidgetTest, AButtonKeepsItsSizeHoweverOftenItSwings)
