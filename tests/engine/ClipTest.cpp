@@ -203,8 +203,6 @@ TEST_F(ClipTest, AFigureWearsSkinsAndItsHigherTrackWins)
 	EXPECT_EQ(arm->position.x, 1);
 	Run(6);
 	EXPECT_EQ(it->Get<Stage>()->log, "wave idle ");
-	EXPECT_EQ(figure->Playing(0), "idle");
-	EXPECT_EQ(figure->Playing(1), "");
 	EXPECT_EQ(arm->Get<SpriteRenderer>()->sprite.Name(), "figures/fox-tail");
 	figure->Wear("gold");
 	figure->Wear("silver");

@@ -103,16 +103,6 @@ TEST_F(Drawing, AnEffectReordersItsPicturesOneByOne)
 	EXPECT_EQ(At(0, 0), Green);
 }
 
-TEST_F(Drawing, APortraitIsNothingUntilItsPictureHasCome)
-{
-	Object* frame = Object::Make("portrait", canvas);
-	frame->Add<Layout>()->size = {50, 50};
-	auto* portrait = frame->Add<RawImage>();
-	EXPECT_EQ(At(0, 0), Black);
-	portrait->sprite = Sprite(Picture(8, 8, Red));
-	EXPECT_EQ(At(0, 0), Red);
-}
-
 TEST_F(Drawing, APictureThatNobodySeesIsLetGoAndComesBackTheSame)
 {
 	const Sprite kept("pieces/red"), hidden("pieces/blue");

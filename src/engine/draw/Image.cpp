@@ -16,7 +16,6 @@ const auto description = Describe<Image, Graphic>("Image")
                              .Field("Fill", &Image::fill)
                              .Field("FillReversed", &Image::fillReversed)
                              .Field("Glows", &Image::glows);
-const auto rawDescription = Describe<RawImage, Image>("RawImage");
 const Template::Short imageWord("image", "Image", "Sprite");
 
 } // namespace
@@ -51,11 +50,4 @@ void Image::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 		box = Box::Around(box.Center(), natural * (covers ? std::max(part.x, part.y) : std::min(part.x, part.y)));
 	}
 	painter.Draw(sprite, toPixels, box, paint);
-}
-
-void RawImage::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
-{
-	// Until its picture has arrived there is nothing to see.
-	if (!sprite.IsEmpty())
-		Image::Draw(painter, toPixels, groupAlpha);
 }

@@ -24,10 +24,3 @@ public:
 	void Draw(Painter& painter, const Affine& toPixels, float alpha) override;
 	Box GetBox() const override;
 };
-
-// A picture that is not part of the game's art, such as a player's portrait.
-class RawImage : public Image
-{
-public:
-	void Draw(Painter& painter, const Affine& toPixels, float alpha) override;
-};

@@ -40,12 +40,11 @@ bool Figure::Advance(double now)
 		const auto track = tracks.find(number);
 		if (track == tracks.end())
 			continue;
-		ClipRun* run = track->second.run;
-		if (run->Advance(now))
+		if (track->second->Advance(now))
 			moving = true;
 	}
-	for (const auto& [number, track] : tracks)
-		moving |= track.run->IsPlaying();
+	for (const auto& [number, run] : tracks)
+		moving |= run->IsPlaying();
 	if (!moving)
 		motion = nullptr;
 	return moving;
@@ -59,10 +58,10 @@ void Figure::Play(int number, const std::string& name, bool loops)
 	ClipRun*& run = runs[{number, name}];
 	if (!run)
 		run = new ClipRun(this, clip->second, &Speed, [this, name] { OnEnd.Fire(name); });
-	Track& track = tracks[number];
-	if (track.run && track.run != run)
-		track.run->Stop();
-	track = {name, run};
+	ClipRun*& track = tracks[number];
+	if (track && track != run)
+		track->Stop();
+	track = run;
 	run->PlayLed(loops);
 	if (!motion) {
 		auto* made = new FigureMotion(this);
@@ -73,15 +72,9 @@ void Figure::Play(int number, const std::string& name, bool loops)
 
 void Figure::ClearTracks()
 {
-	for (const auto& [number, track] : tracks)
-		track.run->Stop();
+	for (const auto& [number, run] : tracks)
+		run->Stop();
 	tracks.clear();
-}
-
-std::string Figure::Playing(int number) const
-{
-	const auto track = tracks.find(number);
-	return track != tracks.end() && track->second.run->IsPlaying() ? track->second.name : "";
 }
 
 void Figure::Wear(const std::string& skin)

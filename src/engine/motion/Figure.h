@@ -27,8 +27,6 @@ public:
 	void Act(const std::string& clip) { Play(1, clip, false); }
 	// Everything stands still as it is.
 	void ClearTracks();
-	// What plays on a track; empty if nothing does.
-	std::string Playing(int track = 0) const;
 	void Wear(const std::string& skin);
 
 	void OnEnable() override;
@@ -39,12 +37,7 @@ private:
 	friend class FigureMotion;
 	bool Advance(double now);
 
-	struct Track
-	{
-		std::string name;
-		ClipRun* run = nullptr;
-	};
-	std::map<int, Track> tracks;
+	std::map<int, ClipRun*> tracks;
 	std::map<std::pair<int, std::string>, ClipRun*> runs;
 	Ref<Movement> motion;
 };

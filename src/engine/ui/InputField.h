@@ -24,7 +24,7 @@ public:
 	Signal OnEndEdit;
 
 	void SetText(const std::string& newText);
-	bool IsEditing() const { return editing; }
+	bool IsEditing() const { return editing; } // for tests
 	void BeginEdit();
 	void EndEdit();
 

@@ -23,7 +23,6 @@ public:
 
 	// An unknown page is logged and changes nothing.
 	void PageTo(int page);
-	int CurrentPage() const { return current; }
 
 	void Start() override;
 	void Update() override;

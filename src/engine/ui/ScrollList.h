@@ -58,7 +58,7 @@ public:
 	void RefreshCells();
 	// That item comes to the beginning of the view, or as near as the end of the list allows.
 	void ScrollToCell(int index, float seconds);
-	// The shown row of an item; none if it is out of view.
+	// What tests look at: the shown row of an item, none if it is out of view, and the first such item.
 	Object* CellOf(int index) const;
 	int FirstShown() const { return first; }
 	int ShownCount() const { return static_cast<int>(cells.size()); }
