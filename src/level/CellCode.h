@@ -1,7 +1,7 @@
 #pragma once
 
 // What the numbers and names of a level mean: resources/tables/cells.json and items.json, whose README has every word.
-// Nobody else reads the two tables or knows a code by its number.
+// Nobody else reads the two tables.
 
 #include "engine/core/Template.h"
 
