@@ -129,6 +129,19 @@ TEST(Workshop, AWinWithFreeMovesIsNoWinInTime)
 	}
 }
 
+TEST(Workshop, DealsCountWithinTheLevelsOwnMoves)
+{
+	// Tight until the crates are gone.
+	const auto deals = [](int moves) {
+		std::string text = "size 7\nmoves " + std::to_string(moves) + "\ncolours 6\ngoals red 400\nmap\n";
+		for (int row = 0; row < 7; row++)
+			text += row < 2 ? "\t1 1 1 1 1 1 1\n" : "\t20 20 20 20 20 20 20\n";
+		const Level level = ReadLevel(text);
+		return Rating(level, {.mostMoves = 60}).Play(9).DealsIn100Moves();
+	};
+	EXPECT_GT(deals(6), 2 * deals(60));
+}
+
 TEST(Workshop, TheThoughtfulPlayerSeesFruitWhichTheAutomaticOneDoesNot)
 {
 	const Level level = ReadLevel("moves 20\n colours 5\n fruit 2 1");

@@ -68,7 +68,7 @@ GameResult PlayGame(const Level& level, const GameRules& rules, std::uint64_t se
 		lastEvent = Time::Now();
 		if (event.kind == PlayEvent::MovesChanged)
 			lastMove = Time::Frame();
-		result.deals += event.kind == PlayEvent::Dealt && event.amount == 1;
+		result.deals += event.kind == PlayEvent::Dealt && event.amount == 1 && board.UseStepNum < level.MaxMoves;
 		result.won |= event.kind == PlayEvent::ModeChanged && board.GameMode == GameModes::LevelCleared;
 	});
 	board.StartGame(std::make_unique<Level>(level), {.level = level.LevelNumber, .failures = rules.failures});

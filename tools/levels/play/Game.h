@@ -27,7 +27,7 @@ struct GameResult
 	bool inTime = false; // within the level's own moves, and no bomb went off
 	bool hung = false;   // nothing happened any more, or an error was logged
 	int moves = 0;
-	int deals = 0; // for want of a move
+	int deals = 0; // for want of a move, within the level's own moves
 	int score = 0;
 };
 

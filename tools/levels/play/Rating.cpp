@@ -50,7 +50,7 @@ float Rating::DealsIn100Moves() const
 	int deals = 0, moves = 0;
 	for (const GameResult& result : results) {
 		deals += result.deals;
-		moves += result.moves;
+		moves += std::min(result.moves, level.MaxMoves);
 	}
 	return 100.0f * static_cast<float>(deals) / static_cast<float>(std::max(moves, 1));
 }

@@ -30,7 +30,7 @@ public:
 	// The median of the moves that a win took, by the level's own moves. A game that was not won took more than any.
 	float Need() const;
 	int MostMoves() const;
-	float DealsIn100Moves() const;
+	float DealsIn100Moves() const; // of the level's own
 	// The final scores of the wins, from low to high; they mean something only with GameRules::bonusShow.
 	std::vector<int> Scores() const;
 	int WinsWith(int score) const;
