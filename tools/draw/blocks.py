@@ -155,15 +155,20 @@ def leaves(name, level):
 
 
 def snow(name, level):
-	"""Clear ice under a cap of snow: the buried figure shows through, and the piece lies on a dark ground."""
+	"""A block of clear ice, whose bright rim the pieces leave free. The second layer is snow on it, the third snow below."""
 	p = Picture(name)
-	p.path(box(0, 0, 256, 256, 14), p.slant(("#0f6488", .48), ("#0b3c6c", .54)))
-	p.path(box(6, 6, 244, 244, 26), line="#6cc0e0", width=4)
-	p.path("M196 238l42-42M224 238l14-14", line="#c8f4ff", width=6, opacity=".4")
-	low = 20 + 3 * level
-	cap = (f"M3 {low + 26}V30Q3 3 30 3H226Q253 3 253 30V{low + 30}q-16 14-26-10t-32-12q-16 10-32-2t-36 0q-18 12-34 0t-30 2q-16 0-26 18T3 {low + 26}z")
-	p.path(cap, p.down("#fff", "#cfeafa"), "#7ab8e0", 3)
-	return cover_hits(p, level).save()
+	block = box(9, 9, 238, 238, 30)
+	p.path(block, p.slant(("#1c86b0", .5), ("#0c4a86", .62)), "#2c6ea4", 17)
+	p.path(block, line="#86cdf0", width=11)
+	p.path("M24 62V42Q24 24 42 24H84", line="#fff", width=6, opacity=".8")
+	cap = "M9 68V38Q9 9 38 9H218Q247 9 247 38V68q-12 10-22-10t-30-20q-17 8-34-2t-33 0q-17 10-33 0t-34 2q-20 0-30 20T9 68z"
+	if level > 1:
+		p.path(cap, p.down("#fff", "#c4e2f4"), "#2c6ea4", 5)
+	if level > 2:
+		p.path(cap, p.down("#c4e2f4", "#e8f6ff"), "#2c6ea4", 5, transform="matrix(1 0 0-1 0 256)")
+	if level > 1:
+		p.path("".join(disc(32 + 30 * i, 28, 12.5) for i in range(level)), "#b0200c")
+	return p.save()
 
 
 def clover(name):
@@ -251,8 +256,7 @@ def sliding_penguin(name, columns, rows):
 def lookout():
 	"""What a buried penguin shows between the pieces: a frame around its cells, and its face."""
 	p = Picture("blocks/penguin-frame", 160, 160, slice=(70, 70, 70, 70))
-	# It keeps to the very edge, clear of the snow's dots.
-	p.path(box(7, 7, 146, 146, 24), line="#5a2c00", width=14).path(box(7, 7, 146, 146, 24), line="#ffd42e", width=10)
+	p.path(box(9, 9, 142, 142, 28), line=FEATHERS[3], width=17).path(box(9, 9, 142, 142, 28), line=GOLD[1], width=9)
 	p.save()
 	p = Picture("blocks/penguin-face", 144, 144)
 	p.path(disc(72, 72, 66), "#ffd42e", "#8d4a00", 5)
