@@ -139,9 +139,9 @@ def cover_hits(p, level):
 
 
 def leaves(name, level):
-	"""Green at any depth, and darker the more there are. A leaf points into every corner."""
+	"""Teal, which no piece is, and darker the more there are. A leaf points into every corner."""
 	p = Picture(name)
-	ground, leaf, line = {1: ("#2a7a52", "#63bd62", "#124430"), 2: ("#1c6146", "#46a155", "#0c3526"), 3: ("#124636", "#2f8549", "#07261c")}[level]
+	ground, leaf, line = {1: ("#24605a", "#3f9c7c", "#0e3834"), 2: ("#1e5651", "#328a6e", "#0b2f2e"), 3: ("#174541", "#27725c", "#072423")}[level]
 	d = box(2, 2, 252, 252, 26)
 	p.path(d, ground, line, 4)
 	blade = "M0 0C-44-26-40-78 0-112 40-78 44-26 0 0z"

@@ -156,14 +156,19 @@ def laser_sight():
 
 
 def lily_pad(name, level, hard=False):
-	"""A floating leaf with a blossom."""
+	"""A leaf with a blossom, in its own puddle: so it stands out from leaves and from green pieces."""
 	p = Picture(name)
+	puddle = disc(128, 128, 115)
+	p.shadow(puddle)
+	p.path(puddle, p.ball("#d8f8ff", "#74d4f4", "#2c96d0"), "#1c5c94", 6)
+	p.path(disc(128, 128, 108), line="#e4fbff", width=7)
 	leaf = ("#e9c9ff", "#a56be0", "#6a34a8", "#3f1a70") if hard else ("#b4f0a0", "#43b06a", "#17724a", "#0c4530")
 	d = "M128 134L172 38A106 102 0 1 1 122 30z"
-	p.solid(d, leaf, fill=p.body(*leaf[:3]))
-	p.path("M128 134L56 74M128 134L36 140M128 134L64 204M128 134L128 228M128 134L196 202M128 134L222 136", line=leaf[3], width=5, opacity=".45")
-	p.path("M42 96q18-40 62-52", line="#fff", width=9, opacity=".55")
-	blossom(p, 128, 128, 56, hard)
+	with p.group(transform="translate(23 20)scale(.82)"):
+		p.path(d, p.body(*leaf[:3]), leaf[3], 8)
+		p.path("M128 134L56 74M128 134L36 140M128 134L64 204M128 134L128 228M128 134L196 202M128 134L222 136", line=leaf[3], width=5, opacity=".45")
+		p.path("M42 96q18-40 62-52", line="#fff", width=9, opacity=".55")
+	blossom(p, 126, 126, 52, hard)
 	return p.hits(level).save()
 
 
