@@ -76,6 +76,8 @@ struct WrittenLevel
 	// that has no board yet.
 	std::string drawn; // the workshop's words for what it drew
 	bool byHand = false;
+	// Its board came with the level, and does not change.
+	bool IsGiven() const { return finished && !byHand && drawn.empty(); }
 
 	bool lacksMoves = false; // the text does not say them
 	LevelNeeds needs;

@@ -88,6 +88,10 @@ TEST(LevelCheck, RefusesBrokenBoards)
 	    {"switch", "", "2,2=81"},
 	    {"tile", "puzzles 10", "2,2=190"},
 	    {"tile", "puzzles 31", "2,2=90"},
+	    {"match", "by-hand", "1,3=-5 2,3=-5 3,3=-5"},
+	    {"match", "by-hand", "1,3=-5 2,3=-5 1,4=-5 2,4=-5"},
+	    {"", "by-hand", "1,3=-5 2,3=-5 3,4=-5"},
+	    {"", "", "1,3=-5 2,3=-5 3,3=-5"}, // a given board
 	    {"off-board", "vertical-ropes 2,7"},
 	    {"on-hole", "vertical-ropes 3,0", "3,0=0"},
 	    {"twice", "entries 3,5 3,5", "3,6=0"},

@@ -12,11 +12,6 @@ namespace {
 constexpr float HardNeed = 1.5f;
 constexpr int HardestOfTen = 3; // a level that is marked as hard is one of so many
 
-bool IsNew(const WrittenLevel& board)
-{
-	return board.byHand || !board.drawn.empty();
-}
-
 void PrintShare(const char* what, int part, int whole)
 {
 	std::printf("%-50s %4d of %4d  %5.1f%%\n", what, part, whole, 100.0 * part / std::max(whole, 1));
@@ -64,7 +59,7 @@ void PrintLooks(const std::vector<WrittenLevel>& boards)
 		const Area outline = OutlineOf(level);
 		mirroredOutlines += HasMirroredOutline(level);
 		mirrored += IsMirrored(level);
-		if (IsNew(board) && HasOpenOutline(board)) {
+		if (!board.IsGiven() && HasOpenOutline(board)) {
 			open++;
 			openRectangles += IsRectangle(outline);
 		}
@@ -96,7 +91,7 @@ bool PrintFairness(const std::vector<WrittenLevel>& boards, const std::vector<Ve
 			if (std::min({verdicts[i - 2].need, verdicts[i - 1].need, verdict.need}) > HardNeed)
 				hardRuns.push_back(verdict.level - 2);
 		}
-		if (!IsNew(boards[i]))
+		if (boards[i].IsGiven())
 			continue;
 		ofNew.push_back(verdict);
 		if (!verdict.Breaches().empty())

@@ -33,6 +33,23 @@ void CheckCodes(Inspection& board)
 	});
 }
 
+// Coloured pieces that match go off behind the goal panel, before anybody has seen the board.
+void CheckMatches(Inspection& board)
+{
+	if (board.written.IsGiven())
+		return;
+	const auto color = [&](int column, int row) {
+		const CellCode& cell = CellCode::Of(board.Code(column, row));
+		return cell.piece ? std::string_view(cell.piece->color) : std::string_view();
+	};
+	board.ForCells([&](int column, int row, int) {
+		const auto around = [&](int right, int up) { return color(column + right, row + up); };
+		if (const std::string_view own = color(column, row);
+		    !own.empty() && std::ranges::count(Colors::ThatWouldMatch(around), own))
+			board.Fault("match", "the " + std::string(own) + " piece at " + Place(column, row) + " matches at once");
+	});
+}
+
 void CheckLargeObjects(Inspection& board)
 {
 	Grid<int> filled(board.level.Columns, board.level.Rows);
@@ -224,6 +241,7 @@ void CheckSettings(Inspection& board)
 void CheckThings(Inspection& board)
 {
 	CheckCodes(board);
+	CheckMatches(board);
 	CheckLargeObjects(board);
 	CheckTeleporters(board);
 	CheckLists(board);
