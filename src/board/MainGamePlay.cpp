@@ -102,7 +102,7 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 	pool.Begin(*level);
 	pool.UpdateColor(*level);
 	const bool getsEasier = start.failures > 0 && start.failures % FailuresPerColour == 0 &&
-	    start.level <= start.lastLevel - LastLevelsStayHard;
+	    start.level <= LevelFactory::LastLevel() - LastLevelsStayHard;
 	if (getsEasier && level->JewelTypes > FewestColours && pool.LeaveOutColor(*level))
 		--level->JewelTypes;
 	fall = host->FallOfPieces();

@@ -20,7 +20,6 @@ struct LevelStart
 {
 	int level = 1;
 	int failures = 0;        // of this level in a row
-	int lastLevel = 1985;    // of the map
 	bool newest = false;     // the player's newest level: its lesson is given
 	bool firstLevel = false; // hints come sooner
 	bool twoLines = false;   // boosters for the start: two line pieces, three moves, an area bomb

@@ -56,8 +56,10 @@ Catalogue::Catalogue(const std::string& folder)
 	for (const Range& range : defaults)
 		for (int number = range.from; number <= range.to; number++)
 			set(number, range.level);
-	for (const std::size_t level : boards)
+	for (const std::size_t level : boards) {
 		set(levels[level].LevelNumber, level);
+		last = std::max(last, levels[level].LevelNumber);
+	}
 }
 
 Level Catalogue::Get(int number) const

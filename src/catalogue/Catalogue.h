@@ -15,10 +15,13 @@ public:
 
 	// A level without a board, or without anything, gets the default design for its number.
 	Level Get(int number) const;
+	// The highest number that has a board.
+	int Last() const { return last; }
 
 private:
 	std::vector<Level> levels;
 	std::vector<std::size_t> byNumber; // which of them
+	int last = 0;
 };
 
 // Everything that is written there, also what no board was laid out for yet.

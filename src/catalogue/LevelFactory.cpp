@@ -3,8 +3,18 @@
 #include "catalogue/Catalogue.h"
 #include "engine/core/Assets.h"
 
-Level LevelFactory::GetLevel(int levelNumber)
+static const Catalogue& BuiltIn()
 {
 	static const Catalogue catalogue(Assets::Path("levels"));
-	return catalogue.Get(levelNumber);
+	return catalogue;
+}
+
+Level LevelFactory::GetLevel(int levelNumber)
+{
+	return BuiltIn().Get(levelNumber);
+}
+
+int LevelFactory::LastLevel()
+{
+	return BuiltIn().Last();
 }

@@ -9,6 +9,7 @@ struct LevelFactory
 	// A fresh record for any number. A number that has no level, and a level that is marked `open`, plays a
 	// plain default design. The level files are read at the first call; a mistake in them throws a LevelTextError.
 	static Level GetLevel(int levelNumber);
+	static int LastLevel(); // of the map
 
 	static inline int CurrentLevel = 1;
 	// Past the end of the map the player gets earlier levels by chance: this one, if above 100, instead of
@@ -16,5 +17,4 @@ struct LevelFactory
 	static inline int MaxRandomLevel = 1;
 	static inline int MaxTopLevel = 1;        // how many of those were won
 	static inline int UnlockELevelffect = -1; // the level that was just completed, or -1
-	static constexpr int TotalLevels = 1985;  // the last one of the map
 };

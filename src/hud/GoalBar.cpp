@@ -62,7 +62,7 @@ Sprite IconOf(const Level& level, std::string_view goal)
 	const BaseConfig& config = *BaseConfig::Instance();
 	if (level.LevelNumber == 9 || level.LevelNumber == 19)
 		return Sprite(level.LevelNumber == 9 ? "goals/penguin-crown-tall" : "goals/penguin-crown");
-	const bool builtIn = level.LevelNumber >= 1 && level.LevelNumber <= LevelFactory::TotalLevels;
+	const bool builtIn = level.LevelNumber >= 1 && level.LevelNumber <= LevelFactory::LastLevel();
 	return builtIn ? GoalPicture(LevelFactory::GetLevel(level.LevelNumber), goal) : config.GetTargetRes(goal);
 }
 

@@ -133,13 +133,11 @@ BoosterBar& Header::Bar() const
 
 LevelStart Header::LevelToStart()
 {
-	const BaseConfig& config = *BaseConfig::Instance();
 	const DataBase& data = *DataBase::Instance();
 	const int level = LevelFactory::MaxRandomLevel > 100 ? LevelFactory::MaxRandomLevel : LevelFactory::CurrentLevel;
 	return {
 	    .level = level,
 	    .failures = data.OneLevelFailCur,
-	    .lastLevel = config.maxLevel,
 	    .newest = level == data.openedLevel,
 	    .firstLevel = data.openedLevel == 1,
 	    .twoLines = data.beginChooseOne == 1,

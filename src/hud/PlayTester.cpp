@@ -24,7 +24,7 @@ static const auto description = Describe<PlayTester>("PlayTester")
 
 static void GoTo(int level)
 {
-	if (level < 1 || level > LevelFactory::TotalLevels)
+	if (level < 1 || level > LevelFactory::LastLevel())
 		return;
 	LevelFactory::CurrentLevel = level;
 	WindowController::Open(BaseConfig::ObjectivesNew, "Canvas");

@@ -720,7 +720,7 @@ TEST_F(Hud, EveryGoalOfEveryLevelHasAPictureOfItsOwn)
 {
 	const BaseConfig& config = *BaseConfig::Instance();
 	std::map<std::string, std::string> goalOf;
-	for (int number = 1; number <= LevelFactory::TotalLevels; number++) {
+	for (int number = 1; number <= LevelFactory::LastLevel(); number++) {
 		const Level level = LevelFactory::GetLevel(number);
 		for (std::size_t i = 0; i + 1 < level.ObstacleName.size(); i += 2) {
 			const std::string& goal = level.ObstacleName[i];

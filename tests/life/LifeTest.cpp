@@ -247,7 +247,7 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 	for (const std::string& path : Template::AllPaths())
 		Template(path).Check();
 	Memory early{};
-	for (int level = 1; level <= LevelFactory::TotalLevels; level++) {
+	for (int level = 1; level <= LevelFactory::LastLevel(); level++) {
 		ASSERT_EQ(Data().openedLevel, level);
 		if (level % LevelsADay == 0) {
 			NextMorning();

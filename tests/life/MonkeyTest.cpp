@@ -31,12 +31,12 @@ protected:
 	Monkey()
 	{
 		// Where something opens or ends, and anywhere.
-		constexpr int levels[] = {1, 4, 9, 12, 19, 20, 30, 49, 60, 0, 0, 0, LevelFactory::TotalLevels};
+		const int levels[] = {1, 4, 9, 12, 19, 20, 30, 49, 60, 0, 0, 0, LevelFactory::LastLevel()};
 		const int level = levels[std::size_t(GetParam()) % std::size(levels)];
 		owner.hasFixedPages = GetParam() % 3 == 2;
 		owner.SwitchOn();
 		if (level != 1) {
-			Phone::Reach(level > 0 ? level : 61 + Below(LevelFactory::TotalLevels - 61), Below(2) * Below(600));
+			Phone::Reach(level > 0 ? level : 61 + Below(LevelFactory::LastLevel() - 61), Below(2) * Below(600));
 			BaseConfig::Instance()->ChangeLife(-Below(6));
 		}
 		Log::Info(

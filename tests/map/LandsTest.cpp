@@ -33,7 +33,7 @@ TEST(Lands, NoLevelIsTouchedByAnotherOrHiddenByTheMarker)
 	// The newest level's button is 1.2 times as large; the marker's face is 96 above its place.
 	constexpr float faceAndNumber = 115;
 	std::vector<Lands::LevelPlace> places;
-	for (int level = 1; level <= LevelFactory::TotalLevels; level++)
+	for (int level = 1; level <= LevelFactory::LastLevel(); level++)
 		places.push_back(PlaceOfLevel(level));
 	for (std::size_t i = 0; i < places.size(); i++) {
 		const Vec2 face = places[i].button + (places[i].marker + Vec2{0, 96}) * 1.2f;

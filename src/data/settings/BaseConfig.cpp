@@ -1,5 +1,6 @@
 #include "data/settings/BaseConfig.h"
 
+#include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/Persistent.h"
 #include "engine/core/Describe.h"
@@ -9,7 +10,6 @@
 #include "platform/Device.h"
 
 static const auto description = Describe<BaseConfig>("BaseConfig")
-                                    .Field("maxLevel", &BaseConfig::maxLevel)
                                     .Field("totalCount", &BaseConfig::totalCount)
                                     .Field("FixedPages", &BaseConfig::FixedPages)
                                     .Field("buyMoveFreeLevel", &BaseConfig::buyMoveFreeLevel)
@@ -56,6 +56,7 @@ BaseConfig* BaseConfig::Instance()
 void BaseConfig::Awake()
 {
 	current = this;
+	maxLevel = LevelFactory::LastLevel();
 	InitPlayerPrefs();
 }
 

@@ -45,7 +45,7 @@ LevelResult ResultOf(const Standing& before, const PlayedLevel& played)
 	result.newStars = std::max(result.stars - before.oldStars, 0);
 	result.coins = result.stars == 3 && before.oldStars < 3 ? CoinsForThreeStars : 0;
 	result.openedLevel = before.openedLevel;
-	result.firstPass = played.level == before.openedLevel && before.openedLevel < before.lastLevel;
+	result.firstPass = played.level == before.openedLevel && before.openedLevel < LevelFactory::LastLevel();
 	if (!result.firstPass)
 		return result;
 
@@ -60,9 +60,7 @@ LevelResult RecordWin(const PlayedLevel& played)
 	WeeklyCollection::KeepPieces();
 	DataBase& data = *DataBase::Instance();
 	BaseConfig& config = *BaseConfig::Instance();
-	const Standing before{.openedLevel = data.openedLevel,
-	    .lastLevel = config.maxLevel,
-	    .oldStars = data.scores.GetLevelStars(played.level)};
+	const Standing before{.openedLevel = data.openedLevel, .oldStars = data.scores.GetLevelStars(played.level)};
 	LevelResult result = ResultOf(before, played);
 
 	if (played.level == before.openedLevel)

@@ -8,8 +8,7 @@
 struct Standing
 {
 	int openedLevel = 1;
-	int lastLevel = 1985; // of the map
-	int oldStars = 0;     // of the level that was played
+	int oldStars = 0; // of the level that was played
 };
 
 struct PlayedLevel
