@@ -2,7 +2,6 @@
 
 #include "app/dialogs/CommonTextTips.h"
 #include "app/dialogs/ItemCells.h"
-#include "app/Phone.h"
 #include "app/settings/Portrait.h"
 #include "app/testers/samples/Move2D.h"
 #include "app/testers/samples/ParticleExporter.h"
@@ -10,13 +9,17 @@
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/settings/BaseConfig.h"
+#include "data/text/Localization.h"
 #include "data/text/LocalizedText.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Text.h"
 #include "engine/ui/InputField.h"
 #include "level/Level.h"
+#include "Phone.h"
 
 #include <SDL_keyboard.h>
 

@@ -1,10 +1,10 @@
 #include "app/account/PlatformFactory.h"
 #include "app/account/SocialFactory.h"
-#include "app/Phone.h"
 #include "data/save/GameUtil.h"
 #include "data/save/SavedGame.h"
 #include "engine/core/Log.h"
 #include "Errors.h"
+#include "Phone.h"
 
 #include <fstream>
 #include <nlohmann/json.hpp>

@@ -15,14 +15,14 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/sound/Audio.h"
 #include "level/Level.h"
-#include "map/Winning.h"
+#include "Phone.h"
 
 #include <gtest/gtest.h>
 #include <set>
 
 namespace {
 
-struct Ads : testing::Test, MapGame
+struct Ads : testing::Test, UsedPhone
 {
 	std::vector<std::string> Requested(AdKind kind) const
 	{
@@ -55,12 +55,10 @@ map
 )";
 
 // The newest level, with one star.
-void Win(MapGame& game)
+void Win(UsedPhone& game)
 {
-	LevelFactory::CurrentLevel = game.data.openedLevel;
-	game.world.LoadScene("PlayNew");
-	game.Frames(1);
-	EndLevel(game, true);
+	game.Enter(game.data.openedLevel);
+	game.EndLevel(true);
 }
 
 // The free gift, with one thing to draw.
@@ -243,7 +241,7 @@ TEST_F(Ads, AHastyPlayerDoesNotLeaveBetweenAVideoAndItsCoins)
 
 TEST(PaidOnce, TheVideoAfterAWin)
 {
-	const auto win = [](MapGame& game) {
+	const auto win = [](UsedPhone& game) {
 		game.StartAds();
 		Win(game);
 	};
@@ -294,10 +292,10 @@ TEST_F(Ads, TheStandInPlaysFiveSecondsAndCanBeClosed)
 	OpenMap();
 	StartAds();
 	Seconds(1);
-	Shot("ad-banner");
+	Look("ad-banner");
 	EXPECT_TRUE(Shows("BannerCanvas/Banner"));
 	Tap("FreeGift");
-	Shot("free-gift");
+	Look("free-gift");
 	const Stock before = Owned();
 	for (const char* leave : {"tap AdCloseBtn", "key back"}) {
 		Tap("VideoBtn");
@@ -309,11 +307,11 @@ TEST_F(Ads, TheStandInPlaysFiveSecondsAndCanBeClosed)
 	}
 	Tap("VideoBtn");
 	Seconds(0.5f);
-	Shot("ad-video-1");
+	Look("ad-video-1");
 	Seconds(1.5f);
-	Shot("ad-video-2");
+	Look("ad-video-2");
 	Seconds(3.6f);
-	Shot("free-gift-opens");
+	Look("free-gift-opens");
 	Seconds(1.5f);
 	Collect();
 	ASSERT_EQ(shown.size(), 1u);
@@ -327,7 +325,7 @@ TEST_F(Ads, TheStandInPlaysFiveSecondsAndCanBeClosed)
 
 	AdsFactory::current->ShowInterstitials(true);
 	Seconds(10);
-	Shot("ad-interstitial");
+	Look("ad-interstitial");
 	Tap("AdCloseBtn");
 	EXPECT_EQ(WindowController::Topmost(), nullptr);
 }
@@ -344,7 +342,7 @@ TEST_F(Ads, TheFreeGiftWaitsAfterEachAndEndsWithTheDay)
 		if (gift == 1) {
 			EXPECT_EQ(Words("Wait/Time"), "00:10");
 			EXPECT_FALSE(Shows("VideoBtn"));
-			Shot("free-gift-waits");
+			Look("free-gift-waits");
 			device->calendar.Advance(10);
 		}
 		Tap("VideoBtn");
@@ -362,7 +360,7 @@ TEST_F(Ads, TheFreeGiftWaitsAfterEachAndEndsWithTheDay)
 TEST(PaidOnce, TheFreeGift)
 {
 	ExpectPaidOnce({.start =
-	                    [](MapGame& game) {
+	                    [](UsedPhone& game) {
 		                    game.StartAds();
 		                    OpenFreeGift(ItemId::Item2, 2);
 	                    },
@@ -389,7 +387,7 @@ TEST_F(Ads, TheBoosterOfAVideoCostsNoneOfTheStock)
 	const Stock before = Owned();
 	WindowController::Open(Paths::AdProp, "Canvas");
 	Seconds(0.5f);
-	Shot("booster-gift");
+	Look("booster-gift");
 	Do("tap VideoBtn");
 	for (int frame = 0; frame < 90 && Shows("AdsGift(Clone)"); frame++, Frames(1))
 		CallOperation(*Object::Find("AdsGift(Clone)"), "PlayVideoAd");
@@ -417,22 +415,24 @@ TEST_F(Ads, AGiftThatLeadsIntoALevelIsTakenAlong)
 
 TEST(PaidOnce, TheBoosterOfAVideo)
 {
-	const auto open = [](MapGame& game) {
+	const auto open = [](UsedPhone& game) {
 		game.OpenMap();
 		game.StartAds();
 		WindowController::Open(Paths::AdProp, "Canvas");
 		game.Seconds(0.5f);
 	};
-	const auto boosters = [](MapGame& game) { return game.data.Stock(ItemId::Item7) + game.data.Stock(ItemId::Item8); };
+	const auto boosters = [](UsedPhone& game) {
+		return game.data.Stock(ItemId::Item7) + game.data.Stock(ItemId::Item8);
+	};
 	int before = 0;
 	std::set<int> gained;
 	AfterEveryWrite(
 	    open,
-	    [&](MapGame& game) {
+	    [&](UsedPhone& game) {
 		    before = boosters(game);
 		    game.Tap("VideoBtn");
 	    },
-	    [&](MapGame& game) { gained.insert(boosters(game) - before); });
+	    [&](UsedPhone& game) { gained.insert(boosters(game) - before); });
 	EXPECT_EQ(gained, (std::set{0, 1}));
 }
 

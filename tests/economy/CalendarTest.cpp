@@ -9,9 +9,9 @@
 #include "economy/events/season/Season.h"
 #include "economy/events/weekly/EndlessTiers.h"
 #include "economy/events/weekly/WeeklyCollection.h"
-#include "economy/MapGame.h"
 #include "economy/OwnTables.h"
 #include "map/end/LevelResult.h"
+#include "Phone.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -32,7 +32,7 @@ std::vector<ActivityStep> StepsOf(std::initializer_list<int> conditions)
 	return steps;
 }
 
-struct EventRules : testing::Test, MapGame, OwnTables
+struct EventRules : testing::Test, UsedPhone, OwnTables
 {
 	// A Monday.
 	EventRules() { SetClock("2023/10/16 12:00:00"); }

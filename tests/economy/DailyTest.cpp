@@ -19,7 +19,7 @@ namespace {
 constexpr int Hour = 3600;
 constexpr const char* CoinCalendar = "UI/LevelMap/AwardDaily/CoinCalendar";
 
-struct Daily : testing::Test, MapGame
+struct Daily : testing::Test, UsedPhone
 {};
 
 // A wheel on which every sector has the same prize.
@@ -51,10 +51,10 @@ TEST_F(Daily, TwoWeeksOfGiftsBringTheirCompanionsOnce)
 		const auto from = std::ssize(shown);
 		Tap("Daily");
 		if (day == 2 || day == 7)
-			Shot("daily-" + std::to_string(day));
+			Look("daily-" + std::to_string(day));
 		Tap("ClaimBtn");
 		if (day == 2)
-			Shot("daily-opens");
+			Look("daily-opens");
 		Seconds(0.8f);
 		Collect();
 		gifts.push_back(AwardText({shown.begin() + from, shown.end()}));
@@ -72,7 +72,7 @@ TEST_F(Daily, TheNextGiftComesAtMidnightInTheOpenWindow)
 	SevenDays{3, true, "1231"}.Save();
 	OpenMap();
 	Tap("Daily");
-	Shot("daily-taken");
+	Look("daily-taken");
 	EXPECT_FALSE(Shows("ClaimBtn"));
 	EXPECT_EQ(Words("Next/Time"), "00:00:09");
 	CallOperation(*Object::Find("DailyRewardsPopup(Clone)"), "GetAwardBtn");
@@ -89,7 +89,7 @@ TEST_F(Daily, TheNextGiftComesAtMidnightInTheOpenWindow)
 TEST(PaidOnce, TheDailyGift)
 {
 	ExpectPaidOnce({.prepare =
-	                    [](MapGame&) {
+	                    [](UsedPhone&) {
 		                    SevenDays{1, true, "1015"}.Save();
 	                    },
 	    .way = {"Daily", "ClaimBtn"},
@@ -101,7 +101,7 @@ TEST_F(Daily, TheWheelStopsAtWhatItGives)
 	SetCoins(1000);
 	OpenMap();
 	Tap("Wheel");
-	Shot("wheel");
+	Look("wheel");
 	const Stock before = Owned();
 	constexpr int Spins = 8;
 	for (int spin = 0; spin < Spins; spin++) {
@@ -110,7 +110,7 @@ TEST_F(Daily, TheWheelStopsAtWhatItGives)
 		Seconds(3.3f);
 		EXPECT_FALSE(Shows("TakeBtn"));
 		Seconds(0.8f);
-		Shot("wheel-prize");
+		Look("wheel-prize");
 		const Object* top = *std::ranges::max_element(
 		    Object::Find("Circle")->Children(), {}, [](const Object* cell) { return cell->WorldPosition().y; });
 		const auto* cell = top->Get<StarRewardItemController>();
@@ -119,7 +119,7 @@ TEST_F(Daily, TheWheelStopsAtWhatItGives)
 		Tap("TakeBtn");
 		Collect();
 	}
-	Shot("wheel-paid");
+	Look("wheel-paid");
 	EXPECT_EQ(Owned(), (before + shown + Award{{ItemId::Gold, -25 * (Spins - 1)}}));
 	EXPECT_EQ(Words("LuckySpinPopup(Clone)/Coins/Count"), std::to_string(data.playerCoin));
 	EXPECT_EQ(Words("Next/Time"), "06:00:00");
@@ -143,7 +143,7 @@ TEST_F(Daily, AVideoDoublesThePrizeAndClosingTheWheelLosesNone)
 	Seconds(0.5f);
 	Tap("FreeBtn");
 	Seconds(4);
-	Shot("wheel-video");
+	Look("wheel-video");
 	Do("tap VideoBtn");
 	for (int frame = 0; frame < 90; frame++, Frames(1))
 		CallOperation(*Object::Find("LuckySpinPopup(Clone)"), "Watch");
@@ -161,10 +161,10 @@ TEST_F(Daily, AVideoDoublesThePrizeAndClosingTheWheelLosesNone)
 
 TEST(PaidOnce, ASpin)
 {
-	const auto open = [](MapGame&) { OpenWheelOf(LUCKY_SPIN_REWARDS::OVEN_BREAKER_REWARD); };
+	const auto open = [](UsedPhone&) { OpenWheelOf(LUCKY_SPIN_REWARDS::OVEN_BREAKER_REWARD); };
 	ExpectPaidOnce({.start = open, .way = {"FreeBtn"}, .award = "5#1", .seconds = 4.2f});
 	ExpectPaidOnce({.prepare =
-	                    [](MapGame& game) {
+	                    [](UsedPhone& game) {
 		                    FreeSpinClock.Restart();
 		                    game.SetCoins(25);
 	                    },
@@ -176,7 +176,7 @@ TEST(PaidOnce, ASpin)
 
 TEST(PaidOnce, TheDoubledPrize)
 {
-	const auto spin = [](MapGame& game) {
+	const auto spin = [](UsedPhone& game) {
 		game.StartAds();
 		OpenWheelOf(LUCKY_SPIN_REWARDS::TWENTY_COINS_REWARD);
 		game.Seconds(0.5f);
@@ -221,14 +221,14 @@ TEST_F(Daily, TheCoinCalendarGoesOnAfterADayAndBeginsAnewAfterTwo)
 
 	Seconds(0.5f);
 	Tap("ClaimBtn");
-	Shot("calendar-coins");
+	Look("calendar-coins");
 	Tap("OkBtn");
 	EXPECT_NE(Words("Due").find("23:59:59"), std::string::npos) << Words("Due");
 	Object::Find("CoinCalendar(Clone)")->Child("Tests")->SetActive(true);
 	Tap("HourBtn");
 	EXPECT_NE(Words("Due").find("22:59:5"), std::string::npos) << Words("Due");
 	Tap("DayBtn");
-	Shot("calendar");
+	Look("calendar");
 	Tap("ClaimBtn");
 	Tap("OkBtn");
 	calendar->timer = calendar->timer.PlusSeconds(24 * Hour - 5);
@@ -247,7 +247,7 @@ TEST_F(Daily, TheCoinCalendarGoesOnAfterADayAndBeginsAnewAfterTwo)
 
 TEST(PaidOnce, TheCoinCalendar)
 {
-	ExpectPaidOnce({.start = [](MapGame&) { WindowController::Open(CoinCalendar, "Canvas"); },
+	ExpectPaidOnce({.start = [](UsedPhone&) { WindowController::Open(CoinCalendar, "Canvas"); },
 	    .way = {"ClaimBtn"},
 	    .award = "9#10"});
 }

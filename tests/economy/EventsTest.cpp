@@ -23,8 +23,8 @@
 #include "engine/ui/ScrollList.h"
 #include "Errors.h"
 #include "map/end/LevelResult.h"
-#include "map/Winning.h"
 #include "map/world/MapController.h"
+#include "Phone.h"
 
 #include <gtest/gtest.h>
 
@@ -32,7 +32,7 @@ namespace {
 
 constexpr int Day = 86400;
 
-struct Events : testing::Test, MapGame, OwnTables
+struct Events : testing::Test, UsedPhone, OwnTables
 {
 	// On a Monday in the time of the autumn gifts, for a player who is not asked anything.
 	Events()
@@ -95,7 +95,7 @@ TEST_F(Events, ButtonsComeByTheirRulesAndNeverTouch)
 	data.ItemsUpdate(ItemId::DoubleBuff, 30);
 	StartAds();
 	OpenMap();
-	Shot("map-full");
+	Look("map-full");
 	std::vector<std::pair<std::string, Box>> boxes;
 	for (const char* group : {"Canvas/DailyRewards", "Canvas/Right", "Canvas/Weekly", "Canvas/Bottom"}) {
 		for (const Object* button : Object::Find(group)->Children()) {
@@ -130,7 +130,7 @@ TEST_F(Events, EveryWindowOfTheMapOpensOnceAndGoesWithTheBackKey)
 			CallOperation(*MapController::instance->object, button);
 		Seconds(0.5f);
 		ASSERT_TRUE(WindowController::Topmost()) << button;
-		Shot(button);
+		Look(button);
 		Back();
 		ASSERT_FALSE(WindowController::Topmost()) << button;
 	}
@@ -174,7 +174,7 @@ TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 	Await("CandyCollectAward(Clone)");
 	EXPECT_EQ(Words("Body/Number"), "+25");
 	Seconds(1.3f);
-	Shot("weekly-doubled");
+	Look("weekly-doubled");
 	EXPECT_EQ(Words("Body/Number"), "+50");
 	EXPECT_EQ(Words("Meter/Count"), "0/15");
 	Await("Gift(Clone)");
@@ -188,12 +188,12 @@ TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 	EXPECT_EQ(Words("Piggy/Tag/Time"), "15");
 	EXPECT_TRUE(Shows("Cell 1/Free/Lock"));
 	Seconds(0.5f);
-	Shot("season-step");
+	Look("season-step");
 	EXPECT_TRUE(Shows("Cell 1/Free/Waits") && Shows("Cell 1/Extra/Lock"));
 	EXPECT_FALSE(Shows("LevelStartWin(Clone)"));
 	Back();
 	Await("LevelStartWin(Clone)");
-	Shot("start-doubled");
+	Look("start-doubled");
 	EXPECT_EQ(Words("LevelStartWin(Clone)/Double/Badge/Time"), "30:00");
 	EXPECT_EQ(LevelFactory::CurrentLevel, 61);
 }
@@ -210,7 +210,7 @@ TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
 	EXPECT_EQ(Words("CandyCollect(Clone)/Progress/Meter/Count"), "5/45");
 	Back();
 	Tap("Weekly/Progress");
-	Shot("weekly");
+	Look("weekly");
 	const auto* list = Object::Find("CandyCollect(Clone)/List")->Get<ScrollList>();
 	const auto floorShows = [list](int floor, const char* mark) {
 		return list->CellOf(floor) && list->CellOf(floor)->Child(mark)->IsShown();
@@ -228,7 +228,7 @@ TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
 	device->calendar.Advance(4 * Day);
 	Seconds(1.1f);
 	Tap("Weekly/Progress");
-	Shot("weekly-butterflies");
+	Look("weekly-butterflies");
 	EXPECT_EQ(Words("Meter/Count"), "0/2");
 }
 
@@ -239,10 +239,10 @@ TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 	OpenMap();
 	const Stock before = Owned();
 	Tap("Right/Season");
-	Shot("season");
+	Look("season");
 	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), "1/4");
 	Tap("HelpBtn");
-	Shot("season-help");
+	Look("season-help");
 	Tap("OkBtn");
 	Tap("Cell 3/Extra");
 	Tap("Cell 5/Free");
@@ -252,14 +252,14 @@ TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 	EXPECT_EQ(AwardText(shown), "9#100") << "for a companion who is there already";
 	Tap("Cell 4/Free");
 	ASSERT_TRUE(Shows("FriendsInfoPopup(Clone)"));
-	Shot("season-companion");
+	Look("season-companion");
 	Back();
 
 	Season::SaveSeasonIocn(1001);
 	Seconds(1.1f);
 	Tap("Cell 3/Extra");
 	Collect();
-	Shot("season-extra");
+	Look("season-extra");
 	EXPECT_EQ(config.GetMaxLife(), 8);
 
 	device->calendar.Advance(43 * Day);
@@ -294,19 +294,19 @@ TEST_F(Events, TheRiverGivesItsTiersInOrder)
 	};
 	tap(1);
 	Seconds(0.4f);
-	Shot("river-locked");
+	Look("river-locked");
 	EXPECT_TRUE(Shows("CommonTextTips(Clone)"));
 	EXPECT_TRUE(shown.empty());
 	for (int tier = 0; tier < 10; tier++) {
 		tap(tier);
 		Seconds(0.3f);
 		if (tier == 5)
-			Shot("river");
+			Look("river");
 		// Every other one is taken before the river has moved on.
 		if (tier % 2 == 1)
 			Seconds(1.2f);
 	}
-	Shot("river-end");
+	Look("river-end");
 	EXPECT_FALSE(Shows("GetBtn"));
 	EXPECT_EQ(Owned(), before + ReadAward("9#100:0#1:6#1:1#1:7#1:2#1:8#1:3#1:4#1"));
 	EXPECT_EQ(Owned(), before + shown);
@@ -317,10 +317,10 @@ TEST_F(Events, ALightPiggyBankSendsThePlayerOnAndAHeavyOneBursts)
 	data.SaveZhuCoin(299);
 	OpenMap();
 	Tap("Right/Piggy");
-	Shot("piggy-light");
+	Look("piggy-light");
 	EXPECT_TRUE(Shows("NotYet"));
 	Tap("HelpBtn");
-	Shot("piggy-help");
+	Look("piggy-help");
 	Tap("ZhuHelp(Clone)/OkBtn");
 	Tap("BreakBtn");
 	Await("LevelStartWin(Clone)");
@@ -330,10 +330,10 @@ TEST_F(Events, ALightPiggyBankSendsThePlayerOnAndAHeavyOneBursts)
 	data.SaveZhuCoin(300);
 	OpenMap();
 	Tap("Right/Piggy");
-	Shot("piggy");
+	Look("piggy");
 	Tap("BreakBtn");
 	Seconds(0.3f);
-	Shot("piggy-bursts");
+	Look("piggy-bursts");
 	Seconds(3);
 	EXPECT_FALSE(Shows("ZhuBuy(Clone)") || Shows("Right/Piggy"));
 	EXPECT_EQ(Words("Top/Coins/Count"), "300");
@@ -346,12 +346,12 @@ TEST_F(Events, AStreakStartsALevelWithItsBoostersAndGrowsByTheWin)
 	data.SaveBuffWining(3);
 	OpenMap();
 	Tap("Right/Streak");
-	Shot("streak");
+	Look("streak");
 	EXPECT_TRUE(Shows("3/Current"));
 	Tap("BuffWiningPopup(Clone)/PlayBtn");
 	Tap("StartBtn");
 	Await("BeginItemWin(Clone)");
-	Shot("streak-boosters");
+	Look("streak-boosters");
 	EXPECT_TRUE(Shows("Items/2"));
 	EXPECT_EQ(store.GetInt(Keys::buff_wining), 0);
 	WaitFor(
@@ -363,7 +363,7 @@ TEST_F(Events, AStreakStartsALevelWithItsBoostersAndGrowsByTheWin)
 	MainGamePlay::current->QuickEnd();
 	Await("LevelEndWindow(Clone)");
 	Seconds(2);
-	Shot("streak-won");
+	Look("streak-won");
 	EXPECT_EQ(Words("Cup/Wins"), "x2");
 
 	Back();
@@ -372,9 +372,9 @@ TEST_F(Events, AStreakStartsALevelWithItsBoostersAndGrowsByTheWin)
 }
 
 // From the map or the start window, to a board that has gathered so many hearts.
-void GatherInLevel(MapGame& game, int hearts)
+void GatherInLevel(UsedPhone& game, int hearts)
 {
-	if (!MapGame::Shows("StartBtn"))
+	if (!Phone::Shows("StartBtn"))
 		game.Tap("PlayBtn");
 	game.Tap("StartBtn");
 	game.WaitFor([] { return MainGamePlay::current && !DataBase::WaitLoading(); });
@@ -386,7 +386,7 @@ TEST_F(Events, PiecesOfWonLevelsWaitForTheMapThroughFurtherLevelsAndIntoTheNextE
 	OpenMap();
 	for (const auto& [hearts, won] : {std::pair(9, true), {8, true}, {500, false}}) {
 		GatherInLevel(*this, hearts);
-		EndLevel(*this, won);
+		EndLevel(won);
 		if (won)
 			Tap("NextBtn");
 	}
@@ -401,22 +401,22 @@ TEST_F(Events, PiecesOfWonLevelsWaitForTheMapThroughFurtherLevelsAndIntoTheNextE
 
 TEST(PaidOnce, ThePiecesOfAWonLevelAndTheirFloor)
 {
-	const auto win = [](MapGame& game) {
+	const auto win = [](UsedPhone& game) {
 		game.OpenMap();
 		GatherInLevel(game, 20);
 		game.Seconds(1);
 		MainGamePlay::current->MovesLeft = 0;
 		MainGamePlay::current->LevelWin();
 	};
-	const auto goHome = [](MapGame& game) {
-		game.WaitFor([] { return MapGame::Shows("LevelEndWindow(Clone)"); });
+	const auto goHome = [](UsedPhone& game) {
+		game.WaitFor([] { return Phone::Shows("LevelEndWindow(Clone)"); });
 		game.Seconds(1);
 		game.Tap("MapBtn");
-		game.WaitFor([] { return MapGame::Shows("Gift(Clone)"); });
+		game.WaitFor([] { return Phone::Shows("Gift(Clone)"); });
 		game.Seconds(0.5f);
 		game.Collect();
 	};
-	AfterEveryWrite(win, goHome, [](MapGame& game) {
+	AfterEveryWrite(win, goHome, [](UsedPhone& game) {
 		game.OpenMap();
 		EXPECT_EQ(game.data.CurCollectNum, 20);
 		EXPECT_EQ(game.data.playerCoin, 10);
@@ -432,7 +432,7 @@ TEST_F(Events, AutumnPacksGoWhenTheyAreTakenExceptForTheLast)
 		Tap(button);
 		Collect();
 	}
-	Shot("autumn");
+	Look("autumn");
 	EXPECT_FALSE(Shows("2/TakeBtn"));
 	Tap("ThangsgivingShop(Clone)/Video/VideoBtn");
 	Await("Gift(Clone)");
@@ -513,7 +513,7 @@ TEST_F(Events, AChallengeIsWalkedLevelByLevelOnceItIsSwitchedOn)
 	Seconds(0.5f);
 	for (const char* button : {"Land/2", "Land/1", "Chest/Closed", "InfoBtn"})
 		Tap(button);
-	Shot("challenge-inside");
+	Look("challenge-inside");
 	Tap("Inside");
 	EXPECT_EQ(opened, std::vector{95});
 
@@ -525,7 +525,7 @@ TEST_F(Events, AChallengeIsWalkedLevelByLevelOnceItIsSwitchedOn)
 		EXPECT_EQ(Shows("HardLevelBtnGhost(Clone)/Ready"), level == 2);
 		window->Init(*Challenges::Find(2), true);
 		Seconds(3.2f);
-		Shot("challenge-" + std::to_string(level));
+		Look("challenge-" + std::to_string(level));
 	}
 	EXPECT_EQ(opened, (std::vector{95, 128, 150}));
 	EXPECT_EQ(store.GetText(Keys::hardlevel_data), "1#3:3:3#1&2#3:2:1#1");
@@ -545,7 +545,7 @@ TEST_F(Events, AChallengeIsWalkedLevelByLevelOnceItIsSwitchedOn)
 		return list;
 	};
 	const auto& entries = openList()->LevelGrid->Children();
-	Shot("challenges");
+	Look("challenges");
 	EXPECT_EQ(Words("Taken/Count"), "2/12");
 	EXPECT_TRUE(entries[1]->Child("Passed")->IsShown() && entries[2]->Child("Open")->IsShown() &&
 	    entries[3]->Child("Closed")->IsShown());
@@ -665,7 +665,7 @@ TEST_F(Events, ATipShowsTheGiftOfALevel)
 	Object* tip = Template("UI/LevelMap/Map/LevelGiftTip").Make(Object::Find("Middle"));
 	CallOperation(*tip, "init", tables.ChallengeLevelAwardList.front().LevelNum);
 	Seconds(0.2f);
-	Shot("level-gift");
+	Look("level-gift");
 	EXPECT_EQ(Object::Find("Bubble/Things")->Children().size(),
 	    ReadAward(tables.ChallengeLevelAwardList.front().itemList).size());
 	Do("tap 270 200");
@@ -681,7 +681,7 @@ TEST_F(Events, ATipShowsTheGiftOfALevel)
 TEST(PaidOnce, AStepOfTheSeason)
 {
 	ExpectPaidOnce({.way = {"Right/Season", "Cell 0/Free"}, .award = "9#30", .seconds = 0.5f});
-	ExpectPaidOnce({.prepare = [](MapGame&) { Season::SaveSeasonIocn(1001); },
+	ExpectPaidOnce({.prepare = [](UsedPhone&) { Season::SaveSeasonIocn(1001); },
 	    .way = {"Right/Season", "Cell 0/Extra"},
 	    .award = Season::AwardOf(JsonLoader::Instance().ActivityInfoList.at("season1001").at(0), Season::Lane::Vip),
 	    .seconds = 0.5f});
@@ -689,7 +689,7 @@ TEST(PaidOnce, AStepOfTheSeason)
 
 TEST(PaidOnce, ATierOfTheRiver)
 {
-	const auto lastTier = [](MapGame& game) {
+	const auto lastTier = [](UsedPhone& game) {
 		game.data.SaveOpendedLevel(31);
 		game.OpenMap();
 		game.device->preferences.SetInt(Keys::endless_getid, 9);
@@ -699,7 +699,7 @@ TEST(PaidOnce, ATierOfTheRiver)
 
 TEST(PaidOnce, ThePiggyBank)
 {
-	ExpectPaidOnce({.prepare = [](MapGame& game) { game.data.SaveZhuCoin(345); },
+	ExpectPaidOnce({.prepare = [](UsedPhone& game) { game.data.SaveZhuCoin(345); },
 	    .way = {"Right/Piggy", "BreakBtn"},
 	    .award = "9#345"});
 }
@@ -712,14 +712,12 @@ TEST(PaidOnce, AnAutumnPack)
 TEST(PaidOnce, TheLastAutumnPackAndTheLastAutumnVideo)
 {
 	ExpectPaidOnce({.way = {"Right/Autumn", "4/TakeBtn"}, .award = "9#29999", .seconds = 0.5f, .isRemembered = false});
-	const auto oneIsLeft = [](MapGame& game) {
+	const auto oneIsLeft = [](UsedPhone& game) {
 		game.config.AdsTimesTG = 4;
 		game.config.SaveAdsTimes();
 	};
-	ExpectPaidOnce({.prepare = oneIsLeft,
-	    .start = &MapGame::StartAds,
-	    .way = {"Right/Autumn", "Video/VideoBtn"},
-	    .award = "9#20"});
+	ExpectPaidOnce(
+	    {.prepare = oneIsLeft, .start = &Phone::StartAds, .way = {"Right/Autumn", "Video/VideoBtn"}, .award = "9#20"});
 }
 
 // Nothing is tapped for these: whenever the player leaves the map, the store has the pieces together with their gifts.

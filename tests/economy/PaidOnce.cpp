@@ -54,7 +54,7 @@ struct Run
 		if (claim.start)
 			claim.start(game);
 		game.Seconds(0.5f);
-		for (std::size_t i = 0; i + 1 < claim.way.size() && MapGame::Shows(claim.way[i]); i++)
+		for (std::size_t i = 0; i + 1 < claim.way.size() && Phone::Shows(claim.way[i]); i++)
 			game.Tap(claim.way[i]);
 		if (const Object* last = Object::Find(claim.way.back()))
 			button = last->GetInParents<Button>();
@@ -62,14 +62,14 @@ struct Run
 	}
 
 	Folder folder;
-	MapGame game;
+	UsedPhone game;
 	Ref<Button> button; // none if it is not offered
 };
 
 Disk Prepare(const Claim& claim)
 {
 	const Folder folder({});
-	MapGame game(folder.path);
+	UsedPhone game(folder.path);
 	game.device->calendar.Set(claim.date);
 	if (claim.prepare)
 		claim.prepare(game);
@@ -103,7 +103,7 @@ void ExpectPaidOnce(const Claim& claim)
 		SCOPED_TRACE("ended after write " + std::to_string(i) + " of " + std::to_string(disks.size() - 1));
 		if (!claim.isRemembered) {
 			const Folder folder(disks[i]);
-			const Stock stored = MapGame(folder.path).Owned();
+			const Stock stored = UsedPhone(folder.path).Owned();
 			EXPECT_TRUE(stored == paid || (stored == before && i + 1 < disks.size()));
 			continue;
 		}
@@ -134,12 +134,12 @@ void ExpectPaidOnce(const Claim& claim)
 	}
 }
 
-void AfterEveryWrite(const MapGame::Step& prepare, const MapGame::Step& play, const MapGame::Step& check)
+void AfterEveryWrite(const Step& prepare, const Step& play, const Step& check)
 {
 	std::vector<Disk> disks;
 	{
 		const Folder folder({});
-		MapGame game(folder.path);
+		UsedPhone game(folder.path);
 		prepare(game);
 		game.Frames(1);
 		game.world.At(World::Phase::Input, [&] { folder.Note(disks); });
@@ -148,7 +148,7 @@ void AfterEveryWrite(const MapGame::Step& prepare, const MapGame::Step& play, co
 	for (std::size_t i = 0; i < disks.size(); i++) {
 		SCOPED_TRACE("ended after write " + std::to_string(i) + " of " + std::to_string(disks.size() - 1));
 		const Folder folder(disks[i]);
-		MapGame game(folder.path);
+		UsedPhone game(folder.path);
 		check(game);
 	}
 }

@@ -5,14 +5,16 @@
 //
 //	ExpectPaidOnce({.way = {"Top/Stars", "OpenBtn"}, .award = "9#50:0#1"});
 
-#include "economy/MapGame.h"
+#include "Phone.h"
+
+using Step = std::function<void(UsedPhone&)>;
 
 struct Claim
 {
 	// Makes the player to whom exactly one such reward is due. Only what it stores counts.
-	MapGame::Step prepare;
+	Step prepare;
 	// At every start, on the map: what a restart forgets, such as the advertising service or a window without a button.
-	MapGame::Step start;
+	Step start;
 	// What is tapped, one after the other; the last one claims. The way ends at what is not shown.
 	std::vector<std::string> way;
 	// What it changes, a price as a count below zero.
@@ -29,4 +31,4 @@ struct Claim
 void ExpectPaidOnce(const Claim& claim);
 
 // For a reward that no single tap claims. `check` gets a new start of the game from what each frame of `play` has left.
-void AfterEveryWrite(const MapGame::Step& prepare, const MapGame::Step& play, const MapGame::Step& check);
+void AfterEveryWrite(const Step& prepare, const Step& play, const Step& check);

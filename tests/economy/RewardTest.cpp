@@ -13,7 +13,7 @@
 
 namespace {
 
-struct Rewards : testing::Test, MapGame
+struct Rewards : testing::Test, UsedPhone
 {};
 
 TEST(Awards, AreReadUpToWhatCannotBeRead)
@@ -36,11 +36,11 @@ TEST_F(Rewards, AreOwnedAtOnceAndCountedWhenTheyHaveFlownHome)
 	EXPECT_EQ(Owned(), before + given) << "a companion who is there already brings coins";
 	EXPECT_EQ(shown, given);
 	Seconds(1);
-	Shot("gift");
+	Look("gift");
 	Seconds(2);
 	Do("key back");
 	Seconds(0.4f);
-	Shot("gift-flight");
+	Look("gift-flight");
 	EXPECT_FALSE(Shows("Gift(Clone)"));
 	EXPECT_EQ(Words("Top/Coins/Count"), "0");
 	Seconds(1);
@@ -70,7 +70,7 @@ TEST_F(Rewards, SomeWindowsOnlyShow)
 	const Stock before = Owned();
 	GiftController::Open()->SetInfo(14);
 	Seconds(1);
-	Shot("gift-unlocked");
+	Look("gift-unlocked");
 	EXPECT_EQ(Words("Cell(Clone)/Count"), "x1");
 	Collect();
 	GiftController::Open()->SetInfo(15);
@@ -91,7 +91,7 @@ TEST_F(Rewards, ThePlainListGrantsAndItsCellsCanFlyStraight)
 	Tap("Daily");
 	WindowController::Open<StarRewardResultController>("UI/LevelMap/Star/StarAward_1", "CanvasH")->SetInfo("9#7");
 	Seconds(1);
-	Shot("plain-list");
+	Look("plain-list");
 	CallOperation(*Object::Find("DailyRewardsPopup(Clone)"), "GetAwardBtn");
 	auto* cell = Object::Find("StarAward_1(Clone)")->GetInChildren<StarRewardItemController>();
 	cell->Run(cell->GoToBtnWait(RewardTarget::For(ItemId::Gold)->object));
@@ -105,7 +105,7 @@ TEST_F(Rewards, ThePlainListGrantsAndItsCellsCanFlyStraight)
 TEST(PaidOnce, TheGiftOfAnEvent)
 {
 	const Activity event = {.id = 77, .award = "9#40:2#1"};
-	ExpectPaidOnce({.start = [&](MapGame&) { GiftController::Open()->SetActivityInfo(event); },
+	ExpectPaidOnce({.start = [&](UsedPhone&) { GiftController::Open()->SetActivityInfo(event); },
 	    .way = {"CollectBtn"},
 	    .award = event.award,
 	    .seconds = 0.5f});
@@ -117,12 +117,12 @@ TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 	data.scores.SetLevelStars(4, 2);
 	OpenMap();
 	Tap("Top/Stars");
-	Shot("chest-ready");
+	Look("chest-ready");
 	EXPECT_EQ(Words("Bar/Count"), "20/20");
 	EXPECT_EQ(Words("Chest/Red/Number"), "2") << "50 stars reach the chests of 20 and 45";
 	for (int chest = 0; chest < 2; chest++) {
 		Tap("OpenBtn");
-		Shot("chest-open");
+		Look("chest-open");
 		Seconds(1);
 		Collect();
 	}
@@ -130,15 +130,15 @@ TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 	EXPECT_EQ(Words("Bar/Count"), "5/35");
 	EXPECT_EQ(Words("Top/Stars/Count"), "5/35");
 	EXPECT_FALSE(Shows("OpenBtn"));
-	Shot("chest-shut");
+	Look("chest-shut");
 	Tap("MoreBtn");
-	Shot("more-stars");
+	Look("more-stars");
 	EXPECT_TRUE(Shows("StarMore(Clone)"));
 }
 
 TEST(PaidOnce, AStarChest)
 {
-	ExpectPaidOnce({.prepare = [](MapGame& game) { game.data.SaveOpendedLevel(9); },
+	ExpectPaidOnce({.prepare = [](UsedPhone& game) { game.data.SaveOpendedLevel(9); },
 	    .way = {"Top/Stars", "OpenBtn"},
 	    .award = "9#50:0#1"});
 }

@@ -1,6 +1,5 @@
 // The shops as a player uses them: from the empty booster in a level, from the map, and from the start window.
 
-#include "../map/TouchedGame.h"
 #include "app/windows/WindowController.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Keys.h"
@@ -10,21 +9,16 @@
 #include "economy/shop/ShopController.h"
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Audio.h"
+#include "Phone.h"
 
 namespace {
 
-class Shop : public TouchedGame
+struct Shop : testing::Test, UsedPhone
 {
-protected:
-	Shop()
-	{
-		BaseConfig::Instance()->PrivacyPolicyOK = 1;
-		data.SaveSingleBreaker(0);
-	}
-
 	// In a level, before the hammers that the player does not have.
 	void OpenShop()
 	{
+		data.SaveSingleBreaker(0);
 		Play(Plain);
 		Do("tap Hammer");
 		WaitForWindow("ShopProp(Clone)");
@@ -53,7 +47,7 @@ TEST_F(Shop, ABoosterIsBoughtOnceAndThereAtOnce)
 TEST_F(Shop, WhoHasTooFewCoinsIsShownWhereTheyComeFrom)
 {
 	SetCoins(25);
-	BaseConfig::Instance()->AdsTimesShopcoin = 3;
+	config.AdsTimesShopcoin = 3;
 	OpenShop();
 	Template("AdRotator/AdsFactory").Make();
 	Do("tap One");
@@ -85,10 +79,7 @@ TEST_F(Shop, WhoHasTooFewCoinsIsShownWhereTheyComeFrom)
 	EXPECT_EQ(board->GameMode, GameModes::Play);
 }
 
-struct MapShop : testing::Test, MapGame
-{};
-
-TEST_F(MapShop, ItsCounterCountsUpAndDrops)
+TEST_F(Shop, ItsCounterCountsUpAndDrops)
 {
 	SetCoins(100);
 	OpenMap();
@@ -109,13 +100,13 @@ TEST_F(MapShop, ItsCounterCountsUpAndDrops)
 	EXPECT_EQ(WindowController::Topmost(), nullptr);
 }
 
-TEST_F(MapShop, TheFirstPackBringsACompanionAndEndsTheBanner)
+TEST_F(Shop, TheFirstPackBringsACompanionAndEndsTheBanner)
 {
 	OpenMap();
 	StartAds();
 	WaitFor(AdsFactory::IsBannerVisible);
 	Tap("Top/Coins");
-	Shot("shop");
+	Look("shop");
 	EXPECT_FALSE(AdsFactory::IsBannerVisible());
 	Tap("LeaveBtn");
 	EXPECT_TRUE(AdsFactory::IsBannerVisible());
@@ -125,7 +116,7 @@ TEST_F(MapShop, TheFirstPackBringsACompanionAndEndsTheBanner)
 	EXPECT_FALSE(Shows("pack_picnic"));
 	Tap("pack_welcome/TakeBtn");
 	Seconds(0.5f);
-	Shot("shop-friend");
+	Look("shop-friend");
 	Collect();
 	EXPECT_FALSE(Shows("FirstPack"));
 	EXPECT_FALSE(Shows("pack_welcome"));
@@ -137,13 +128,13 @@ TEST_F(MapShop, TheFirstPackBringsACompanionAndEndsTheBanner)
 		Collect();
 	}
 	Tap("ShowMore");
-	Shot("shop-all");
+	Look("shop-all");
 	Tap("pack_beach/TakeBtn");
 	Collect();
 	EXPECT_EQ(AwardText(shown), "1003#1:9#50:0#2:6#1:9#25:9#25:9#150:2#2:3#1:8#2");
 	EXPECT_EQ(Owned(), before + shown);
 	Do("swipe 270 200 270 800 20\nwait 30\ntap ShowOne\nwait 30");
-	Shot("shop-short");
+	Look("shop-short");
 	EXPECT_TRUE(Shows("pack_picnic"));
 	EXPECT_FALSE(Shows("pack_sailor"));
 	EXPECT_EQ(Packs::Load().alreadyBuyId, ":1:3");
@@ -154,16 +145,16 @@ TEST_F(MapShop, TheFirstPackBringsACompanionAndEndsTheBanner)
 	EXPECT_TRUE(AdsFactory::IsVideoLoaded());
 }
 
-TEST_F(MapShop, TheStartWindowLeadsToBoostersAndToTheFourthFriend)
+TEST_F(Shop, TheStartWindowLeadsToBoostersAndToTheFourthFriend)
 {
 	data.SaveOpendedLevel(16);
 	SetCoins(95);
 	OpenMap();
 	Tap("PlayBtn");
-	Shot("start-boosters");
+	Look("start-boosters");
 	EXPECT_FALSE(Shows("Stock3")) << "it is locked up to level 20";
 	Tap("Stock1");
-	Shot("booster-shop");
+	Look("booster-shop");
 	Tap("Three");
 	EXPECT_EQ(Words("Stock1/Amount"), "4");
 	EXPECT_EQ(data.playerCoin, 0);
@@ -175,7 +166,7 @@ TEST_F(MapShop, TheStartWindowLeadsToBoostersAndToTheFourthFriend)
 	EXPECT_EQ(data.EnergyBallChoose, 3);
 }
 
-TEST_F(MapShop, LivesAreSoldOnlyWhileSomeAreMissing)
+TEST_F(Shop, LivesAreSoldOnlyWhileSomeAreMissing)
 {
 	config.ChangeLife(-3);
 	SetCoins(49);
@@ -183,7 +174,7 @@ TEST_F(MapShop, LivesAreSoldOnlyWhileSomeAreMissing)
 	StartAds();
 	Tap("Top/LifeBar");
 	Seconds(0.5f);
-	Shot("lives");
+	Look("lives");
 	EXPECT_EQ(Words("ShopLife(Clone)/Count/Number"), "2/5");
 	EXPECT_EQ(Words("RefillBtn/Price"), "50");
 	Tap("RefillBtn");
@@ -210,7 +201,7 @@ TEST_F(MapShop, LivesAreSoldOnlyWhileSomeAreMissing)
 	Frames(1);
 	EXPECT_EQ(Words("ShopLife(Clone)/Count/Number").substr(0, 7), "01:02:0");
 	Tap("RefillBtn");
-	Shot("lives-endless");
+	Look("lives-endless");
 	EXPECT_EQ(data.playerCoin, 50);
 	EXPECT_FALSE(Shows("VideoBtn"));
 }
@@ -228,30 +219,30 @@ TEST(PaidOnce, APurse)
 
 TEST(PaidOnce, ABooster)
 {
-	ExpectPaidOnce({.prepare = [](MapGame& game) { game.SetCoins(30); },
+	ExpectPaidOnce({.prepare = [](UsedPhone& game) { game.SetCoins(30); },
 	    .way = {"PlayBtn", "Stock0", "One"},
 	    .award = "9#-30:0#1"});
 }
 
 TEST(PaidOnce, Lives)
 {
-	const auto lacksOne = [](MapGame& game) {
+	const auto lacksOne = [](UsedPhone& game) {
 		game.config.ChangeLife(-1);
 		game.SetCoins(200);
 	};
 	ExpectPaidOnce({.prepare = lacksOne, .way = {"Top/LifeBar", "RefillBtn"}, .award = "9#-50:10#1"});
 	ExpectPaidOnce(
-	    {.prepare = lacksOne, .start = &MapGame::StartAds, .way = {"Top/LifeBar", "VideoBtn"}, .award = "10#1"});
+	    {.prepare = lacksOne, .start = &Phone::StartAds, .way = {"Top/LifeBar", "VideoBtn"}, .award = "10#1"});
 }
 
 TEST(PaidOnce, CoinsForAVideo)
 {
 	ExpectPaidOnce({.prepare =
-	                    [](MapGame& game) {
+	                    [](UsedPhone& game) {
 		                    game.config.AdsTimesShopcoin = 4;
 		                    game.config.SaveAdsTimes();
 	                    },
-	    .start = &MapGame::StartAds,
+	    .start = &Phone::StartAds,
 	    .way = {"Top/Coins", "VideoBtn"},
 	    .award = "9#10"});
 }

@@ -6,9 +6,9 @@
 #include "economy/daily/SevenDays.h"
 #include "economy/events/BuffWiningManager.h"
 #include "economy/events/season/Season.h"
-#include "economy/MapGame.h"
 #include "engine/ui/ScrollList.h"
 #include "map/end/LevelResult.h"
+#include "Phone.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -63,11 +63,11 @@ struct Diary
 	std::map<std::string, int> paid;
 };
 
-class Visit : MapGame
+class Visit : UsedPhone
 {
 public:
 	Visit(const std::filesystem::path& folder, DateTime today, Diary& diary)
-	    : MapGame(folder), today(today), diary(diary)
+	    : UsedPhone(folder), today(today), diary(diary)
 	{
 		device->calendar.Set(today);
 		world.At(World::Phase::Input, [] { Time::SetScale(Hurry); });
@@ -104,7 +104,7 @@ public:
 private:
 	// The game runs so much faster, and the player waits less.
 	static constexpr float Hurry = 5;
-	void Seconds(float seconds) { MapGame::Seconds(seconds / Hurry); }
+	void Seconds(float seconds) { UsedPhone::Seconds(seconds / Hurry); }
 	void Tap(const std::string& name)
 	{
 		Do("tap \"" + name + "\"");

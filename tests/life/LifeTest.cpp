@@ -5,6 +5,7 @@
 #include "economy/events/season/Season.h"
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "economy/rewards/Award.h"
+#include "engine/draw/SceneView.h"
 #include "engine/draw/SpriteArt.h"
 #include "life/Person.h"
 

@@ -7,6 +7,8 @@
 #include "catalogue/LevelFactory.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Log.h"
+#include "engine/draw/SceneView.h"
+#include "engine/draw/Screen.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Widget.h"
 #include "life/Person.h"

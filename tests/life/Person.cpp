@@ -1,6 +1,5 @@
 #include "life/Person.h"
 
-#include "app/start/Splash.h"
 #include "app/start/StoreWatch.h"
 #include "app/windows/WindowController.h"
 #include "board/MainGamePlay.h"
@@ -8,7 +7,10 @@
 #include "data/player/Counters.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/draw/Layout.h"
+#include "engine/draw/SceneView.h"
+#include "engine/draw/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "hud/lessons/Lessons.h"
@@ -49,11 +51,6 @@ Person::~Person()
 
 void Person::SwitchOn()
 {
-	// What a new process would not remember.
-	LevelFactory::CurrentLevel = LevelFactory::MaxRandomLevel = 1;
-	LevelFactory::UnlockELevelffect = -1;
-	Splash::asksForAccount = false;
-
 	phone.emplace(folder / home);
 	phone->device.cloud.KeepIn(folder / "cloud");
 	phone->device.advertising.draws = true;

@@ -4,7 +4,7 @@
 // back key, and the calendar goes on while they play. Whatever keeps them from going on is thrown: an error in the log,
 // a debt, a screen that does not let them out. With GLIMMERWAY_SHOTS=<folder> that screen is kept as stuck.png.
 
-#include "app/Phone.h"
+#include "Phone.h"
 
 #include <random>
 

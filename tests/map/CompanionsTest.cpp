@@ -3,7 +3,6 @@
 #include "catalogue/LevelFactory.h"
 #include "data/settings/Keys.h"
 #include "data/text/Localization.h"
-#include "economy/MapGame.h"
 #include "engine/draw/Image.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/ScrollList.h"
@@ -11,13 +10,14 @@
 #include "map/companions/CompanionCard.h"
 #include "map/companions/ExplorerHead.h"
 #include "map/companions/FriendsPopupControl.h"
+#include "Phone.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {
 
-struct CompanionsTest : testing::Test, MapGame
+struct CompanionsTest : testing::Test, UsedPhone
 {
 	void OpenCollection()
 	{
@@ -41,14 +41,14 @@ TEST_F(CompanionsTest, TheCollectionListsTheOwnedFirstAndTellsAboutEach)
 	data.SaveOpendedLevel(12);
 	data.SaveFriendsOpenedId(21);
 	OpenCollection();
-	Shot("companions");
+	Look("companions");
 	EXPECT_EQ(Listed(0), std::vector({0, 1, 21}));
 	EXPECT_EQ(Listed(1), std::vector({2, 3, 10, 11, 12, 13, 20, 23, FriendIconControl::Nobody}));
 	EXPECT_EQ(Words("Owned/Count"), "3");
 
 	Tap("Friend23");
 	Seconds(0.5f);
-	Shot("companion-card");
+	Look("companion-card");
 	EXPECT_TRUE(Shows("Card/Figure/SpineFriend23(Clone)"));
 	EXPECT_EQ(Words("Card/Skill/Words"), Info("3_3"));
 	EXPECT_EQ(Words("Card/From"), Info("4_13"));
@@ -67,7 +67,7 @@ TEST_F(CompanionsTest, TheOwlLeadsToTheShopAndIsInTheCollectionAfterwards)
 {
 	OpenCollection();
 	Tap("Friend3");
-	Shot("companion-owl");
+	Look("companion-owl");
 	Tap("Buttons/ShopBtn");
 	ASSERT_TRUE(Shows("ShopWin(Clone)"));
 	data.SaveFirstPay();
@@ -97,7 +97,7 @@ TEST_F(CompanionsTest, ACompanionInTheSeasonHasACardOfItsOwn)
 	Object::Find("SeasonPopup(Clone)/List")->Get<ScrollList>()->RefillCells(3);
 	Frames(2);
 	Tap("Cell 4/Free");
-	Shot("companion-offered");
+	Look("companion-offered");
 	ASSERT_TRUE(Shows("Card/Figure/SpineFriend10(Clone)"));
 
 	auto* popup = Object::Find("FriendsInfoPopup(Clone)")->Get<FriendsInfoPopup>();

@@ -7,26 +7,18 @@
 #include "level/Level.h"
 #include "map/end/LevelEndController.h"
 #include "map/end/TestRun.h"
-#include "map/Winning.h"
+#include "Phone.h"
 
 #include <gmock/gmock.h>
 
 namespace {
 
-struct EndWindowTest : testing::Test, MapGame
+struct EndWindowTest : testing::Test, UsedPhone
 {
-	void Enter(int level)
-	{
-		data.SaveOpendedLevel(level);
-		LevelFactory::CurrentLevel = level;
-		LevelFactory::MaxRandomLevel = 0;
-		world.LoadScene("PlayNew");
-		Frames(1);
-	}
 	void Play(int level, bool won, int score = 0)
 	{
 		Enter(level);
-		EndLevel(*this, won, score);
+		EndLevel(won, score);
 	}
 	std::vector<EventParameter> Reported(const std::string& name)
 	{
@@ -40,7 +32,7 @@ TEST_F(EndWindowTest, AWinHasItsOwnNumberAndTheMedalOfItsStars)
 {
 	for (const auto& [level, score, medal] : {std::tuple(1200, 0, "bronze"), std::tuple(33, 900000, "gold")}) {
 		Play(level, true, score);
-		Shot(std::string("won-") + medal);
+		Look(std::string("won-") + medal);
 		EXPECT_THAT(Words("LevelEndWindow(Clone)/Title/Label"), testing::HasSubstr(std::to_string(level)));
 		EXPECT_EQ(Object::Find("Won/Medal")->Get<Image>()->sprite, Sprite(std::string("interface/medal-") + medal));
 	}
@@ -62,7 +54,7 @@ TEST_F(EndWindowTest, AWinHasItsOwnNumberAndTheMedalOfItsStars)
 TEST_F(EndWindowTest, TheWaysOutComeAfterTheStars)
 {
 	Enter(33);
-	EndLevel(*this, true, 900000, 0.7f);
+	EndLevel(true, 900000, 0.7f);
 	const auto* window = Object::Find("LevelEndWindow(Clone)")->Get<LevelEndController>();
 	const auto stars = [window] { return std::ranges::count_if(window->Stars, &Object::IsShown); };
 	EXPECT_EQ(stars(), 0);
@@ -101,12 +93,12 @@ TEST_F(EndWindowTest, EachStarSoundsHigherAndShakesTheBoard)
 TEST_F(EndWindowTest, ALossOffersTheFirstPackAndThenTheShop)
 {
 	Play(33, false);
-	Shot("lost");
+	Look("lost");
 	Tap("Offers/First");
 	ASSERT_TRUE(Shows("ShopWin(Clone)"));
 	data.SaveFirstPay();
 	Tap("LeaveBtn");
-	Shot("lost-again");
+	Look("lost-again");
 	EXPECT_FALSE(Shows("Offers/First"));
 	Tap("Offers/More");
 	EXPECT_TRUE(Shows("ShopWin(Clone)"));

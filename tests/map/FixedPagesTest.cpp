@@ -4,8 +4,8 @@
 #include "catalogue/LevelFactory.h"
 #include "economy/rewards/StarRewardItemController.h"
 #include "map/pages/UILevel.h"
-#include "map/Winning.h"
 #include "map/world/MapController.h"
+#include "Phone.h"
 
 #include <gmock/gmock.h>
 
@@ -13,7 +13,7 @@ namespace {
 
 using testing::HasSubstr;
 
-struct FixedPagesTest : testing::Test, MapGame
+struct FixedPagesTest : testing::Test, UsedPhone
 {
 	FixedPagesTest()
 	{
@@ -39,7 +39,7 @@ struct FixedPagesTest : testing::Test, MapGame
 	{
 		Tap("Levels/" + level);
 		Tap("LevelPopup(Clone)/PlayBtn");
-		EndLevel(*this, true, 900000);
+		EndLevel(true, 900000);
 		Tap("Won/NextBtn");
 		Await("MapScene");
 	}
@@ -59,7 +59,7 @@ TEST_F(FixedPagesTest, EveryLevelHasItsPageAndIsInSightThere)
 		SCOPED_TRACE(level);
 		data.OldPos = {};
 		OpenAt(level);
-		Shot("page-" + std::to_string(level));
+		Look("page-" + std::to_string(level));
 		EXPECT_FALSE(Shows("Canvas/Map"));
 		EXPECT_EQ(Levels().front(), first);
 		EXPECT_EQ(Levels().back(), last);
@@ -85,35 +85,35 @@ TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
 	Win("19");
 	EXPECT_EQ(config.life, 4);
 	Await("LevelStarsEffect(Clone)/3");
-	Shot("page-stars");
+	Look("page-stars");
 	Await("ChallengeLevelAwardShow");
 	EXPECT_EQ(data.GetAllStars(), stars + 3);
 	EXPECT_EQ(data.PassLevelAddStarNum, 0);
 	Seconds(1.5f);
-	Shot("page-lesson");
+	Look("page-lesson");
 	EXPECT_TRUE(Shows("LeadFactory(Clone)/Message"));
 	EXPECT_EQ(MarkerLevel(), 20);
 	Do("tap 270 200");
 	Await("LevelPopup(Clone)");
-	Shot("page-popup");
+	Look("page-popup");
 	EXPECT_FALSE(Shows("LeadFactory(Clone)"));
 	EXPECT_THAT(Title(), HasSubstr("20"));
 	EXPECT_TRUE(Shows("LevelPopup(Clone)/Gift"));
 
 	Tap("PlayBtn/LifeBtn");
-	EndLevel(*this, true);
+	EndLevel(true);
 	Tap("Won/NextBtn");
 	const Stock before = Owned();
 	Await("Gift(Clone)");
 	Collect();
-	Shot("page-passed");
+	Look("page-passed");
 	EXPECT_EQ(Owned(), before + ReadAward("9#50:1#1:7#1"));
 	EXPECT_TRUE(Shows("20/Taken"));
 
 	Tap("Levels/NextBtn");
 	WaitFor([] { return Shows("Opening(Clone)"); });
 	Seconds(0.3f);
-	Shot("page-walk");
+	Look("page-walk");
 	Await("LevelPopup(Clone)");
 	EXPECT_THAT(Title(), HasSubstr("21"));
 	EXPECT_EQ(MarkerLevel(), 21);
@@ -168,7 +168,7 @@ TEST_F(FixedPagesTest, EveryTryCostsALifeAndWithoutOneLivesAreOffered)
 	for (int tap = 0; tap < 2; tap++)
 		CallOperation(*Object::Find("LevelPopup(Clone)"), "PlayButtonClick");
 	EXPECT_EQ(config.life, 1);
-	EndLevel(*this, false);
+	EndLevel(false);
 	Tap("AgainBtn");
 	Await("LevelPopup(Clone)");
 	EXPECT_THAT(Title(), HasSubstr("32"));
@@ -199,7 +199,7 @@ TEST_F(FixedPagesTest, BoostersAreMarkedOfferedOrLocked)
 	Tap("Bottom/PlayBtn");
 	Tap("Slot1");
 	Tap("Slot2");
-	Shot("page-boosters");
+	Look("page-boosters");
 	EXPECT_TRUE(Shows("Slot1/Tick"));
 	EXPECT_FALSE(Shows("Slot2/Tick"));
 	EXPECT_THAT(Words("Slot2/Locked/Words"), HasSubstr("24"));
@@ -231,7 +231,7 @@ TEST_F(FixedPagesTest, AHandLeadsANewPlayerIntoTheFirstLevel)
 {
 	for (const bool byTheHand : {true, false}) {
 		OpenAt(1);
-		Shot("page-hand");
+		Look("page-hand");
 		Object::Find("GuideHand")->SetActive(byTheHand);
 		Tap(byTheHand ? "GuideHand" : "Levels/1");
 		WaitFor([this] { return world.Scene() == "PlayNew" && !DataBase::WaitLoading(); });

@@ -3,9 +3,9 @@
 #include "economy/ads/AdsFactory.h"
 #include "engine/sound/Audio.h"
 #include "hud/Header.h"
+#include "Phone.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
-#include "TouchedGame.h"
 
 namespace {
 
@@ -21,9 +21,8 @@ map
 	g w y p b
 )";
 
-class Rescue : public TouchedGame
+struct Rescue : testing::Test, UsedPhone
 {
-protected:
 	void RunOut()
 	{
 		board->LevelLose();
@@ -50,7 +49,7 @@ TEST_F(Rescue, ATestRunLetsABombGoOff)
 	SetCoins(500);
 	Play(ticking);
 	Do("swipe world 3 1 2 1");
-	DataBase::Instance()->AutoRunLevelTestPass = true;
+	data.AutoRunLevelTestPass = true;
 	WaitForWindow("LevelFail2(Clone)");
 	WaitFor([] { return Object::Find("LevelEndWindow(Clone)/Lost"); });
 	EXPECT_EQ(data.playerCoin, 500);
@@ -96,7 +95,7 @@ TEST_F(Rescue, TheFirstLevelsCostNothing)
 	EXPECT_EQ(data.playerCoin, 79);
 
 	data.openedLevel = 21;
-	DataBase::Instance()->BuyMoveTimesCur = 0;
+	data.BuyMoveTimesCur = 0;
 	RunOut();
 	Do("tap BuyBtn");
 	WaitForWindow("CanvasH/ShopWin(Clone)"); // one coin is missing

@@ -1,22 +1,16 @@
 // The road that a player walks every day: the map, the start window, the level, its end, and the map again.
 
-#include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
-#include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
 #include "engine/core/Random.h"
-#include "engine/core/World.h"
 #include "engine/draw/Text.h"
-#include "engine/run/Script.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/ScrollList.h"
 #include "level/Level.h"
 #include "map/end/TestRun.h"
 #include "map/world/LevelBtnController.h"
 #include "map/world/MapController.h"
 #include "map/world/MapList.h"
+#include "Phone.h"
 #include "platform/Build.h"
-#include "platform/Device.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -24,59 +18,23 @@
 
 namespace {
 
-struct RoadTest : testing::Test
+struct RoadTest : testing::Test, UsedPhone
 {
-	TestDevice device;
-	World world;
-
-	RoadTest()
-	{
-		Random::Seed(1);
-		LevelFactory::MaxRandomLevel = 0;
-		DataBase::Instance()->SaveFirstLoading(1);
-	}
-
-	void Play(float seconds)
-	{
-		for (; seconds > 0; seconds -= 1.0f / 60)
-			world.Frame();
-	}
+	// With the windows that greet the player there, but for the daily gift.
 	void OpenMap(int openedLevel)
 	{
-		DataBase::Instance()->SevenDayIsOpened = true;
-		DataBase::Instance()->SaveOpendedLevel(openedLevel);
+		LevelFactory::MaxRandomLevel = 0;
+		data.SevenDayIsOpened = true;
+		data.SaveOpendedLevel(openedLevel);
 		world.LoadScene("LevelMap");
-		Play(0.1f);
-	}
-	void WaitFor(const std::string& name)
-	{
-		for (int frame = 0; frame < 3600 && !Object::Find(name); frame++)
-			world.Frame();
-		ASSERT_TRUE(Object::Find(name)) << name;
-		Play(1);
-	}
-	static void Do(const std::string& object, std::string_view operation)
-	{
-		Object* found = Object::Find(object);
-		ASSERT_TRUE(found) << object;
-		EXPECT_TRUE(CallOperation(*found, operation)) << operation;
+		Seconds(0.1f);
 	}
 	// From the start window to the window at the end.
 	void PlayLevel(bool won)
 	{
-		WaitFor("LevelStartWin(Clone)");
-		Do("LevelStartWin(Clone)", "PlayGameClick");
-		WaitFor("Header");
-		if (won) {
-			MainGamePlay::current->LevelWin();
-			MainGamePlay::current->QuickEnd();
-		} else {
-			MainGamePlay::current->LevelLose();
-			WaitFor("LevelFail1(Clone)");
-			Do("LevelFail1(Clone)", "CloseWin");
-		}
-		WaitFor("LevelEndWindow(Clone)");
-		Play(2);
+		WaitForWindow("LevelStartWin(Clone)");
+		Tap("LevelStartWin(Clone)/StartBtn");
+		EndLevel(won);
 	}
 	static LevelBtnController* ButtonOf(int level)
 	{
@@ -92,16 +50,13 @@ struct RoadTest : testing::Test
 TEST_F(RoadTest, TheBackKeyClosesTheUpperWindowFirst)
 {
 	OpenMap(5);
-	Do("SystemBtn", "Click");
-	WaitFor("System(Clone)");
-	Do("System(Clone)/Switches/Language", "Open");
-	WaitFor("Language(Clone)");
-	Input::Back();
-	Play(1);
+	Tap("SystemBtn");
+	Tap("Switches/Language");
+	EXPECT_TRUE(Shows("Language(Clone)"));
+	Do("key back\nwait 40");
 	EXPECT_FALSE(Object::Find("Language(Clone)"));
 	EXPECT_TRUE(Object::Find("System(Clone)"));
-	Input::Back();
-	Play(1);
+	Do("key back\nwait 40");
 	EXPECT_FALSE(Object::Find("System(Clone)"));
 }
 
@@ -124,26 +79,24 @@ TEST_F(RoadTest, TheMapOpensAtThePlayersLevelWithFewPages)
 TEST_F(RoadTest, AWonLevelComesHomeAndTheNextOneOpens)
 {
 	device->preferences.SetInt("is_pingfen_ok", 1);
-	DataBase::Instance()->SaveStartAwardId(3); // the chest of 80 stars
+	data.SaveStartAwardId(3); // the chest of 80 stars
 	OpenMap(30);
-	Do("PlayBtn", "PlayGameBtn");
+	Tap("PlayBtn");
 	PlayLevel(true);
-	EXPECT_EQ(DataBase::Instance()->openedLevel, 31);
-	const int stars = DataBase::Instance()->GetLevelStar(30);
-	Do("LevelEndWindow(Clone)", "LevelEndWindowClickMap");
-	WaitFor("MapScene");
+	EXPECT_EQ(data.openedLevel, 31);
+	const int stars = data.GetLevelStar(30);
+	Tap("MapBtn");
+	WaitForWindow("MapScene");
 	// The stars are on their way.
 	EXPECT_GE(stars, 1);
-	WaitFor("LevelStartWin(Clone)");
+	WaitForWindow("LevelStartWin(Clone)");
 	EXPECT_EQ(LevelFactory::CurrentLevel, 31);
-	EXPECT_EQ(
-	    MapController::instance->starText->text, std::to_string(DataBase::Instance()->GetAllStars() - 80) + "/40");
+	EXPECT_EQ(MapController::instance->starText->text, std::to_string(data.GetAllStars() - 80) + "/40");
 	EXPECT_EQ(MapController::instance->HeaderIcon->Parent(), ButtonOf(31)->object);
 }
 
 TEST_F(RoadTest, StarsComeHomeOneByOneAndThenThePiggysCoinsWhileTheMapTakesNoTouch)
 {
-	DataBase& data = *DataBase::Instance();
 	device->preferences.SetInt(Keys::is_pingfen_ok, 1);
 	data.PassLevelAddStarNum = 3;
 	data.zhuCoin = 120;
@@ -171,7 +124,6 @@ TEST_F(RoadTest, StarsComeHomeOneByOneAndThenThePiggysCoinsWhileTheMapTakesNoTou
 
 TEST_F(RoadTest, TheMapClimbsToTheLevelBeforeTheLoadingScreenMayGo)
 {
-	DataBase& data = *DataBase::Instance();
 	data.SaveOpendedLevel(MapList::LevelOf(20, MapList::LevelNum - 1));
 	data.LoadingMapOk = false;
 	world.LoadScene("LevelMap");
@@ -192,25 +144,20 @@ TEST_F(RoadTest, TheGhostOfAHardLevelOpensItsOwnStartWindow)
 	EXPECT_FALSE(Object::Find("HardBtn"));
 	OpenMap(47);
 	LevelFactory::CurrentLevel = 5;
-	Script("tap HardBtn").Play();
-	WaitFor("ObjectivesDifficulty(Clone)");
-	Script("tap StartBtn").Play();
-	WaitFor("Pause");
+	Do("tap HardBtn");
+	WaitForWindow("ObjectivesDifficulty(Clone)");
+	Do("tap StartBtn");
+	WaitForWindow("Pause");
 	EXPECT_EQ(MainGamePlay::current->level->LevelNumber, 47);
 }
 
 TEST_F(RoadTest, TheFirstLevelsFollowEachOtherWithoutTheMap)
 {
-	LevelFactory::CurrentLevel = 1;
-	world.LoadScene("PlayNew");
+	Enter(1);
 	for (const int next : {2, 3}) {
-		WaitFor("Header");
-		MainGamePlay::current->LevelWin();
-		MainGamePlay::current->QuickEnd();
-		WaitFor("LevelEndWindow(Clone)");
-		Play(2);
-		Do("LevelEndWindow(Clone)", "NextLevel");
-		Play(2);
+		EndLevel(true);
+		Tap("NextBtn");
+		Seconds(2);
 		EXPECT_EQ(world.Scene(), "PlayNew");
 		EXPECT_EQ(LevelFactory::CurrentLevel, next);
 	}
@@ -222,46 +169,45 @@ TEST_F(RoadTest, NothingStaysBehind)
 	std::size_t before = 0;
 	for (int round = 0; round < 6; round++) {
 		OpenMap(40);
-		Play(1);
+		Seconds(1);
 		// Some things come once and stay, such as the loading screen.
 		if (round <= 1)
 			before = world.ObjectCount();
 		EXPECT_EQ(world.ObjectCount(), before);
 
-		Do("PlayBtn", "PlayGameBtn");
+		Tap("PlayBtn");
 		PlayLevel(round % 2 == 0);
 		if (round % 2 == 1) {
-			Do("LevelEndWindow(Clone)/Lost", "PlayAgain");
+			Tap("AgainBtn");
 			PlayLevel(true);
 		}
-		Do("LevelEndWindow(Clone)", "LevelEndWindowClickMap");
-		WaitFor("MapScene");
-		DataBase::Instance()->PassLevelAddStarNum = 0;
+		Tap("MapBtn");
+		WaitForWindow("MapScene");
+		data.PassLevelAddStarNum = 0;
 	}
 }
 
 TEST_F(RoadTest, TheBackKeyLeadsFromAnotherTryToTheMap)
 {
 	OpenMap(40);
-	Do("PlayBtn", "PlayGameBtn");
+	Tap("PlayBtn");
 	PlayLevel(false);
-	Do("LevelEndWindow(Clone)/Lost", "PlayAgain");
-	WaitFor("LevelStartWin(Clone)");
-	Script().Back().Play();
-	WaitFor("MapScene");
+	Tap("AgainBtn");
+	WaitForWindow("LevelStartWin(Clone)");
+	Do("key back");
+	WaitForWindow("MapScene");
 }
 
 TEST_F(RoadTest, LevelsThatLackStarsAreListedAndCanBePlayed)
 {
 	for (int level = 1; level < 9; level++)
-		DataBase::Instance()->SaveLevelStatistics(level, 5000, level == 3 || level == 8 ? 2 : 3, false, true);
+		data.SaveLevelStatistics(level, 5000, level == 3 || level == 8 ? 2 : 3, false, true);
 	for (const auto& [lives, opens] : {std::pair(1, 8), std::pair(0, 5)}) {
 		OpenMap(9);
 		LevelFactory::CurrentLevel = 5;
-		Do("Top/Stars", "Click");
-		Play(0.5f);
-		Do("StarAward(Clone)", "StarMoreButtonClick");
-		Play(0.5f);
+		Tap("Top/Stars");
+		CallOperation(*Object::Find("StarAward(Clone)"), "StarMoreButtonClick");
+		Seconds(0.5f);
 		std::vector<int> listed;
 		LevelBtnController* last = nullptr;
 		Object::Find("StarMore(Clone)")->ForEach<LevelBtnController>([&](LevelBtnController* button) {
@@ -269,9 +215,9 @@ TEST_F(RoadTest, LevelsThatLackStarsAreListedAndCanBePlayed)
 			last = button;
 		});
 		EXPECT_EQ(listed, std::vector({3, 8}));
-		BaseConfig::Instance()->life = lives;
+		config.life = lives;
 		last->LevelClick();
-		WaitFor("LevelStartWin(Clone)");
+		WaitForWindow("LevelStartWin(Clone)");
 		EXPECT_EQ(LevelFactory::CurrentLevel, opens);
 		EXPECT_EQ(Object::Find("StarMore(Clone)") != nullptr, lives > 0) << "the list waits beneath";
 	}
@@ -282,10 +228,10 @@ TEST_F(RoadTest, ALevelTakesNoTapWhileItIsLockedOrTheWeeksPiecesAreCounted)
 	OpenMap(30);
 	LevelFactory::CurrentLevel = 5;
 	ButtonOf(31)->LevelClick();
-	DataBase::Instance()->CurRedCandyAddNum = 3;
+	data.CurRedCandyAddNum = 3;
 	ButtonOf(29)->LevelClick();
 	EXPECT_EQ(LevelFactory::CurrentLevel, 5);
-	DataBase::Instance()->CurRedCandyAddNum = 0;
+	data.CurRedCandyAddNum = 0;
 	ButtonOf(29)->LevelClick();
 	EXPECT_EQ(LevelFactory::CurrentLevel, 29);
 }
@@ -296,8 +242,8 @@ TEST_F(RoadTest, TheGiftButtonCanBeMadeToJump)
 	Object& button = *MapController::instance->GiftBtn;
 	button.SetActive(true);
 	const Vec2 rest = button.scale;
-	Do("MapScene", "PassLevelGift");
-	Play(0.1f);
+	CallOperation(*Object::Find("MapScene"), "PassLevelGift");
+	Seconds(0.1f);
 	EXPECT_NE(button.scale, rest);
 }
 
@@ -306,7 +252,7 @@ TEST_F(RoadTest, ASecondMapGivesWayToTheFirst)
 	OpenMap(30);
 	const MapController* first = MapController::instance;
 	const Ref<MapController> second = Object::Make("second")->Add<MapController>();
-	Play(0.1f);
+	Seconds(0.1f);
 	EXPECT_FALSE(second);
 	EXPECT_EQ(MapController::instance, first);
 }
@@ -314,15 +260,15 @@ TEST_F(RoadTest, ASecondMapGivesWayToTheFirst)
 TEST_F(RoadTest, TheRatingIsAskedForOnceBeforeTheNextLevel)
 {
 	for (const auto& [opened, asked] : {std::pair(20, false), std::pair(21, true), std::pair(22, false)}) {
-		DataBase::Instance()->PassLevelAddStarNum = 1;
-		DataBase::Instance()->IsPassMaxLevel = true;
+		data.PassLevelAddStarNum = 1;
+		data.IsPassMaxLevel = true;
 		OpenMap(opened);
-		Play(5);
+		Seconds(5);
 		EXPECT_EQ(Object::Find("Appraise(Clone)") != nullptr, asked) << opened;
 		EXPECT_EQ(Object::Find("LevelStartWin(Clone)") == nullptr, asked) << opened;
 		if (asked)
-			Input::Back();
-		WaitFor("LevelStartWin(Clone)");
+			Do("key back");
+		WaitForWindow("LevelStartWin(Clone)");
 	}
 }
 
@@ -333,8 +279,8 @@ TEST_F(RoadTest, OnlyATesterCanTypeTheLevelToPlay)
 	device->version = "1.0." + std::to_string(Build::DebugNumber());
 	for (const auto& [typed, exists] : {std::pair("1986", false), std::pair("700", true)}) {
 		OpenMap(4);
-		Script(std::string("tap Bottom/GoTo\ntype ") + typed + "\nkey enter").Play();
-		Play(1);
+		Write("Bottom/GoTo", typed);
+		Seconds(1);
 		EXPECT_EQ(Object::Find("LevelStartWin(Clone)") != nullptr, exists) << typed;
 	}
 	EXPECT_EQ(LevelFactory::CurrentLevel, 700);
@@ -354,9 +300,9 @@ TEST_F(RoadTest, ATestRunPlaysItsLevelsAndComesBack)
 	device->preferences.SetText("level_end", "3");
 	OpenMap(30);
 	TestRunWanted.Announce();
-	Play(1);
-	EXPECT_EQ(BaseConfig::Instance()->drop_gravity_y, -4000);
-	WaitFor("MapScene");
+	Seconds(1);
+	EXPECT_EQ(config.drop_gravity_y, -4000);
+	WaitForWindow("MapScene");
 	EXPECT_FALSE(TestRun::IsOn());
 	const std::string log = device->files.Read(TestRun::LogFile).value_or("");
 	// A heading, then a line for each level.
@@ -367,7 +313,6 @@ TEST_F(RoadTest, ATestRunPlaysItsLevelsAndComesBack)
 
 TEST_F(RoadTest, TestRunsWriteDownWhatTheyAreInterestedIn)
 {
-	DataBase& data = *DataBase::Instance();
 	data.selfrunlevel = data.AutoRunLevelTestPass = true;
 	data.LevelFail = 2;
 	Level level = LevelFactory::GetLevel(7);
@@ -401,16 +346,15 @@ TEST_F(RoadTest, ARunBeyondItsLastLevelBeginsAnewOrEnds)
 	};
 	for (const auto& [round, failures, played] : {Case{1, 0, 2}, Case{2, 1, 30}, Case{2, 0, 0}}) {
 		OpenMap(30);
-		DataBase& data = *DataBase::Instance();
 		data.AutoRunLevel = true;
 		data.LevelStart = data.LevelLoop = 2;
 		data.LevelLoopCur = round;
 		data.LevelFailCur = failures;
-		Do("PlayBtn", "PlayGameBtn");
-		Play(0.1f);
+		Do("tap PlayBtn");
+		Seconds(0.1f);
 		EXPECT_EQ(DataBase::WaitLoading() ? LevelFactory::CurrentLevel : 0, played);
 		EXPECT_EQ(std::exchange(data.AutoRunLevel, false), played > 0);
-		Play(2);
+		Seconds(2);
 	}
 }
 
@@ -419,22 +363,22 @@ TEST_F(RoadTest, WhoHasWonEverythingGetsEarlierLevelsAgain)
 {
 	OpenMap(1985);
 	EXPECT_FALSE(Object::Find("PlayBtn/Crown"));
-	DataBase::Instance()->SaveLevelStatistics(1985, 5000, 3, false, true);
+	data.SaveLevelStatistics(1985, 5000, 3, false, true);
 	OpenMap(1985);
 	EXPECT_TRUE(Object::Find("PlayBtn/Crown"));
 	Random::DealBy([](std::string_view what, int from, int) -> std::optional<int> {
 		return what == "level" ? std::optional(from + 400) : std::nullopt;
 	});
-	Do("PlayBtn", "PlayGameBtn");
-	Do("PlayBtn", "PlayGameBtn");
-	WaitFor("LevelStartWin(Clone)");
+	for (int tap = 0; tap < 2; tap++)
+		CallOperation(*Object::Find("PlayBtn"), "PlayGameBtn");
+	WaitForWindow("LevelStartWin(Clone)");
 	EXPECT_EQ(LevelFactory::MaxRandomLevel, 501);
-	Do("LevelStartWin(Clone)", "CloseWithFun");
-	Play(1);
+	CallOperation(*Object::Find("LevelStartWin(Clone)"), "CloseWithFun");
+	Seconds(1);
 	EXPECT_FALSE(Object::Find("LevelStartWin(Clone)")) << "though it was asked for twice";
 	LevelFactory::CurrentLevel = 12;
 	MapController::instance->ObjectivesButtonClick();
-	WaitFor("LevelStartWin(Clone)");
+	WaitForWindow("LevelStartWin(Clone)");
 	EXPECT_EQ(LevelFactory::MaxRandomLevel, 0);
 }
 

@@ -1,0 +1,245 @@
+#include "Phone.h"
+
+#include "app/start/Splash.h"
+#include "app/windows/WindowController.h"
+#include "catalogue/LevelFactory.h"
+#include "catalogue/LevelText.h"
+#include "data/player/Counters.h"
+#include "data/text/Localization.h"
+#include "economy/ads/AdsFactory.h"
+#include "engine/core/Random.h"
+#include "engine/core/Template.h"
+#include "engine/draw/SceneView.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Text.h"
+#include "engine/run/Script.h"
+#include "level/Level.h"
+#include "pieces/Effects.h"
+
+Stock operator+(Stock stock, const Award& award)
+{
+	for (const auto [id, count] : award) {
+		const bool hours = id == ItemId::LifeInfinite1 || id == ItemId::LifeInfinite2;
+		stock[hours ? int(ItemId::LifeInfinite3) : id] += hours ? count * 60 : count;
+	}
+	return stock;
+}
+
+const std::string Phone::Plain = R"(
+moves 9
+colours 6
+goals red 9
+map
+	b y g w p b w
+	r g b w y p g
+	b y g r p b r
+	r w b r y g w
+	g w y p b r y
+)";
+
+Phone::Phone(const std::filesystem::path& folder) : device(folder)
+{
+	// What a new process would not remember.
+	LevelFactory::CurrentLevel = LevelFactory::MaxRandomLevel = 1;
+	LevelFactory::UnlockELevelffect = -1;
+	Splash::asksForAccount = false;
+	Effects::Shown = true;
+
+	Screen::SetSize(540, 960);
+	Random::Seed(3);
+	const char* language = std::getenv("GLIMMERWAY_LANGUAGE");
+	Localization::SwitchLanguage(language ? language : "English");
+	world.At(World::Phase::Input, [] { Device::Get().Frame(); });
+}
+
+UsedPhone::UsedPhone(const std::filesystem::path& folder) : Phone(folder)
+{
+	config.PrivacyPolicyOK = 1;
+	if (data.openedLevel == 1)
+		data.SaveOpendedLevel(30);
+	AwardShown.Listen(&data, [this](const Award& award) { shown.insert(shown.end(), award.begin(), award.end()); });
+}
+
+// ---- Where it begins ----
+
+void Phone::Reach(int level, int coins)
+{
+	Data().SaveFirstLoading(1);
+	Data().SaveOpendedLevel(level);
+	SetCoins(coins);
+}
+
+void Phone::Start()
+{
+	world.LoadScene("Splash");
+	Seconds(1);
+}
+
+void Phone::GoToMap()
+{
+	Do("tap Start/PlayBtn\nuntil MapScene\ngone LoadingChangeBg(Clone)\nwait 60");
+	while (Shows("PopupBackground"))
+		Do("key back\nwait 60");
+}
+
+void Phone::OpenMap()
+{
+	world.LoadScene("LevelMap");
+	Seconds(1.5f);
+	while (WindowController* window = WindowController::Topmost()) {
+		window->Close();
+		Seconds(1);
+	}
+}
+
+void Phone::Play(const std::string& level)
+{
+	LevelFactory::CurrentLevel = Data().openedLevel;
+	OpenBoard();
+	board->StartGame(std::make_unique<Level>(ReadLevel(level)), {});
+	UntilRest();
+}
+
+void Phone::OpenBoard()
+{
+	Template("Scenes/PlayNew").Make();
+	board = MainGamePlay::current;
+}
+
+void Phone::Enter(int level)
+{
+	Data().SaveOpendedLevel(level);
+	LevelFactory::CurrentLevel = level;
+	LevelFactory::MaxRandomLevel = 0;
+	world.LoadScene("PlayNew");
+	Frames(1);
+	board = MainGamePlay::current;
+}
+
+void Phone::StartAds()
+{
+	Template(Paths::GetAdsFactory).Make();
+	WaitFor([] { return AdsFactory::IsVideoLoaded(); });
+}
+
+// ---- What the player does ----
+
+void Phone::Do(const std::string& steps)
+{
+	Script finger;
+	finger.Add(steps).Play();
+	for (int frame = 0; frame < 3000 && !finger.IsOver(); frame++)
+		world.Frame();
+	if (!finger.IsOver() || finger.HasFailed())
+		throw std::runtime_error("these steps cannot be done:\n" + steps);
+	world.Frame();
+}
+
+void Phone::Tap(const std::string& name)
+{
+	Do("tap \"" + name + "\"");
+	Seconds(0.5f);
+}
+
+void Phone::Write(const std::string& field, const std::string& text)
+{
+	Do("tap " + field + "\ntype " + std::string(40, '\b') + text + "\nkey enter\nwait 2");
+}
+
+void Phone::AskFor(const std::string& name)
+{
+	Tap("SignInBtn");
+	Write("AccountChooser(Clone)/NameEdit", name);
+	Do("tap AccountChooser(Clone)/OkBtn");
+}
+
+void Phone::SignIn(const std::string& name)
+{
+	AskFor(name);
+	Seconds(1);
+}
+
+void Phone::Collect()
+{
+	while (Shows("Gift(Clone)"))
+		Tap("Gift(Clone)/CollectBtn");
+	WaitFor(CounterHold::None);
+	Seconds(0.6f);
+}
+
+void Phone::EndLevel(bool won, int score, float seconds)
+{
+	WaitFor([] { return MainGamePlay::current && !DataBase::WaitLoading(); });
+	Seconds(1);
+	board = MainGamePlay::current;
+	if (won) {
+		// No moves are left that would add to the score.
+		board->MovesLeft = 0;
+		board->Score = score;
+		board->LevelWin();
+		board->QuickEnd();
+	} else {
+		board->LevelLose();
+		WaitForWindow("LevelFail1(Clone)");
+		Do("tap GiveUpBtn");
+	}
+	WaitFor([] { return Shows("LevelEndWindow(Clone)"); });
+	Seconds(seconds);
+}
+
+void Phone::Frames(int count)
+{
+	while (count-- > 0)
+		world.Frame();
+}
+
+void Phone::WaitFor(const std::function<bool()>& test, float seconds)
+{
+	for (auto frames = int(seconds * 60); frames > 0 && !test(); frames--)
+		world.Frame();
+	if (!test())
+		throw std::runtime_error("what the test waits for does not come");
+}
+
+void Phone::UntilRest()
+{
+	Frames(1);
+	WaitFor([this] { return !board->WhyNotAtRest(); });
+}
+
+void Phone::WaitForWindow(const std::string& name, bool open)
+{
+	WaitFor([&] { return Shows(name) == open; });
+	Seconds(0.5f);
+}
+
+// ---- What there is to see ----
+
+std::string Phone::Words(const std::string& label)
+{
+	const Object* object = Object::Find(label);
+	return object ? object->Get<Text>()->text : "(" + label + " is not shown)";
+}
+
+void Phone::Look(const std::string& name) const
+{
+	for (const Object* root : world.Roots())
+		root->ForEach<Text>([](const Text* label) { EXPECT_THAT(label->text, Not(testing::HasSubstr("IDS_"))); });
+	const Picture picture = SceneView::Take();
+	if (const char* folder = std::getenv("GLIMMERWAY_SHOTS"))
+		picture.SavePng(std::string(folder) + "/" + name + ".png");
+}
+
+Stock Phone::Owned()
+{
+	DataBase& data = Data();
+	const BaseConfig& config = *BaseConfig::Instance();
+	Stock stock = {{ItemId::Gold, data.playerCoin}, {ItemId::Life, config.life},
+	    {ItemId::LifeInfinite3, int(std::lround(config.timerInfinite / 60))},
+	    {ItemId::DoubleBuff, int(std::lround(std::max(0, config.Item18EndTimeInt) / 60.0))}};
+	for (int item = ItemId::Item1; item <= ItemId::Item9; item++)
+		stock[item] = data.Stock(item);
+	for (const int companion : data.FriendListOpen)
+		stock[AwardItem::Companions + companion] = 1;
+	return stock;
+}
