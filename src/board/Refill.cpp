@@ -148,25 +148,25 @@ CandyController* Refill::ByInterval(int column, int row)
 	Level& level = *board.level;
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
 	const std::string_view color = NextColor(column, row);
-	CandyController* piece = pool.GetPooledJewel(color);
+	CandyController* piece = pool.Take(PieceKind::Plain, color);
 	if (ComesEvery(level.BombDropInterval, bombs))
-		piece = pool.GetPooledBomb(color);
+		piece = pool.Take(PieceKind::TimeBomb, color);
 	if (ComesEvery(level.ButterflyDropInterval, butterflies))
-		piece = pool.GetPooledButterfly(color);
+		piece = pool.Take(PieceKind::Butterfly, color);
 	const auto place = static_cast<std::size_t>(column);
 	const bool lilipadColumn = place < level.LilipadDropColumn.size() && level.LilipadDropColumn[place] == 1;
 	if (lilipadColumn && (level.LilipadDropMax == -1 || lilipadsInAll < level.LilipadDropMax) &&
 	    ComesEvery(level.LilipadDropInterval, lilipads[place])) {
 		++lilipadsInAll;
-		piece = pool.GetPooledLilipad(level.LilipadDropLevel);
+		piece = pool.Take(PieceKind::LilyPad, {}, level.LilipadDropLevel);
 	}
 	if (ComesEvery(level.GiftboxDropInterval, giftBoxes))
-		piece = pool.GetPooledGiftBox(level.GiftboxDropType, level.GiftboxDropLevel);
+		piece = pool.Take(PieceKind::GiftBox, {}, level.GiftboxDropLevel, level.GiftboxDropType);
 	const int fruits = pool.GetActiveFruitCount();
 	if (fruitAllowed && level.BananaLeft >= 1 && fruits <= level.BananaLeft && fruits < level.BananaHaveMax) {
 		fruitAllowed = false;
 		--level.BananaLeft;
-		piece = pool.GetPooledFruit();
+		piece = pool.Take(PieceKind::Fruit);
 	}
 	return piece;
 }

@@ -1,27 +1,12 @@
 #include "level/CellCode.h"
 
 #include "data/tables/TableRow.h"
+#include "level/Match.h"
 #include "pieces/Colors.h"
 
 #include <algorithm>
 #include <charconv>
 #include <map>
-
-template <>
-struct EnumNames<PieceDesign::Kind>
-{
-	static const std::map<std::string, PieceDesign::Kind>& Names()
-	{
-		static const std::map<std::string, PieceDesign::Kind> names = {{"plain", PieceDesign::Plain},
-		    {"random", PieceDesign::Random}, {"line", PieceDesign::Line}, {"row line", PieceDesign::RowLine},
-		    {"column line", PieceDesign::ColumnLine}, {"area bomb", PieceDesign::AreaBomb},
-		    {"colour bomb", PieceDesign::ColourBomb}, {"time bomb", PieceDesign::TimeBomb},
-		    {"butterfly", PieceDesign::Butterfly}, {"darts", PieceDesign::Darts}, {"dirt", PieceDesign::Dirt},
-		    {"lily pad", PieceDesign::LilyPad}, {"hard lily pad", PieceDesign::HardLilyPad},
-		    {"gift box", PieceDesign::GiftBox}, {"fruit", PieceDesign::Fruit}};
-		return names;
-	}
-};
 
 template <>
 struct EnumNames<CellCode::Kind>
@@ -107,15 +92,18 @@ ItemDesign ReadItem(TableRow& row)
 
 PieceDesign ReadPiece(TableRow& row)
 {
-	PieceDesign piece;
-	piece.kind = row.Get("piece", piece.kind);
+	static const std::map<std::string, PieceDesign> powers = {{"line", {.powerUp = LinePiece}},
+	    {"row line", {.powerUp = LinePiece, .horizontal = true}},
+	    {"column line", {.powerUp = LinePiece, .horizontal = false}}, {"area bomb", {.powerUp = AreaBomb}}};
+	const auto power = powers.find(row.Get<std::string>("piece"));
+	PieceDesign piece = power != powers.end() ? power->second : PieceDesign{.kind = row.Get("piece", PieceKind::Plain)};
 	piece.color = row.Get("color", piece.color);
 	if (!piece.color.empty())
 		ExpectColor(piece.color);
 	piece.hits = row.Get("hits", piece.hits);
 	piece.type = row.Get("type", piece.type);
-	const bool takesHits = piece.kind == PieceDesign::LilyPad || piece.kind == PieceDesign::HardLilyPad ||
-	    piece.kind == PieceDesign::GiftBox;
+	const bool takesHits =
+	    piece.kind == PieceKind::LilyPad || piece.kind == PieceKind::HardLilyPad || piece.kind == PieceKind::GiftBox;
 	Expect(takesHits == (piece.hits > 0), takesHits ? "it wants its hits" : "only lily pads and gift boxes take hits");
 	return piece;
 }

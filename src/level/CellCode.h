@@ -4,6 +4,7 @@
 // Nobody else reads the two tables.
 
 #include "engine/core/Template.h"
+#include "level/PieceKind.h"
 
 #include <optional>
 #include <string>
@@ -13,28 +14,12 @@
 // A piece to be taken out of the pool.
 struct PieceDesign
 {
-	enum Kind
-	{
-		Plain,
-		Random,
-		Line, // row and column in turn
-		RowLine,
-		ColumnLine,
-		AreaBomb,
-		ColourBomb,
-		TimeBomb,
-		Butterfly,
-		Darts,
-		Dirt,
-		LilyPad,
-		HardLilyPad,
-		GiftBox,
-		Fruit
-	};
-	Kind kind = Plain;
-	std::string color; // by chance if empty
-	int hits = 0;      // of lily pads and gift boxes
-	int type = 0;      // of a gift box
+	PieceKind kind = PieceKind::Plain;
+	int powerUp = 0;                // a PowerUpCode, of a plain piece
+	std::optional<bool> horizontal; // of a line piece; row and column in turn if nothing is said
+	std::string color;              // by chance if empty
+	int hits = 0;                   // of lily pads and gift boxes
+	int type = 0;                   // of a gift box
 };
 
 // What a name in a level stands for: obstacles, monsters and covers.

@@ -31,7 +31,7 @@ int DropperLocation::DropperUpdate(bool fruitAllowed)
 		const CellCode& cell = CellCode::Of(code);
 		if (cell.group != dropMax[2 * i])
 			continue;
-		const bool isFruit = cell.piece && cell.piece->kind == PieceDesign::Fruit;
+		const bool isFruit = cell.piece && cell.piece->kind == PieceKind::Fruit;
 		if ((isFruit && !fruitAllowed) || ++dropNumList[i] > dropMax[2 * i + 1])
 			code = 1;
 	}

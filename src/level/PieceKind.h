@@ -2,6 +2,9 @@
 
 // What a piece is, for as long as it lives. Line pieces and area bombs are plain pieces with a PowerUp.
 
+#include <map>
+#include <string>
+
 enum class PieceKind
 {
 	// They share a place in the registry, where chance goes by the order in which they were made.
@@ -18,4 +21,12 @@ enum class PieceKind
 	HardLilyPad,
 	GiftBox,
 	Dirt,
+};
+
+template <class E>
+struct EnumNames;
+template <>
+struct EnumNames<PieceKind>
+{
+	static const std::map<std::string, PieceKind>& Names();
 };

@@ -189,7 +189,7 @@ CandyController* CandyController::Recolor(std::string_view name)
 		return this;
 	}
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
-	CandyController& piece = IsCross() ? *pool.GetPooledDarts(name) : *pool.GetPooledJewel(name);
+	CandyController& piece = *pool.Take(IsCross() ? PieceKind::Darts : PieceKind::Plain, name);
 	const int badge = timeBonus;
 	GiveWayTo(piece);
 	piece.PowerUp = PowerUp;
@@ -214,9 +214,10 @@ CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool add
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
 	const bool isBuilding = MainGamePlay::current->GameMode == GameModes::Spawn;
 	if (code == ColourBomb || code == LaserPiece || code == ButterflyMatch) {
-		CandyController* piece =
-		    ReplaceBy(code == ButterflyMatch ? *pool.GetPooledButterfly(color)
-		                                     : *pool.GetPooledJewel(code == LaserPiece ? "laser" : "orb"));
+		const PieceKind becomes = code == ColourBomb ? PieceKind::ColourBomb
+		    : code == LaserPiece                     ? PieceKind::Laser
+		                                             : PieceKind::Butterfly;
+		CandyController* piece = ReplaceBy(*pool.Take(becomes, color));
 		if (code == LaserPiece) {
 			piece->AimAtFirstObstacle();
 			AddShatterEffect();
@@ -229,7 +230,7 @@ CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool add
 		return piece;
 	}
 	if (IsBomb() || IsRandom() || IsButterfly()) {
-		CandyController* piece = ReplaceBy(*pool.GetPooledJewel(color));
+		CandyController* piece = ReplaceBy(*pool.Take(PieceKind::Plain, color));
 		AddShatterEffect();
 		CollectItemController::MarkBroken(*object);
 		Destroy(0, false);

@@ -90,7 +90,7 @@ void SetUp(Block& block, const ItemDesign& item, int column, int row, const Item
 
 void PlaceDirt(int column, int row)
 {
-	CandyController* dirt = PlayPoolFactory::current->GetPooledDirt();
+	CandyController* dirt = PlayPoolFactory::current->Take(PieceKind::Dirt);
 	dirt->PlaceAt(column, row);
 	dirt->object->SetActive(true);
 	dirt->IsLanded = true;
@@ -255,45 +255,17 @@ void PlacePiece(const CellCode& cell, int column, int row, bool first, bool avoi
 
 CandyController* Items::Take(const PieceDesign& design, std::string_view color)
 {
-	PlayPoolFactory& pool = *PlayPoolFactory::current;
-	switch (design.kind) {
-	case PieceDesign::Random: {
-		CandyController* random = pool.GetPooledJewel("random");
-		random->SetRandomColor(color);
-		return random;
-	}
-	case PieceDesign::ColourBomb:
-		return pool.GetPooledJewel("orb");
-	case PieceDesign::TimeBomb:
-		return pool.GetPooledBomb(color);
-	case PieceDesign::Butterfly:
-		return pool.GetPooledButterfly(color);
-	case PieceDesign::Darts:
-		return pool.GetPooledDarts(color);
-	case PieceDesign::Dirt:
-		return pool.GetPooledDirt();
-	case PieceDesign::LilyPad:
-		return pool.GetPooledLilipad(design.hits);
-	case PieceDesign::HardLilyPad:
-		return pool.GetPooledLilipadHard(design.hits);
-	case PieceDesign::GiftBox:
-		return pool.GetPooledGiftBox(design.type, design.hits);
-	case PieceDesign::Fruit:
+	if (design.kind == PieceKind::Fruit)
 		--TheLevel().BananaLeft;
-		return pool.GetPooledFruit();
-	default:
-		return pool.GetPooledJewel(color);
-	}
+	return PlayPoolFactory::current->Take(design.kind, color, design.hits, design.type);
 }
 
 void Items::Empower(CandyController& piece, const PieceDesign& design)
 {
-	if (design.kind == PieceDesign::Line)
-		piece.SetPowerUp(LinePiece, Board().NextSilver());
-	else if (design.kind == PieceDesign::RowLine || design.kind == PieceDesign::ColumnLine)
-		piece.SetPowerUp(LinePiece, design.kind == PieceDesign::RowLine);
-	else if (design.kind == PieceDesign::AreaBomb)
-		piece.SetPowerUp(AreaBomb, false);
+	if (design.powerUp == LinePiece)
+		piece.SetPowerUp(LinePiece, design.horizontal ? *design.horizontal : Board().NextSilver());
+	else if (design.powerUp != PlainPiece)
+		piece.SetPowerUp(design.powerUp, false);
 }
 
 void Items::Add(std::string_view name, int column, int row, const Options& options)

@@ -11,38 +11,37 @@
 #include <algorithm>
 #include <cmath>
 
-static const auto description = Describe<PlayPoolFactory>("PlayPoolFactory")
-                                    .Rank(10)
-                                    .Field("JewelPrefabs", &PlayPoolFactory::JewelPrefabs)
-                                    .Field("DartsPrefab", &PlayPoolFactory::DartsPrefab)
-                                    .Field("GiftBoxPrefab", &PlayPoolFactory::GiftBoxPrefab)
-                                    .Field("BombPrefab", &PlayPoolFactory::BombPrefab)
-                                    .Field("ButterflyPrefab", &PlayPoolFactory::ButterflyPrefab)
-                                    .Field("FruitPrefab", &PlayPoolFactory::FruitPrefab)
-                                    .Field("LilipadPrefab", &PlayPoolFactory::LilipadPrefab)
-                                    .Field("LilipadHardPrefab", &PlayPoolFactory::LilipadHardPrefab)
-                                    .Field("DirtPrefab", &PlayPoolFactory::DirtPrefab);
+static const auto description =
+    Describe<PlayPoolFactory>("PlayPoolFactory").Rank(10).Field("Templates", &PlayPoolFactory::Templates);
 
 namespace {
-
-constexpr int RandomType = 6; // of JewelPrefabs, after the colours
-constexpr int OrbType = 7;
-constexpr int LaserType = 8;
-
-int TypeOf(std::string_view color)
-{
-	if (color == "random")
-		return RandomType;
-	if (color == "orb")
-		return OrbType;
-	if (color == "laser")
-		return LaserType;
-	return std::max(0, Colors::Index(Colors::Pool, color));
-}
 
 constexpr std::size_t ListOf(PieceKind kind)
 {
 	return kind <= PieceKind::Laser ? 0 : static_cast<std::size_t>(kind) - static_cast<std::size_t>(PieceKind::Laser);
+}
+
+// What goals, effects and matches call a piece that has no colour.
+constexpr std::string_view NameOf(PieceKind kind)
+{
+	switch (kind) {
+	case PieceKind::ColourBomb:
+		return "orb";
+	case PieceKind::Laser:
+		return "laser";
+	case PieceKind::Fruit:
+		return "banana";
+	case PieceKind::LilyPad:
+		return "lilipad";
+	case PieceKind::HardLilyPad:
+		return "lilipad2";
+	case PieceKind::GiftBox:
+		return "giftbox";
+	case PieceKind::Dirt:
+		return "dirt";
+	default:
+		return {};
+	}
 }
 
 } // namespace
@@ -175,14 +174,23 @@ int PlayPoolFactory::GetActiveFruitCount() const
 
 // ---- New pieces ----
 
-CandyController* PlayPoolFactory::Take(const Template& from, PieceKind kind, int type, std::string_view color)
+CandyController* PlayPoolFactory::Take(PieceKind kind, std::string_view color, int hits, int type)
 {
+	const std::vector<Template>& templates = Templates[static_cast<std::size_t>(kind)];
+	const int count = static_cast<int>(templates.size());
+	if (kind != PieceKind::GiftBox)
+		type = count > 1 ? std::max(0, Colors::Index(Colors::Pool, color)) : 0;
+	else if (type < 0 || type >= count)
+		type = Random::Whole(0, count, "gift box");
+
 	const std::size_t place = ListOf(kind);
 	auto& list = lists[place];
-	const auto idle = std::find_if(list.begin(), list.end(),
-	    [type](const CandyController* piece) { return piece->type == type && !piece->object->IsActive(); });
+	const auto idle = std::find_if(list.begin(), list.end(), [kind, type](const CandyController* piece) {
+		return piece->type == type && piece->kind == kind && !piece->object->IsActive();
+	});
 	CandyController* piece = idle == list.end() ? nullptr : *idle;
 	if (!piece) {
+		const Template& from = templates.at(static_cast<std::size_t>(type));
 		Object* made = from.Make(object);
 		piece = made ? made->Get<CandyController>() : nullptr;
 		if (!piece)
@@ -193,71 +201,13 @@ CandyController* PlayPoolFactory::Take(const Template& from, PieceKind kind, int
 		piece->order = static_cast<int>(place) * 100'000 + this->made++;
 		list.push_back(piece);
 	}
-	piece->PowerUp = color == "orb" ? ColourBomb : PlainPiece;
+	piece->PowerUp = kind == PieceKind::ColourBomb ? ColourBomb : PlainPiece;
 	piece->Horizontal = true;
-	piece->SetColor(color);
+	const std::string_view name = NameOf(kind);
+	piece->SetColor(name.empty() ? color : name);
+	if (piece->IsLilipad())
+		piece->SetHitPoints(hits);
 	return piece;
-}
-
-CandyController* PlayPoolFactory::GetPooledJewel(std::string_view color)
-{
-	const int type = TypeOf(color);
-	const PieceKind kind = type == RandomType ? PieceKind::Random
-	    : type == OrbType                     ? PieceKind::ColourBomb
-	    : type == LaserType                   ? PieceKind::Laser
-	                                          : PieceKind::Plain;
-	return Take(JewelPrefabs[static_cast<std::size_t>(type)], kind, type, color);
-}
-
-CandyController* PlayPoolFactory::GetPooledBomb(std::string_view color)
-{
-	return Take(BombPrefab, PieceKind::TimeBomb, 0, color);
-}
-
-CandyController* PlayPoolFactory::GetPooledButterfly(std::string_view color)
-{
-	return Take(ButterflyPrefab, PieceKind::Butterfly, 0, color);
-}
-
-CandyController* PlayPoolFactory::GetPooledDarts(std::string_view color)
-{
-	const auto type = static_cast<std::size_t>(std::max(0, Colors::Index(Colors::Pool, color)));
-	return Take(DartsPrefab[type], PieceKind::Darts, static_cast<int>(type), Colors::Pool[type]);
-}
-
-CandyController* PlayPoolFactory::GetPooledFruit()
-{
-	return Take(FruitPrefab, PieceKind::Fruit, 0, "banana");
-}
-
-CandyController* PlayPoolFactory::GetPooledLilipad(int hitPoints)
-{
-	CandyController* pad = Take(LilipadPrefab, PieceKind::LilyPad, 0, "lilipad");
-	pad->SetHitPoints(hitPoints);
-	return pad;
-}
-
-CandyController* PlayPoolFactory::GetPooledLilipadHard(int hitPoints)
-{
-	CandyController* pad = Take(LilipadHardPrefab, PieceKind::HardLilyPad, 0, "lilipad2");
-	pad->SetHitPoints(hitPoints);
-	return pad;
-}
-
-// A type that does not exist gives a box of any type.
-CandyController* PlayPoolFactory::GetPooledGiftBox(int type, int hitPoints)
-{
-	const int types = static_cast<int>(GiftBoxPrefab.size());
-	if (type < 0 || type >= types)
-		type = Random::Whole(0, types, "gift box");
-	CandyController* box = Take(GiftBoxPrefab.at(static_cast<std::size_t>(type)), PieceKind::GiftBox, type, "giftbox");
-	box->SetHitPoints(hitPoints);
-	return box;
-}
-
-CandyController* PlayPoolFactory::GetPooledDirt()
-{
-	return Take(DirtPrefab, PieceKind::Dirt, 0, "dirt");
 }
 
 // ---- Colours by chance ----

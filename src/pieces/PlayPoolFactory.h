@@ -37,11 +37,9 @@ class PlayPoolFactory : public Component
 public:
 	static inline PlayPoolFactory* current = nullptr;
 
-	// ---- Templates, in the order of Colors::Pool where there is one for each colour ----
-	std::array<Template, 9> JewelPrefabs; // then "random", "orb" and "laser"
-	std::array<Template, 6> DartsPrefab;
-	std::vector<Template> GiftBoxPrefab; // by type
-	Template BombPrefab, ButterflyPrefab, FruitPrefab, LilipadPrefab, LilipadHardPrefab, DirtPrefab;
+	// Of each kind, in the order of PieceKind: one template; or one for each colour, in the order of Colors::Pool; or
+	// one for each type of gift box.
+	std::array<std::vector<Template>, 12> Templates;
 
 	// ---- Finding ----
 	// force: also a piece under a reinforcement. Covers never hide it from IsCellEmpty, which asks IsTaken.
@@ -65,16 +63,10 @@ public:
 	int GetActiveFruitCount() const;
 	int Locks() const { return locks; }
 
-	// ---- New pieces: hidden; place them, set them up, then show them ----
-	CandyController* GetPooledJewel(std::string_view color); // also "random", "orb" and "laser"
-	CandyController* GetPooledBomb(std::string_view color);
-	CandyController* GetPooledButterfly(std::string_view color);
-	CandyController* GetPooledDarts(std::string_view color);
-	CandyController* GetPooledFruit();
-	CandyController* GetPooledLilipad(int hitPoints);
-	CandyController* GetPooledLilipadHard(int hitPoints);
-	CandyController* GetPooledGiftBox(int type, int hitPoints);
-	CandyController* GetPooledDirt();
+	// ---- New pieces ----
+	// A hidden one, made if there is none: place it, set it up, then show it. The colour is for those that have one,
+	// the hit points for lily pads and gift boxes. A type that does not exist gives a box of any type.
+	CandyController* Take(PieceKind kind, std::string_view color = {}, int hits = 0, int type = 0);
 
 	// ---- Colours by chance ----
 	// At the start of a level: the colours that it needs come first, so that an easier retry loses one that it does not
@@ -98,8 +90,6 @@ private:
 	friend class CandyController;
 	void Enter(CandyController& piece); // its cell knows it
 	void Leave(CandyController& piece);
-	// A hidden piece from this template, made if there is none.
-	CandyController* Take(const Template& from, PieceKind kind, int type, std::string_view color);
 
 	// Plain pieces, random ones, colour bombs and lasers share the first.
 	std::array<std::vector<CandyController*>, 9> lists;

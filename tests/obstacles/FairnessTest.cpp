@@ -196,7 +196,7 @@ TEST_F(Fairness, AFireballBurnsWhatStandsInItsCellWhenItLands)
 	Start("Crate 1", "69 1 . r r b r/. 1 . . . . .");
 	for (int frame = 0; frame < 60'000 && !At(1, 0); frame++) {
 		if (CandyController* piece = TheLevel().GetJewel(1, 0); piece && frame % 12 == 0)
-			piece->GiveWayTo(*PlayPoolFactory::current->GetPooledJewel(piece->color == "red" ? "blue" : "red"));
+			piece->GiveWayTo(*PlayPoolFactory::current->Take(PieceKind::Plain, piece->color == "red" ? "blue" : "red"));
 		game->world.Frame();
 	}
 	EXPECT_TRUE(At(1, 0));

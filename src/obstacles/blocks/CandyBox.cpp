@@ -10,16 +10,6 @@
 #include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
 
-template <>
-struct EnumNames<CandyBox::Gift>
-{
-	static std::map<std::string, CandyBox::Gift> Names()
-	{
-		return {{"Colour", CandyBox::Gift::Colour}, {"Butterfly", CandyBox::Gift::Butterfly},
-		    {"Darts", CandyBox::Gift::Darts}, {"Pufferfish", CandyBox::Gift::Pufferfish}};
-	}
-};
-
 namespace {
 
 constexpr float GuardTime = 0.2f;
@@ -64,7 +54,7 @@ Routine CandyBox::Volley()
 	curhitLevel = 0;
 	Effects::Animate(*object, "TrophyIdle0");
 	ShowLamps();
-	const std::string avoided = Kind == Gift::Colour ? object->tag : "";
+	const std::string avoided = Kind == PieceKind::Plain ? object->tag : "";
 	const bool isOver = board.level->GoalsMet() || HasEnded(board.GameMode) || board.GameMode == GameModes::ShowTime;
 	for (int i = 0; i < ejectNum && !isOver; i++)
 		if (CandyController* target = board.level->GetRandomNonePowerUpJewelList2(1, avoided)[0]) {
@@ -79,11 +69,14 @@ Routine CandyBox::Volley()
 Routine CandyBox::Throw(Ref<CandyController> target)
 {
 	Level& level = *MainGamePlay::current->level;
-	const std::string color = Kind == Gift::Colour ? object->tag : target->color;
+	const std::string color = Kind == PieceKind::Plain ? object->tag : target->color;
 	const int c = target->Column();
 	const int r = target->Row();
-	constexpr const char* flyers[] = {"thrown", "butterfly-fly", "darts-fly", "thrown-random"};
-	if (Object* flyer = Effects::Show(flyers[static_cast<int>(Kind)], object->WorldPosition(), color))
+	const char* picture = Kind == PieceKind::Butterfly ? "butterfly-fly"
+	    : Kind == PieceKind::Darts                     ? "darts-fly"
+	    : Kind == PieceKind::Random                    ? "thrown-random"
+	                                                   : "thrown";
+	if (Object* flyer = Effects::Show(picture, object->WorldPosition(), color))
 		Tween(flyer).JumpTo(PlaceOf(c, r), 2.5f, FlightTime).Then([flyer = Ref<Object>(flyer)] {
 			flyer->SetActive(false);
 		});
@@ -101,28 +94,11 @@ Routine CandyBox::Throw(Ref<CandyController> target)
 		co_return;
 	if (there)
 		there->Destroy();
-	CandyController* piece = MakePiece(color);
+	CandyController* piece = PlayPoolFactory::current->Take(Kind, color);
 	piece->PlaceAt(c, r);
 	piece->object->SetActive(true);
 	piece->IsLanded = piece->IsFromTrophy = true;
-	if (Kind == Gift::Pufferfish)
-		piece->SetRandomColor(color);
 	if (level.GetLeavesSpreadAtLocation(column, row) && !level.CanLeavesSpreadAtLocation(c, r))
 		Items::Add("LeavesSpread", c, r);
 	MainGamePlay::current->OnJewelMove();
-}
-
-CandyController* CandyBox::MakePiece(const std::string& color) const
-{
-	PlayPoolFactory& pool = *PlayPoolFactory::current;
-	switch (Kind) {
-	case Gift::Butterfly:
-		return pool.GetPooledButterfly(color);
-	case Gift::Darts:
-		return pool.GetPooledDarts(color);
-	case Gift::Pufferfish:
-		return pool.GetPooledJewel("random");
-	default:
-		return pool.GetPooledJewel(color);
-	}
 }

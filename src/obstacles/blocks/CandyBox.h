@@ -3,6 +3,7 @@
 // A cup that never breaks. Every third hit makes it throw a handful of pieces across the board: plain ones of its own
 // colour, or butterflies, darts or pieces of changing colour.
 
+#include "level/PieceKind.h"
 #include "obstacles/blocks/Frog.h"
 
 class CandyController;
@@ -10,14 +11,7 @@ class CandyController;
 class CandyBox : public Frog
 {
 public:
-	enum class Gift
-	{
-		Colour,
-		Butterfly,
-		Darts,
-		Pufferfish
-	};
-	Gift Kind = Gift::Colour;
+	PieceKind Kind = PieceKind::Plain; // what it throws
 	int hitLevel = 3;
 	int ejectNum = 4;
 
@@ -26,7 +20,6 @@ public:
 private:
 	Routine Volley();
 	Routine Throw(Ref<CandyController> target);
-	CandyController* MakePiece(const std::string& color) const;
 	void ShowLamps();
 	int curhitLevel = 0;
 	bool WaitEjectJewel = false;

@@ -79,7 +79,7 @@ CandyController* LadybugBomb::GetVictim() const
 {
 	const Level& level = *MainGamePlay::current->level;
 	CandyController* piece = level.GetJewel(column, row - 1);
-	if (!piece || piece->color == "orb" || piece->IsLocked() || piece->IsFruit() || piece->IsDestroyed ||
+	if (!piece || piece->PowerUp == ColourBomb || piece->IsLocked() || piece->IsFruit() || piece->IsDestroyed ||
 	    !piece->AllowMove || piece->IsBomb() || piece->IsNeeded())
 		return nullptr;
 	if (piece->color == BatBomb->tag)
@@ -94,7 +94,7 @@ void LadybugBomb::Drop(CandyController& victim)
 {
 	const int c = victim.Column();
 	const int r = victim.Row();
-	CandyController* bomb = PlayPoolFactory::current->GetPooledBomb(BatBomb->tag);
+	CandyController* bomb = PlayPoolFactory::current->Take(PieceKind::TimeBomb, BatBomb->tag);
 	victim.GiveWayTo(*bomb);
 	bomb->BombPref->CountDown();
 	MainGamePlay::current->level->SetLevelMapCodeAtLocation(1, c, r);
