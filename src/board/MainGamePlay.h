@@ -85,7 +85,7 @@ public:
 	bool SwipeJewels(CandyController* target, CandyController* destination);
 	bool IsMoveValid(const CandyController* target, const CandyController* destination, bool swingRopes) const;
 	// Deals the pieces anew as if no move were left.
-	void ForceReSpawn();
+	void ForceReSpawn(); // offered
 	// Something moves or was hit: the board is not at rest any more.
 	void OnJewelMove();
 	int ComboCount = 0;            // how often the board has come to rest in this move

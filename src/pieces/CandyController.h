@@ -150,10 +150,10 @@ public:
 	void ShowAt(Vec3 place, float seconds); // its picture goes there evenly, and stays
 	void ShowShrink(float seconds, float turn = 0);
 	void ShowGrow(float seconds);
-	void SetJewelShakeAni();      // shakes its head
+	void SetJewelShakeAni();      // offered: shakes its head
 	void SetJewelOrbShakeAni();   // swells and trembles: lightning has chosen it
-	void SetJewelVerticalAni();   // gathers strength along its column
-	void SetJewelHorizontalAni(); // or along its row
+	void SetJewelVerticalAni();   // offered: gathers strength along its column
+	void SetJewelHorizontalAni(); // offered: or along its row
 	void ShowArrival();           // it has become something better
 	void ShowLaser(bool isShow);  // a laser is aimed at it: it is marked, and stands before everything else
 	virtual void AddShatterEffect();

@@ -23,7 +23,7 @@ public:
 	bool AddToPool = false;
 
 	// Before its time.
-	void StopEffect() { DestoryGameObject(); }
+	void StopEffect() { DestoryGameObject(); } // offered
 	// For clips.
 	void DestoryByKey() { object->Destroy(); }
 	void ShakeBomb();

@@ -20,7 +20,7 @@ public:
 
 	void SetText(const std::string& key);
 	// Words that are no key.
-	void SetStr(const std::string& text);
+	void SetStr(const std::string& text); // offered
 
 	void Start() override;
 };

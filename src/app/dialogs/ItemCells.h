@@ -40,7 +40,7 @@ public:
 class ItemInfoControl : public Component
 {
 public:
-	void PlayShow();
+	void PlayShow(); // offered
 };
 
 // A cell whose owner brings the picture.

@@ -39,15 +39,15 @@ public:
 	void ButtonClickAudio() { Play("ButtonClick"); }
 	void ButtonClickChooseItemAudio() { Play("ChooseItem"); }
 	void PlayGameClickSound() { Play("GameClick"); }
-	void PingJiaClickAudio() { Play("RateClick"); }
+	void PingJiaClickAudio() { Play("RateClick"); } // offered
 	void MenuOpenClickAudio() { Play("MenuOpen"); }
 	void MenuCloseClickAudio() { Play("MenuClose"); }
 	void CoinPayAudio() { Play("CoinPay"); }
 	void CoinAddAudio() { Play("CoinAdd"); }
 	void GiftGetAudio() { Play("GiftGet"); }
-	void StartGameAudio() { Play("StartGame"); }
-	void CollectTargetFlyAudio() { Play("CollectMore"); }
-	void PlayCandyDown() { Play("JewelLand"); }
+	void StartGameAudio() { Play("StartGame"); }          // offered
+	void CollectTargetFlyAudio() { Play("CollectMore"); } // offered
+	void PlayCandyDown() { Play("JewelLand"); }           // offered
 	void PlayWheelRotateSound() { Play("WheelTick"); }
 	void PlayStarSound(int star) { Play("Star" + std::to_string(star)); }
 	void PlayStarSound2(int star) { Play("StarFly" + std::to_string(star)); }

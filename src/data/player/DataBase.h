@@ -34,14 +34,14 @@ public:
 	// The loading screen is up: windows and further changes of scene hold back.
 	static bool WaitLoading();
 	static inline Ref<Object> LoadingScreen; // it notes itself here
-	static bool CheckInternet();
+	static bool CheckInternet();             // offered
 	bool AdMobIsHide() const { return firstPay != 0 || openedLevel < AdOpenLevel; }
 	bool IsOpenLaser() const { return openedLevel >= openedLaserLevel; }
 	bool IsZhuOpen() const;
 
 	static std::string GetBackgroundInfo(int level) { return level / 10 % 2 == 0 ? "bg2-512" : "bg1-512"; }
-	static bool IsShowGiftEffect(int level);
-	static std::string_view getLevelType(int level, int difficulty);
+	static bool IsShowGiftEffect(int level);                         // offered
+	static std::string_view getLevelType(int level, int difficulty); // offered
 	// A span of seconds as "09:59", "02:30", or in words from a day on.
 	static std::string ChangeTimeToString(int seconds, bool showHours, bool showMinutes);
 	static Vec3 GetBezierPoint(float t, Vec3 start, Vec3 center, Vec3 end);

@@ -56,7 +56,7 @@ public:
 	std::string PrepareDataBase(bool forCloud) const;
 	std::string GameInfoDataString() const;
 	// The same for a player who has nothing yet.
-	static std::string PrepareDataBaseInit();
+	static std::string PrepareDataBaseInit(); // offered
 	// Uploads everything. Members of the node that are not part of the text above are brought up to date, never erased.
 	void UploadAll();
 	// The packed profile alone, after every won level.
@@ -71,7 +71,7 @@ public:
 	void SaveDataBaseToFirebase(std::string_view key, int value) const;
 	void SaveDataBaseToFirebase(std::string_view key, std::string_view value) const;
 	void SaveDataBaseToFirebaseJson(std::string_view key, std::string_view json) const;
-	void UpdateDataBaseToFirebase(std::string_view key, std::string_view value) const;
+	void UpdateDataBaseToFirebase(std::string_view key, std::string_view value) const; // offered
 
 	// Gives or takes items. False if nothing changes: one is taken from an empty stock, or a life while lives are
 	// endless.
@@ -129,7 +129,7 @@ public:
 	// The first three stars of a level that is won again earn five coins; a first pass is paid by whoever opens the
 	// next level.
 	LevelResult SaveLevelStatistics(int level, int score, int stars, bool firstPass, bool won);
-	void SaveLevelAwardStatistics(int level);
+	void SaveLevelAwardStatistics(int level); // offered
 	bool GetLevelAwardStatistics(int level) const;
 
 	void SaveHardLevelData(bool toCloud);

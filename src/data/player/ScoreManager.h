@@ -18,7 +18,7 @@ public:
 	int GetLevelStars(int level) const;
 	void SetLevelScore(int level, int score);
 	void SetLevelStars(int level, int stars);
-	void ResetAll();
+	void ResetAll(); // offered
 
 	// Every level that was passed before records were kept gets 1000 points and three stars.
 	void CompletePassedLevels(int openedLevel);

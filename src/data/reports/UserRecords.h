@@ -67,7 +67,7 @@ struct UserOpinionCancelData : UserData
 // No server takes it.
 inline void SendUserOpinionDataToWeb(const UserOpinionData&) {}
 // False in the build that testers play.
-bool NeedSendUserData();
+bool NeedSendUserData(); // offered
 
 void SendUserOpinionOpenDataToWeb(const UserOpinionOpenData& data);
 void SendUserOpinionCancelDataToWeb(const UserOpinionCancelData& data);

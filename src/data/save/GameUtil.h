@@ -21,10 +21,10 @@ std::optional<std::string> Base64Decode(std::string_view text);
 
 // Counters are stored in this form so that they are no plain numbers to whoever looks at them. No secret is needed to
 // read them, so it protects nothing.
-std::string EncryptInt(int number);
+std::string EncryptInt(int number); // offered
 int DecryptInt(std::string_view text, int otherwise = 0);
 
-std::string GenerateUniqueId(int length);
+std::string GenerateUniqueId(int length); // offered
 // 32 lower-case hexadecimal digits.
 std::string MD5(std::string_view text);
 // What stands between the marks; empty pieces stay.
@@ -32,7 +32,7 @@ std::vector<std::string_view> Split(std::string_view text, char mark);
 // The whole text as a decimal number, or the other value.
 int StrToInteger(std::string_view text, int otherwise);
 // Each byte of the text in UTF-16 as "%" and its value in hexadecimal, without leading zeros.
-std::string UrlEncode(std::string_view text);
+std::string UrlEncode(std::string_view text); // offered
 // The text with everything that is no valid UTF-8 replaced.
 std::string UTF8String(std::string_view text);
 
@@ -49,8 +49,8 @@ std::string DayStamp(DateTime when);
 std::string MinutesText(int seconds);
 std::string HoursText(int seconds);
 // Milliseconds since the start of 1970. Only their differences mean something.
-std::int64_t DateTimeToStamp(DateTime when);
-DateTime StampToDateTime(std::string_view milliseconds);
+std::int64_t DateTimeToStamp(DateTime when);             // offered
+DateTime StampToDateTime(std::string_view milliseconds); // offered
 
 // Monday 1 to Sunday 7, and the two halves of the week with the seconds that are left of each (0 outside it).
 int GetWeekDay();

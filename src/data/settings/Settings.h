@@ -22,7 +22,7 @@ public:
 	void ForgetPlayer();
 
 	static int SkillIconChange(int id) { return id < 10 ? id : id % 10; }
-	static int SkillInfoChange(int id) { return SkillIconChange(id); }
+	static int SkillInfoChange(int id) { return SkillIconChange(id); } // offered
 
 private:
 	bool IsInitPlayPrefs = false;

@@ -43,7 +43,7 @@ public:
 	// For the rest of this run there are no banners and no interstitials. Videos stay.
 	void RemoveAds();
 
-	bool IsInterstitialsLoaded() const { return !adsRemoved && IsLoaded(AdKind::Interstitial); }
+	bool IsInterstitialsLoaded() const { return !adsRemoved && IsLoaded(AdKind::Interstitial); } // offered
 	// Enough time has passed since the last one.
 	bool CanShowInterstitials() const;
 	void ShowInterstitials(bool noDelay);
@@ -61,7 +61,7 @@ public:
 	bool IsVideoPlaying = false;
 
 	// Whether this very network has an ad of that kind.
-	bool IsNetworkLoaded(AdKind kind, std::string_view networkName) const;
+	bool IsNetworkLoaded(AdKind kind, std::string_view networkName) const; // offered
 	static void LogEvent(GameEvents event, EventParams parameter, int value) { ::LogEvent(event, parameter, value); }
 
 	// What networks and the configuration report.

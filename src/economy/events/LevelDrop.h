@@ -28,4 +28,5 @@ struct LevelDrop
 
 // True if something drops; what and how many stands in the player's DropId and DropNum. With `justShowIcon` it is not
 // given.
-bool updateDropItemNum(std::span<const LevelDrop> table, int passLevel, int passType, int levelType, bool justShowIcon);
+bool updateDropItemNum(
+    std::span<const LevelDrop> table, int passLevel, int passType, int levelType, bool justShowIcon); // offered

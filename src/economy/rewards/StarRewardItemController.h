@@ -22,7 +22,7 @@ public:
 	// Leaves its window, flies home in an arc and ends there. With nowhere to go it ends at once.
 	void GoToBtn();
 	// The same way as a straight line.
-	Routine GoToBtnWait(Ref<Object> target);
+	Routine GoToBtnWait(Ref<Object> target); // offered
 
 private:
 	Routine wait(Ref<Object> target);

@@ -39,7 +39,7 @@ double Clock();
 // The same without the scale.
 float RealNow();
 float RealDelta();
-float Scale();
+float Scale(); // for tests
 void SetScale(float scale);
 std::uint64_t Frame();
 
@@ -80,7 +80,7 @@ public:
 
 	// The top objects, in the order of drawing.
 	const std::vector<Object*>& Roots() const { return roots; }
-	std::size_t ObjectCount() const { return objectCount; }
+	std::size_t ObjectCount() const { return objectCount; } // for tests
 
 	void Pause(bool paused);
 	void Quit();

@@ -54,7 +54,7 @@ public:
 	void MapClick();
 	Routine OpenShop();
 	// The gift for the last level of a page, without a window of its own.
-	void ChallengeLevelAward(int level);
+	void ChallengeLevelAward(int level); // offered
 	// A video has been watched: coins, and then on to the map.
 	Routine GetVideoCoins();
 	// Gives way to the start window of LevelFactory::CurrentLevel.

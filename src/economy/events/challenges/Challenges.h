@@ -23,7 +23,7 @@ bool IsUnlocked(const HardLevel& challenge);
 int Position(const HardLevel& challenge);
 bool IsChestReady(const HardLevel& challenge);
 
-void UpdateHardLevelData(int id, int starIndex, int starNum);
+void UpdateHardLevelData(int id, int starIndex, int starNum); // offered
 void UpdateHardLevelIsGet(int id);
 
 } // namespace Challenges

@@ -44,7 +44,7 @@ public:
 	void Init(const HardLevel& record);
 	void OpenWin();
 	// A challenge that has just opened.
-	void BoxShow();
+	void BoxShow(); // offered
 
 private:
 	enum Box : std::size_t

@@ -62,7 +62,7 @@ Progress ProgressOf(const std::vector<ActivityStep>& steps, int shells);
 int GetCandyPassLevelByType(const std::vector<ActivityStep>& steps, int shells);
 
 // Pictures and frames for the profile. A picture also opens the extra lane.
-void SaveSeasonIocn(int icon);
-void SaveSeasonSide(int frame);
+void SaveSeasonIocn(int icon);  // offered
+void SaveSeasonSide(int frame); // offered
 
 } // namespace Season
