@@ -188,7 +188,7 @@ Picture BoardSheet()
 		for (const std::string& cover : covers)
 			for (const Json& strength : strengths) {
 				const Vec2 place = shelf.Take();
-				Shelf::Put(Sprite("board/tile-light"), place, -10);
+				Shelf::Put(Sprite("board/lake-light"), place, -10);
 				Shelf::Put(Sprite(cover), place, -5);
 				// A piece wants a board to live on; its picture is all there is to see.
 				if (!isIn("Jewel/"))
@@ -208,10 +208,12 @@ Picture BoardSheet()
 Picture LandsSheet()
 {
 	std::vector<Picture> screens;
-	for (const Lands::Land& land : Lands::All())
-		for (const char* scene : {"LevelMap", "PlayNew"})
-			screens.push_back(Visit(scene, land.firstLevel + 45));
-	return SideBySide(screens, 10);
+	for (const Lands::Land& land : Lands::All()) {
+		screens.push_back(Visit("LevelMap", land.firstLevel + 45));
+		screens.push_back(Visit("PlayNew", land.firstLevel + 45));
+		screens.push_back(Visit("PlayNew", land.firstLevel + 55));
+	}
+	return SideBySide(screens, 12);
 }
 
 Picture WindowsSheet()

@@ -2,6 +2,7 @@
 
 #include "board/MainGamePlay.h"
 #include "board/Turn.h"
+#include "data/tables/Lands.h"
 #include "engine/core/Log.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "level/CellCode.h"
@@ -179,22 +180,26 @@ bool BoardBuilder::IsLoneHole(int column, int row) const
 void BoardBuilder::LayTiles()
 {
 	const Level& level = *board.level;
+	const std::string land = "board/" + Lands::OfLevel(level.LevelNumber).name;
+	const auto lay = [this](const std::string& picture, int column, int row) {
+		if (auto* tile = board.TilePrefab.Make<SpriteRenderer>(PlaceOf(column, row, 1), board.Cells))
+			tile->sprite = Sprite(picture);
+	};
 	for (int column = 0; column < level.Columns; column++) {
 		for (int row = 0; row < level.Rows; row++) {
-			if (IsPassage(column, row)) {
-				board.CellBackground[2].Make(PlaceOf(column, row, 1), board.Cells);
-				LayRim(column, row);
-			}
 			if (IsLoneHole(column, row))
-				board.CellBackground[4].Make(PlaceOf(column, row, 1), board.Cells);
-			if (!HasTile(column, row))
+				lay("board/tile-hole", column, row);
+			if (!IsInside(column, row))
 				continue;
-			board.CellBackground[(column + row) % 2 == 0 ? 0 : 1].Make(PlaceOf(column, row, 1), board.Cells);
-			const auto place = static_cast<std::size_t>(column);
-			if (level.LilipadDropInterval > 0 && row == level.Rows - 1 && place < level.LilipadDropColumn.size() &&
-			    level.LilipadDropColumn[place] == 1)
-				board.CellBackground[3].Make(PlaceOf(column, row + 1, 1), board.Cells);
+			if (IsPassage(column, row))
+				lay(land + "-pass", column, row);
+			else
+				lay(land + ((column + row) % 2 == 0 ? "-light" : "-dark"), column, row);
 			LayRim(column, row);
+			const auto place = static_cast<std::size_t>(column);
+			if (HasTile(column, row) && level.LilipadDropInterval > 0 && row == level.Rows - 1 &&
+			    place < level.LilipadDropColumn.size() && level.LilipadDropColumn[place] == 1)
+				lay("board/tile-spring", column, row + 1);
 		}
 	}
 }

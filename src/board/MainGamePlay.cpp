@@ -34,7 +34,7 @@ PlayHost nobody;
 
 const auto description = Describe<MainGamePlay>("MainGamePlay")
                              .Rank(-10)
-                             .Field("CellBackground", &MainGamePlay::CellBackground)
+                             .Field("TilePrefab", &MainGamePlay::TilePrefab)
                              .Field("RimPrefab", &MainGamePlay::RimPrefab)
                              .Field("TeleporterPrefabs", &MainGamePlay::TeleporterPrefabs)
                              .Field("ChrocodilePrefab", &MainGamePlay::ChrocodilePrefab)

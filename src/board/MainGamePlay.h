@@ -191,9 +191,8 @@ public:
 	float TargetWaitTime = 1.5f;        // the goals at the start
 
 	// ---- Templates of what a level can hold ----
-	std::array<Template, 5> CellBackground;    // two checkers, the gap, the mouth of a lily-pad column, a lone hole
 	std::array<Template, 2> TeleporterPrefabs; // entrance, exit
-	Template ChrocodilePrefab, RopePrefab, DropperPrefab, ArrowPrefab, RimPrefab;
+	Template ChrocodilePrefab, RopePrefab, DropperPrefab, ArrowPrefab, TilePrefab, RimPrefab;
 	std::vector<std::string> LeaveSprite; // under blocks: three strengths, then the same where figures are buried
 	Ref<Object> Cells;                    // the parent of tiles and obstacles
 	Ref<Camera> GameCamera;

@@ -26,6 +26,14 @@ TEST(Lands, TheMapAndTheBackdropAgreeOnWhereALandBegins)
 			EXPECT_EQ(Lands::PageAt(MapList::PageOf(level)).land, &Lands::OfLevel(level)) << level;
 }
 
+TEST(Lands, EachHasItsTilesAndIsSeenByDayAndAtEvening)
+{
+	for (const Lands::Land& land : Lands::All())
+		for (const std::string& picture : {"board/" + land.name + "-light", "board/" + land.name + "-dark",
+		         "board/" + land.name + "-pass", "backgrounds/" + land.name, "backgrounds/" + land.name + "-evening"})
+			EXPECT_FALSE(Sprite(picture).IsEmpty()) << picture;
+}
+
 TEST(Lands, NoLevelIsTouchedByAnotherOrHiddenByTheMarker)
 {
 	// From a button's middle to the tip of its stars, and from there to the middle of the next.

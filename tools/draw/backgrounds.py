@@ -1,12 +1,14 @@
 """The view of each land behind the board, 1080 by 2400. A screen shows at least the middle 1440 of the height.
 
 The sky is quiet, the land's own things stand between the horizon and the booster bar, and under the buttons lies only
-ground. The game adds one of the land's landmarks, left or right of the middle."""
+ground. Each land is seen by day and at evening, with one of its landmarks each."""
 import random
+from dataclasses import replace
 
 from lands import *
 
 W, H, HORIZON = 1080, 2400, 1400
+DUSK = ("#3c2c9c", "#d4589c", "#ffb45c")  # of the sky, from above down to the horizon
 
 
 def put(p, what, x, y, size):
@@ -25,6 +27,12 @@ def mist(p, colour, part):
 	keep = n2(1 - part)
 	return p.paint("mist", "filter", ' color-interpolation-filters="sRGB"',
 	               f'<feColorMatrix values="{keep} 0 0 0 {r} 0 {keep} 0 0 {g} 0 0 {keep} 0 {b} 0 0 0 1 0"/>')
+
+
+def dusk(p):
+	"""A filter for what stands in the last light."""
+	return p.paint("dusk", "filter", ' color-interpolation-filters="sRGB"',
+	               '<feColorMatrix values=".93-.21 0 0 0-.13 .82 0 0 0 0 0 .84 0 .06 0 0 0 1 0"/>')
 
 
 def slope(p, chance, y, swing, top, bottom, down_to):
@@ -68,10 +76,20 @@ def distance(p, land, chance):
 			put(p, chance.choice(land.tall), x, y, .5)
 
 
-def view(land):
-	p, chance = Picture("backgrounds/" + land.name, W, H), random.Random(land.name)
-	ground, near = land.ground, SAND if land.name == "isles" else land.ground
+def view(land, evening):
+	p, chance = Picture("backgrounds/" + land.name + "-evening" * evening, W, H), random.Random(land.name)
+	if evening:
+		land = replace(land, sky=[mix(*colours, .62) for colours in zip(land.sky, DUSK)])
 	sky(p, land, chance)
+	with p.group(filter=dusk(p) if evening else None):
+		scenery(p, land, chance, land.landmarks[not evening], 510 if evening else 770)
+	if evening:
+		p.path(box(0, HORIZON - 260, W, 400), p.down(("#ff9c54", 0), ("#ff9c54", .45), ("#ff9c54", 0)))
+	p.save()
+
+
+def scenery(p, land, chance, landmark, place):
+	ground, near = land.ground, SAND if land.name == "isles" else land.ground
 	distance(p, land, chance)
 	slope(p, chance, 1570, 14, shade(ground, .2), shade(ground, -.12), H)
 	slope(p, chance, 1880, 12, shade(near, -.06), shade(near, -.26), H)
@@ -81,9 +99,12 @@ def view(land):
 		put(p, chance.choice(land.small or (tuft("dry", "#b09c38"),)), x, y, .9)
 	for x, y, size, things in ((70, 1630, .9, tall), (1000, 1640, 1, tall), (-10, 1790, 1.6, tall), (1090, 1800, 1.7, tall), (330, 1790, .7, low), (930, 1800, .8, low)):
 		put(p, chance.choice(things), x, y, size)
-	p.save()
+	# As high as a board of nine rows leaves room for above the energy bar.
+	size = 160 / (landmark.high + landmark.low)
+	put(p, landmark, place, 1836 - landmark.low * size, size)
 
 
 def draw():
 	for land in LANDS:
-		view(land)
+		view(land, False)
+		view(land, True)

@@ -5,7 +5,7 @@ first and at its second end (left before right, top before bottom): `corner` tur
 tile, `bevel` runs into the tile diagonally beyond, and the side's own name runs straight on.
 The top and bottom pieces draw the whole turn; the left and right ones leave room for it.
 """
-from pen import *
+from lands import *
 from pieces import blossom
 
 GROUND, CREAM, BROWN = "#2a2b68", "#ffe9c9", "#8a4b1f"
@@ -17,13 +17,12 @@ ROUND, HOLLOW = 34, 74
 OUT = .05 * CELL
 
 
-def tile(name, light, dark, line, ground=GROUND):
+def tile(name, colour, depth):
 	"""A little larger than its cell, so that no gap opens between two tiles."""
-	p = Picture(name, 264, 264)
-	if ground:
-		p.path("M0 0h264v264H0z", ground)
-	p.path(box(9, 9, 246, 246, 28), p.slant(light, dark))
-	p.path("M18 48q0-30 30-30h168q30 0 30 30", line=line, width=4, opacity=".3")
+	p = Picture("board/" + name, 264, 264)
+	p.path("M0 0h264v264H0z", GROUND)
+	p.path(box(9, 9, 246, 246, 28), p.slant(mix(colour, GROUND, depth), mix(colour, GROUND, depth + .3)))
+	p.path("M18 48q0-30 30-30h168q30 0 30 30", line=mix(colour, "#ffffff", .3), width=4, opacity=n2(.3 - depth / 3))
 	return p
 
 
@@ -66,13 +65,13 @@ def rims():
 
 
 def draw():
-	tile("board/tile-light", "#4e52a4", "#42458f", "#7b80d0").save()
-	tile("board/tile-dark", "#43468f", "#383b7d", "#6a6fc0").save()
-
-	# A cell that pieces only pass through.
-	p = tile("board/tile-pass", "#363977", "#303269", "#5a5fb0")
-	p.path("M92 100l40 36 40-36M92 150l40 36 40-36", line="#6a6fc0", width=14, opacity=".7")
-	p.save()
+	for land in LANDS:
+		tile(land.name + "-light", land.board, 0).save()
+		tile(land.name + "-dark", land.board, .3).save()
+		# A cell that pieces only pass through.
+		p = tile(land.name + "-pass", land.board, .65)
+		p.path("M92 100l40 36 40-36M92 150l40 36 40-36", line=mix(land.board, "#ffffff", .2), width=14, opacity=".7")
+		p.save()
 
 	# Sits on the rim above a column into which lily pads drop.
 	p = Picture("board/tile-spring")

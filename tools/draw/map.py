@@ -279,8 +279,7 @@ def draw():
 		        "under": layers[page][0], "over": layers[page][1]}
 
 	lists = {
-		"lands": [{"firstLevel": max(i * PAGES_A_LAND * LEVELS + 1 - UNUSED, 1), "ground": land.ground, "backdrop": "backgrounds/" + land.name,
-		           "landmarks": ["map/" + what.name for what in land.landmarks],
+		"lands": [{"firstLevel": max(i * PAGES_A_LAND * LEVELS + 1 - UNUSED, 1), "ground": land.ground, "name": land.name,
 		           "bend": land.course.bend, "paving": paving(land)} for i, land in enumerate(LANDS)],
 		"parts": [list(part) for part in parts],
 		"pages": [entry(page) for page in range(PAGES + 2)],

@@ -5,26 +5,13 @@
 #include "data/tables/Lands.h"
 #include "engine/motion/Clip.h"
 
-static const auto description = Describe<LoadBgController>("LoadBgController")
-                                    .Field("Places", &LoadBgController::Places)
-                                    .Field("Landmark", &LoadBgController::Landmark);
-
-// What a board of nine rows leaves free above the energy bar.
-static constexpr float LandmarkHeight = 160;
+static const auto description = Describe<LoadBgController>("LoadBgController");
 
 void LoadBgController::Awake()
 {
 	const int level = LevelFactory::CurrentLevel;
-	const Lands::Land& land = Lands::OfLevel(level);
-	SetSprite(*object, land.backdrop);
-	const auto place = Places.find(DataBase::GetBackgroundInfo(level));
-	if (!Landmark || place == Places.end())
-		return;
-	const Sprite& landmark = place == Places.begin() ? land.landmarks.front() : land.landmarks.back();
-	SetSprite(*Landmark, landmark);
-	const float scale = LandmarkHeight / landmark.Size().y;
-	Landmark->scale = {scale, scale};
-	Landmark->position = place->second;
+	const bool isEvening = DataBase::GetBackgroundInfo(level) == "bg1-512";
+	SetSprite(*object, Sprite("backgrounds/" + Lands::OfLevel(level).name + (isEvening ? "-evening" : "")));
 }
 
 void LoadBgController::LoadFromFile(const std::string& path)

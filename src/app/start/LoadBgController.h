@@ -1,20 +1,15 @@
 #pragma once
 
-// What lies behind the board: the view of the level's land, in which its two landmarks take turns every ten levels.
+// What lies behind the board: the view of the level's land, where day and evening take turns every ten levels.
 
 #include "engine/core/Component.h"
 #include "engine/draw/Sprite.h"
 
-#include <map>
 #include <string>
 
 class LoadBgController : public Component
 {
 public:
-	// The places of the landmarks, by the name that DataBase::GetBackgroundInfo gives.
-	std::map<std::string, Vec2> Places;
-	Ref<Object> Landmark;
-
 	// A PNG or JPEG from anywhere on the disk, which nothing shows by itself. Empty if the file is none.
 	Sprite m_Tex;
 	void LoadFromFile(const std::string& path);

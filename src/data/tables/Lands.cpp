@@ -75,12 +75,8 @@ const std::vector<Lands::Land>& Lands::All()
 {
 	static const std::vector<Land> lands = [] {
 		std::vector<Land> read;
-		for (const Json& land : Table().at("lands")) {
-			read.push_back(
-			    {land.at("firstLevel"), Reader<Color>::Read(land.at("ground")), PictureIn(land.at("backdrop"))});
-			for (const Json& landmark : land.at("landmarks"))
-				read.back().landmarks.push_back(PictureIn(landmark));
-		}
+		for (const Json& land : Table().at("lands"))
+			read.push_back({land.at("firstLevel"), Reader<Color>::Read(land.at("ground")), land.at("name")});
 		return read;
 	}();
 	return lands;

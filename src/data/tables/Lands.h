@@ -17,9 +17,7 @@ public:
 	{
 		int firstLevel = 1;
 		Color ground;
-		// Behind the board, with one of the landmarks in it.
-		Sprite backdrop;
-		std::vector<Sprite> landmarks;
+		std::string name; // of its pictures: the tiles of its boards, and what lies behind them
 	};
 	struct Placed
 	{
