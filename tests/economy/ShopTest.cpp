@@ -4,6 +4,7 @@
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Keys.h"
 #include "economy/ads/AdsFactory.h"
+#include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
 #include "economy/shop/Packs.h"
 #include "economy/shop/ShopController.h"
@@ -12,6 +13,25 @@
 #include "Phone.h"
 
 namespace {
+
+// The game ships no purses, and its baskets may change.
+struct OwnShelves : OwnTables
+{
+	OwnShelves()
+	{
+		tables.PayItemList = {{.payId = 101, .itemId = "coins_25", .getGold = 25, .typeId = 2}};
+		const auto basket = [](int id, const char* name, const char* items) {
+			return PaymentItem{.payId = id,
+			    .itemId = name,
+			    .getGold = 50 * id,
+			    .itemName = "IDS_COMMON_SHOP_PACK_1",
+			    .itemList = items,
+			    .typeId = 1};
+		};
+		tables.PayGiftList = {basket(1, "pack_welcome", "0#2:6#1"), basket(2, "pack_picnic", "1#2:2#2"),
+		    basket(3, "pack_beach", "2#2:3#1:8#2"), basket(4, "pack_sailor", "0#3")};
+	}
+};
 
 struct Shop : testing::Test, UsedPhone
 {
@@ -102,6 +122,7 @@ TEST_F(Shop, ItsCounterCountsUpAndDrops)
 
 TEST_F(Shop, TheFirstPackBringsACompanionAndEndsTheBanner)
 {
+	const OwnShelves shelves;
 	OpenMap();
 	StartAds();
 	WaitFor(AdsFactory::IsBannerVisible);
@@ -133,7 +154,7 @@ TEST_F(Shop, TheFirstPackBringsACompanionAndEndsTheBanner)
 	Collect();
 	EXPECT_EQ(AwardText(shown), "1003#1:9#50:0#2:6#1:9#25:9#25:9#150:2#2:3#1:8#2");
 	EXPECT_EQ(Owned(), before + shown);
-	Do("swipe 270 200 270 800 20\nwait 30\ntap ShowOne\nwait 30");
+	Do("swipe 270 300 270 400 20\nwait 30\ntap ShowOne\nwait 30");
 	Look("shop-short");
 	EXPECT_TRUE(Shows("pack_picnic"));
 	EXPECT_FALSE(Shows("pack_sailor"));
@@ -160,7 +181,7 @@ TEST_F(Shop, TheStartWindowLeadsToBoostersAndToTheFourthFriend)
 	EXPECT_EQ(data.playerCoin, 0);
 
 	Tap("Skills/3");
-	Tap("coins_25/TakeBtn");
+	Tap("pack_welcome/TakeBtn");
 	Collect();
 	Tap("LeaveBtn");
 	EXPECT_EQ(data.EnergyBallChoose, 3);
@@ -213,6 +234,7 @@ TEST(PaidOnce, ABasket)
 
 TEST(PaidOnce, APurse)
 {
+	const OwnShelves shelves;
 	ExpectPaidOnce(
 	    {.way = {"Top/Coins", "coins_25/TakeBtn"}, .award = "1003#1:9#25", .seconds = 0.5f, .isRemembered = false});
 }

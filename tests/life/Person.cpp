@@ -6,6 +6,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/Counters.h"
 #include "data/settings/BaseConfig.h"
+#include "data/tables/JsonLoader.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Layout.h"
@@ -39,7 +40,10 @@ Person::Person(DateTime today, unsigned seed)
       folder(std::filesystem::temp_directory_path() / ("glimmerway-life" + std::to_string(getpid()))),
       chance(seed),
       errors(Log::ErrorCount())
-{}
+{
+	// Who never gives a level up buys more moves than the game gives coins for.
+	JsonLoader::Instance().PayItemList = {{.payId = 101, .itemId = "coins_1000", .getGold = 1000, .typeId = 2}};
+}
 
 Person::~Person()
 {

@@ -41,6 +41,7 @@ void ShopController::Awake()
 	const auto& purses = JsonLoader::Instance().PayItemList;
 	for (std::size_t i = 0; i < purses.size(); i++)
 		PurseSlot.Make<ShopSlot>({}, ShopItemList)->SetInit(purses[i], i);
+	ShopItemList->SetActive(!purses.empty());
 	ShowBaskets(false);
 }
 
