@@ -410,7 +410,6 @@ Routine BoardBuilder::Deal(bool noMove)
 	board.SetMode(before);
 }
 
-// Gives up to three pieces one colour, so that one swap brings them into line.
 bool BoardBuilder::LayMove()
 {
 	const Level& level = *board.level;

@@ -178,8 +178,19 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 	allowHint = true;
 	board.IsLanded = std::exchange(stuck, false) || PlayPoolFactory::current->AllJewelsLanded();
 	restedVersion = board.level->Version();
-	if (board.IsLanded)
-		board.Tell({.kind = PlayEvent::Rested, .total = board.ComboCount});
+	if (!board.IsLanded)
+		co_return;
+	board.Tell({.kind = PlayEvent::Rested, .total = board.ComboCount});
+	if (!std::exchange(hasBegun, true))
+		Begin();
+}
+
+// The level's first rest, behind the panel that shows the goals. Nobody is told that no move is left before he has made
+// one; only the board of a lesson stays as it was planned.
+void Turn::Begin()
+{
+	if (!board.level->ShowHint && !board.level->HasMove())
+		board.builder->LayMove();
 }
 
 void Turn::PlaySpecial(const Match& match, CandyController& special, bool gathered, bool wasDealt)

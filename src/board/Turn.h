@@ -54,12 +54,14 @@ private:
 	bool ButterflyPair(CandyController& piece, CandyController& other);
 
 	Routine PlayMatches(Match match, Piece piece, Piece other);
+	void Begin();
 	void PlaySpecial(const Match& match, CandyController& special, bool gathered, bool wasDealt);
 	void ValidSwipe();
 	Routine FeedCrocodile();
 
 	MainGamePlay& board;
 	int playing = 0;
+	bool hasBegun = false;
 	bool dealt = false;
 	unsigned changes = 0;
 	unsigned judgedChanges = 0;

@@ -173,22 +173,39 @@ std::vector<int> PlayableLevels()
 	for (const WrittenLevel& written : ReadLevelFolder(Assets::Path("levels")))
 		if (written.finished)
 			numbers.push_back(written.level.LevelNumber);
+	std::erase_if(numbers, [first = Setting("SOAK_FIRST", 0), last = Setting("SOAK_LAST", INT_MAX)](int number) {
+		return number < first || number > last;
+	});
 	return numbers;
 }
 
 TEST_P(Soak, EveryBoardRestsSoundly)
 {
-	const int first = Setting("SOAK_FIRST", 0);
-	const int last = Setting("SOAK_LAST", INT_MAX);
 	const std::vector<int> numbers = PlayableLevels();
 	int faults = 0;
 	for (std::size_t i = static_cast<std::size_t>(GetParam()); i < numbers.size() && faults < 5; i += Shares) {
 		const int games = Setting("SOAK_GAMES", GamesOf(numbers[i]));
-		for (int seed = 1; seed <= games && numbers[i] >= first && numbers[i] <= last; seed++) {
+		for (int seed = 1; seed <= games; seed++) {
 			const std::string fault = PlayThrough(numbers[i], static_cast<std::uint64_t>(seed));
 			EXPECT_EQ(fault, "");
 			faults += fault.empty() ? 0 : 1;
 		}
+	}
+}
+
+TEST_P(Soak, EveryBoardBeginsWithAMove)
+{
+	const std::vector<int> numbers = PlayableLevels();
+	for (std::size_t i = static_cast<std::size_t>(GetParam()); i < numbers.size(); i += Shares) {
+		int dealt = 0;
+		const int games = Setting("SOAK_GAMES", 1);
+		for (int seed = 1; seed <= games; seed++) {
+			HeadlessGame game(static_cast<std::uint64_t>(seed));
+			game.board->Listen([&dealt](const PlayEvent& event) { dealt += event.kind == PlayEvent::Dealt; });
+			game.Start(LevelFactory::GetLevel(numbers[i]), {.level = numbers[i], .failures = seed % 7});
+			game.UntilRest();
+		}
+		EXPECT_EQ(dealt, 0) << "level " << numbers[i];
 	}
 }
 
