@@ -86,7 +86,7 @@ TEST_F(SettingsTest, LeadToEveryWindowAndOutOfALevel)
 	EXPECT_TRUE(Shows("pause(Clone)/Sound/Off"));
 	Tap("BagBtn");
 	Look("bag");
-	EXPECT_EQ(Words("rowBreaker/Count"), "x1");
+	EXPECT_EQ(Object::Find("Package(Clone)/Items")->Children().size(), 8u) << "one of each that a level can use";
 	Tap("Package(Clone)/CloseBtn");
 	Tap("RateBtn");
 	EXPECT_THAT(Opened(), ElementsAre(EndsWith("/store")));

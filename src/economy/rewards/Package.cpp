@@ -1,22 +1,20 @@
 #include "economy/rewards/Package.h"
 
 #include "data/player/DataBase.h"
-#include "engine/core/Describe.h"
-#include "engine/draw/Text.h"
+#include "economy/rewards/AwardRow.h"
 
-static const auto description = Describe<Package>("Package")
-                                    .Field("singleBreaker", &Package::singleBreaker)
-                                    .Field("rowBreaker", &Package::rowBreaker)
-                                    .Field("colBreaker", &Package::colBreaker)
-                                    .Field("rainbowBreaker", &Package::rainbowBreaker)
-                                    .Field("ovenBreaker", &Package::ovenBreaker);
+static const auto description =
+    Describe<Package>("Package").Field("Items", &Package::Items).Field("Empty", &Package::Empty);
 
 void Package::OnEnable()
 {
-	DataBase& player = *DataBase::Instance();
-	for (auto [label, stock] : {std::pair{singleBreaker, player.GetSingleBreaker()},
-	         {rowBreaker, player.GetRowBreaker()}, {colBreaker, player.GetColumnBreaker()},
-	         {rainbowBreaker, player.GetRainbowBreaker()}, {ovenBreaker, player.GetOvenBreaker()}})
-		if (label)
-			label->text = "x" + std::to_string(stock);
+	Award owned;
+	for (int item = ItemId::Item1; item <= ItemId::Item9; item++) {
+		// No level has a button for the big hammer.
+		const int count = item == ItemId::Item6 ? 0 : DataBase::Instance()->Stock(item);
+		if (count > 0)
+			owned.push_back({item, count});
+	}
+	Items->Show(owned);
+	Empty->SetActive(owned.empty());
 }

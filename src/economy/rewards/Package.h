@@ -1,19 +1,16 @@
 #pragma once
 
-// The bag: how many boosters the player has, as of the moment in which it is opened.
+// The bag: the boosters that the player has for use in a level, as of the moment in which it is opened.
 
 #include "engine/core/Component.h"
 
-class Text;
+class AwardRow;
 
 class Package : public Component
 {
 public:
-	Ref<Text> singleBreaker;
-	Ref<Text> rowBreaker;
-	Ref<Text> colBreaker;
-	Ref<Text> rainbowBreaker;
-	Ref<Text> ovenBreaker;
+	Ref<AwardRow> Items;
+	Ref<Object> Empty; // what it says without any
 
 	void OnEnable() override;
 };
