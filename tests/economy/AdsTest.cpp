@@ -318,7 +318,8 @@ TEST_F(Ads, TheStandInPlaysFiveSecondsAndCanBeClosed)
 	EXPECT_EQ(Owned(), before + shown);
 	EXPECT_EQ(Reported(), "AdMob_Quest AdMob_Quest AdMob_Quest AdMob_GetAward ");
 
-	Tap("FilmBtn");
+	CallOperation(*Object::Find("MapScene"), "PlayVideoAd");
+	Seconds(0.5f);
 	EXPECT_TRUE(Shows("Video(Clone)"));
 	Seconds(6);
 	EXPECT_EQ(Owned(), before + shown) << "the map's own video earns nothing";

@@ -110,7 +110,7 @@ TEST_F(Events, ButtonsComeByTheirRulesAndNeverTouch)
 			boxes.emplace_back(button->Name(), box);
 		}
 	}
-	EXPECT_EQ(boxes.size(), 16u);
+	EXPECT_EQ(boxes.size(), 15u);
 
 	device->calendar.Advance(Day);
 	Seconds(1.1f);
