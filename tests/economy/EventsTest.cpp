@@ -189,7 +189,7 @@ TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 	EXPECT_TRUE(Shows("Cell 1/Free/Lock"));
 	Seconds(0.5f);
 	Look("season-step");
-	EXPECT_TRUE(Shows("Cell 1/Free/Waits") && Shows("Cell 1/Extra/Lock"));
+	EXPECT_TRUE(Shows("Cell 1/Free/Waits") && !Shows("Cell 1/Extra"));
 	EXPECT_FALSE(Shows("LevelStartWin(Clone)"));
 	Back();
 	Await("LevelStartWin(Clone)");
@@ -244,7 +244,7 @@ TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 	Tap("HelpBtn");
 	Look("season-help");
 	Tap("OkBtn");
-	Tap("Cell 3/Extra");
+	EXPECT_FALSE(Shows("Cell 3/Extra") || Shows("Lanes")) << "there is one lane for everyone";
 	Tap("Cell 5/Free");
 	EXPECT_TRUE(Shows("Cell 4/Free/Coins"));
 	Tap("Cell 4/Free");

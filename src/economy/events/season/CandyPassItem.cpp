@@ -34,8 +34,9 @@ void CandyPassItem::SetInfo(const ActivityStep& newStep)
 	step = newStep;
 	const std::string& text = Season::AwardOf(step, Lane());
 	const Award award = text.empty() ? Award() : ReadAward(text);
-	object->SetActive(!award.empty());
-	if (award.empty())
+	const bool isOpen = !award.empty() && (Lane() == Season::Lane::Free || Season::IsVip());
+	object->SetActive(isOpen);
+	if (!isOpen)
 		return;
 	const bool single = award.size() == 1;
 	FriendId = single && award.front().IsCompanion() ? award.front().id : 0;

@@ -20,7 +20,6 @@ static const auto description = Describe<CandyPassWin>("CandyPassWin")
                                     .Field("LevelText", &CandyPassWin::LevelText)
                                     .Field("Bar", &CandyPassWin::Bar)
                                     .Field("VipMark", &CandyPassWin::VipMark)
-                                    .Field("VipLock", &CandyPassWin::VipLock)
                                     .Field("ItemList", &CandyPassWin::ItemList)
                                     .Operation("HelpClick", &CandyPassWin::HelpClick)
                                     .Operation("AddNumShow", &CandyPassWin::AddNumShow)
@@ -80,7 +79,6 @@ void CandyPassWin::UpdateItem()
 	if (VipMark->IsActive() != Season::IsVip())
 		ItemList->RefreshCells();
 	VipMark->SetActive(Season::IsVip());
-	VipLock->SetActive(!Season::IsVip());
 }
 
 void CandyPassWin::HelpClick()

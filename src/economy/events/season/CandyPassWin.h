@@ -17,8 +17,7 @@ public:
 	Ref<Text> BarText;
 	Ref<LocalizedText> LevelText;
 	Ref<Image> Bar;
-	Ref<Object> VipMark; // one of these two
-	Ref<Object> VipLock;
+	Ref<Object> VipMark; // the headings of the two lanes, while there are two
 	Ref<ScrollList> ItemList;
 
 	void HelpClick();
