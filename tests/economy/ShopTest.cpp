@@ -221,10 +221,9 @@ TEST_F(Shop, LivesAreSoldOnlyWhileSomeAreMissing)
 	config.AddInfinite(3725);
 	Frames(1);
 	EXPECT_EQ(Words("ShopLife(Clone)/Count/Number").substr(0, 7), "01:02:0");
-	Tap("RefillBtn");
 	Look("lives-endless");
-	EXPECT_EQ(data.playerCoin, 50);
-	EXPECT_FALSE(Shows("VideoBtn"));
+	EXPECT_TRUE(Shows("PlayIsFree"));
+	EXPECT_FALSE(Shows("RefillBtn") || Shows("VideoBtn"));
 }
 
 TEST(PaidOnce, ABasket)

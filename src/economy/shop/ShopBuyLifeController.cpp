@@ -18,7 +18,7 @@ static const auto description = Describe<ShopBuyLifeController>("ShopBuyLifeCont
                                     .Field("NextLifeTime", &ShopBuyLifeController::NextLifeTime)
                                     .Field("GoldBuyBtn", &ShopBuyLifeController::GoldBuyBtn)
                                     .Field("recoveryCost", &ShopBuyLifeController::recoveryCost)
-                                    .Field("NoVideoBtn", &ShopBuyLifeController::NoVideoBtn)
+                                    .Field("PlayIsFree", &ShopBuyLifeController::PlayIsFree)
                                     .Operation("GoldBuyLifeClick", &ShopBuyLifeController::GoldBuyLifeClick)
                                     .Operation("AdMobVideoBack", &ShopBuyLifeController::AdMobVideoBack);
 
@@ -54,9 +54,10 @@ void ShopBuyLifeController::Update()
 	recoveryCost->text = std::to_string(Cost(lives));
 	GoldBuyBtn->interactable = Cost(lives) > 0;
 	// A video that has begun pays, even if the last life comes back by itself meanwhile.
-	const bool offersVideo = Missing(lives) > 0 || Get<VideoOffer>()->IsWatching();
-	Get<VideoOffer>()->SetOffered(offersVideo);
-	NoVideoBtn->SetActive(!offersVideo);
+	const bool hasOffers = Missing(lives) > 0 || Get<VideoOffer>()->IsWatching();
+	GoldBuyBtn->object->SetActive(hasOffers);
+	Get<VideoOffer>()->SetOffered(hasOffers);
+	PlayIsFree->SetActive(!hasOffers);
 }
 
 void ShopBuyLifeController::GoldBuyLifeClick()

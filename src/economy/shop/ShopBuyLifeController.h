@@ -18,7 +18,7 @@ public:
 	Ref<LocalizedText> NextLifeTime;
 	Ref<Button> GoldBuyBtn;
 	Ref<Text> recoveryCost;
-	Ref<Object> NoVideoBtn; // in the video's place while no life is missing
+	Ref<Object> PlayIsFree; // in place of both offers while no life is missing
 
 	void GoldBuyLifeClick();
 	// The video has been watched.
