@@ -134,6 +134,13 @@ TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 	Tap("MoreBtn");
 	Look("more-stars");
 	EXPECT_TRUE(Shows("StarMore(Clone)"));
+
+	data.scores.SetLevelStars(4, 3);
+	OpenMap();
+	Tap("Top/Stars");
+	Look("stars-in-new-levels");
+	EXPECT_TRUE(Shows("NewOnes"));
+	EXPECT_FALSE(Shows("MoreBtn"));
 }
 
 TEST(PaidOnce, AStarChest)

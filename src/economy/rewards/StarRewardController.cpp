@@ -12,7 +12,6 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Animator.h"
-#include "engine/ui/Button.h"
 
 static const auto description =
     Describe<StarRewardController>("StarRewardController")
@@ -24,7 +23,7 @@ static const auto description =
         .Field("RedDot", &StarRewardController::RedDot)
         .Field("RedNum", &StarRewardController::RedNum)
         .Field("Btn1", &StarRewardController::Btn1)
-        .Field("Btn1Text", &StarRewardController::Btn1Text)
+        .Field("NewOnes", &StarRewardController::NewOnes)
         .Field("Btn2", &StarRewardController::Btn2)
         .Operation("StarMoreButtonClick", &StarRewardController::StarMoreButtonClick)
         .Operation("StarAwardResultButtonClick", &StarRewardController::StarAwardResultButtonClick);
@@ -51,7 +50,9 @@ static bool StarsAreMissing()
 void StarRewardController::updateStarAward()
 {
 	const StarChests chests = StarChests::Load();
-	Btn1->object->SetActive(chests.next && !chests.CanOpen());
+	const bool wantsStars = chests.next && !chests.CanOpen();
+	Btn1->SetActive(wantsStars && StarsAreMissing());
+	NewOnes->SetActive(wantsStars && !StarsAreMissing());
 	Btn2->SetActive(chests.CanOpen());
 	RedDot->SetActive(chests.CanOpen());
 	Chest->Play(!chests.next ? "Empty" : chests.CanOpen() ? "Ready" : "Shut");
@@ -59,15 +60,13 @@ void StarRewardController::updateStarAward()
 	if (!chests.next) {
 		perText->text.clear();
 		process->fill = 1;
-		collectAllText->SetKey("IDS_COMMON_STARAWARD_WIN_7");
+		collectAllText->SetKey("IDS_COMMON_STARMORE_ALL");
 		return;
 	}
 	perText->text = std::to_string(chests.Counted()) + "/" + std::to_string(chests.Span());
 	process->fill = chests.CanOpen() ? 1 : std::max(0.0f, float(chests.Counted()) / float(chests.Span()));
 	RedNum->text = std::to_string(DataBase::Instance()->GetStarAwardNum(chests.have, chests.next->StarNum));
 	collectAllText->Fill({std::to_string(chests.Span())});
-	Btn1->interactable = StarsAreMissing();
-	Btn1Text->SetKey(Btn1->interactable ? "IDS_COMMON_STARAWARD_WIN_5" : "IDS_COMMON_STARAWARD_WIN_7");
 }
 
 void StarRewardController::StarMoreButtonClick()

@@ -7,7 +7,6 @@
 
 class Animator;
 class AwardRow;
-class Button;
 class Image;
 class LocalizedText;
 class Text;
@@ -21,10 +20,10 @@ public:
 	Ref<Text> perText;
 	Ref<LocalizedText> collectAllText;
 	Ref<Object> RedDot;
-	Ref<Text> RedNum; // chests within reach
-	Ref<Button> Btn1; // more stars
-	Ref<LocalizedText> Btn1Text;
-	Ref<Object> Btn2; // open it
+	Ref<Text> RedNum;    // chests within reach
+	Ref<Object> Btn1;    // to levels that have more stars
+	Ref<Object> NewOnes; // in its place, when only new levels have any
+	Ref<Object> Btn2;    // open it
 
 	void StarMoreButtonClick();
 	void StarAwardResultButtonClick();
