@@ -13,7 +13,8 @@ void LocalAdvertising::Load(AdKind kind, std::string_view unitId, Listener liste
 	if (step.reaction == Reaction::Silent)
 		return;
 	answers.Post(
-	    [this, kind, listener = std::move(listener), good = step.reaction == Reaction::Done] {
+	    [this, kind, listener = std::move(listener),
+	        good = step.reaction == Reaction::Done && (kind == AdKind::Video || !onlyVideos)] {
 		    if (good)
 			    held[int(kind)] = {true, listener};
 		    if (good && kind == AdKind::Banner)

@@ -107,6 +107,16 @@ TEST_F(Ads, WithoutConsentNothingLoads)
 	EXPECT_TRUE(device.advertising.requests.empty());
 }
 
+TEST_F(Ads, ANetworkMayHaveNothingButVideos)
+{
+	device.advertising.onlyVideos = true;
+	OpenMap();
+	StartAds();
+	Seconds(2);
+	EXPECT_FALSE(AdsFactory::IsBannerDue() || AdsFactory::IsBannerVisible());
+	EXPECT_FALSE(AdsFactory::current->IsInterstitialsLoaded());
+}
+
 TEST_F(Ads, ANetworkThatIsSwitchedOffIsAskedForNothing)
 {
 	auto* ads = Template(Paths::GetAdsFactory).Make<AdsFactory>();

@@ -9,6 +9,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/run/Runner.h"
 #include "level/CellCode.h"
+#include "platform/Build.h"
 #include "platform/Device.h"
 #include "platform/FolderLock.h"
 
@@ -161,8 +162,11 @@ bool Play(const Arguments& arguments)
 	Lands::PageAt(0);
 	Random::Seed(arguments.seed);
 	Device::Use(arguments.IsThePlayersOwn() ? Device::OfThisMachine() : std::make_unique<Device>(arguments.home));
-	if (auto* standIn = dynamic_cast<LocalAdvertising*>(Device::Get().advertising.get()))
+	if (auto* standIn = dynamic_cast<LocalAdvertising*>(Device::Get().advertising.get())) {
 		standIn->draws = !arguments.runner.headless;
+		// Nothing is advertised to players; testers see where it would be.
+		standIn->onlyVideos = !Build::IsDebugVersion(Device::Get().version);
+	}
 	Preferences& preferences = Device::Get().preferences;
 	if (preferences.Found() == StoreFile::Found::Unread)
 		throw std::runtime_error(
