@@ -256,6 +256,8 @@ TEST_F(EventRules, OnlyAFirstPassGivesTheStreakBack)
 	EXPECT_EQ(start(data.openedLevel), 0);
 	Win(0);
 	EXPECT_EQ(data.BuffWining, 1);
+	SetClock("2025/11/20 00:00:01");
+	EXPECT_EQ(start(data.openedLevel), 1) << "it comes back every year";
 }
 
 TEST_F(EventRules, ANewAutumnOfferForgetsTheTakenPacks)

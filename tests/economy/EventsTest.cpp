@@ -90,7 +90,9 @@ TEST_F(Events, ButtonsComeByTheirRulesAndNeverTouch)
 		EXPECT_EQ(Buttons(), buttons) << level;
 	}
 
-	config.BuffWiningEndTime = config.ThanksgivingEndTime = "2024/03/05 00:00:00";
+	config.ThanksgivingEndTime = "2024/03/05 00:00:00";
+	config.BuffWiningStartTime = "3/1";
+	config.BuffWiningEndTime = "3/5";
 	data.SaveBuffWining(2);
 	data.ItemsUpdate(ItemId::DoubleBuff, 30);
 	StartAds();

@@ -3,22 +3,29 @@
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "economy/events/EventCalendar.h"
+#include "platform/Device.h"
 
 #include <algorithm>
 
 static constexpr int LongestStreak = 99'999;
 
+// The settings name days of the year.
+static std::string ThisYears(const std::string& day)
+{
+	return std::to_string(Device::Get().calendar.Now().Year()) + "/" + day;
+}
+
 bool BuffWiningManager::IsOpen(int level)
 {
 	const Tuning& tuning = *BaseConfig::Instance();
 	return level >= tuning.BuffWiningOpenLevel &&
-	    EventCalendar::IsBetween(tuning.BuffWiningStartTime, tuning.BuffWiningEndTime);
+	    EventCalendar::IsBetween(ThisYears(tuning.BuffWiningStartTime), ThisYears(tuning.BuffWiningEndTime));
 }
 
 int BuffWiningManager::GetTimeLeft(int level)
 {
 	const Tuning& tuning = *BaseConfig::Instance();
-	return level >= tuning.BuffWiningOpenLevel ? EventCalendar::ActHaveTimeInt(tuning.BuffWiningEndTime) : 0;
+	return level >= tuning.BuffWiningOpenLevel ? EventCalendar::ActHaveTimeInt(ThisYears(tuning.BuffWiningEndTime)) : 0;
 }
 
 void BuffWiningManager::StartLevel(int level)
