@@ -5,6 +5,7 @@
 #include "data/settings/BaseConfig.h"
 #include "data/tables/Lands.h"
 #include "engine/core/Assets.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Screen.h"
 #include "engine/run/Runner.h"
@@ -40,6 +41,10 @@ constexpr const char* Help =
   --frames 600       ends after so many
   --seed 7           the same chance every time
   --version, --help
+
+Without a display the game can be watched by pictures. A script has a step a line, such as `wait 300`, `tap 270 480`,
+`shot map` and `quit`:
+  ./play --headless --script steps.txt --shots pictures
 
 The copies of players who have signed in lie beside the home folder, in <folder>-cloud. Homes that are started with the
 same GLIMMERWAY_CLOUD=<folder> share theirs.
@@ -205,6 +210,8 @@ int main(int count, char** words)
 			return 0;
 		}
 		isWatched = !arguments.PlaysByItself();
+		if (isWatched && !Build::IsDebugVersion(Build::Version()))
+			Log::PrintLess();
 		const FolderLock lock(arguments.IsThePlayersOwn() ? Device::FolderOfThisMachine().string() : arguments.home);
 		const bool played = Play(arguments);
 		// The device goes while the folder is still ours.

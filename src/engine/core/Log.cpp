@@ -9,6 +9,7 @@
 namespace {
 
 std::atomic<int> errors;
+std::atomic<bool> printsLess = false;
 std::mutex mutex;
 constexpr std::size_t KeptLines = 40;
 std::deque<std::string> latest;
@@ -17,7 +18,8 @@ std::function<void(char, const std::string&)> listener;
 void Write(char severity, const std::string& text)
 {
 	std::lock_guard lock(mutex);
-	std::fprintf(stderr, "%c %s\n", severity, text.c_str());
+	if (severity != 'I' || !printsLess)
+		std::fprintf(stderr, "%c %s\n", severity, text.c_str());
 	latest.push_back(text);
 	if (latest.size() > KeptLines)
 		latest.pop_front();
@@ -41,6 +43,11 @@ void Log::Error(const std::string& text)
 {
 	errors++;
 	Write('E', text);
+}
+
+void Log::PrintLess()
+{
+	printsLess = true;
 }
 
 std::vector<std::string> Log::Latest(int count)

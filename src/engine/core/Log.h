@@ -12,6 +12,9 @@ void Info(const std::string& text);
 void Warning(const std::string& text);
 void Error(const std::string& text);
 
+// From now on only warnings and errors are printed. Listeners and Latest still get every line.
+void PrintLess();
+
 // How many errors there were since the start.
 int ErrorCount();
 
