@@ -214,7 +214,9 @@ TEST_F(Habits, EachTrophyThrowsFourOfItsKindAtEveryThirdHit)
 	    {"408", [](const auto& piece) { return piece.IsRandom(); }},
 	};
 	for (const auto& [code, isOfItsKind] : trophies) {
-		StartAround(code);
+		// Whoever stands in chains is replaced like anybody else.
+		StartAround(
+		    code, "place Chain 0,0 1,0 2,0 3,0 4,0 0,1 1,1 2,1 3,1 4,1 0,3 1,3 2,3 3,3 4,3 0,4 1,4 2,4 3,4 4,4");
 		Strike(2, 2, 0.1f);
 		Strike(2, 2, 0.2f); // too soon after the first
 		Strike(2, 2, 2);

@@ -82,13 +82,13 @@ Routine CandyBox::Throw(Ref<CandyController> target)
 		});
 	co_await Seconds(FlightTime);
 
-	// It may have become something better, or have fallen away.
+	// It may have become something better, or have fallen away. A chain stays, around the new one.
 	CandyController* there = level.GetJewel(c, r);
 	if (target)
 		target->IsButterflyAttack = false;
 	if (there &&
-	    (there->PowerUp != PlainPiece || there->IsFruit() || there->IsDestroyed || there->IsLocked() ||
-	        !there->AllowMove || there->IsNeeded()))
+	    (there->PowerUp != PlainPiece || there->IsFruit() || there->IsDestroyed || !there->AllowMove ||
+	        there->IsNeeded()))
 		co_return;
 	if (!there && !level.IsCellEmpty(c, r))
 		co_return;
