@@ -13,7 +13,7 @@
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "level/Level.h"
-#include "obstacles/Block.h"
+#include "level/Machines.h"
 #include "obstacles/fixtures/RopeController.h"
 #include "obstacles/fixtures/SugarMonster.h"
 #include "pieces/BombController.h"
@@ -244,6 +244,15 @@ void MainGamePlay::OnSwipe(Actions action)
 		block->OnTouchAni();
 }
 
+// What stands there apart from pieces. Nothing harms a curtain or a gun.
+static bool TakesHammer(const Level& level, int column, int row)
+{
+	if (level.GetGhostAtLocation(column, row))
+		return true;
+	const Block* block = level.GetBlockAtLocation(column, row);
+	return block ? !dynamic_cast<const Collector*>(block) : level.GetLeavesAtLocation(column, row) != nullptr;
+}
+
 void MainGamePlay::Touch(int column, int row, Actions action)
 {
 	if (!IsLanded || IsDecided())
@@ -255,9 +264,7 @@ void MainGamePlay::Touch(int column, int row, Actions action)
 		if (open) {
 			processBooster(piece, booster);
 			host->LessonStepDone();
-		} else if (booster == "Lightening" &&
-		    (level->GetGhostAtLocation(column, row) || level->GetBlockAtLocation(column, row) ||
-		        level->GetLeavesAtLocation(column, row))) {
+		} else if (booster == "Lightening" && TakesHammer(*level, column, row)) {
 			processBoosterLightening(column, row);
 			host->LessonStepDone();
 		}
