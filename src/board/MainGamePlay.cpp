@@ -25,8 +25,9 @@
 namespace {
 
 constexpr int QuickEndScore = 500; // for each move that is left
-// Every so many failures in a row, a level loses a colour; not so the last levels of the map.
-constexpr int FailuresPerColour = 5;
+// Every so many failures in a row, a level loses a colour for the next try. If it needs all that it has, it gives a
+// third more moves, then two thirds, and so on. Not so the last levels of the map.
+constexpr int FailuresPerHelp = 5;
 constexpr int LastLevelsStayHard = 30;
 constexpr int FewestColours = 4;
 
@@ -101,10 +102,12 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
 	pool.Begin(*level);
 	pool.UpdateColor(*level);
-	const bool getsEasier = start.failures > 0 && start.failures % FailuresPerColour == 0 &&
+	const bool getsEasier = start.failures > 0 && start.failures % FailuresPerHelp == 0 &&
 	    start.level <= LevelFactory::LastLevel() - LastLevelsStayHard;
 	if (getsEasier && level->JewelTypes > FewestColours && pool.LeaveOutColor(*level))
 		--level->JewelTypes;
+	else if (getsEasier)
+		MovesLeft += MovesLeft * (start.failures / FailuresPerHelp) / 3;
 	fall = host->FallOfPieces();
 	FallVelocity = fall.start;
 	FitCamera();
