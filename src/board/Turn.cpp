@@ -185,10 +185,11 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 		Begin();
 }
 
-// The level's first rest, behind the panel that shows the goals. Nobody is told that no move is left before he has made
-// one; only the board of a lesson stays as it was planned.
+// The level's first rest, behind the panel that shows the goals. What has fallen into place so far is no combo, and
+// nobody is told that no move is left before he has made one; only the board of a lesson stays as it was planned.
 void Turn::Begin()
 {
+	board.ComboCount = 0;
 	if (!board.level->ShowHint && !board.level->HasMove())
 		board.builder->LayMove();
 }
