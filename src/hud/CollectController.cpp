@@ -43,6 +43,9 @@ void CollectController::SetResult(int left, int most)
 		TargetNumber->text = std::to_string(std::min(most - left, most)) + "/" + std::to_string(most);
 	Show(TargetOk, left < 1);
 	Show(TargetFail, left >= 1);
+	// The number stays, so the tick goes where the cross would be.
+	if (TargetOk && TargetFail)
+		TargetOk->position = TargetFail->position;
 }
 
 void CollectController::PlayAni()
