@@ -159,7 +159,7 @@ TEST_F(Hud, CountersFollowWhatFliesToThem)
 TEST_F(Hud, AnIconIsLobbedToAGunAndFliesLevelToTheSignOfACurtain)
 {
 	for (const auto& [code, place, to, rise] :
-	    {std::tuple("635", "", Vec2{6, 1}, 1.5f), {"b", "place Curtain33:r:5 4,0", {5, 1}, 0.0f}}) {
+	    {std::tuple("635", "", Vec2{6, 1}, 1.5f), {"b", "place Curtain32:r:5 4,0", {4.6f, 1}, 0.0f}}) {
 		Play("moves 9\ncolours 6\ngoals Crate 1\nmap\n\ty y b y w p g\n\tr g w p y w " + std::string(code) +
 		    "\n\tg w p b g y p\n" + place);
 		board->level->GetJewel(0, 1)->OnHit({});

@@ -207,7 +207,7 @@ def switch(name, step):
 
 
 def curtain(columns, rows):
-	"""Hides a rectangle of cells. Its plate has room for the goal's picture and below it the number."""
+	"""Hides a rectangle of cells."""
 	w, h = columns * 256, rows * 256
 	p = Picture(f"blocks/curtain-{columns}x{rows}", w, h)
 	red = ("#ff8a7a", "#d8323c", "#8f1226", "#4a0412")
@@ -221,11 +221,17 @@ def curtain(columns, rows):
 	p.path(f"M24 20H{w - 40}", line="#fff", width=7, opacity=".7")
 	p.path(f"M10 {h - 64}H{w - 10}", line=GOLD[1], width=18)
 	p.path(f"M10 {h - 64}H{w - 10}", line=GOLD[3], width=4, stroke_dasharray="4 22")
-	x, y, tall = w / 2, h / 2 - 4, min(360, h - 160)
-	plate = box(x - 150, y - tall / 2, 300, tall, 56)
+	return p.save()
+
+
+def curtain_sign():
+	"""Hangs from the rod, in the upper row. It has room for the goal's picture and the number beside it."""
+	p = Picture("blocks/curtain-sign", 440, CELL)
+	p.path("M90 30V80M350 30V80", line=GOLD[3], width=18).path("M90 30V80M350 30V80", line=GOLD[1], width=8)
+	plate = box(20, 66, 400, 166, 44)
 	p.shadow(plate, 10)
-	p.path(plate, p.down("#fffaf0", "#ffe3b8"), "#8a4b1f", 14)
-	p.path(box(x - 134, y - tall / 2 + 16, 268, tall - 32, 44), line="#fff", width=8)
+	p.path(plate, p.down("#fffaf0", "#ffe3b8"), "#8a4b1f", 12)
+	p.path(box(33, 79, 374, 140, 34), line="#fff", width=7)
 	return p.save()
 
 
@@ -320,6 +326,7 @@ def draw():
 		switch(f"blocks/switch-{step}", step)
 	for columns, rows in ((3, 3), (4, 4), (5, 5), (2, 3), (3, 5), (4, 9), (9, 4), (5, 3), (3, 2), (3, 6)):
 		curtain(columns, rows)
+	curtain_sign()
 	for colour in HUES:
 		cannon(f"blocks/gun-{colour}", HUES[colour])
 	cannon("blocks/gun-lily", ("#b4f0a0", "#43b06a", "#17724a", "#0c4530"))
