@@ -98,7 +98,7 @@ TEST(PaidOnce, TheDailyGift)
 
 TEST_F(Daily, TheWheelStopsAtWhatItGives)
 {
-	SetCoins(1000);
+	SetCoins(4000);
 	OpenMap();
 	Tap("Wheel");
 	Look("wheel");
@@ -120,14 +120,14 @@ TEST_F(Daily, TheWheelStopsAtWhatItGives)
 		Collect();
 	}
 	Look("wheel-paid");
-	EXPECT_EQ(Owned(), (before + shown + Award{{ItemId::Gold, -25 * (Spins - 1)}}));
+	EXPECT_EQ(Owned(), (before + shown + Award{{ItemId::Gold, -350 * (Spins - 1)}}));
 	EXPECT_EQ(Words("LuckySpinPopup(Clone)/Coins/Count"), std::to_string(data.playerCoin));
 	EXPECT_EQ(Words("Next/Time"), "06:00:00");
 
-	SetCoins(24);
+	SetCoins(349);
 	Tap("PaidBtn");
 	EXPECT_TRUE(Shows("ShopWin(Clone)"));
-	EXPECT_EQ(data.playerCoin, 24);
+	EXPECT_EQ(data.playerCoin, 349);
 	device->calendar.Advance(6 * Hour);
 	Frames(1);
 	EXPECT_TRUE(Shows("FreeBtn"));
@@ -135,7 +135,7 @@ TEST_F(Daily, TheWheelStopsAtWhatItGives)
 
 TEST_F(Daily, AVideoDoublesThePrizeAndClosingTheWheelLosesNone)
 {
-	SetCoins(25);
+	SetCoins(350);
 	OpenMap();
 	StartAds();
 	const Stock before = Owned();
@@ -156,7 +156,7 @@ TEST_F(Daily, AVideoDoublesThePrizeAndClosingTheWheelLosesNone)
 	Tap("PaidBtn");
 	Tap("CloseBtn");
 	Collect();
-	EXPECT_EQ(Owned(), before + ReadAward("8#3:9#-25"));
+	EXPECT_EQ(Owned(), before + ReadAward("8#3:9#-350"));
 }
 
 TEST(PaidOnce, ASpin)
@@ -166,11 +166,11 @@ TEST(PaidOnce, ASpin)
 	ExpectPaidOnce({.prepare =
 	                    [](UsedPhone& game) {
 		                    FreeSpinClock.Restart();
-		                    game.SetCoins(25);
+		                    game.SetCoins(350);
 	                    },
 	    .start = open,
 	    .way = {"PaidBtn"},
-	    .award = "9#-25:5#1",
+	    .award = "9#-350:5#1",
 	    .seconds = 4.2f});
 }
 

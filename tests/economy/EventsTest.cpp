@@ -310,7 +310,7 @@ TEST_F(Events, TheRiverGivesItsTiersInOrder)
 	}
 	Look("river-end");
 	EXPECT_FALSE(Shows("GetBtn"));
-	EXPECT_EQ(Owned(), before + ReadAward("9#100:0#1:6#1:1#1:7#1:2#1:8#1:3#1:4#1"));
+	EXPECT_EQ(Owned(), before + ReadAward("9#70:0#1:6#1:4#1"));
 	EXPECT_EQ(Owned(), before + shown);
 }
 
@@ -453,7 +453,7 @@ TEST_F(Events, GiftsForLevelsComeOneAfterTheOtherFromOneButton)
 		Collect();
 	}
 	EXPECT_FALSE(Shows("DailyRewards/Gift"));
-	EXPECT_EQ(data.playerCoin, 250);
+	EXPECT_EQ(data.playerCoin, 100);
 }
 
 TEST_F(Events, TheMapStaysPlayableWithRubbishInTheStoreOrNothingInTheTables)
@@ -605,7 +605,7 @@ TEST_F(Events, WhatNoButtonAsksForTodayWorksWhenItIsAsked)
 	WaitFor([] { return AdsFactory::current->IsVideoPlaying; });
 	Seconds(2);
 	map.OnViewAdCompleted();
-	EXPECT_EQ(data.playerCoin, 1 + 20 + 250 + 100);
+	EXPECT_EQ(data.playerCoin, 1 + 20 + 100 + 100);
 
 	data.DropNum = 3;
 	CallOperation(*map.SeasonBtn, "PlayAction");
@@ -696,7 +696,7 @@ TEST(PaidOnce, ATierOfTheRiver)
 		game.OpenMap();
 		game.device->preferences.SetInt(Keys::endless_getid, 9);
 	};
-	ExpectPaidOnce({.prepare = lastTier, .way = {"Right/River", "GetBtn"}, .award = "9#50:4#1"});
+	ExpectPaidOnce({.prepare = lastTier, .way = {"Right/River", "GetBtn"}, .award = "9#20:4#1"});
 }
 
 TEST(PaidOnce, ThePiggyBank)

@@ -47,14 +47,14 @@ struct Shop : testing::Test, UsedPhone
 
 TEST_F(Shop, ABoosterIsBoughtOnceAndThereAtOnce)
 {
-	SetCoins(200);
+	SetCoins(1000);
 	OpenShop();
 	EXPECT_EQ(board->GameMode, GameModes::Paused) << "nothing moves behind the shop";
-	EXPECT_EQ(Words("Three/Price/Stack/Number"), "80");
+	EXPECT_EQ(Words("Three/Price/Stack/Number"), "860");
 	Object* shop = Object::Find("ShopProp(Clone)");
 	Do("tap Three\ntap Three\ntap Nine");
 	CallOperation(*shop, "BuyOne");
-	EXPECT_EQ(data.playerCoin, 120) << "an eager player pays once";
+	EXPECT_EQ(data.playerCoin, 140) << "an eager player pays once";
 	EXPECT_EQ(data.GetSingleBreaker(), 3);
 	EXPECT_EQ(Words("Hammer/Digits/Amount"), "3");
 
@@ -169,7 +169,7 @@ TEST_F(Shop, TheFirstPackBringsACompanionAndEndsTheBanner)
 TEST_F(Shop, TheStartWindowLeadsToBoostersAndToTheFourthFriend)
 {
 	data.SaveOpendedLevel(16);
-	SetCoins(95);
+	SetCoins(860);
 	OpenMap();
 	Tap("PlayBtn");
 	Look("start-boosters");
@@ -240,9 +240,9 @@ TEST(PaidOnce, APurse)
 
 TEST(PaidOnce, ABooster)
 {
-	ExpectPaidOnce({.prepare = [](UsedPhone& game) { game.SetCoins(30); },
+	ExpectPaidOnce({.prepare = [](UsedPhone& game) { game.SetCoins(300); },
 	    .way = {"PlayBtn", "Stock0", "One"},
-	    .award = "9#-30:0#1"});
+	    .award = "9#-300:0#1"});
 }
 
 TEST(PaidOnce, Lives)

@@ -160,10 +160,11 @@ TEST_F(Life, HasItsStationsAndARestartBetweenEach)
 	EXPECT_TRUE(Data().IsFriendOpen(3));
 	Restart("a pack");
 
+	Phone::SetCoins(300);
 	auto stock = Stock();
 	for (const char* button : {"Bottom/PlayBtn", "Stock0", "One"})
 		Tap(button);
-	stock[ItemId::Gold] -= 30;
+	stock[ItemId::Gold] -= 300;
 	stock[ItemId::Item1]++;
 	EXPECT_EQ(Stock(), stock);
 	Restart("a booster");

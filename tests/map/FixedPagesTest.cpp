@@ -194,7 +194,7 @@ TEST_F(FixedPagesTest, BoostersAreMarkedOfferedOrLocked)
 {
 	data.SaveStock(ItemId::Item7, 2);
 	data.SaveStock(ItemId::Item8, 0);
-	SetCoins(100);
+	SetCoins(1000);
 	OpenAt(19);
 	Tap("Bottom/PlayBtn");
 	Tap("Slot1");

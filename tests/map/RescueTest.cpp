@@ -57,7 +57,7 @@ TEST_F(Rescue, ATestRunLetsABombGoOff)
 
 TEST_F(Rescue, EachPurchaseCostsMoreAndBringsMore)
 {
-	SetCoins(80 + 160 + 200 + 400 + 400);
+	SetCoins(350 + 450 + 550 + 800 + 800);
 	Play(Plain);
 	struct Purchase
 	{
@@ -65,8 +65,8 @@ TEST_F(Rescue, EachPurchaseCostsMoreAndBringsMore)
 		int moves;
 		std::array<int, 3> specials; // of all purchases so far
 	};
-	for (const Purchase& wanted : {Purchase{80, 5, {0, 0, 0}}, {160, 10, {2, 0, 0}}, {200, 15, {4, 1, 0}},
-	         {400, 30, {6, 2, 1}}, {400, 30, {8, 3, 2}}}) {
+	for (const Purchase& wanted : {Purchase{350, 5, {0, 0, 0}}, {450, 10, {2, 0, 0}}, {550, 15, {4, 1, 0}},
+	         {800, 30, {6, 2, 1}}, {800, 30, {8, 3, 2}}}) {
 		SCOPED_TRACE(wanted.price);
 		const int coins = data.playerCoin;
 		RunOut();
@@ -85,23 +85,23 @@ TEST_F(Rescue, EachPurchaseCostsMoreAndBringsMore)
 
 TEST_F(Rescue, TheFirstLevelsCostNothing)
 {
-	SetCoins(79);
+	SetCoins(349);
 	data.openedLevel = 20;
 	Play(Plain);
 	RunOut();
 	EXPECT_EQ(Words("BuyBtn/Price/Number"), "Free");
 	Do("tap BuyBtn");
 	WaitForMode(GameModes::Play);
-	EXPECT_EQ(data.playerCoin, 79);
+	EXPECT_EQ(data.playerCoin, 349);
 
 	data.openedLevel = 21;
 	data.BuyMoveTimesCur = 0;
 	RunOut();
 	Do("tap BuyBtn");
 	WaitForWindow("CanvasH/ShopWin(Clone)"); // one coin is missing
-	EXPECT_EQ(data.playerCoin, 79);
+	EXPECT_EQ(data.playerCoin, 349);
 	EXPECT_EQ(board->MovesLeft, 0);
-	SetCoins(80);
+	SetCoins(350);
 	Do("tap ShopWin(Clone)/LeaveBtn\ngone ShopWin(Clone)\ntap BuyBtn");
 	WaitForMode(GameModes::Play);
 	EXPECT_EQ(data.playerCoin, 0);
@@ -161,7 +161,7 @@ TEST_F(Rescue, AVideoBringsThreeMovesThreeTimes)
 
 TEST_F(Rescue, BombsAreStoppedOneByOnePrice)
 {
-	SetCoins(160);
+	SetCoins(400);
 	Play(ticking);
 	Do("swipe world 3 1 2 1");
 	WaitForWindow("LevelFail2(Clone)");

@@ -1,0 +1,181 @@
+// What ten weeks bring to two players, and what that buys. The day's figures are printed for
+// resources/tables/README.md.
+
+#include "data/tables/JsonLoader.h"
+#include "economy/ads/AdmobGiftController.h"
+#include "economy/ads/ShopItemAdController.h"
+#include "economy/daily/LuckyTurntableController.h"
+#include "economy/daily/SevenDayController.h"
+#include "economy/events/ActivityManager.h"
+#include "economy/events/EventCalendar.h"
+#include "economy/events/PiggyBank.h"
+#include "economy/events/season/Season.h"
+#include "economy/events/weekly/EndlessTiers.h"
+#include "economy/events/weekly/WeeklyCollection.h"
+#include "economy/rewards/PageGifts.h"
+#include "economy/rewards/StarChests.h"
+#include "economy/shop/Packs.h"
+#include "map/end/AddFootController.h"
+#include "map/end/LevelResult.h"
+#include "Phone.h"
+
+namespace {
+
+constexpr int Days = 70;
+constexpr int LevelsADay = 20;
+constexpr int FilmsADay = 5;
+
+class Ledger : UsedPhone
+{
+public:
+	explicit Ledger(bool opensEverything)
+	{
+		data.SaveOpendedLevel(1);
+		const DateTime monday = DateTime::Of(2026, 3, 2, 18);
+		for (int day = 0; day < Days; day++) {
+			device->calendar.Set(monday.PlusDays(day));
+			BeginSeason();
+			WinLevels();
+			if (opensEverything)
+				OpenEverything();
+		}
+	}
+
+	double CoinsADay() const
+	{
+		double coins = 0;
+		for (const auto& [source, earned] : income)
+			coins += earned.coins;
+		return coins / Days;
+	}
+	void Print(const char* player) const
+	{
+		std::printf("%s\n", player);
+		for (const auto& [source, earned] : income)
+			std::printf(
+			    "  %-14s %6.1f coins %5.2f boosters\n", source.c_str(), earned.coins / Days, earned.boosters / Days);
+	}
+
+private:
+	struct Earned
+	{
+		double coins = 0;
+		double boosters = 0;
+	};
+
+	void Earn(const std::string& source, const std::function<void()>& take)
+	{
+		const Stock before = Owned();
+		take();
+		for (const auto& [item, count] : Owned()) {
+			const int more = count - (before.contains(item) ? before.at(item) : 0);
+			if (item == ItemId::Gold)
+				income[source].coins += more;
+			else if (item <= ItemId::Item9)
+				income[source].boosters += more;
+		}
+	}
+
+	template <class Window>
+	void Earn(const std::string& source, const char* path, void (Window::*take)())
+	{
+		auto* window = Template(path).Make<Window>();
+		Earn(source, [&] { (window->*take)(); });
+		window->object->Destroy();
+		Frames(1);
+	}
+
+	// The game is started anew every evening.
+	void BeginSeason()
+	{
+		data.NextLoginShow = false;
+		if (EventCalendar::ActivityIsOpen(Season::Id()))
+			ActivityManager::Instance()->AddActivity(Season::Id());
+	}
+
+	// Three in four with three stars. Each gathers enough for the weekly event to be full in time.
+	void WinLevels()
+	{
+		WeeklyCollection::GetOtherData(WeeklyCollection::Today());
+		for (int win = 0; win < LevelsADay; win++) {
+			data.AddRedCandyNum(35);
+			data.AddButterflyNum(3);
+			Earn("levels", [&] { RecordWin({.level = data.openedLevel, .score = win % 4 == 3 ? 1500 : 3000}); });
+		}
+		Earn("weekly event", [] {
+			if (const std::string award = WeeklyCollection::CountIn().award; !award.empty())
+				GrantAward(ReadAward(award));
+		});
+	}
+
+	void OpenEverything()
+	{
+		Earn("daily gifts", "UI/LevelMap/AwardDaily/DailyRewardsPopup", &SevenDayController::GetAwardBtn);
+		Earn("wheel", "UI/LevelMap/AwardDaily/LuckySpinPopup", &LuckyTurntableController::TurnWheelButtonClick);
+		for (int film = 0; film < FilmsADay; film++) {
+			Earn("films", "UI/LevelMap/AwardAd/AdsGift2", &AdmobGiftController::GetGift);
+			Earn("films", "UI/Shop/CoinOffer", &ShopItemAdController::PlayGameAdsReturn);
+		}
+		Earn("piggy bank", [] { PiggyBank::Break(); });
+		Earn("star chests", [] {
+			while (!StarChests::Load().Open().empty())
+				continue;
+		});
+		Earn("map gifts", [this] {
+			for (int level = data.openedLevel - LevelsADay; level < data.openedLevel; level++)
+				PageGifts::Take(level);
+			for (const int id : EventCalendar::OpenGifts())
+				TakeActivityGift(id, ReadAward(EventCalendar::GetActivityInfo(id)->award));
+		});
+		Earn("season", [] {
+			for (const ActivityStep& step : Season::Steps())
+				if (Season::Claim(step, Season::Lane::Free))
+					GrantAward(ReadAward(Season::AwardOf(step, Season::Lane::Free)));
+		});
+		Earn("river", [this] {
+			for (int tier = EndlessTiers::Next();
+			     data.openedLevel >= EndlessTiers::FromLevel && EndlessTiers::Claim(tier); tier++)
+				GrantAward(EndlessTiers::AwardOf(EndlessTiers::GetEndlessShopList().at(std::size_t(tier))));
+		});
+		Earn("baskets", [] {
+			for (const PaymentItem* basket : Packs::Load().Baskets())
+				Packs::Load().Take(*basket);
+		});
+	}
+
+	std::map<std::string, Earned> income;
+};
+
+// Of one booster or of going on with a lost level, on average.
+double PriceOfHelp()
+{
+	UsedPhone phone;
+	auto* moves = Template("UI/Play/LevelEndWindow/LevelFail1").Make<AddFootController>();
+	double sum = moves->CostMoney.front();
+	moves->object->Destroy();
+	const auto& boosters = JsonLoader::Instance().BuyItemList;
+	for (const BuyItem& booster : boosters)
+		sum += booster.offers[0].money;
+	return sum / double(boosters.size() + 1);
+}
+
+TEST(Purse, IsNeverFullAndNeverEmpty)
+{
+	const double price = PriceOfHelp();
+	std::printf("a help costs %.0f coins\n", price);
+	const auto helpsADay = [price](const char* player, bool opensEverything) {
+		const Ledger ledger(opensEverything);
+		ledger.Print(player);
+		const double helps = ledger.CoinsADay() / price;
+		std::printf("  buys %.2f helps a day with %.0f coins\n", helps, ledger.CoinsADay());
+		return helps;
+	};
+	const double eager = helpsADay("who opens everything", true);
+	EXPECT_GE(eager, 1);
+	EXPECT_LE(eager, 2);
+	const double lazy = helpsADay("who only plays", false);
+	EXPECT_GE(lazy, 1 / 3.0);
+	EXPECT_LE(lazy, 1 / 2.0);
+}
+
+} // namespace
