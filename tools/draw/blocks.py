@@ -90,15 +90,16 @@ def boulder(name, level, mossy=False):
 # Chains and ropes
 
 def chain(p):
-	"""Two thin chains over opposite corners: the middle, and so the thing that they hold, stays free."""
-	ring, bar = box(-21, -12, 42, 24, 12), "M-13 0h26"
-	for x, y in ((70, 186), (186, 70)):
+	"""Two short chains across opposite corners, each bolted to the cell: the thing that they hold stays free, and a
+	field of them is no net."""
+	ring = box(-21, -12, 42, 24, 12)
+	for x, y in ((56, 200), (200, 56)):
 		with p.group(transform=f"translate({x} {y})rotate(45)"):
 			for line, wider in (("#e8eefc", 7), ("#20243a", 0)):
-				for at in (-56, 0, 56):
-					p.path(ring, line=line, width=9 + wider, transform=f"translate({at})")
-				for at in (-84, -28, 28, 84):
-					p.path(bar if abs(at) < 80 else f"M{-at // 7} 0H0", line=line, width=11 + wider, transform=f"translate({at})")
+				for at in (-28, 28):
+					p.path(ring, line=line, width=10 + wider, transform=f"translate({at})")
+				p.path("M-13 0h26M-60 0h18M42 0h18", line=line, width=12 + wider)
+				p.path(disc(-62, 0, 9) + disc(62, 0, 9), line, line, wider + 1)
 	return p
 
 
@@ -135,7 +136,7 @@ def rope(name, kind):
 # Covers lie under a piece, so what tells them apart lies at the cell's edge. Their dots stand in the upper left corner.
 
 def cover_hits(p, level):
-	return p.hits(level, 12 + level * 14, 23, .8)
+	return p.hits(level, 9 + level * 15, 25, .9)
 
 
 def leaves(name, level):
@@ -167,7 +168,7 @@ def snow(name, level):
 	if level > 2:
 		p.path(cap, p.down("#c4e2f4", "#e8f6ff"), "#2c6ea4", 5, transform="matrix(1 0 0-1 0 256)")
 	if level > 1:
-		p.path("".join(disc(32 + 30 * i, 28, 12.5) for i in range(level)), "#b0200c")
+		p.path("".join(disc(30 + 32 * i, 27, 13.5) for i in range(level)), "#b0200c")
 	return p.save()
 
 
