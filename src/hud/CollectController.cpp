@@ -24,12 +24,11 @@ void CollectController::SetObstacleName(std::string_view goal, const Level& leve
 		Icon->sprite = GoalPicture(level, goal);
 }
 
-void CollectController::SetCount(int left)
+void CollectController::SetCount(int left, bool met)
 {
 	Count = left;
-	const bool met = left < 1;
 	if (TargetNumber)
-		TargetNumber->text = met ? "" : std::to_string(left);
+		TargetNumber->text = met ? "" : std::to_string(std::max(left, 0));
 	Show(TargetOk, met);
 	Show(TargetFail, false);
 }

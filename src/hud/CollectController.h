@@ -19,8 +19,7 @@ public:
 
 	// Gives it the picture of a goal.
 	void SetObstacleName(std::string_view goal, const Level& level);
-	// Below 1 the goal is met.
-	void SetCount(int left);
+	void SetCount(int left, bool met);
 	void SetResult(int left, int most);
 	// Something has arrived here.
 	void ShowArrival();

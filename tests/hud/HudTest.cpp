@@ -181,13 +181,16 @@ TEST_F(Hud, AnIconIsLobbedToAGunAndFliesLevelToTheSignOfACurtain)
 TEST_F(Hud, TheWinWaitsForTheLastLanding)
 {
 	std::string level = small;
-	Play(level.replace(level.find(" red 5"), 6, ""));
+	Play(level.replace(level.find("red 5"), 5, "Fire 0"));
+	EXPECT_EQ(Goal(1)->TargetNumber->text, "0");
+	EXPECT_FALSE(Goal(1)->TargetOk->IsShown()) << "a fire may yet be lit";
 	Do("swipe world 3 1 2 1");
 	WaitFor([this] { return board->level->GoalsMet(); });
 	EXPECT_EQ(board->GameMode, GameModes::Play);
 	WaitFor([this] { return board->GameMode != GameModes::Play; });
 	EXPECT_EQ(board->GameMode, GameModes::LevelCleared);
 	EXPECT_EQ(Goal(0)->Count, 0);
+	EXPECT_TRUE(Goal(1)->TargetOk->IsShown());
 }
 
 TEST_F(Hud, ATestRunDoesNotWaitForFlights)

@@ -111,10 +111,10 @@ void LevelInterfaceController::ShowGoals(int number)
 		if (!asked)
 			continue;
 		TargetList[goal]->SetObstacleName(level.ObstacleName[goal * 2], level);
-		TargetList[goal]->SetCount(GameUtil::StrToInteger(level.ObstacleName[goal * 2 + 1], 0));
+		TargetList[goal]->SetCount(GameUtil::StrToInteger(level.ObstacleName[goal * 2 + 1], 0), false);
 	}
 	TargetList[3]->object->SetActive(level.BananaCount > 0);
-	TargetList[3]->SetCount(level.BananaCount);
+	TargetList[3]->SetCount(level.BananaCount, false);
 	TargetList[4]->object->SetActive(level.PuzzleHide && level.PuzzleType >= 0);
 	// Extras would disturb a lesson.
 	if (level.ShowHint)
