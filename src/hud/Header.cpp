@@ -317,12 +317,15 @@ Routine Header::OpenPause()
 {
 	co_await Seconds(PauseDelay);
 	MainGamePlay& board = *MainGamePlay::current;
-	const bool isPlayed = board.GameMode == GameModes::Play || board.GameMode == GameModes::Spawn;
+	const GameModes mode = board.GameMode;
+	const bool isPlayed = mode == GameModes::Play || mode == GameModes::Hint || mode == GameModes::Spawn;
 	if (!isPlayed || board.level->GoalsMet() || WindowController::IsOpen("pause"))
 		co_return;
 	CancelBoosters();
 	WindowController::Open(BaseConfig::Pause, "Canvas");
-	board.OnGamePause(true);
+	// The hand of a lesson stays, under the window.
+	if (!NoviceGuideController::current)
+		board.OnGamePause(true);
 }
 
 // ---- The start ----

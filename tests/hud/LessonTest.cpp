@@ -117,10 +117,14 @@ protected:
 		Do("wait 30\ngone LeadFactory(Clone)\n");
 	}
 	// With GLIMMERWAY_SHOTS=<folder> it leaves a picture there.
-	static void ExpectMessageKeepsClear(const LessonStep& step)
+	static void LookAt(const char* what)
 	{
 		if (const char* folder = std::getenv("GLIMMERWAY_SHOTS"))
-			SceneView::Save(std::string(folder) + "/lesson-" + step.message.words + ".png");
+			SceneView::Save(std::string(folder) + "/lesson-" + what + ".png");
+	}
+	static void ExpectMessageKeepsClear(const LessonStep& step)
+	{
+		LookAt(step.message.words);
 		const Object& bubble = *Object::Find("Message/Box/Bubble");
 		const Box box = Layout::BoxOf(bubble);
 		const Box covered{bubble.ToWorld(box.from).Flat(), bubble.ToWorld(box.to).Flat()};
@@ -233,6 +237,28 @@ TEST_F(LessonTest, EndByThemselvesWhenTheirMoveIsGone)
 	board->level->GetJewel(5, 3)->OnHit({});
 	EXPECT_TRUE(Until([this] { return Rests(); }));
 	EXPECT_FALSE(IsShown("Finger/Hand"));
+}
+
+TEST_F(LessonTest, GoOnAfterAPause)
+{
+	const auto pause = [this](const char* what) {
+		Do("wait 30\ntap Pause\nuntil ContinueBtn\nwait 1200\n");
+		LookAt(what);
+		Do("tap ContinueBtn\nwait 30\n");
+	};
+	Open(1, 1);
+	ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); }));
+	pause("move-in-a-pause");
+	EXPECT_TRUE(IsShown("Finger/Hand"));
+	Follow(*Lesson::Of(1));
+
+	// So long an explanation would not have stayed.
+	Begin(101, "moves 9\ngoals red 9\nmap\n 1 1 1 1\n 1 1 1 1\n 1 1 1 1\n");
+	Do("until Skip\n");
+	pause("words-in-a-pause");
+	EXPECT_EQ(board->GameMode, GameModes::Hint);
+	Do("tap Skip\nwait 35\n");
+	EXPECT_EQ(board->GameMode, GameModes::Play);
 }
 
 TEST_F(LessonTest, ExplainAlsoWhatTheBoardLacks)

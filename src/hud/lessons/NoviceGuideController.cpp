@@ -54,6 +54,11 @@ void Pulse(const Block& block)
 	Tween(block.object).ScaleTo(size * 0.8f, 0.5f).ScaleTo(size, 0.3f).Repeat(2);
 }
 
+bool IsPaused()
+{
+	return MainGamePlay::current->GameMode == GameModes::Paused;
+}
+
 void ShowCompanion(bool shown)
 {
 	const Header* header = Header::current;
@@ -117,7 +122,7 @@ Routine NoviceGuideController::Teach()
 	MakeOverlays();
 	co_await Seconds(waitTime);
 	for (const LessonStep& step : lesson->steps) {
-		co_await Until([&board] { return !board.WhyNotAtRest(); });
+		co_await Until([&board] { return !IsPaused() && !board.WhyNotAtRest(); });
 		const bool isLast = &step == &lesson->steps.back();
 		if (step.kind == LessonStep::Move)
 			co_await AskForMove(&step);
@@ -133,6 +138,7 @@ Routine NoviceGuideController::Teach()
 		else
 			Show(HintMessagesObj, false);
 	}
+	co_await Until([] { return !IsPaused(); });
 	if (lesson->level == 1)
 		board.ShowHintIn();
 	Close_Guide();
@@ -190,8 +196,10 @@ Routine NoviceGuideController::Explain(const LessonStep* step)
 	if (lesson->manner == Lesson::PointsAtGoal)
 		PointAtGoal();
 	Show(SkipMaxBtn, true);
-	for (waitNextTimeProgress = 0; waitNextTimeProgress < waitNextTime; waitNextTimeProgress += ReadingTick)
+	for (waitNextTimeProgress = 0; waitNextTimeProgress < waitNextTime; waitNextTimeProgress += ReadingTick) {
 		co_await Seconds(ReadingTick);
+		co_await Until([] { return !IsPaused(); });
+	}
 	waitNextTimeProgress = -1;
 	Show(SkipMaxBtn, false);
 }
