@@ -101,7 +101,7 @@ void Header::Awake()
 	data.ResetNum();
 	data.BuyMoveTimesCur = 0;
 	data.AddMoveTimes = 0;
-	if (data.OneLevelFailId != LevelFactory::CurrentLevel)
+	if (data.OneLevelFailId != LevelToStart().level)
 		data.OneLevelFailCur = 0;
 	Effects::Sparing = config.powersavingmode == 1;
 	Time::SetScale(data.AutoRunLevel ? TestSpeed : config.speed_multiple);

@@ -108,9 +108,11 @@ TEST_F(Hud, AFingerPlaysLevelOneToItsEnd)
 TEST_F(Hud, AnotherLevelEndsARowOfFailures)
 {
 	data.OneLevelFailId = 7;
-	data.OneLevelFailCur = 5;
-	for (const auto& [level, failures] : {std::pair(7, 5), {8, 0}, {7, 0}}) {
+	// The last one is drawn in place of the seventh.
+	for (const auto& [level, drawn, failures] : {std::tuple(7, 0, 5), {8, 0, 0}, {7, 700, 0}}) {
+		data.OneLevelFailCur = 5;
 		LevelFactory::CurrentLevel = level;
+		LevelFactory::MaxRandomLevel = drawn;
 		OpenBoard();
 		EXPECT_EQ(board->host->LevelToStart().failures, failures) << level;
 		board->object->Parent()->Destroy();

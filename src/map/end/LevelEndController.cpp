@@ -220,9 +220,10 @@ void LevelEndController::ShowLoss()
 	// Nothing of a lost level counts in the weekly event.
 	data.ResetNum();
 	// A level that keeps failing is made easier.
-	const bool another = data.OneLevelFailId != 0 && data.OneLevelFailId != LevelFactory::CurrentLevel;
+	const int level = MainGamePlay::current->level->LevelNumber;
+	const bool another = data.OneLevelFailId != 0 && data.OneLevelFailId != level;
 	data.OneLevelFailCur = another ? 0 : data.OneLevelFailCur + 1;
-	data.OneLevelFailId = LevelFactory::CurrentLevel;
+	data.OneLevelFailId = level;
 	// The reports have always counted a loss twice.
 	LogEventCurrentLevel(GameEvents::LevelFailed);
 	SendDataAnalytics("FailLevel");
