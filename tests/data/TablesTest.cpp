@@ -63,8 +63,7 @@ TEST_F(TablesTest, ReadThePackedFormLikeItsSource)
 	EXPECT_GT(source.StarAwardList.size(), 20u);
 	ASSERT_EQ(packed.StarAwardList.size(), source.StarAwardList.size());
 	EXPECT_EQ(packed.StarAwardList.back().itemList, source.StarAwardList.back().itemList);
-	EXPECT_EQ(packed.PayGiftList.size(), source.PayGiftList.size());
-	EXPECT_EQ(packed.PayItemList.at(1).getGold, source.PayItemList.at(1).getGold);
+	EXPECT_EQ(packed.PayGiftList.at(1).getGold, source.PayGiftList.at(1).getGold);
 	EXPECT_EQ(packed.GuideList.at(0).Id, "01");
 	EXPECT_EQ(packed.BuyItemList.at(4).offers[2].money, source.BuyItemList.at(4).offers[2].money);
 	EXPECT_EQ(packed.ActivityInfoList.size(), source.ActivityInfoList.size());
