@@ -8,7 +8,6 @@
 #include "data/settings/Keys.h"
 #include "data/tables/Lands.h"
 #include "economy/ads/AdsFactory.h"
-#include "engine/core/Assets.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -21,7 +20,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <fstream>
 #include <nlohmann/json.hpp>
 
 namespace {
@@ -43,15 +41,6 @@ Picture SideBySide(const std::vector<Picture>& pictures, int columns)
 		for (int y = 0; y < Height; y++)
 			std::copy_n(pictures[i].Row(y), Width, sheet.Row(i / columns * Height + y) + i % columns * Width);
 	return sheet;
-}
-
-// A template with all that it takes from its bases.
-Json Written(const std::string& path)
-{
-	const Json own = Json::parse(std::ifstream(Assets::Path("templates/" + path + ".json")));
-	Json whole = own.contains("base") ? Written(own["base"]) : Json::object();
-	whole.merge_patch(own);
-	return whole;
 }
 
 // A scene for a player who has come as far as that level, and perhaps a window over it.
@@ -166,7 +155,7 @@ Picture BoardSheet()
 		const auto isIn = [&](const char* folder) { return path.starts_with(std::string("UI/Play/") + folder); };
 		if (!(isIn("Blocks/") || isIn("Jewel/") || isIn("Puzzles/")) || isIn("Blocks/Made/"))
 			continue;
-		const Json written = Written(path);
+		const Json written = Template(path).Written();
 		Json strengths = Json::array({nullptr});
 		const std::string name = path.substr(path.rfind('/') + 1);
 		std::string goal;
@@ -180,7 +169,7 @@ Picture BoardSheet()
 					strengths = component[list];
 		}
 		// Only a base for others.
-		if (strengths[0].is_null() && written.dump().find("\"sprite\"") == std::string::npos)
+		if (strengths[0].is_null() && written.dump().find("\"Sprite\"") == std::string::npos)
 			continue;
 		shelf.Begin(name, static_cast<int>(std::size(covers) * strengths.size()) + 2);
 		if (!goal.empty())
@@ -221,7 +210,8 @@ Picture WindowsSheet()
 	constexpr int level = 205;
 	std::vector<Picture> screens;
 	for (const std::string& path : Template::AllPaths()) {
-		if (path == "UI/Window" || !Written(path).contains(Json::json_pointer("/components/WindowController")))
+		if (path == "UI/Window" ||
+		    !Template(path).Written().contains(Json::json_pointer("/components/WindowController")))
 			continue;
 		std::printf("%zu %s\n", screens.size() + 1, path.c_str());
 		const bool inPlay = path.starts_with("UI/Play/") || path.starts_with("UI/Pause/");

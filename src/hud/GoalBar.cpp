@@ -56,14 +56,11 @@ Goal GoalAt(const Level& level, std::size_t slot)
 	return {*names[slot], left[slot], most[slot]};
 }
 
-// Two levels ask for one crowned penguin each, and show it.
 Sprite IconOf(const Level& level, std::string_view goal)
 {
-	const BaseConfig& config = *BaseConfig::Instance();
-	if (level.LevelNumber == 9 || level.LevelNumber == 19)
-		return Sprite(level.LevelNumber == 9 ? "goals/penguin-crown-tall" : "goals/penguin-crown");
 	const bool builtIn = level.LevelNumber >= 1 && level.LevelNumber <= LevelFactory::LastLevel();
-	return builtIn ? GoalPicture(LevelFactory::GetLevel(level.LevelNumber), goal) : config.GetTargetRes(goal);
+	return builtIn ? GoalPicture(LevelFactory::GetLevel(level.LevelNumber), goal)
+	               : BaseConfig::Instance()->GetTargetRes(goal);
 }
 
 } // namespace

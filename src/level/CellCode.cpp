@@ -1,6 +1,7 @@
 #include "level/CellCode.h"
 
 #include "data/tables/TableRow.h"
+#include "level/GoalKind.h"
 #include "level/Match.h"
 #include "pieces/Colors.h"
 
@@ -51,6 +52,14 @@ void ExpectColor(const std::string& color)
 	Expect(Colors::Index(Colors::Pool, color) >= 0, "there is no colour \"" + color + "\"");
 }
 
+// The goal that a template names, once; a row says what it gives only if that is something else.
+std::map<std::string, int> Marked(const Template& made)
+{
+	const Json written = made ? made.Written() : Json();
+	const Json::json_pointer goal("/components/CollectItemController/ObstacleName");
+	return written.contains(goal) ? std::map<std::string, int>{{written[goal], 1}} : std::map<std::string, int>();
+}
+
 ItemDesign ReadItem(TableRow& row)
 {
 	ItemDesign item{.name = row.name};
@@ -68,6 +77,7 @@ ItemDesign ReadItem(TableRow& row)
 	for (const std::string& color : item.colors)
 		ExpectColor(color);
 	item.target = row.Get("target", item.target);
+	Expect(item.target.empty() || GoalKind::Find(item.target), "there is no goal \"" + item.target + "\"");
 	item.under = row.Get("under", item.under);
 	Expect(item.under.empty() || item.under == "Chain" || item.under == "ChainLock",
 	    "nothing lies under a \"" + item.under + "\"");
@@ -78,6 +88,10 @@ ItemDesign ReadItem(TableRow& row)
 	item.columns = size[0];
 	item.rows = size[1];
 	item.isOnTop = row.Get("top", false);
+	for (const auto& [goal, count] : row.Get("gives", Marked(item.made))) {
+		Expect(GoalKind::Find(goal), "it counts for \"" + goal + "\", and there is no such goal");
+		item.gives[goal] = count;
+	}
 	item.isHolding = row.Get("holds", false);
 	if (const Json* code = row.Find("code"); code && code->is_string()) {
 		item.ownCode = true;
@@ -195,6 +209,7 @@ void ExpectPartners(const Tables& tables)
 
 void CellCode::ReadTables()
 {
+	GoalKind::ReadTable();
 	known.clear();
 	Tables& tables = Known();
 	tables = {};

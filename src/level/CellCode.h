@@ -6,6 +6,7 @@
 #include "engine/core/Template.h"
 #include "level/PieceKind.h"
 
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -39,10 +40,16 @@ struct ItemDesign
 	bool isOnTop = false;
 	bool isHolding = false; // the piece in its cell
 	bool isDirt = false;
+	std::map<std::string, int, std::less<>> gives; // how often it counts for which goals
 	// What the map says afterwards: a code, the caller's own, or 1 if he has none.
 	std::optional<int> code;
 	bool ownCode = false;
 
+	int Gives(std::string_view goal) const
+	{
+		const auto found = gives.find(goal);
+		return found == gives.end() ? 0 : found->second;
+	}
 	// None for an unknown name.
 	static const ItemDesign* Find(std::string_view name);
 };
@@ -85,7 +92,8 @@ struct CellCode
 		const auto place = static_cast<std::size_t>(code - lowest);
 		return place < known.size() ? *known[place] : Beyond(code);
 	}
-	// Reads both tables anew; a mistake in them is thrown as a sentence. Of and Find do it when they are first asked.
+	// Reads the tables anew, that of the goals too; a mistake in them is thrown as a sentence. Of and Find do it when
+	// they are first asked.
 	static void ReadTables();
 
 private:

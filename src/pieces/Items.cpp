@@ -312,12 +312,6 @@ const std::vector<std::string>& Items::ColorsOf(int code)
 	return CellCode::Of(code).colors;
 }
 
-std::string_view Items::TemplateOf(int code)
-{
-	const ItemDesign* item = CellCode::Of(code).item;
-	return item ? std::string_view(item->made.Path()) : std::string_view();
-}
-
 std::string_view Items::TargetOf(int code)
 {
 	const ItemDesign* item = CellCode::Of(code).item;

@@ -39,7 +39,5 @@ void AddTeleporter(int code, int column, int row);
 const std::vector<std::string>& ColorsOf(int code);
 // What the gun with this code collects; empty for everything else.
 std::string_view TargetOf(int code);
-// The path of the template that this code makes; empty for pieces and bare cells.
-std::string_view TemplateOf(int code);
 
 } // namespace Items

@@ -339,7 +339,9 @@ Projectiles::Target Projectiles::Choose(const Shot& shot)
 
 	const std::string goal = OpenGoal();
 	Object* object = nullptr;
-	if (const GoalKind* kind = GoalKind::Find(goal); kind && !kind->piece.empty())
+	const GoalKind* kind = GoalKind::Find(goal);
+	// Bats throw more and more bombs, so these go first.
+	if (kind && kind->piece && kind->piece != PieceKind::TimeBomb)
 		object = ForPieceGoal(goal);
 	else if (goal == "Leaves")
 		object = ForLeaves(shot);

@@ -3,7 +3,6 @@
 #include "level/CellCode.h"
 #include "obstacles/blocks/Frog.h"
 #include "obstacles/CollectItemController.h"
-#include "obstacles/fixtures/DinosaurController.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
 
@@ -56,8 +55,6 @@ int Supply(const MainGamePlay& board, std::string_view goal)
 	cells.ForEach<CollectItemController>([&](const auto* marker) { supply += marker->ObstacleName == goal; });
 	if (goal == "Leaves")
 		cells.ForEach<Frog>([&](const Frog* block) { supply += block->LeavesLevel > 0; });
-	if (goal == "Penguin")
-		cells.ForEach<DinosaurController>([&](const DinosaurController*) { ++supply; });
 	PlayPoolFactory::current->ForEach(
 	    [&](const CandyController& piece) { supply += (piece.IsBomb() ? "BombJewel" : piece.GoalName()) == goal; });
 	return supply;

@@ -53,10 +53,11 @@ protected:
 	const path folder = std::filesystem::temp_directory_path() / ("own-tables-" + std::to_string(getpid()));
 };
 
-TEST_F(OwnTables, AnObstacleNeedsATemplateAndTwoRows)
+TEST_F(OwnTables, AnObstacleThatIsAGoalNeedsATemplateAndThreeRows)
 {
-	std::ofstream(Assets::Path("templates/UI/Play/Blocks/Pumpkin.json"))
-	    << R"({"base": "UI/Play/Blocks/SoftRock", "components": {"Frog": {"HitLives": 2}}})";
+	std::ofstream(Assets::Path("templates/UI/Play/Blocks/Pumpkin.json")) << R"({"base": "UI/Play/Blocks/SoftRock",
+		"components": {"Frog": {"HitLives": 2}, "CollectItemController": {"ObstacleName": "Pumpkin"}}})";
+	AddRow("goals", R"("Pumpkin": {"picture": "goals/crate"})");
 	AddRow("items", R"("Pumpkin": {"template": "Pumpkin"})");
 	AddRow("cells", R"("2199": {"item": "Pumpkin"})");
 	CellCode::ReadTables();
@@ -64,7 +65,7 @@ TEST_F(OwnTables, AnObstacleNeedsATemplateAndTwoRows)
 	HeadlessGame game(1);
 	game.Start(ReadLevel(R"(moves 9
 		colours 6
-		goals GiftBox 1
+		goals Pumpkin 2
 		map
 			b y r w p
 			g b 2199 r y
@@ -85,6 +86,7 @@ TEST_F(OwnTables, AnObstacleNeedsATemplateAndTwoRows)
 	standing(2)->OnHit({});
 	ASSERT_TRUE(game.UntilRest());
 	EXPECT_FALSE(standing(2));
+	EXPECT_EQ(level.ObstacleNum, 1);
 	EXPECT_TRUE(hidden(2)) << "its cell is free for pieces";
 	EXPECT_TRUE(standing(1) && !hidden(1));
 }
@@ -110,6 +112,11 @@ TEST_F(OwnTables, AWrongRowIsRefusedByName)
 	        R"(items.json, "Pumpkin": there is no template "UI/Play/Blocks/Pumpkin")"},
 	    {"items", R"("Pumpkin": {"template": "Crate", "lives": "two"})", R"("Pumpkin": "lives": )"},
 	    {"items", R"("Pumpkin": {"template": "Crate", "code": 2199})", R"("Pumpkin": there is no code 2199)"},
+	    {"items", R"("Pumpkin": {"template": "Crate", "gives": {"Pumpkin": 2}})", R"(counts for "Pumpkin")"},
+	    {"goals", R"("Pumpkin": {"flight": 1})", R"(goals.json, "Pumpkin": it wants a picture)"},
+	    {"goals", R"("Pumpkin": {"picture": "goals/pumpkin"})", R"("Pumpkin": "picture": unknown sprite)"},
+	    {"goals", R"("Pumpkin": {"picture": "goals/crate", "fligth": 1})", R"("fligth" means nothing here)"},
+	    {"goals", R"("Pumpkin": {"picture": "goals/crate", "looks": {"Pumpkin": "goals/crate"}})", "no template"},
 	};
 	for (const auto& one : cases) {
 		const std::string before = Assets::Read("tables/" + std::string(one.table) + ".json");

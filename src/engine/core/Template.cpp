@@ -262,7 +262,7 @@ const ObjectPlan& PlanOf(const std::string& path)
 	const auto known = plans.find(path);
 	if (known != plans.end())
 		return known->second;
-	const Json merged = Expand(ReadFile(path), path, 0);
+	const Json merged = Template(path).Written();
 	return plans.emplace(path, Compiler(path).Compile(merged, path.substr(path.rfind('/') + 1))).first->second;
 }
 
@@ -338,6 +338,11 @@ Object* Template::Make(Vec3 place, Object* parent) const
 void Template::Check() const
 {
 	PlanOf(path);
+}
+
+Json Template::Written() const
+{
+	return Expand(ReadFile(path), path, 0);
 }
 
 void Template::SetFolder(std::string newFolder)

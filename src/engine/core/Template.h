@@ -42,6 +42,8 @@ public:
 
 	// Reads and compiles the template; throws TemplateError.
 	void Check() const;
+	// What stands in it, with all that it takes from its bases; no short words. Throws TemplateError.
+	Json Written() const;
 
 	// Where templates lie. Forgets everything read so far.
 	static void SetFolder(std::string folder);

@@ -37,8 +37,9 @@ bool IsTile(int code);
 // A block that no hit ever takes away.
 bool StaysForEver(const Level& level, int code);
 
-// Whether cell codes count for this goal at all, and how much of it one cell of a code gives.
-bool IsGoal(std::string_view goal);
+// Whether such a piece counts for the goal. Not for colours, which come by chance.
+bool Counts(const PieceDesign& piece, std::string_view goal);
+// How much of the goal one cell of a code gives.
 int Gives(const Level& level, int code, std::string_view goal);
 
 } // namespace CellCodes

@@ -6,7 +6,6 @@
 #include <algorithm>
 #include <charconv>
 #include <map>
-#include <optional>
 
 using namespace CellCodes;
 
@@ -47,7 +46,7 @@ int Drops(const Level& level, const DropperLocation& dropper, std::string_view g
 {
 	std::map<int, int> groups;
 	for (const int code : dropper.dropList)
-		if (Gives(level, code, goal) || (goal == "BombJewel" && code >= 2063 && code <= 2068))
+		if (Gives(level, code, goal) || Counts(CellCode::Of(code).dropped, goal))
 			groups[CellCode::Of(code).group] = Endless;
 	for (std::size_t i = 0; i + 1 < dropper.dropMax.size(); i += 2)
 		if (groups.contains(dropper.dropMax[i]))
@@ -72,14 +71,12 @@ bool LilyPadsDrop(const Inspection& board)
 	return drops && level.LilipadDropInterval > 0;
 }
 
-// Of what is not hidden under these curtains. Nothing for a name that cannot be collected at all.
-std::optional<Supply> SupplyOf(const Inspection& board, std::string_view goal, const std::vector<Sheet>& closed = {})
+// Of what is not hidden under these curtains.
+Supply SupplyOf(const Inspection& board, std::string_view goal, const std::vector<Sheet>& closed = {})
 {
 	const Level& level = board.level;
 	const int giver = GiverOf(goal);
 	const bool isColour = Colors::Index(Colors::Codes, goal) >= 0;
-	if (!IsGoal(goal) && !giver && !isColour && goal != "Penguin" && goal != "HairBall" && goal != "LeavesSpread")
-		return std::nullopt;
 	const auto isHidden = [&](int column, int row) {
 		return std::ranges::any_of(closed, [&](const Sheet& curtain) { return curtain.Covers(column, row); });
 	};
@@ -112,19 +109,19 @@ std::optional<Supply> SupplyOf(const Inspection& board, std::string_view goal, c
 void CheckGoal(Inspection& board, const std::string& goal, const std::string& count)
 {
 	int wanted = 0;
-	const std::optional<Supply> supply = SupplyOf(board, goal);
-	if (std::from_chars(count.data(), count.data() + count.size(), wanted).ec != std::errc() || !supply) {
+	const Supply supply = SupplyOf(board, goal);
+	if (std::from_chars(count.data(), count.data() + count.size(), wanted).ec != std::errc()) {
 		board.Fault("goal", "'" + goal + " " + count + "' is no goal");
 		return;
 	}
 	const auto fault = [&](const char* rule, int held) {
 		board.Fault(rule, "asks for " + count + " " + goal + ", the board gives " + std::to_string(held));
 	};
-	if (wanted > supply->All())
-		fault("goal", supply->All());
+	if (wanted > supply.All())
+		fault("goal", supply.All());
 	// Fire that nobody has lit yet counts nothing; the counter follows the fires once they spread.
-	else if (wanted < supply->lying && !(goal == "Fire" && wanted == 0))
-		fault("spare", supply->lying);
+	else if (wanted < supply.lying && !(goal == "Fire" && wanted == 0))
+		fault("spare", supply.lying);
 	if (const int trophy = GiverOf(goal); trophy && IsDrawn(board.level, goal) && board.Count(trophy))
 		board.Fault("goal", "the trophies and the pieces are both " + goal);
 }
@@ -135,9 +132,8 @@ void CheckCurtains(Inspection& board)
 	std::vector<Sheet> closed = board.curtains;
 	std::map<std::string, int> taken;
 	const auto opens = [&](const Sheet& curtain) {
-		const std::optional<Supply> supply = SupplyOf(board, curtain.target, closed);
-		return &*std::ranges::find(closed, curtain.target, &Sheet::target) == &curtain && supply && curtain.count > 0 &&
-		    supply->All() >= taken[curtain.target] + curtain.count;
+		return &*std::ranges::find(closed, curtain.target, &Sheet::target) == &curtain && curtain.count > 0 &&
+		    SupplyOf(board, curtain.target, closed).All() >= taken[curtain.target] + curtain.count;
 	};
 	for (auto next = closed.begin(); (next = std::ranges::find_if(closed, opens)) != closed.end(); closed.erase(next))
 		taken[next->target] += next->count;
@@ -162,7 +158,7 @@ void CheckGuns(Inspection& board)
 	std::ranges::copy_if(board.level.SuperCell, std::back_inserter(guns), &SC::show);
 	std::map<std::string, int> taken;
 	for (const SC& gun : guns)
-		if (SupplyOf(board, gun.targetName).value_or(Supply()).All() < (taken[gun.targetName] += gun.targetNum))
+		if (SupplyOf(board, gun.targetName).All() < (taken[gun.targetName] += gun.targetNum))
 			board.Fault("waits", "the gun at " + Place(gun.column, gun.row) + " never gets its " + gun.targetName);
 }
 
@@ -175,7 +171,7 @@ void CheckBombs(Inspection& board)
 	const bool hasOwnCountDown = level.BombPhase != Level().BombPhase;
 	if (lie && !hasOwnCountDown)
 		board.Fault("count-down", "the bombs have no count-down of their own");
-	if (hasOwnCountDown && SupplyOf(board, "BombJewel")->All() == 0 && !board.Count(Bat))
+	if (hasOwnCountDown && SupplyOf(board, "BombJewel").All() == 0 && !board.Count(Bat))
 		board.Fault("count-down", "a count-down without bombs");
 }
 

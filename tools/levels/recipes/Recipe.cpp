@@ -197,7 +197,7 @@ const std::vector<Recipe::Goal>& GoalsOf(int code)
 		Level mystery;
 		mystery.PuzzleType = mystery.PuzzleType2 = mystery.PuzzleType3 = mystery.PuzzleType4 = 10;
 		for (const std::string_view goal : GoalNames)
-			if (const int count = Gives(mystery, code, goal))
+			if (const int count = Gives(mystery, code, goal); count > 0 && !IsEndless(GoalNamed(goal)))
 				place->second.push_back({GoalNamed(goal), count});
 		for (const auto& [goal, giver] : Givers)
 			if (giver == code)
