@@ -595,9 +595,8 @@ TEST_F(Hud, OnlyTheHighestPraiseIsShownAndTheWinWaitsForIt)
 
 TEST_F(Hud, TheScoreFillsTheBarFromStarToStar)
 {
-	Play(small);
+	Play("stars 1000 2000" + small);
 	LevelTitleScore& score = *LevelTitleScore::current;
-	score.stars = {500, 1000, 2000};
 	score.progress = {0.2f, 0.5f, 0.8f};
 	const std::pair<int, float> places[] = {
 	    {0, 0}, {250, 0.1f}, {500, 0.2f}, {750, 0.35f}, {1500, 0.65f}, {2125, 0.9f}, {9999, 1}};

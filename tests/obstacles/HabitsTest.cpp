@@ -90,6 +90,13 @@ TEST_F(Habits, AGhostCrossesTheBoardAndCannotBeHitOnItsWay)
 	EXPECT_EQ(ghost.HitPoints, 2);
 }
 
+TEST_F(Habits, AGhostStaysWhereAnotherTakesItsOnlyWay)
+{
+	Start("Crate 1", "r r b r/. . . ./y 68 . ./68 g . .");
+	Wait(30);
+	EXPECT_TRUE(Over(0, 0) && Over(1, 1));
+}
+
 TEST_F(Habits, AScytheMakesItsOwnSkullUntilItIsKnockedAway)
 {
 	for (const auto& [code, skull] :
@@ -153,7 +160,7 @@ TEST_F(Habits, ASpiderSpinsAWebWhereverItHasBeen)
 	Always("spider's steps", 3);
 	ASSERT_TRUE(Soon([this] { return At(0, 0); }));
 	EXPECT_TRUE(TheLevel().GetJewel(0, 0)->IsLocked());
-	Wait(2);
+	Wait(12); // it rests longer than that
 	EXPECT_TRUE(Over(1, 0));
 	EXPECT_EQ(dynamic_cast<Frog&>(*At(0, 0)).HitLives, 2);
 	EXPECT_EQ(dynamic_cast<Frog&>(*At(1, 0)).HitLives, 1);
@@ -221,12 +228,16 @@ TEST_F(Habits, EachTrophyThrowsFourOfItsKindAtEveryThirdHit)
 		Strike(2, 2, 0.2f); // too soon after the first
 		Strike(2, 2, 2);
 		EXPECT_EQ(Count(&CandyController::IsFromTrophy), 0) << code;
-		Strike(2, 2, 0);
+		heard.clear();
+		for (const float wait : {0.25f, 0.25f, 0.0f}) // nor does it count while its pieces fly
+			Strike(2, 2, wait);
 		ASSERT_TRUE(Soon([this] { return Count(&CandyController::IsFromTrophy) > 0; })) << code;
 		int thrown = 0;
 		PlayPoolFactory::current->ForEach(
 		    [&, fits = isOfItsKind](const CandyController& piece) { thrown += piece.IsFromTrophy && fits(piece); });
 		EXPECT_EQ(thrown, 4) << code;
+		Strike(2, 2, 0);
+		EXPECT_LT(std::ranges::count(heard, "BirdShoot"), 2) << code;
 	}
 }
 

@@ -173,10 +173,10 @@ TEST_F(Obstacles, FireSpreadsWhenLeftAloneButNotInAMoveThatPutsOneOut)
 	game->board->OnMove();
 	At(1, 0)->OnHit({.powerup = 1});
 	Wait(0.2f);
-	EXPECT_EQ(fires(), 1);
-	for (int i = 0; i < 5; i++)
+	for (const int burning : {1, 1, 1, 1, 1, 2}) {
+		EXPECT_EQ(fires(), burning);
 		move();
-	EXPECT_EQ(fires(), 2);
+	}
 }
 
 TEST_F(Obstacles, ACurtainOpensWhenItHasWhatItAsksFor)
