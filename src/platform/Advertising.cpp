@@ -10,11 +10,10 @@ void LocalAdvertising::Load(AdKind kind, std::string_view unitId, Listener liste
 {
 	requests.push_back({kind, std::string(unitId)});
 	Reactions::Step step = loads.Take();
-	if (step.reaction == Reaction::Silent)
+	if (step.reaction == Reaction::Silent || (onlyVideos && kind != AdKind::Video))
 		return;
 	answers.Post(
-	    [this, kind, listener = std::move(listener),
-	        good = step.reaction == Reaction::Done && (kind == AdKind::Video || !onlyVideos)] {
+	    [this, kind, listener = std::move(listener), good = step.reaction == Reaction::Done] {
 		    if (good)
 			    held[int(kind)] = {true, listener};
 		    if (good && kind == AdKind::Banner)

@@ -76,7 +76,7 @@ public:
 	// Loads end as Done or Failed. Shows end as Done (a video earns its reward), Cancelled (closed too early), Failed
 	// (never opens) or Silent (never closes).
 	Reactions loads;
-	// It has neither banners nor interstitials to give.
+	// It never answers for banners and interstitials.
 	bool onlyVideos = false;
 	Reactions shows;
 	struct Request
