@@ -466,8 +466,10 @@ bool BoardBuilder::Paint(const Line& line, std::string_view color, Means means)
 	for (const auto& [cell, before] : painted)
 		pieces.push_back(paint(cell, color));
 	if (level.FindAllMatches().empty() ? level.HasMove() : means == Means::AMatchAtOnce) {
+		// A move that is laid before the level begins goes unnoticed.
 		for (CandyController* piece : pieces)
-			piece->ShowArrival();
+			if (board.introOver)
+				piece->ShowArrival();
 		return true;
 	}
 	for (const auto& [cell, before] : painted)
