@@ -29,6 +29,7 @@
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
+#include "platform/Device.h"
 
 #include <algorithm>
 
@@ -474,6 +475,8 @@ void Header::Won(int leastScore)
 	    DataBase::Instance()->BuffWiningTemp}
 	    .Save();
 	WeeklyCollection::KeepPieces();
+	// Before anybody sees that the level is won.
+	Device::Get().preferences.Flush();
 }
 
 Routine Header::LetPraiseEnd()

@@ -9,7 +9,10 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+namespace fs = std::filesystem;
 using Json = nlohmann::ordered_json;
+
+static constexpr const char* GoodCopy = ".good";
 
 namespace {
 
@@ -39,17 +42,30 @@ private:
 struct LocalCloud::Tree
 {
 	Json root = Json::object();
+	bool isDamaged = false; // the file, for which `root` stands in
 
-	// Another game may have written since. False if the file is damaged, which is not the same as an empty cloud.
-	bool Load(const std::filesystem::path& file)
+	// Another game may have written since. The last good copy stands in for a damaged file. False if nobody may read.
+	bool Load(const fs::path& file)
 	{
 		if (file.empty())
 			return true;
-		std::error_code error;
-		const bool isNew = !std::filesystem::exists(file, error) && !error;
-		root = isNew ? Json::object()
-		             : ParseOutsideJson(std::string(std::istreambuf_iterator<char>(std::ifstream(file).rdbuf()), {}));
-		return root.is_object();
+		isDamaged = false;
+		for (const char* ending : {"", GoodCopy}) {
+			std::error_code error;
+			const fs::path from = file.string() + ending;
+			const fs::file_type type = fs::status(from, error).type();
+			if (type == fs::file_type::not_found)
+				continue;
+			std::ifstream in(from);
+			if (type != fs::file_type::regular || !in)
+				return false;
+			root = ParseOutsideJson(std::string(std::istreambuf_iterator<char>(in), {}));
+			if (root.is_object())
+				return true;
+			isDamaged = true;
+		}
+		root = Json::object();
+		return true;
 	}
 
 	std::string At(std::string_view path) const
@@ -86,13 +102,12 @@ struct LocalCloud::Tree
 	}
 };
 
-LocalCloud::LocalCloud(Answers& answers, const std::filesystem::path& folder)
-    : answers(answers), tree(std::make_unique<Tree>())
+LocalCloud::LocalCloud(Answers& answers, const fs::path& folder) : answers(answers), tree(std::make_unique<Tree>())
 {
 	KeepIn(folder);
 }
 
-void LocalCloud::KeepIn(const std::filesystem::path& folder)
+void LocalCloud::KeepIn(const fs::path& folder)
 {
 	file = folder.empty() ? folder : folder / "cloud.json";
 }
@@ -127,7 +142,9 @@ void LocalCloud::Read(std::string_view path, std::function<void(Node)> done)
 	if (step.reaction == Reaction::Silent)
 		return;
 	Node node{.failed = step.reaction != Reaction::Done || !tree->Load(file)};
-	if (!node.failed)
+	if (node.failed)
+		Note(true);
+	else
 		node.json = tree->At(path);
 	answers.Post([done = std::move(done), node] { done(node); }, step.frames);
 }
@@ -143,7 +160,17 @@ Reactions::Step LocalCloud::Receive(bool update, std::string_view path, std::str
 	if (log.size() >= Longest)
 		log.erase(log.begin(), log.begin() + Longest / 2);
 	log.push_back({update, std::string(path), std::string(json)});
-	return writes.Take();
+	const Reactions::Step step = writes.Take();
+	if (step.reaction != Reaction::Done)
+		Note(true);
+	return step;
+}
+
+void LocalCloud::Note(bool refused)
+{
+	if (refused && !refusing)
+		Log::Warning("The cloud refuses what it is asked: " + file.string());
+	refusing = refused;
 }
 
 void LocalCloud::Write(std::string_view path, std::string_view json)
@@ -179,20 +206,30 @@ void LocalCloud::Update(std::string_view path, std::string_view json, std::funct
 
 void LocalCloud::Change(const std::function<void(Tree&)>& change)
 {
+	Note(!TryToChange(change));
+}
+
+bool LocalCloud::TryToChange(const std::function<void(Tree&)>& change)
+{
 	if (file.empty()) {
 		change(*tree);
-		return;
+		return true;
 	}
 	std::error_code error;
-	std::filesystem::create_directories(file.parent_path(), error);
+	fs::create_directories(file.parent_path(), error);
 	const FileLock lock(file.string() + ".lock");
 	if (!tree->Load(file))
-		return;
+		return false;
 	change(*tree);
 	const std::string fresh = file.string() + ".new";
 	std::ofstream out(fresh);
 	out << tree->root.dump();
 	out.close();
-	if (out)
-		std::filesystem::rename(fresh, file, error);
+	if (!out)
+		return false;
+	// A damaged one is kept, too, for whoever can still make something of it.
+	fs::copy_file(
+	    file, file.string() + (tree->isDamaged ? ".broken" : GoodCopy), fs::copy_options::overwrite_existing, error);
+	fs::rename(fresh, file, error);
+	return !error;
 }

@@ -2,8 +2,8 @@
 
 // The cloud database with its accounts: one large tree of JSON, addressed by paths such as "messages/<player>/coins".
 // The game never waits for it and never depends on it. The stand-in keeps the tree in a file of this machine, which
-// several running games may share, notes every write in its order, and can be told to be late, to fail or to say
-// nothing.
+// several running games may share, and a last good copy beside it for the day on which it is found damaged. It notes
+// every write in its order, and can be told to be late, to fail or to say nothing.
 
 #include "platform/Answers.h"
 
@@ -52,6 +52,8 @@ public:
 	virtual void Write(std::string_view path, std::string_view json) = 0;
 	// Puts each member of this JSON object into the node and leaves the node's other members alone.
 	virtual void Update(std::string_view path, std::string_view json, std::function<void(Refusal)> refused = {}) = 0;
+	// Nothing has been written since a question or a change was refused.
+	virtual bool IsRefusing() const = 0;
 };
 
 class LocalCloud : public Cloud
@@ -75,6 +77,7 @@ public:
 	void Read(std::string_view path, std::function<void(Node)> done) override;
 	void Write(std::string_view path, std::string_view json) override;
 	void Update(std::string_view path, std::string_view json, std::function<void(Refusal)> refused = {}) override;
+	bool IsRefusing() const override { return refusing; }
 
 	// From now on it is the cloud in that folder.
 	void KeepIn(const std::filesystem::path& folder);
@@ -91,10 +94,13 @@ public:
 private:
 	struct Tree;
 	Reactions::Step Receive(bool update, std::string_view path, std::string_view json);
+	void Note(bool refused);
 	// All of it reaches the file or nothing, and no other game writes meanwhile.
 	void Change(const std::function<void(Tree&)>& change);
+	bool TryToChange(const std::function<void(Tree&)>& change);
 
 	Answers& answers;
 	std::filesystem::path file;
 	std::unique_ptr<Tree> tree;
+	bool refusing = false;
 };

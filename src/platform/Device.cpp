@@ -21,7 +21,7 @@ std::unique_ptr<Device> Device::Use(std::unique_ptr<Device> device)
 	return device;
 }
 
-static std::string SystemLanguage()
+std::string Device::LanguageOfThisMachine()
 {
 	const char* text = nullptr;
 	for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
@@ -57,7 +57,7 @@ std::unique_ptr<Device> Device::OfThisMachine()
 {
 	const std::filesystem::path folder = FolderOfThisMachine();
 	auto device = std::make_unique<Device>(folder);
-	device->language = SystemLanguage();
+	device->language = LanguageOfThisMachine();
 	device->links = std::make_unique<DesktopLinks>();
 	return device;
 }

@@ -29,6 +29,7 @@ public:
 	// The machine that the game is installed on, with the player's own data folder ($GLIMMERWAY_DATA moves it).
 	static std::unique_ptr<Device> OfThisMachine();
 	static std::filesystem::path FolderOfThisMachine();
+	static std::string LanguageOfThisMachine();
 
 	// Keeps everything in this folder, or in memory without one. The cloud lies in $GLIMMERWAY_CLOUD, else beside it.
 	explicit Device(const std::filesystem::path& folder = {});

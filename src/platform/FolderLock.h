@@ -8,12 +8,15 @@
 class FolderLock
 {
 public:
-	// Throws std::runtime_error, with a sentence for the player, if the folder is taken.
 	explicit FolderLock(const std::filesystem::path& folder);
 	~FolderLock();
 	FolderLock(const FolderLock&) = delete;
 	FolderLock& operator=(const FolderLock&) = delete;
 
+	// By another copy of the game.
+	bool IsTaken() const { return taken; }
+
 private:
 	int handle = -1;
+	bool taken = false;
 };

@@ -115,6 +115,16 @@ StoreFile::Found StoreFile::Read(Rows& rows)
 	return !PutAside() ? Found::Unread : restored ? Found::Restored : Found::Lost;
 }
 
+std::string StoreFile::Glance(const fs::path& file, const std::string& key)
+{
+	sqlite3* opened = nullptr;
+	sqlite3_open_v2(file.c_str(), &opened, SQLITE_OPEN_READONLY, nullptr);
+	const Connection reader(opened);
+	const Statement find = Prepare(opened, "SELECT value FROM preference WHERE key = ?1");
+	sqlite3_bind_text(find.get(), 1, key.data(), int(key.size()), SQLITE_STATIC);
+	return find && sqlite3_step(find.get()) == SQLITE_ROW ? TextOf(find, 0) : "";
+}
+
 // Takes no lock and leaves no trace, so that neither a full disk nor another program stands in its way.
 StoreFile::Reading StoreFile::ReadFrom(const fs::path& from, Rows& rows)
 {

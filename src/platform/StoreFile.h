@@ -31,6 +31,8 @@ public:
 	explicit StoreFile(std::filesystem::path file) : file(std::move(file)) {}
 
 	Found Read(Rows& rows);
+	// One text out of a store that another process has open. Empty if it cannot be had.
+	static std::string Glance(const std::filesystem::path& file, const std::string& key);
 	// All or nothing. With `replacing`, nothing else stays in the file; the first write must be such.
 	bool Write(const Rows& rows, bool replacing);
 	// Makes what the file holds now the last good copy.

@@ -243,6 +243,7 @@ TEST_F(PlayerTest, TravelsThroughTheCloud)
 		game.player.UserId = "zoe";
 		for (int frame = 1; frame < 300; ++frame)
 			Play(game, frame);
+		game.player.FollowWithCopy("zoe");
 		game.player.UploadAll();
 		node = device.cloud.At("messages/zoe");
 		state = game.State();

@@ -69,6 +69,25 @@ TEST_F(BadDay, ADamagedStoreGivesWayToItsLastGoodCopy)
 	EXPECT_EQ(Stored("opened_level"), 14);
 }
 
+TEST_F(BadDay, ADamagedCloudHealsAndARefusedCopyIsShown)
+{
+	const fs::path cloud = folder / "home-cloud/cloud.json";
+	EXPECT_EQ(
+	    Play("until SignInBtn\nwait 30\ntap SignInBtn\nuntil AccountChooser(Clone)\nwait 30\ntype Ann\nkey enter\n"
+	         "wait 2\ntap AccountChooser(Clone)/OkBtn\nuntil FbLogin(Clone)\nwait 30\nquit"),
+	    0)
+	    << log;
+	const auto size = fs::file_size(cloud);
+	fs::resize_file(cloud, size / 2);
+	EXPECT_EQ(Play("until SignedInBtn\nwait 60\nquit"), 0) << log;
+	EXPECT_GE(fs::file_size(cloud) + 10, size);
+
+	fs::remove(cloud);
+	fs::create_directory(cloud);
+	EXPECT_EQ(Play("until SignedInBtn/Copy/Words\nquit"), 0) << log;
+	EXPECT_THAT(log, HasSubstr("The cloud refuses"));
+}
+
 TEST_F(BadDay, NobodyPlaysOverAStoreThatCannotBeRead)
 {
 	fs::remove(store);
@@ -95,11 +114,14 @@ TEST_F(BadDay, AWrongOptionIsNamedAndRightOnesAreObeyed)
 	EXPECT_EQ(stored.GetText("word") + stored.GetText("digits"), "x1525");
 }
 
-TEST_F(BadDay, ASecondCopyStaysOut)
+TEST_F(BadDay, ASecondCopyStaysOutAndSaysSoInThePlayersLanguage)
 {
+	Preferences running(store);
+	running.SetText("Language", "German");
+	running.Flush();
 	const FolderLock first(home);
 	EXPECT_EQ(Play(ToTheStartPanel), 1);
-	EXPECT_THAT(log, HasSubstr("running already"));
+	EXPECT_THAT(log, HasSubstr("läuft schon"));
 }
 
 TEST_F(BadDay, AMissingFileIsNamedAndTheStoreLeftAlone)
@@ -120,7 +142,8 @@ TEST_F(BadDay, AMissingFileIsNamedAndTheStoreLeftAlone)
 	for (const char* name :
 	    {"tables/map-pages.json", "levels/0601-0700.txt", "fonts/Bold.ttf", "art/interface/coin.png"})
 		without(name, false);
-	for (const char* name : {"templates/Logic/Base/BaseConfig.json", "tables/award.json", "tables/map-pages.json"})
+	for (const char* name : {"templates/Logic/Base/BaseConfig.json", "tables/award.json", "tables/map-pages.json",
+	         "languages/English.json"})
 		without(name, true);
 	EXPECT_EQ(Stored("opened_level"), 640);
 }

@@ -37,7 +37,7 @@ constexpr int GiftLevel = 4; // passing it brings three of the first booster
 TEST(Verdict, IsKeptWheneverTheGameIsKilled)
 {
 	const auto home = std::filesystem::temp_directory_path() / ("verdict-" + std::to_string(getpid()));
-	for (const int frames : {1, 200, 3000}) {
+	for (const int frames : {0, 1, 200, 3000}) {
 		SCOPED_TRACE(frames);
 		const pid_t child = fork();
 		if (child == 0)

@@ -262,11 +262,18 @@ TEST_F(Drawing, TextShrinksIntoItsBoxInEveryScript)
 TEST_F(Drawing, NoTextAsksForLettersWithoutEnd)
 {
 	auto* text = Object::Make("text", canvas)->Add<Text>();
+	text->marks = true;
 	for (const char* words : {"A<size=100000>B", "A<size=1e30>B", "A<size=inf>B"}) {
 		text->text = words;
 		SceneView::Take(200, 200);
 		EXPECT_LT(text->Measure(0).y, 1000) << words;
 	}
+	// A player's name is no mark.
+	text->marks = false;
+	text->text = "W";
+	const float line = text->Measure(0).y;
+	text->text = "<size=99>W";
+	EXPECT_EQ(text->Measure(0).y, line);
 }
 
 // The canvas covers screens of any shape, and its units keep their meaning.

@@ -1,12 +1,15 @@
 #include "app/account/Account.h"
 
-#include "app/account/Merge.h"
+#include "app/account/GamesAside.h"
 #include "data/player/Player.h"
 #include "data/reports/UserRecords.h"
-#include "data/save/SavedGame.h"
 #include "data/settings/Keys.h"
 #include "engine/core/Log.h"
 #include "platform/Device.h"
+
+#include <random>
+
+using Transfer = Merge::Transfer;
 
 void Account::Begin()
 {
@@ -16,75 +19,118 @@ void Account::Begin()
 	store.Flush();
 }
 
-static std::optional<Merge> Compare(const Player& player, const std::string& id, const std::string& copy)
+static std::optional<SavedGame> Read(const std::string& copy)
 {
-	Merge merge{.level = player.openedLevel};
-	if (const std::string last = Device::Get().preferences.GetText(Keys::user_id); !last.empty())
-		merge.last = last == id ? Merge::Last::Same : Merge::Last::Other;
-	if (copy.empty() || copy == " ")
-		return merge;
+	return copy.empty() || copy == " " ? std::nullopt : std::optional(SavedGame::Read(copy));
+}
+
+std::optional<Merge> Account::Compare(
+    const Player& player, const std::string& account, const std::string& copy, const std::string& ownersCopy)
+{
+	// What only helps to decide may be damaged.
+	const auto readIfSound = [](const std::string& game) -> std::optional<SavedGame> {
+		try {
+			return Read(game);
+		} catch (const std::exception& error) {
+			Log::Warning(error.what());
+			return {};
+		}
+	};
 	try {
-		merge.cloudLevel = SavedGame::Read(copy).Number(&Profile::openedLevel).value_or(1);
+		return Merge{.account = account,
+		    .last = Device::Get().preferences.GetText(Keys::user_id),
+		    .device = SavedGame::Read(player.Copy()),
+		    .copy = Read(copy),
+		    .ownersCopy = readIfSound(ownersCopy),
+		    .aside = readIfSound(GamesAside::Load().games[account])};
 	} catch (const std::exception& error) {
 		Log::Warning(std::string("The copy in the cloud cannot be read: ") + error.what());
 		return {};
 	}
-	return merge;
 }
 
-bool Account::Join(Player& player, const Cloud::Account& account, const std::string& copy)
+// The device's half. All of it reaches the disk together.
+static bool ChangeDevice(Player& player, const Merge& merge)
 {
-	const std::optional<Merge> merge = Compare(player, account.id, copy);
-	if (!merge)
-		return false;
-	const Merge::Transfer transfer = merge->Decide();
-	if (transfer == Merge::Transfer::NewStart)
+	GamesAside aside = GamesAside::Load();
+	if (merge.Decide() == Transfer::ComeBack)
+		aside.games.erase(merge.account);
+	for (const auto& [owner, game] : merge.GivingWay())
+		aside.games[owner] = game->text;
+
+	if (merge.Decide() == Transfer::NewStart)
 		player.RestAll();
-	player.UserId = account.id;
-	if (transfer == Merge::Transfer::Download) {
-		if (player.SaveDataBase(copy, merge->last == Merge::Last::Other).empty()) {
-			Leave(player);
-			return false;
-		}
-	} else if (transfer != Merge::Transfer::None) {
-		Device::Get().cloud->Write("users/" + account.id, User{account.id, account.name, ""}.Json());
+	else if (merge.TakesTheirs() && player.SaveDataBase(merge.Theirs()->text, merge.IsOthers()).empty())
+		return false;
+	aside.Save();
+	return true;
+}
+
+// Whoever goes on from a copy leaves such a word in it.
+static std::string NewWord()
+{
+	std::random_device chance;
+	return std::to_string(chance()) + std::to_string(chance());
+}
+
+// The cloud's half begins when the device's is on the disk. So whenever the process dies, no game is gone.
+static bool ChangeCopy(Player& player, const Merge& merge)
+{
+	Preferences& store = Device::Get().preferences;
+	Cloud& cloud = *Device::Get().cloud;
+	store.SetText(Keys::taken_up, merge.copy ? merge.copy->takenUp : "");
+	if (!store.Flush())
+		return false;
+	player.FollowWithCopy(merge.account);
+	const Transfer transfer = merge.Decide();
+	if (transfer == Transfer::None)
+		return true;
+	if (transfer != Transfer::Download || merge.copy->version < Player::FileVersion) {
+		cloud.Write("users/" + merge.account, User{merge.account, player.UserName, ""}.Json());
 		player.UploadAll();
 	}
-	player.UserName = account.name;
-
-	// In the frame in which the game has changed, so that the disk gets both or neither.
-	Preferences& store = Device::Get().preferences;
-	store.SetText(Keys::user_id, account.id);
-	store.SetText(Keys::user_name, account.name);
-	store.Delete(Keys::sign_in_open);
-	if (!merge->cloudLevel)
-		store.SetInt(Keys::fb_first_loading, 1);
+	const std::string word = NewWord();
+	player.SaveDataBaseToFirebase(Keys::taken_up, word);
+	if (!cloud.IsRefusing())
+		store.SetText(Keys::taken_up, word);
 	return true;
+}
+
+bool Account::Join(Player& player, const std::string& name, const Merge& merge)
+{
+	if (!ChangeDevice(player, merge))
+		return false;
+	player.UserName = name;
+	Preferences& store = Device::Get().preferences;
+	store.SetText(Keys::user_id, merge.account);
+	store.SetText(Keys::user_name, name);
+	store.Delete(Keys::sign_in_open);
+	if (!merge.Theirs())
+		store.SetInt(Keys::fb_first_loading, 1);
+	// A disk that refuses just now does not undo the sign-in. The copy waits for it.
+	if (!ChangeCopy(player, merge))
+		CopyUnseen.Announce();
+	return true;
+}
+
+std::optional<Cloud::Account> Account::Owner()
+{
+	const Preferences& store = Device::Get().preferences;
+	const Cloud::Account owner{store.GetText(Keys::user_id), store.GetText(Keys::user_name)};
+	return owner.id.empty() ? std::nullopt : std::optional(owner);
 }
 
 std::optional<Cloud::Account> Account::Last()
 {
-	const Preferences& store = Device::Get().preferences;
-	if (store.Has(Keys::sign_in_open) || store.GetText(Keys::user_id).empty())
-		return {};
-	return Cloud::Account{store.GetText(Keys::user_id), store.GetText(Keys::user_name)};
+	return Device::Get().preferences.Has(Keys::sign_in_open) ? std::nullopt : Owner();
 }
 
 bool Account::Resume(Player& player, const std::string& id, const std::string& copy, bool mayChangeGame)
 {
-	const std::optional<Merge> merge = Compare(player, id, copy);
-	if (!merge)
+	const std::optional<Merge> merge = Compare(player, id, copy, copy);
+	if (!merge || merge->MustAsk() || (merge->TakesTheirs() && !mayChangeGame))
 		return false;
-	// At the same level nothing is moved: the device may have been played without a connection.
-	const int cloudLevel = merge->cloudLevel.value_or(merge->level);
-	if (cloudLevel > merge->level && !mayChangeGame)
-		return false;
-	player.UserId = id;
-	if (cloudLevel < merge->level)
-		player.UploadAll();
-	else if (cloudLevel > merge->level && player.SaveDataBase(copy, false).empty())
-		player.UserId.clear();
-	return !player.UserId.empty();
+	return ChangeDevice(player, *merge) && ChangeCopy(player, *merge);
 }
 
 void Account::Leave(Player& player)

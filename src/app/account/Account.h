@@ -4,9 +4,8 @@
 // change is written into that copy. So it is set here only, and only once the two games have become one: a sign-in that
 // fails, or is killed half way, has touched neither.
 
+#include "app/account/Merge.h"
 #include "platform/Cloud.h"
-
-#include <optional>
 
 class Player;
 
@@ -14,10 +13,15 @@ namespace Account {
 
 // A sign-in begins. Until it is joined, a later start does not take the device's game for that account's.
 void Begin();
-// Merges the device's game with this copy (empty if there is none) and remembers the account. False if the copy cannot
-// be used, and then nothing has changed.
-bool Join(Player& player, const Cloud::Account& account, const std::string& copy);
-// The account of the last run. None if there is none, or its sign-in never ended.
+// Who was signed in here last, and so owns the device's game. None if nobody ever was.
+std::optional<Cloud::Account> Owner();
+// What becomes of the device's game when this account signs in. The copies are its own and that of whoever was signed
+// in here last, empty if there is none. Nothing if the account's copy cannot be read.
+std::optional<Merge> Compare(
+    const Player& player, const std::string& account, const std::string& copy, const std::string& ownersCopy);
+// Merges the two games and remembers the account. False if the copy cannot be used, and then nothing has changed.
+bool Join(Player& player, const std::string& name, const Merge& merge);
+// The account to go on with in a new run. None if there is none, or its sign-in never ended.
 std::optional<Cloud::Account> Last();
 // Goes on with that account, whose copy is this. One that has come further on another device is taken over if the game
 // may change just now; it is never written over. False if the copy does not follow the game after this.

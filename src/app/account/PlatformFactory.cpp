@@ -30,6 +30,7 @@ PlatformFactory* PlatformFactory::Current()
 void PlatformFactory::Awake()
 {
 	current = this;
+	CopyUnseen.Listen(this, [this] { ResumeAccount(); });
 }
 
 void PlatformFactory::Init()

@@ -8,12 +8,14 @@
 #include "data/text/LocalizedText.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
+#include "platform/Device.h"
 
 static const auto description = Describe<LoadingController>("LoadingController")
                                     .Field("LoadingText", &LoadingController::LoadingText)
                                     .Field("Delay", &LoadingController::delay);
 static const auto logoutDescription =
     Describe<FacebookLogoutControl>("FacebookLogoutControl").Operation("FBLogout", &FacebookLogoutControl::FBLogout);
+static const auto refusedDescription = Describe<CopyRefused>("CopyRefused").Field("Words", &CopyRefused::Words);
 static const auto accountDescription = Describe<AccountWindow>("AccountWindow")
                                            .Field("State", &AccountWindow::State)
                                            .Field("ButtonText", &AccountWindow::ButtonText)
@@ -53,6 +55,11 @@ void FacebookLogoutControl::FBLogout()
 {
 	if (Splash::current)
 		Splash::current->CallFBLogoutOk();
+}
+
+void CopyRefused::Update()
+{
+	Words->SetActive(PlatformFactory::Current()->HasAccount() && Device::Get().cloud->IsRefusing());
 }
 
 void AccountWindow::Change()

@@ -35,6 +35,15 @@ public:
 	void FBLogout();
 };
 
+// Beside an account's name, as long as its copy cannot be saved.
+class CopyRefused : public Component
+{
+public:
+	Ref<Object> Words;
+
+	void Update() override;
+};
+
 // From the settings: who is signed in.
 class AccountWindow : public Component
 {

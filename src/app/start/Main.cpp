@@ -3,7 +3,10 @@
 #include "app/start/StoreWatch.h"
 #include "catalogue/LevelFactory.h"
 #include "data/settings/BaseConfig.h"
+#include "data/settings/Keys.h"
 #include "data/tables/Lands.h"
+#include "data/text/Localization.h"
+#include "data/text/LocalizedText.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -150,15 +153,37 @@ void Store(std::string_view assignment)
 		Device::Get().preferences.SetText(key, value);
 }
 
+// With a sentence for the player.
+std::runtime_error Stop(const char* key, const std::string& fact = {})
+{
+	return std::runtime_error(Localization::Get(key, {fact}));
+}
+
 void RefuseWhatIsLacking()
 {
-	if (!Assets::Lacking().empty())
-		throw std::runtime_error("The game cannot go on: its file " + Assets::Lacking() + " is missing or damaged.");
+	const std::string& file = Assets::Lacking();
+	if (file.empty())
+		return;
+	// Perhaps the texts themselves.
+	if (Localization::Get("IDS_COMMON_STOP_LACKING").starts_with("IDS_"))
+		throw std::runtime_error("The game cannot go on: its file " + file + " is missing or damaged.");
+	throw Stop("IDS_COMMON_STOP_LACKING", file);
+}
+
+// A second copy may not touch the folder. It speaks as the first one does.
+void RefuseSecondCopy(const Arguments& arguments, const std::filesystem::path& folder)
+{
+	Device& device = Device::Get();
+	if (arguments.IsThePlayersOwn())
+		device.language = Device::LanguageOfThisMachine();
+	device.preferences.SetText(Keys::Language, StoreFile::Glance(folder / "preferences.db", Keys::Language));
+	throw Stop("IDS_COMMON_STOP_RUNNING");
 }
 
 // False if the script could not be played. What stops the game is thrown, as a sentence for the player.
 bool Play(const Arguments& arguments)
 {
+	Device::Use(arguments.IsThePlayersOwn() ? Device::OfThisMachine() : std::make_unique<Device>(arguments.home));
 	Assets::LookForAll();
 	RefuseWhatIsLacking();
 	// Each reads its whole table.
@@ -166,7 +191,6 @@ bool Play(const Arguments& arguments)
 	LevelFactory::GetLevel(1);
 	Lands::PageAt(0);
 	Random::Seed(arguments.seed);
-	Device::Use(arguments.IsThePlayersOwn() ? Device::OfThisMachine() : std::make_unique<Device>(arguments.home));
 	if (auto* standIn = dynamic_cast<LocalAdvertising*>(Device::Get().advertising.get())) {
 		standIn->draws = !arguments.runner.headless;
 		// Nothing is advertised to players; testers see where it would be.
@@ -174,8 +198,7 @@ bool Play(const Arguments& arguments)
 	}
 	Preferences& preferences = Device::Get().preferences;
 	if (preferences.Found() == StoreFile::Found::Unread)
-		throw std::runtime_error(
-		    "Your saved game cannot be read, so it is left as it is (" + preferences.Complaint() + ").");
+		throw Stop("IDS_COMMON_STOP_UNREAD", preferences.Complaint());
 	if (arguments.date)
 		Device::Get().calendar.Set(*arguments.date);
 	for (const std::string& assignment : arguments.values)
@@ -212,18 +235,21 @@ int main(int count, char** words)
 		isWatched = !arguments.PlaysByItself();
 		if (isWatched && !Build::IsDebugVersion(Build::Version()))
 			Log::PrintLess();
-		const FolderLock lock(arguments.IsThePlayersOwn() ? Device::FolderOfThisMachine().string() : arguments.home);
+		const std::filesystem::path folder =
+		    arguments.IsThePlayersOwn() ? Device::FolderOfThisMachine() : std::filesystem::path(arguments.home);
+		const FolderLock lock(folder);
+		if (lock.IsTaken())
+			RefuseSecondCopy(arguments, folder);
 		const bool played = Play(arguments);
 		// The device goes while the folder is still ours.
 		const std::unique_ptr<Device> device = Device::Use(nullptr);
 		if (!device->preferences.Flush())
-			throw std::runtime_error(
-			    "Your latest progress could not be saved (" + device->preferences.Complaint() + ").");
+			throw Stop("IDS_COMMON_STOP_UNSAVED", device->preferences.Complaint());
 		return played ? 0 : 1;
 	} catch (const std::exception& error) {
 		std::fprintf(stderr, "%s\n", error.what());
 		if (isWatched)
-			Screen::ShowMessage("Glimmerway", error.what());
+			Screen::ShowMessage("Glimmerway", error.what(), LocalizedText::FontOf(Localization::CurrentLanguage()));
 		return 1;
 	}
 }

@@ -5,7 +5,9 @@
 // (SplashSignIn.cpp).
 
 #include "engine/core/Component.h"
+#include "platform/Cloud.h"
 
+#include <optional>
 #include <string>
 
 class Image;
@@ -67,7 +69,7 @@ private:
 	void ShowAccount() const;
 	Routine LogIn();
 	Routine FireBaseLogin();
-	Routine SetUsersInfo(std::string id, std::string name);
+	Routine SetUsersInfo(Cloud::Account account, std::optional<bool> deviceWins = {});
 	void GiveUpSignIn();
 	void CloseLoadingBg(const std::string& errorStr = {}, float waitTime = 0) const;
 };

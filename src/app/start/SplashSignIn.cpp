@@ -3,6 +3,7 @@
 
 #include "app/account/Account.h"
 #include "app/account/Awaited.h"
+#include "app/account/GameChoice.h"
 #include "app/account/PlatformFactory.h"
 #include "app/account/SignInWindows.h"
 #include "app/start/Splash.h"
@@ -85,7 +86,7 @@ Routine Splash::FireBaseLogin()
 	Device::Get().cloud->SignIn(token, signIn);
 	co_await signIn.Arrival();
 	if (signIn->result == Cloud::SignInResult::Done) {
-		co_await SetUsersInfo(signIn->account.id, signIn->account.name);
+		co_await SetUsersInfo(signIn->account);
 		co_return;
 	}
 	if (signIn->result == Cloud::SignInResult::Cancelled)
@@ -93,12 +94,36 @@ Routine Splash::FireBaseLogin()
 	FbLoginFailWinOpen();
 }
 
-Routine Splash::SetUsersInfo(std::string id, std::string name)
+Routine Splash::SetUsersInfo(Cloud::Account account, std::optional<bool> deviceWins)
 {
-	const Awaited<Cloud::Node> copy;
-	Device::Get().cloud->Read("messages/" + id, copy);
+	OpenOnce(*FacebookWait);
+	const Cloud::Account owner = Account::Owner().value_or(account);
+	const Awaited<Cloud::Node> copy, ownersCopy;
+	Device::Get().cloud->Read("messages/" + account.id, copy);
+	Device::Get().cloud->Read("messages/" + owner.id, ownersCopy);
 	co_await copy.Arrival();
-	if (copy->failed || !Account::Join(*DataBase::Instance(), {id, name}, copy->json)) {
+	co_await ownersCopy.Arrival();
+	DataBase& data = *DataBase::Instance();
+	std::optional<Merge> merge;
+	if (!copy->failed)
+		merge = Account::Compare(data, account.id, copy->json, ownersCopy->json);
+	if (merge)
+		merge->deviceWins = deviceWins;
+
+	if (merge && merge->MustAsk()) {
+		CloseLoadingBg();
+		const Awaited<std::optional<bool>> answer;
+		GameChoice::Ask({owner.name, &merge->device}, {account.name, merge->Theirs()}, answer);
+		co_await answer.Arrival();
+		// Somebody else's game goes on without this account. In any other case the copies are read anew: the answer may
+		// have taken an hour.
+		if (!answer->has_value() || (**answer && merge->IsOthers()))
+			CallFBLogoutOk();
+		else
+			co_await SetUsersInfo(account, *answer);
+		co_return;
+	}
+	if (!merge || !Account::Join(data, account.name, *merge)) {
 		FbLoginFailWinOpen();
 		co_return;
 	}

@@ -8,15 +8,19 @@
 #include "data/settings/Settings.h"
 #include "data/tables/JsonLoader.h"
 #include "engine/core/Log.h"
+#include "engine/core/World.h"
 #include "platform/Device.h"
 
 #include <algorithm>
+#include <cmath>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 static constexpr int Profile::*Stocks[] = {&Profile::singleBreaker, &Profile::rowBreaker, &Profile::columnBreaker,
     &Profile::rainbowBreaker, &Profile::fiveMoves, &Profile::ovenBreaker, &Profile::beginEffectOne,
     &Profile::beginEffectTwo, &Profile::beginEffectThree};
 static constexpr int CoinsForThreeStars = 5;
+static constexpr float Pause = 10;
 
 static bool Contains(const std::vector<int>& list, int number)
 {
@@ -45,26 +49,45 @@ void Player::Store(const Field& field) const
 		Device::Get().preferences.SetText(field.key, this->*field.text);
 }
 
-void Player::SaveDataBaseToFirebase(std::string_view key, int value) const
+void Player::FollowWithCopy(const std::string& account)
+{
+	UserId = account;
+	lastWrite.reset();
+}
+
+bool Player::MayWriteCopy()
+{
+	if (UserId.empty())
+		return false;
+	const Moment now{Time::RealNow(), Device::Get().calendar.Now()};
+	const Moment last = std::exchange(lastWrite, now).value_or(now);
+	if (now.played - last.played < Pause && std::abs(now.date.SecondsSince(last.date)) < Pause)
+		return true;
+	UserId.clear();
+	CopyUnseen.Announce();
+	return false;
+}
+
+void Player::SaveDataBaseToFirebase(std::string_view key, int value)
 {
 	SaveDataBaseToFirebaseJson(key, std::to_string(value));
 }
 
-void Player::SaveDataBaseToFirebase(std::string_view key, std::string_view value) const
+void Player::SaveDataBaseToFirebase(std::string_view key, std::string_view value)
 {
 	if (!UserId.empty())
 		SaveDataBaseToFirebaseJson(key, nlohmann::json(value).dump());
 }
 
-void Player::SaveDataBaseToFirebaseJson(std::string_view key, std::string_view json) const
+void Player::SaveDataBaseToFirebaseJson(std::string_view key, std::string_view json)
 {
-	if (!UserId.empty())
+	if (MayWriteCopy())
 		Device::Get().cloud->Write(Node() + "/" + std::string(key), json);
 }
 
-void Player::UpdateDataBaseToFirebase(std::string_view key, std::string_view value) const
+void Player::UpdateDataBaseToFirebase(std::string_view key, std::string_view value)
 {
-	if (!UserId.empty())
+	if (MayWriteCopy())
 		UpdateNode(nlohmann::json{{key, value}}.dump());
 }
 

@@ -9,8 +9,11 @@
 #include "data/player/Items.h"
 #include "data/player/Profile.h"
 #include "data/player/ScoreManager.h"
+#include "engine/core/Notice.h"
+#include "platform/Calendar.h"
 
 #include <array>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,6 +23,9 @@ struct BuyItem;
 struct LevelAward;
 struct SavedGame;
 struct StarAward;
+
+// The copy in the cloud has to be looked at before anything more is written there: the game may have gone on elsewhere.
+inline Notice<> CopyUnseen;
 
 class Player : public Profile, public EventProgress
 {
@@ -43,9 +49,11 @@ public:
 	std::vector<int> FriendListOpen;
 	std::vector<int> FriendListLock;
 
-	// The account in the cloud; while the id is empty nothing is written there.
+	// The account in the cloud; while the id is empty nothing is written there. The first change after a pause empties
+	// it, with a notice.
 	std::string UserId;
 	std::string UserName;
+	void FollowWithCopy(const std::string& account);
 
 	// Loading. The version and "", "update_ok" or "update_version" tell how it went.
 	int FileVersionCur = 1;
@@ -57,10 +65,11 @@ public:
 	std::string GameInfoDataString() const;
 	// The same for a player who has nothing yet.
 	static std::string PrepareDataBaseInit(); // offered
-	// Uploads everything. Members of the node that are not part of the text above are brought up to date, never erased.
+	// All that the cloud knows of a player.
+	std::string Copy() const;
 	void UploadAll();
 	// The packed profile alone, after every won level.
-	void UploadGameInfo() const;
+	void UploadGameInfo();
 	// Applies a downloaded node. If it belongs to another account than what is on the device, that is wiped first.
 	// Empty if the text was refused, and then nothing has changed.
 	std::string SaveDataBase(std::string_view json, bool otherAccount);
@@ -68,10 +77,10 @@ public:
 	void RestAll();
 
 	// One value of the player's node in the cloud.
-	void SaveDataBaseToFirebase(std::string_view key, int value) const;
-	void SaveDataBaseToFirebase(std::string_view key, std::string_view value) const;
-	void SaveDataBaseToFirebaseJson(std::string_view key, std::string_view json) const;
-	void UpdateDataBaseToFirebase(std::string_view key, std::string_view value) const; // offered
+	void SaveDataBaseToFirebase(std::string_view key, int value);
+	void SaveDataBaseToFirebase(std::string_view key, std::string_view value);
+	void SaveDataBaseToFirebaseJson(std::string_view key, std::string_view json);
+	void UpdateDataBaseToFirebase(std::string_view key, std::string_view value); // offered
 
 	// Gives or takes items. False if nothing changes: one is taken from an empty stock, or a life while lives are
 	// endless.
@@ -149,6 +158,7 @@ private:
 	void LoadOldFiles();
 	void Apply(const SavedGame& save);
 	void ReadHardLevels();
+	bool MayWriteCopy();
 	// Puts the members of this JSON object into the node. If the cloud refuses, the log says so, and that is all.
 	void UpdateNode(std::string_view members) const;
 	std::string Node() const { return "messages/" + UserId; }
@@ -156,4 +166,11 @@ private:
 	static std::string FriendKey(int id) { return "friend" + std::to_string(id); }
 
 	Settings& settings;
+	// By two clocks: one stands still while the computer sleeps, the other while a script plays.
+	struct Moment
+	{
+		float played;
+		DateTime date;
+	};
+	std::optional<Moment> lastWrite;
 };

@@ -16,10 +16,10 @@
 
 using Json = nlohmann::ordered_json;
 
-// What a wipe leaves alone: choices about this device, and who is signed in on it.
-static constexpr const char* DeviceKeys[] = {Keys::user_id, Keys::user_name, Keys::privacy_policy, Keys::Language,
-    Keys::music_on, Keys::sound_on, Keys::notice_on, Keys::string_frameratemode, Keys::string_frame_custom,
-    Keys::string_powersavingmode};
+// What a wipe leaves alone: choices about this device, who is signed in on it, and whose games wait here.
+static constexpr const char* DeviceKeys[] = {Keys::user_id, Keys::user_name, Keys::games_aside, Keys::privacy_policy,
+    Keys::Language, Keys::music_on, Keys::sound_on, Keys::notice_on, Keys::string_frameratemode,
+    Keys::string_frame_custom, Keys::string_powersavingmode};
 
 static void AddOnce(std::vector<int>& list, int number)
 {
@@ -157,8 +157,7 @@ std::string Player::SaveDataBase(std::string_view json, bool otherAccount)
 	SavedGame save;
 	try {
 		save = SavedGame::Read(json);
-		// It would wipe the device.
-		if (save.version < 3 && !save.Number(&Profile::openedLevel))
+		if (!save.HasProgress())
 			throw std::runtime_error("The text is no saved game: it has neither a version nor a level");
 	} catch (const std::exception& error) {
 		Log::Error(std::string("RestData 致命错误！ (Fatal: the saved game cannot be applied.) ") + error.what());
@@ -259,27 +258,31 @@ std::string Player::PrepareDataBaseInit()
 	return WholeSave(nothing, PackedProfile(nothing, ScoreManager(), {}), true);
 }
 
-void Player::UploadGameInfo() const
+void Player::UploadGameInfo()
 {
 	if (!UserId.empty())
 		SaveDataBaseToFirebase(Keys::game_info, GameInfoDataString());
 }
 
-void Player::UploadAll()
+std::string Player::Copy() const
 {
-	if (UserId.empty())
-		return;
-	Json others = Json::object();
+	Json copy = Json::parse(PrepareDataBase(true));
 	for (const Field& field : Fields()) {
 		if (field.basic)
 			continue;
 		if (field.number)
-			others[field.key] = this->*field.number;
+			copy[field.key] = this->*field.number;
 		else
-			others[field.key] = this->*field.text;
+			copy[field.key] = this->*field.text;
 	}
-	others[Keys::friends_list] = SavedGame::ListText(friendsOpenedList);
-	others[Keys::levelaward_statistics] = SavedGame::ListText(levelawardStatistics);
-	UpdateNode(PrepareDataBase(true));
-	UpdateNode(others.dump());
+	copy[Keys::friends_list] = SavedGame::ListText(friendsOpenedList);
+	copy[Keys::levelaward_statistics] = SavedGame::ListText(levelawardStatistics);
+	copy[Keys::taken_up] = Device::Get().preferences.GetText(Keys::taken_up);
+	return copy.dump();
+}
+
+void Player::UploadAll()
+{
+	if (!UserId.empty())
+		UpdateNode(Copy());
 }

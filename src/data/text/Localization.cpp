@@ -81,6 +81,8 @@ void Load(std::string_view language)
 		Log::Error("There are no texts in " + std::string(language) + ", so English stands in");
 		texts = ReadLanguage("English");
 	}
+	if (texts.empty())
+		Assets::Lack("languages/English.json");
 	// A text of its own for small screens takes the place of the general one.
 	constexpr std::string_view mobile = " Mobile";
 	for (const auto& [key, text] : texts)

@@ -12,7 +12,7 @@ static const auto description = Describe<LocalizedText>("LocalizedText")
                                     .Field("Values", &LocalizedText::Values);
 static const Template::Short keyWord("key", "LocalizedText", "KeyString");
 
-static Lettering::Font FontOf(std::string_view language)
+Lettering::Font LocalizedText::FontOf(std::string_view language)
 {
 	if (language == "Japanese")
 		return Lettering::Font::Japanese;

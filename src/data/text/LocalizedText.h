@@ -4,6 +4,7 @@
 // come from that language's font, and can have a size of their own in languages that need longer or denser words.
 
 #include "engine/core/Component.h"
+#include "engine/draw/Lettering.h"
 
 #include <map>
 #include <string>
@@ -12,6 +13,8 @@
 class LocalizedText : public Component
 {
 public:
+	static Lettering::Font FontOf(std::string_view language);
+
 	std::string KeyString;
 	// Off, the label keeps what was written last.
 	bool IsOpenLocalize = true;

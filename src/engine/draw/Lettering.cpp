@@ -303,11 +303,11 @@ void TextBlock::Read()
 	// Without tags and edges the letters are drawn white, and their colour can change for nothing.
 	coloured = lettering.edgeWidth > 0 && lettering.edge.a > 0;
 	std::string_view text = lettering.text;
-	coloured = coloured || text.find("<color=") != text.npos;
+	coloured = coloured || (lettering.marks && text.find("<color=") != text.npos);
 	if (coloured)
 		open[0].second.color = lettering.color;
 	for (std::size_t i = 0; i < text.size();) {
-		std::size_t end = text[i] == '<' ? text.find('>', i) : text.npos;
+		std::size_t end = lettering.marks && text[i] == '<' ? text.find('>', i) : text.npos;
 		if (end != text.npos) {
 			std::string_view tag = text.substr(i + 1, end - i - 1);
 			std::string_view name = tag.substr(0, tag.find('='));

@@ -33,8 +33,7 @@ struct Lettering
 		TraditionalChinese
 	};
 
-	// UTF-8. <color=#rrggbb>..</color>, <size=30>..</size> and <b>..</b> change the letters between them.
-	std::string text;
+	std::string text; // UTF-8
 	float size = 40;
 	Color color;
 	bool bold = true;
@@ -48,6 +47,9 @@ struct Lettering
 	Color edge = {0, 0, 0, 0};
 	float edgeWidth = 0;
 	Font font = Font::Common;
+	// <color=#rrggbb>..</color>, <size=30>..</size> and <b>..</b> change the letters between them. Without this they
+	// are letters like any other, as in what a player has typed.
+	bool marks = false;
 
 	bool operator==(const Lettering&) const = default;
 };

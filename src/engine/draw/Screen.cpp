@@ -1,6 +1,5 @@
 #include "engine/draw/Screen.h"
 
-#include "engine/draw/Lettering.h"
 #include "engine/draw/Surround.h"
 
 #include <filesystem>
@@ -172,23 +171,31 @@ void Screen::Present()
 		SDL_UpdateWindowSurfaceRects(window.get(), parts.data(), static_cast<int>(parts.size()));
 }
 
-void Screen::ShowMessage(const std::string& title, const std::string& text)
+void Screen::ShowMessage(const std::string& title, const std::string& text, Lettering::Font font)
 {
 	if (SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr) == 0)
 		return;
 	// A bare display has no boxes; a small window of our own stands in, where anybody could see it.
 	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
 		return;
-	Screen screen(title, 360, 480);
-	TextBlock words({.text = text, .size = 20, .smallest = 10}, {320, 440});
+	constexpr int Width = 400;
+	constexpr int Margin = 30;
+	TextBlock words({.text = text, .size = 20, .font = font}, {Width - 2 * Margin, 0});
+	const int height = static_cast<int>(words.Size().y) + 2 * Margin;
+	Painter painter(Width, height);
+	painter.Begin({1, 0.96f, 0.88f, 1});
+	const TextBlock::Drawn& drawn = words.Draw(1);
+	painter.Draw(drawn.picture, {{1, 0}, {0, -1}, Vec2{Width, static_cast<float>(height)} * 0.5f}, drawn.box,
+	    {.color = {0.42f, 0.29f, 0.17f, 1}});
+	painter.Finish();
+	const std::unique_ptr<SDL_Window, Close> box(
+	    SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Width, height, 0));
 	SDL_Event event{};
 	do {
-		Painter& painter = screen.GetPainter();
-		painter.Begin({1, 0.96f, 0.88f, 1});
-		const TextBlock::Drawn& drawn = words.Draw(1);
-		painter.Draw(drawn.picture, {{1, 0}, {0, -1}, Size() * 0.5f}, drawn.box, {.color = {0.42f, 0.29f, 0.17f, 1}});
-		screen.Refresh();
-		screen.Present();
+		if (const SDL_Surface* surface = SDL_GetWindowSurface(box.get())) {
+			Copy(painter.Frame().Row(0), Width, *surface, {0, 0, Width, height});
+			SDL_UpdateWindowSurface(box.get());
+		}
 	} while (SDL_WaitEvent(&event) && event.type != SDL_QUIT && event.type != SDL_KEYDOWN &&
 	    event.type != SDL_MOUSEBUTTONUP);
 }

@@ -3,6 +3,7 @@
 // What the player looks at: an upright area in the middle of a window, or just its size when nothing is shown. The
 // scene is painted in memory, and what has changed is copied into the window. No graphics card is needed.
 
+#include "engine/draw/Lettering.h"
 #include "engine/draw/Painter.h"
 
 #include <memory>
@@ -39,7 +40,7 @@ public:
 	void Refresh() { stale = true; }
 
 	// For last words: a box on the display, if there is one. It waits to be closed.
-	static void ShowMessage(const std::string& title, const std::string& text);
+	static void ShowMessage(const std::string& title, const std::string& text, Lettering::Font font);
 
 private:
 	void PaintSurround(const SDL_Surface& surface) const;

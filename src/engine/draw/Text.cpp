@@ -46,6 +46,7 @@ const auto description = Describe<Text, Graphic>("Text")
                              .Field("FontSize", &Text::fontSize)
                              .Field("Bold", &Text::bold)
                              .Field("Font", &Text::font)
+                             .Field("Marks", &Text::marks)
                              .Field("Align", &Text::align)
                              .Field("Stand", &Text::stand)
                              .Field("Wraps", &Text::wraps)
@@ -60,7 +61,7 @@ const Template::Short textWord("text", "Text", "Text");
 Lettering Text::Wanted() const
 {
 	return {text, fontSize, color.WithAlpha(1), bold, align, stand, wraps, lineSpacing, smallestSize, edgeColor,
-	    edgeWidth, font};
+	    edgeWidth, font, marks};
 }
 
 Vec2 Text::Measure(float width) const

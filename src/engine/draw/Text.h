@@ -23,6 +23,7 @@ public:
 	Color edgeColor = {0, 0, 0, 0};
 	float edgeWidth = 0;
 	Lettering::Font font = Lettering::Font::Common;
+	bool marks = false;
 
 	// The room that the text takes in a box of that width; 0 for one line.
 	Vec2 Measure(float width) const;
