@@ -241,21 +241,21 @@ TEST_F(LessonTest, EndByThemselvesWhenTheirMoveIsGone)
 
 TEST_F(LessonTest, GoOnAfterAPause)
 {
-	const auto pause = [this](const char* what) {
-		Do("wait 30\ntap Pause\nuntil ContinueBtn\nwait 1200\n");
+	const auto pause = [this](const std::string& how, const char* what) {
+		Do("wait 30\n" + how + "\nuntil ContinueBtn\nwait 1200\n");
 		LookAt(what);
 		Do("tap ContinueBtn\nwait 30\n");
 	};
 	Open(1, 1);
 	ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); }));
-	pause("move-in-a-pause");
+	pause("tap Pause", "move-in-a-pause");
 	EXPECT_TRUE(IsShown("Finger/Hand"));
 	Follow(*Lesson::Of(1));
 
 	// So long an explanation would not have stayed.
 	Begin(101, "moves 9\ngoals red 9\nmap\n 1 1 1 1\n 1 1 1 1\n 1 1 1 1\n");
 	Do("until Skip\n");
-	pause("words-in-a-pause");
+	pause("key back", "words-in-a-pause");
 	EXPECT_EQ(board->GameMode, GameModes::Hint);
 	Do("tap Skip\nwait 35\n");
 	EXPECT_EQ(board->GameMode, GameModes::Play);
