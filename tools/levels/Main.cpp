@@ -5,7 +5,6 @@
 #include "Figures.h"
 #include "Laying.h"
 #include "play/Verdict.h"
-#include "recipes/Cooking.h"
 #include "Sheet.h"
 #include "Workers.h"
 
@@ -22,12 +21,8 @@ constexpr const char* Usage = R"(usage: levels <command> <levels> [<option>...]
 	looks 1-1000               counts symmetries and outlines
 	sheet 101-150 out.png      draws them into one picture
 	lay 61-1000                lays out the open ones and writes them into their files
-	recipes 1001-1500          chooses what the open ones are made of, and moves, colours and stars for their range
-	mix 1001-1985              says where they differ from their mix
 options:
-	--rated rated.txt          recipes: what rate or lay printed of the boards as they are
-	--steps 20000 --heat 20    recipes: how long it searches, and how much it may upset at first
-	--again                    lay, recipes: also those that the workshop has drawn before
+	--again                    lay: also those that the workshop has drawn before
 	--askew, --mirrored        lay: only boards of this manner; a level that it does not suit keeps what it has
 	--seed 1                   another seed gives other boards, and other games to rate them by
 	--drafts 12                lay: candidates for each level, at least
@@ -46,7 +41,6 @@ struct Call
 	int games = 100;
 	bool bare = false;
 	Laying laying;
-	Cooking cooking;
 	Workers workers;
 };
 
@@ -81,12 +75,6 @@ Call ReadCall(const std::vector<std::string>& words)
 			call.laying.effort.drafts = std::max(std::stoi(words[i]), 1);
 		else if (i < words.size() && words[i] == "--again")
 			call.laying.again = true;
-		else if (option("--rated"))
-			call.cooking.rated = words[i];
-		else if (option("--steps"))
-			call.cooking.settings.steps = std::stoi(words[i]);
-		else if (option("--heat"))
-			call.cooking.settings.heat = std::stof(words[i]);
 		else if (i < words.size() && (words[i] == "--askew" || words[i] == "--mirrored"))
 			call.laying.effort.manner = words[i] == "--askew" ? Manner::Askew : Manner::Mirrored;
 		else if (option("--jobs"))
@@ -164,24 +152,6 @@ int Lay(const Call& call)
 	return missed.empty() ? 0 : 1;
 }
 
-int Cook(const Call& call)
-{
-	Cooking cooking = call.cooking;
-	cooking.again = call.laying.again;
-	cooking.settings.seed = call.laying.seed;
-	LevelFiles files(call.folder);
-	cooking.Run(files, call.numbers);
-	return 0;
-}
-
-int CompareWithMix(const Call& call)
-{
-	for (const LevelMix::Deviation& deviation : LevelMix::Read().Compare(ReadLevelFolder(call.folder)))
-		if (call.numbers.contains(deviation.level))
-			std::puts(deviation.text.c_str());
-	return 0;
-}
-
 } // namespace
 
 int main(int argc, char** argv)
@@ -194,10 +164,6 @@ int main(int argc, char** argv)
 			return Looks(call);
 		if (call.command == "lay")
 			return Lay(call);
-		if (call.command == "recipes")
-			return Cook(call);
-		if (call.command == "mix")
-			return CompareWithMix(call);
 		if (call.command == "sheet")
 			return Sheet(call);
 		throw std::invalid_argument(Usage);
