@@ -2,8 +2,11 @@
 
 #include "catalogue/LevelFactory.h"
 #include "data/settings/Keys.h"
+#include "data/settings/Paths.h"
 #include "data/text/Localization.h"
+#include "engine/core/Template.h"
 #include "engine/draw/Image.h"
+#include "engine/motion/Figure.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/ScrollList.h"
 #include "Errors.h"
@@ -14,6 +17,7 @@
 
 #include <algorithm>
 #include <gtest/gtest.h>
+#include <set>
 
 namespace {
 
@@ -138,6 +142,22 @@ TEST_F(CompanionsTest, TheHeadMovesItsMouthForAsLongAsItTalks)
 		Seconds(2.6f);
 		EXPECT_EQ(head->Get<Image>()->sprite, mouths[0]) << button;
 	}
+}
+
+TEST_F(CompanionsTest, EachHasAllItsClipsAndADressOfItsOwn)
+{
+	std::set<std::pair<std::string, std::string>> dresses;
+	for (const int companion : DataBase::FriendListAll) {
+		SCOPED_TRACE(companion);
+		const auto* figure = Template(Paths::LoadFriendSpine(companion)).Make<Figure>({}, Object::Make("Stage"));
+		for (const char* clip : {"stand", "jump", "joy", "skill", "loss"})
+			EXPECT_TRUE(figure->Clips.contains(clip)) << clip;
+		const Object& body = *figure->object->Child("Hop");
+		const Object* hat = body.Child("Head")->Child("Hat");
+		dresses.emplace(
+		    body.Child("Body")->Get<Image>()->sprite.Name(), hat->IsActive() ? hat->Get<Image>()->sprite.Name() : "");
+	}
+	EXPECT_EQ(dresses.size(), DataBase::FriendListAll.size());
 }
 
 TEST_F(CompanionsTest, AStoredCompanionWhoDoesNotExistGivesWayToOneWhoDoes)
