@@ -1,51 +1,41 @@
-// The level workshop: rates boards by play, shows them, and lays out new ones. README.md says how to work with it.
+// The level workshop: plays levels to rate them, and draws them. README.md says how to work with it.
 
 #include "catalogue/Catalogue.h"
 #include "engine/core/Assets.h"
-#include "Figures.h"
-#include "Laying.h"
 #include "play/Verdict.h"
 #include "Sheet.h"
 #include "Workers.h"
 
 #include <algorithm>
 #include <cstdio>
-#include <cstring>
 #include <set>
 #include <sstream>
 
 namespace {
 
 constexpr const char* Usage = R"(usage: levels <command> <levels> [<option>...]
-	rate 61-100,250            plays them: one line a level, then how fair they are
-	looks 1-1000               counts symmetries and outlines
+	rate 61-100,250            plays them, and prints a line for each
 	sheet 101-150 out.png      draws them into one picture
-	lay 61-1000                lays out the open ones and writes them into their files
 options:
-	--again                    lay: also those that the workshop has drawn before
-	--askew, --mirrored        lay: only boards of this manner; a level that it does not suit keeps what it has
-	--seed 1                   another seed gives other boards, and other games to rate them by
-	--drafts 12                lay: candidates for each level, at least
-	--games 100                of the automatic player, for each level; lay with 0 goes by looks alone
-	--bare                     on a sheet, pieces that chance has dealt are mere dots
+	--games 100                rate: of the automatic player, for each level
+	--seed 1                   rate: another seed plays other games
+	--bare                     sheet: pieces that chance has dealt are mere dots
 	--jobs 4                   cores to use; without it, all
-	--folder resources/levels  where the level files are
 )";
 
 struct Call
 {
 	std::string command;
-	std::set<int> numbers;
+	std::vector<Level> levels;
 	std::string picture;
-	std::string folder = Assets::Path("levels");
 	int games = 100;
+	std::uint64_t seed = 1;
 	bool bare = false;
-	Laying laying;
 	Workers workers;
 };
 
 // "61-100,250"
-std::set<int> ReadNumbers(const std::string& text)
+std::vector<Level> ReadLevelNumbers(const std::string& text)
 {
 	std::set<int> numbers;
 	std::istringstream parts(text);
@@ -57,33 +47,29 @@ std::set<int> ReadNumbers(const std::string& text)
 		for (int number = first; number <= (read == 2 ? last : first); number++)
 			numbers.insert(number);
 	}
-	return numbers;
+	const Catalogue catalogue(Assets::Path("levels"));
+	std::vector<Level> levels;
+	for (const int number : numbers)
+		levels.push_back(catalogue.Get(number));
+	return levels;
 }
 
 Call ReadCall(const std::vector<std::string>& words)
 {
 	if (words.size() < 2)
 		throw std::invalid_argument(Usage);
-	Call call{.command = words[0], .numbers = ReadNumbers(words[1])};
+	Call call{.command = words[0], .levels = ReadLevelNumbers(words[1])};
 	for (std::size_t i = 2; i < words.size(); i++) {
-		const auto option = [&](const char* name) { return words[i] == name && ++i < words.size(); };
+		const auto option = [&](const char* name) { return words[i] == name && i + 1 < words.size() && ++i; };
 		if (option("--games"))
-			call.games = std::stoi(words[i]);
+			call.games = std::max(std::stoi(words[i]), 5);
 		else if (option("--seed"))
-			call.laying.seed = std::stoull(words[i]);
-		else if (option("--drafts"))
-			call.laying.effort.drafts = std::max(std::stoi(words[i]), 1);
-		else if (i < words.size() && words[i] == "--again")
-			call.laying.again = true;
-		else if (i < words.size() && (words[i] == "--askew" || words[i] == "--mirrored"))
-			call.laying.effort.manner = words[i] == "--askew" ? Manner::Askew : Manner::Mirrored;
+			call.seed = std::stoull(words[i]);
 		else if (option("--jobs"))
 			call.workers.count = std::stoi(words[i]);
-		else if (option("--folder"))
-			call.folder = words[i];
-		else if (i < words.size() && words[i] == "--bare")
+		else if (words[i] == "--bare")
 			call.bare = true;
-		else if (i < words.size() && words[i].ends_with(".png"))
+		else if (words[i].ends_with(".png"))
 			call.picture = words[i];
 		else
 			throw std::invalid_argument(Usage);
@@ -91,65 +77,15 @@ Call ReadCall(const std::vector<std::string>& words)
 	return call;
 }
 
-std::vector<WrittenLevel> Boards(const Call& call)
+void Rate(const Call& call)
 {
-	std::vector<WrittenLevel> boards = ReadLevelFolder(call.folder);
-	std::erase_if(boards, [&](const WrittenLevel& written) {
-		return !written.finished || written.to || !call.numbers.contains(written.level.LevelNumber);
-	});
-	if (boards.empty())
-		throw std::runtime_error("none of these levels has a board");
-	return boards;
-}
-
-int Rate(const Call& call)
-{
-	const std::vector<WrittenLevel> boards = Boards(call);
-	std::vector<Verdict> verdicts;
-	std::puts(Verdict::Heading());
-	const auto rate = [&](int i) {
-		const Verdict verdict =
-		    Verdict::Of(boards[static_cast<std::size_t>(i)].level, std::max(call.games, 5), call.laying.seed);
-		return std::string(reinterpret_cast<const char*>(&verdict), sizeof verdict);
-	};
-	call.workers.Run(static_cast<int>(boards.size()), rate, [&](int i, std::optional<std::string> bytes) {
-		// A game that crashes has hung for good.
-		Verdict verdict{.level = boards[static_cast<std::size_t>(i)].level.LevelNumber, .hangs = 1};
-		if (bytes)
-			std::memcpy(&verdict, bytes->data(), sizeof verdict);
-		std::puts(verdicts.emplace_back(verdict).Line().c_str());
-	});
-	return PrintFairness(boards, verdicts) ? 0 : 1;
-}
-
-int Looks(const Call& call)
-{
-	PrintLooks(Boards(call));
-	return 0;
-}
-
-int Sheet(const Call& call)
-{
-	if (call.picture.empty())
-		throw std::invalid_argument(Usage);
-	std::vector<Level> levels;
-	for (WrittenLevel& written : Boards(call))
-		levels.push_back(std::move(written.level));
-	if (!SaveSheet(levels, call.picture, call.bare, call.workers))
-		throw std::runtime_error(call.picture + " cannot be written");
-	return 0;
-}
-
-int Lay(const Call& call)
-{
-	Laying laying = call.laying;
-	laying.workers = call.workers;
-	laying.effort.games = call.games > 0 ? std::max(call.games, 5) : 0;
-	LevelFiles files(call.folder);
-	const std::string missed = Listed(laying.Run(files, call.numbers));
-	if (!missed.empty())
-		std::printf("without a fair board: %s\n", missed.c_str());
-	return missed.empty() ? 0 : 1;
+	const auto level = [&](int i) -> const Level& { return call.levels[static_cast<std::size_t>(i)]; };
+	std::puts(VerdictHeading);
+	call.workers.Run(
+	    static_cast<int>(call.levels.size()), [&](int i) { return VerdictOn(level(i), call.games, call.seed); },
+	    [&](int i, const std::optional<std::string>& line) {
+		    std::puts(line.value_or(std::to_string(level(i).LevelNumber) + " crashed").c_str());
+	    });
 }
 
 } // namespace
@@ -159,14 +95,12 @@ int main(int argc, char** argv)
 	try {
 		const Call call = ReadCall({argv + 1, argv + argc});
 		if (call.command == "rate")
-			return Rate(call);
-		if (call.command == "looks")
-			return Looks(call);
-		if (call.command == "lay")
-			return Lay(call);
-		if (call.command == "sheet")
-			return Sheet(call);
-		throw std::invalid_argument(Usage);
+			Rate(call);
+		else if (call.command != "sheet" || call.picture.empty())
+			throw std::invalid_argument(Usage);
+		else if (!SaveSheet(call.levels, call.picture, call.bare, call.workers))
+			throw std::runtime_error(call.picture + " cannot be written");
+		return 0;
 	} catch (const std::exception& error) {
 		std::fprintf(stderr, "%s\n", error.what());
 		return 2;

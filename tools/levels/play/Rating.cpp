@@ -55,17 +55,8 @@ float Rating::DealsIn100Moves() const
 	return 100.0f * static_cast<float>(deals) / static_cast<float>(std::max(moves, 1));
 }
 
-std::vector<int> Rating::Scores() const
-{
-	std::vector<int> scores;
-	for (const GameResult& result : results)
-		if (result.inTime)
-			scores.push_back(result.score);
-	std::ranges::sort(scores);
-	return scores;
-}
-
 int Rating::WinsWith(int score) const
 {
-	return static_cast<int>(std::ranges::count_if(Scores(), [score](int one) { return one >= score; }));
+	return static_cast<int>(
+	    std::ranges::count_if(results, [score](const GameResult& one) { return one.inTime && one.score >= score; }));
 }

@@ -31,8 +31,7 @@ public:
 	float Need() const;
 	int MostMoves() const;
 	float DealsIn100Moves() const; // of the level's own
-	// The final scores of the wins, from low to high; they mean something only with GameRules::bonusShow.
-	std::vector<int> Scores() const;
+	// At least. Scores mean something only with GameRules::bonusShow.
 	int WinsWith(int score) const;
 
 private:

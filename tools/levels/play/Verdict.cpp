@@ -4,14 +4,34 @@
 #include "play/Rating.h"
 
 #include <algorithm>
+#include <climits>
 #include <cstdio>
 
-static float Share(int part, int whole)
+namespace {
+
+constexpr int Failures = 5;
+constexpr int GamesForOneWin = 400;
+constexpr float LeastWinsAtLast = 0.95f;
+constexpr float MostDeals = 8;
+
+// Of the levels up to `last`.
+struct Limits
+{
+	int last;
+	float leastNeed, mostNeed;
+};
+constexpr Limits NeedLimits[] = {{30, 0, 0.8f}, {100, 0, 1.5f}, {1000, 0.5f, 2}, {INT_MAX, 0.5f, 1.8f}};
+
+float Share(int part, int whole)
 {
 	return static_cast<float>(part) / static_cast<float>(std::max(whole, 1));
 }
 
-Verdict Verdict::Of(const Level& level, int games, std::uint64_t series)
+} // namespace
+
+const char* const VerdictHeading = "level moves  need  won  free  failed deals | thoughtful 2-stars 3-stars";
+
+std::string VerdictOn(const Level& level, int games, std::uint64_t series)
 {
 	Rating automatic(level, {.mostMoves = FreeMoves}, series);
 	automatic.Play(games);
@@ -26,46 +46,28 @@ Verdict Verdict::Of(const Level& level, int games, std::uint64_t series)
 	while (thoughtful.Wins() == 0 && thoughtful.Games() < std::min(4 * games, GamesForOneWin))
 		thoughtful.Play(thoughtful.Games() + 1);
 
-	return {.level = level.LevelNumber,
-	    .budget = level.MaxMoves,
-	    .need = automatic.Need(),
-	    .wins = Share(automatic.Wins(), games),
-	    .winsAtLast = Share(automatic.WinsAtLast(), games),
-	    .winsAfterFailures = Share(afterFailures.WinsAtLast(), afterFailures.Games()),
-	    .deals = automatic.DealsIn100Moves(),
-	    .thoughtfulWins = Share(thoughtful.Wins(), thoughtful.Games()),
-	    .twoStars = Share(thoughtful.WinsWith(level.Score2Star), thoughtful.Wins()),
-	    .threeStars = Share(thoughtful.WinsWith(level.Score3Star), thoughtful.Wins()),
-	    .hangs = automatic.Hangs() + afterFailures.Hangs() + thoughtful.Hangs()};
-}
-
-std::vector<std::string> Verdict::Breaches() const
-{
-	std::vector<std::string> breaches;
-	if (thoughtfulWins == 0)
-		breaches.emplace_back("never-won");
-	if (std::min(winsAtLast, winsAfterFailures) < LeastWinsAtLast)
-		breaches.emplace_back("endless");
-	if (hangs > 0)
-		breaches.emplace_back("hangs");
-	if (deals > MostDeals)
-		breaches.emplace_back("deals");
-	return breaches;
-}
-
-const char* Verdict::Heading()
-{
-	return "level moves  need  won  free  failed deals | thoughtful 2-stars 3-stars";
-}
-
-std::string Verdict::Line() const
-{
+	const float need = automatic.Need(), deals = automatic.DealsIn100Moves();
+	const float winsAtLast = Share(automatic.WinsAtLast(), automatic.Games());
+	const float winsAfterFailures = Share(afterFailures.WinsAtLast(), afterFailures.Games());
 	char figures[128];
 	std::snprintf(figures, sizeof figures, "%5d %5d %5.2f %3.0f%% %4.0f%% %5.0f%% %6.1f | %9.0f%% %6.0f%% %6.0f%%",
-	    level, budget, need, 100 * wins, 100 * winsAtLast, 100 * winsAfterFailures, deals, 100 * thoughtfulWins,
-	    100 * twoStars, 100 * threeStars);
+	    level.LevelNumber, level.MaxMoves, need, 100 * Share(automatic.Wins(), automatic.Games()), 100 * winsAtLast,
+	    100 * winsAfterFailures, deals, 100 * Share(thoughtful.Wins(), thoughtful.Games()),
+	    100 * Share(thoughtful.WinsWith(level.Score2Star), thoughtful.Wins()),
+	    100 * Share(thoughtful.WinsWith(level.Score3Star), thoughtful.Wins()));
 	std::string line = figures;
-	for (const std::string& breach : Breaches())
-		line += "  " + breach;
+
+	const Limits& limits = *std::ranges::lower_bound(NeedLimits, level.LevelNumber, {}, &Limits::last);
+	const std::pair<const char*, bool> words[] = {
+	    {"never-won", thoughtful.Wins() == 0},
+	    {"endless", std::min(winsAtLast, winsAfterFailures) < LeastWinsAtLast},
+	    {"hangs", automatic.Hangs() + afterFailures.Hangs() + thoughtful.Hangs() > 0},
+	    {"deals", deals > MostDeals},
+	    {"hard", need > limits.mostNeed},
+	    {"easy", need < limits.leastNeed},
+	};
+	for (const auto& [word, holds] : words)
+		if (holds)
+			line += std::string("  ") + word;
 	return line;
 }
