@@ -1,5 +1,6 @@
 #include "Phone.h"
 
+#include "app/dialogs/URLManager.h"
 #include "app/start/Splash.h"
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
@@ -114,6 +115,16 @@ void Phone::Enter(int level)
 	world.LoadScene("PlayNew");
 	Frames(1);
 	board = MainGamePlay::current;
+}
+
+void Phone::Publish()
+{
+	URLManager::Instance();
+	auto& addresses = *Object::Find("URLManager(Clone)")->Get<URLManager>();
+	addresses.GooglePlusURL = "https://example.com/store";
+	addresses.PrivacyPolicyURL = "https://example.com/privacy";
+	addresses.TermsOfServiceURL = "https://example.com/terms";
+	addresses.Email = "hello@example.com";
 }
 
 void Phone::StartAds()

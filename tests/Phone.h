@@ -64,6 +64,8 @@ public:
 	// The board of the level that was chosen; its first frame has not run yet.
 	void OpenBoard();
 	void Enter(int level);
+	// The game has a store, a mailbox and pages on the web.
+	static void Publish();
 	// The advertising service, with a video loaded.
 	void StartAds();
 

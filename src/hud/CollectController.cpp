@@ -1,17 +1,20 @@
 #include "hud/CollectController.h"
 
+#include "data/text/LocalizedText.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Animator.h"
 #include "hud/GoalPicture.h"
 #include "hud/Show.h"
+#include "level/GoalKind.h"
 
 #include <algorithm>
 
 static const auto description = Describe<CollectController>("CollectController")
                                     .Field("Icon", &CollectController::Icon)
                                     .Field("TargetNumber", &CollectController::TargetNumber)
+                                    .Field("How", &CollectController::How)
                                     .Field("TargetOk", &CollectController::TargetOk)
                                     .Field("TargetFail", &CollectController::TargetFail)
                                     .Field("DropEffect", &CollectController::DropEffect)
@@ -22,6 +25,8 @@ void CollectController::SetObstacleName(std::string_view goal, const Level& leve
 {
 	if (Icon)
 		Icon->sprite = GoalPicture(level, goal);
+	if (How)
+		How->SetKey(GoalKind::Of(goal).how);
 }
 
 void CollectController::SetCount(int left, bool met)

@@ -10,6 +10,7 @@
 class Animator;
 class Image;
 class Level;
+class LocalizedText;
 class Text;
 
 class CollectController : public Component
@@ -17,7 +18,7 @@ class CollectController : public Component
 public:
 	int Count = 0;
 
-	// Gives it the picture of a goal.
+	// Gives it the picture of a goal, and says how that is met.
 	void SetObstacleName(std::string_view goal, const Level& level);
 	void SetCount(int left, bool met);
 	void SetResult(int left, int most);
@@ -28,6 +29,7 @@ public:
 
 	Ref<Image> Icon;
 	Ref<Text> TargetNumber;
+	Ref<LocalizedText> How; // only where there is time to read
 	Ref<Object> TargetOk;
 	Ref<Object> TargetFail; // of a level's end
 	Ref<Object> DropEffect; // at every arrival; hides itself

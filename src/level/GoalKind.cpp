@@ -13,6 +13,9 @@ static GoalKind ReadGoal(TableRow& row)
 	goal.picture = row.Get<Sprite>("picture").Name();
 	if (goal.picture.empty())
 		throw std::runtime_error("it wants a picture");
+	goal.how = row.Get<std::string>("how");
+	if (goal.how.empty())
+		throw std::runtime_error("it wants a text that says how it is met");
 	for (const auto& [thing, picture] : row.Get<std::map<std::string, Sprite>>("looks")) {
 		const Template made("UI/Play/Blocks/" + thing);
 		if (!made.Exists())

@@ -12,6 +12,7 @@
 struct GoalKind
 {
 	std::string picture;
+	std::string how; // the key of a text that says how it is met
 	// Other pictures by template, for a board on which all that counts looks so.
 	std::map<std::string, std::string> looks;
 	std::optional<PieceKind> piece; // what counts, if that is a piece

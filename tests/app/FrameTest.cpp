@@ -335,9 +335,9 @@ TEST_F(FrameTest, MusicThatIsSwitchedOffStaysOff)
 	EXPECT_EQ(source->volume, 1);
 
 	source->Get<BgMusicController>()->FadeOut();
-	Play(1);
-	EXPECT_NEAR(source->volume, 0.45f, 0.03f);
-	Play(1.1f);
+	Play(0.25f);
+	EXPECT_NEAR(source->volume, 0.45f, 0.06f);
+	Play(0.3f);
 	EXPECT_EQ(source->volume, 0);
 }
 
@@ -386,6 +386,7 @@ TEST(NotificationCenter, OneListenerHearsAWordAndMayLeaveWhileItDoes)
 
 TEST_F(FrameTest, ANewcomerGoesStraightIntoTheFirstLevel)
 {
+	BaseConfig::Instance()->PrivacyPolicyOK = 1;
 	StartGame();
 	Play(0.4f);
 	EXPECT_FALSE(DataBase::WaitLoading());

@@ -32,6 +32,7 @@ using testing::IsEmpty;
 
 struct SettingsTest : testing::Test, Phone
 {
+	SettingsTest() { Publish(); }
 	void OpenSettings(int level = 12)
 	{
 		Reach(level);
@@ -191,18 +192,38 @@ TEST_F(SettingsTest, OnlyAHappyPlayerIsSentToTheStore)
 	EXPECT_THAT(Events(), ElementsAre("OpinionOpen", "SubmissionClose"));
 }
 
-TEST_F(SettingsTest, ANewcomerIsAskedAboutPrivacyUntilAgreeing)
+TEST(FirstStart, AsksAboutPrivacyOverTheTitleAndThenBeginsTheLesson)
 {
-	Start();
-	Do("until PrivacyPolicy(Clone)\ngone LoadingChangeBg(Clone)\nwait 400\nkey back\nwait 30");
-	Look("privacy");
-	Tap("PolicyBtn");
-	Tap("TermsBtn");
-	EXPECT_THAT(Opened(), ElementsAre(EndsWith("/privacy"), EndsWith("/terms")));
-	world.LoadScene("Splash");
-	Do("wait 30\ntap Start/PlayBtn\nuntil MapScene\ngone LoadingChangeBg(Clone)\ntap AgreeBtn\nwait 30");
-	EXPECT_EQ(Stored(Keys::privacy_policy), 1);
-	EXPECT_FALSE(Shows("PrivacyPolicy(Clone)"));
+	Phone phone;
+	phone.Start();
+	phone.Do("until PrivacyPolicy(Clone)\nwait 100\nkey back\nwait 30");
+	phone.Look("privacy");
+	for (const auto& [button, text, key] :
+	    {std::tuple("PolicyBtn", "PrivacyText(Clone)", "POLICY"), {"TermsBtn", "TermsText(Clone)", "TERMS"}}) {
+		phone.Tap(button);
+		phone.Look(text);
+		EXPECT_EQ(Phone::Words(text + std::string("/Text")),
+		    Localization::Get("IDS_COMMON_PRIVACY_" + std::string(key) + "_TEXT"));
+		phone.Tap(text + std::string("/OkBtn"));
+	}
+	EXPECT_THAT(phone.Opened(), IsEmpty()) << "there is no address yet";
+	Phone::Publish();
+	phone.Tap("PolicyBtn");
+	phone.Tap("TermsBtn");
+	EXPECT_THAT(phone.Opened(), ElementsAre(EndsWith("/privacy"), EndsWith("/terms")));
+	EXPECT_EQ(phone.world.Scene(), "Splash");
+	phone.Do("tap AgreeBtn\nuntil Finger/Hand");
+	EXPECT_EQ(phone.Stored(Keys::privacy_policy), 1);
+}
+
+TEST(Settings, HaveNoButtonForAnAddressThatThereIsNot)
+{
+	UsedPhone phone;
+	phone.OpenMap();
+	phone.Tap("SystemBtn");
+	phone.Look("settings-unpublished");
+	EXPECT_TRUE(Phone::Shows("System(Clone)"));
+	EXPECT_FALSE(Phone::Shows("MailBtn") || Phone::Shows("RateBtn"));
 }
 
 TEST_F(SettingsTest, ItemCellsShowWhateverAnAwardHolds)

@@ -478,6 +478,7 @@ TEST(Update, IsOfferedForANewerVersionUnlessDeclinedThatDay)
 		ASSERT_EQ(Phone::Shows("LogIn_update(Clone)"), one.offered) << one.newest << " " << one.declinedDay;
 		if (!one.offered)
 			continue;
+		Phone::Publish();
 		phone.Tap("NotToday");
 		phone.Look("update");
 		phone.Tap("UpdateBtn");

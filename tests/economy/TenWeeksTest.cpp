@@ -230,10 +230,13 @@ private:
 			WaitFor(WindowController::Topmost);
 			Seconds(0.5f);
 			atHome = Shows("LevelStartWin(Clone)");
-			if (Shows("Gift(Clone)")) {
-				diary.paid["collection"]++;
+			const bool gift = Shows("Gift(Clone)");
+			if (gift) {
+				// Over the start window, a new booster is only introduced.
+				diary.paid["collection"] += !atHome;
 				Collect();
-			} else {
+			}
+			if (atHome || !gift) {
 				Do("key back");
 				Seconds(0.3f);
 			}

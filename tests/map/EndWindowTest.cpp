@@ -1,6 +1,7 @@
 // The window at the end of a level, by touch: medal, shop, and the ways out.
 
 #include "catalogue/LevelFactory.h"
+#include "data/text/Localization.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Image.h"
 #include "engine/sound/Audio.h"
@@ -49,6 +50,22 @@ TEST_F(EndWindowTest, AWinHasItsOwnNumberAndTheMedalOfItsStars)
 	for (const int level : {41, 40, 40, 20})
 		window->ChallengeLevelAward(level);
 	EXPECT_EQ(Owned(), before + ReadAward("9#50:2#1:8#1"));
+}
+
+TEST_F(EndWindowTest, TheButtonSaysWhereItLeadsAndTheLastLevelHasWordsOfItsOwn)
+{
+	const auto text = [](const std::string& key) { return Localization::Get("IDS_COMMON_" + key); };
+	for (const auto& [level, opened, button, praise] : {std::tuple(33, 33, "BUTTON_NEXT", "WIN_TITLE"),
+	         {12, 33, "BUTTON_MAP", "WIN_TITLE"}, {config.maxLevel, config.maxLevel, "BUTTON_MAP", "WIN_LAST"}}) {
+		SCOPED_TRACE(level);
+		Enter(level);
+		data.SaveOpendedLevel(opened);
+		EndLevel(true);
+		Look("won-" + std::to_string(level));
+		EXPECT_EQ(Words("Won/NextBtn/Label"), text(button));
+		EXPECT_EQ(Words("Won/Words"), text(praise));
+		EXPECT_EQ(Shows("LevelEndWindow(Clone)/MapBtn"), button == std::string("BUTTON_NEXT"));
+	}
 }
 
 TEST_F(EndWindowTest, TheWaysOutComeAfterTheStars)

@@ -144,6 +144,7 @@ TEST_F(FixedPagesTest, ANewLevelShowsWhatItBringsBeforeItsPopup)
 	const std::pair<int, std::string> cases[] = {
 	    {14, "Gift"}, {15, "LuckySpinPopup"}, {16, "StarAward"}, {20, "Appraise"}};
 	device->preferences.SetInt(Keys::is_pingfen_ok, 0);
+	Publish();
 	for (const auto& [level, window] : cases) {
 		SCOPED_TRACE(level);
 		data.SaveOpendedLevel(level);

@@ -1,6 +1,7 @@
 // The road that a player walks every day: the map, the start window, the level, its end, and the map again.
 
 #include "catalogue/LevelFactory.h"
+#include "data/text/Localization.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/ScrollList.h"
@@ -120,6 +121,46 @@ TEST_F(RoadTest, StarsComeHomeOneByOneAndThenThePiggysCoinsWhileTheMapTakesNoTou
 	EXPECT_EQ(std::pair(*piggy.begin(), *piggy.rbegin()), std::pair(100, 120));
 	EXPECT_GT(piggy.size(), 5u);
 	EXPECT_NEAR(frame, 3.7 * 60, 25);
+}
+
+TEST_F(RoadTest, ATapEndsTheShowWithEverythingCounted)
+{
+	OpenMap(60);
+	const std::string stars = MapController::instance->starText->text;
+	for (const int frames : {5, 40, 90, 160, 200}) {
+		SCOPED_TRACE(frames);
+		data.PassLevelAddStarNum = 3;
+		data.zhuCoin = 120;
+		data.zhuCoinCurAdd = 20;
+		data.IsPassMaxLevel = true;
+		OpenMap(60);
+		const MapController& map = *MapController::instance;
+		Frames(frames);
+		ASSERT_TRUE(map.MaskWait->IsShown());
+		Do("tap 270 480\nwait 2");
+		EXPECT_FALSE(map.MaskWait->IsShown());
+		EXPECT_EQ(map.starText->text, stars);
+		EXPECT_EQ(map.zhuCoinText->text, "120");
+		EXPECT_EQ(map.HeaderIcon->Parent(), ButtonOf(60)->object);
+		WaitForWindow("LevelStartWin(Clone)");
+		Seconds(3);
+		EXPECT_EQ(map.starText->text, stars) << "what was in the air counts once";
+	}
+}
+
+TEST_F(RoadTest, ANewBoosterIsIntroducedAndAClosedWindowStaysClosed)
+{
+	Enter(4);
+	EndLevel(true);
+	Tap("NextBtn");
+	Look("new-booster");
+	EXPECT_EQ(Words("Gift(Clone)/Title/Label"), Localization::Get("IDS_COMMON_GIFT_NEW"));
+	Collect();
+	Tap("LevelStartWin(Clone)/CloseBtn");
+	WaitForWindow("MapScene");
+	data.SevenDayIsOpened = true;
+	Seconds(8);
+	EXPECT_FALSE(Shows("LevelStartWin(Clone)") || Shows("Gift(Clone)"));
 }
 
 TEST_F(RoadTest, TheMapClimbsToTheLevelBeforeTheLoadingScreenMayGo)
@@ -259,6 +300,7 @@ TEST_F(RoadTest, ASecondMapGivesWayToTheFirst)
 
 TEST_F(RoadTest, TheRatingIsAskedForOnceBeforeTheNextLevel)
 {
+	Publish();
 	for (const auto& [opened, asked] : {std::pair(20, false), std::pair(21, true), std::pair(22, false)}) {
 		data.PassLevelAddStarNum = 1;
 		data.IsPassMaxLevel = true;

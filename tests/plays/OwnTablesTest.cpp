@@ -57,7 +57,7 @@ TEST_F(OwnTables, AnObstacleThatIsAGoalNeedsATemplateAndThreeRows)
 {
 	std::ofstream(Assets::Path("templates/UI/Play/Blocks/Pumpkin.json")) << R"({"base": "UI/Play/Blocks/SoftRock",
 		"components": {"Frog": {"HitLives": 2}, "CollectItemController": {"ObstacleName": "Pumpkin"}}})";
-	AddRow("goals", R"("Pumpkin": {"picture": "goals/crate"})");
+	AddRow("goals", R"("Pumpkin": {"picture": "goals/crate", "how": "IDS_COMMON_GOAL_BREAK"})");
 	AddRow("items", R"("Pumpkin": {"template": "Pumpkin"})");
 	AddRow("cells", R"("2199": {"item": "Pumpkin"})");
 	CellCode::ReadTables();
@@ -114,9 +114,13 @@ TEST_F(OwnTables, AWrongRowIsRefusedByName)
 	    {"items", R"("Pumpkin": {"template": "Crate", "code": 2199})", R"("Pumpkin": there is no code 2199)"},
 	    {"items", R"("Pumpkin": {"template": "Crate", "gives": {"Pumpkin": 2}})", R"(counts for "Pumpkin")"},
 	    {"goals", R"("Pumpkin": {"flight": 1})", R"(goals.json, "Pumpkin": it wants a picture)"},
+	    {"goals", R"("Pumpkin": {"picture": "goals/crate"})", "how it is met"},
 	    {"goals", R"("Pumpkin": {"picture": "goals/pumpkin"})", R"("Pumpkin": "picture": unknown sprite)"},
-	    {"goals", R"("Pumpkin": {"picture": "goals/crate", "fligth": 1})", R"("fligth" means nothing here)"},
-	    {"goals", R"("Pumpkin": {"picture": "goals/crate", "looks": {"Pumpkin": "goals/crate"}})", "no template"},
+	    {"goals", R"("Pumpkin": {"picture": "goals/crate", "how": "IDS_COMMON_GOAL_BREAK", "fligth": 1})",
+	        R"("fligth" means nothing here)"},
+	    {"goals",
+	        R"("Pumpkin": {"picture": "goals/crate", "how": "IDS_COMMON_GOAL_BREAK", "looks": {"Pumpkin": "goals/crate"}})",
+	        "no template"},
 	};
 	for (const auto& one : cases) {
 		const std::string before = Assets::Read("tables/" + std::string(one.table) + ".json");

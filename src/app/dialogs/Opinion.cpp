@@ -44,6 +44,11 @@ static constexpr const char* FormSent = "2";
 static constexpr const char* StoreDeclined = "3";
 static constexpr const char* StoreOpened = "4";
 
+bool MayAskForRating()
+{
+	return Device::Get().preferences.GetInt(Keys::is_pingfen_ok) == 0 && !URLManager::Instance().GooglePlusURL.empty();
+}
+
 static void NoteAnswered()
 {
 	Device::Get().preferences.SetInt(Keys::is_pingfen_ok, 1);

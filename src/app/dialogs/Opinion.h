@@ -10,6 +10,9 @@
 class Toggle;
 class WindowObject;
 
+// The player has not answered yet, and there is a store to be rated in.
+bool MayAskForRating();
+
 // Five stars. Four or five of them lead to the store; the thanks behind it offer the form.
 class AppraiseController : public Component
 {

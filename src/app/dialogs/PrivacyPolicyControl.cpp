@@ -2,7 +2,6 @@
 
 #include "app/dialogs/URLManager.h"
 #include "app/windows/WindowController.h"
-#include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "platform/Device.h"
 
@@ -11,10 +10,12 @@ static const auto description = Describe<PrivacyPolicyControl>("PrivacyPolicyCon
                                     .Operation("PrivacyPolicy", &PrivacyPolicyControl::PrivacyPolicy)
                                     .Operation("TeamsService", &PrivacyPolicyControl::TeamsService);
 
-void PrivacyPolicyControl::CheckPrivacyPolicyOK()
+Routine PrivacyPolicyControl::Ask()
 {
-	if (BaseConfig::Instance()->PrivacyPolicyOK != 1 && DataBase::Instance()->openedLevel <= 1)
-		WindowController::Open(Paths::PrivacyPolicy, "CanvasH");
+	if (BaseConfig::Instance()->PrivacyPolicyOK == 1)
+		co_return;
+	const Ref<WindowController> form = WindowController::Open(Paths::PrivacyPolicy, "CanvasH");
+	co_await Until([&form] { return !form; });
 }
 
 void PrivacyPolicyControl::PrivacyPolicyOK()
@@ -23,12 +24,20 @@ void PrivacyPolicyControl::PrivacyPolicyOK()
 	Device::Get().preferences.SetInt(Keys::privacy_policy, 1);
 }
 
+static void Read(const std::string& address, const char* text)
+{
+	if (address.empty())
+		WindowController::Open(text, "CanvasH");
+	else
+		Device::Get().links->Open(address);
+}
+
 void PrivacyPolicyControl::PrivacyPolicy()
 {
-	Device::Get().links->Open(URLManager::Instance().PrivacyPolicyURL);
+	Read(URLManager::Instance().PrivacyPolicyURL, "UI/LogIn/PrivacyText");
 }
 
 void PrivacyPolicyControl::TeamsService()
 {
-	Device::Get().links->Open(URLManager::Instance().TermsOfServiceURL);
+	Read(URLManager::Instance().TermsOfServiceURL, "UI/LogIn/TermsText");
 }

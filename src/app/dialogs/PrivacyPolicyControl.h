@@ -1,14 +1,15 @@
 #pragma once
 
-// Before the first level the player agrees to how the game treats data. The answer belongs to the device.
+// Before the first level the player agrees to how the game treats data. The answer belongs to the device. A text that
+// has no address is shown in a window.
 
 #include "engine/core/Component.h"
 
 class PrivacyPolicyControl : public Component
 {
 public:
-	// A level or the map begins: asks a newcomer who has not agreed yet, also under the loading screen.
-	static void CheckPrivacyPolicyOK();
+	// Until the player has agreed, now or before.
+	static Routine Ask();
 
 	void PrivacyPolicyOK();
 	void PrivacyPolicy();

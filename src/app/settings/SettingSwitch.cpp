@@ -59,9 +59,8 @@ const char* MusicSetController::Key() const
 
 void MusicSetController::Apply(bool on)
 {
-	if (const Object* music = Object::Find("BgMusic"))
-		if (auto* controller = music->Get<BgMusicController>())
-			controller->SetOn(on);
+	if (auto* music = BgMusicController::Current())
+		music->SetOn(on);
 }
 
 const char* SoundSetController::Key() const

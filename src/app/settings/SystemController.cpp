@@ -17,6 +17,8 @@ static const auto description = Describe<SystemController>("SystemController")
                                     .Field("ToMap", &SystemController::toMap)
                                     .Field("FacebookPopup", &SystemController::FacebookPopup)
                                     .Field("LanguagePopup", &SystemController::LanguagePopup)
+                                    .Field("MailBtn", &SystemController::MailBtn)
+                                    .Field("RateBtn", &SystemController::RateBtn)
                                     .Field("OnMap", &SystemController::OnMap)
                                     .Field("InLevel", &SystemController::InLevel)
                                     .Field("GM_WIN", &SystemController::GM_WIN)
@@ -31,6 +33,8 @@ void SystemController::Awake()
 {
 	const std::string& version = Device::Get().version;
 	CurVersion->text = "v" + version;
+	MailBtn->SetActive(!URLManager::Instance().Email.empty());
+	RateBtn->SetActive(!URLManager::Instance().GooglePlusURL.empty());
 	OnMap->SetActive(!MainGamePlay::current);
 	InLevel->SetActive(MainGamePlay::current);
 	if (Build::IsDebugVersion(version))

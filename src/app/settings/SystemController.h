@@ -17,6 +17,8 @@ public:
 	Ref<SceneJumpController> toMap;
 	Ref<WindowObject> FacebookPopup;
 	Ref<WindowObject> LanguagePopup;
+	Ref<Object> MailBtn; // each only with an address to open
+	Ref<Object> RateBtn;
 	Ref<Object> OnMap; // the buttons for either place
 	Ref<Object> InLevel;
 	Template GM_WIN;

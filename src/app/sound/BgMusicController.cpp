@@ -15,6 +15,12 @@ static const auto description = Describe<BgMusicController>("BgMusicController")
 static constexpr float Loudness = 0.9f;
 static constexpr int LevelsPerClip = 5;
 
+BgMusicController* BgMusicController::Current()
+{
+	const Object* music = Object::Find("BgMusic");
+	return music ? music->Get<BgMusicController>() : nullptr;
+}
+
 void BgMusicController::Awake()
 {
 	source = Get<AudioSource>();

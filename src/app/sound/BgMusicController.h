@@ -8,10 +8,12 @@ class BgMusicController : public Component
 {
 public:
 	float FadeInTime = 2;
-	float FadeOutTime = 2;
+	float FadeOutTime = 0.5f;
 	// The music of levels changes every few levels; empty: what the audio source has.
 	std::vector<Sound> Clips;
 
+	// None in a scene without music.
+	static BgMusicController* Current();
 	// The switch in the settings: at once, and no fade goes on.
 	void SetOn(bool on);
 	void FadeOut() { Fade(1, 0, FadeOutTime); }

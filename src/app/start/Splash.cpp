@@ -1,6 +1,7 @@
 #include "app/start/Splash.h"
 
 #include "app/account/PlatformFactory.h"
+#include "app/dialogs/PrivacyPolicyControl.h"
 #include "app/sound/MusicFactory.h"
 #include "app/start/SceneJumpController.h"
 #include "app/testers/AutoTestFactory.h"
@@ -101,14 +102,15 @@ void Splash::GameInit()
 	}
 }
 
-void Splash::ShowLogin()
+Routine Splash::ShowLogin()
 {
 	if (IsFirstPlay) {
+		co_await PrivacyPolicyControl::Ask();
 		// An account that has just begun anew on this device.
 		if (PlatformFactory::Current()->IsLoggedIn())
 			PlatformFactory::Current()->ResumeAccount();
 		PlayFirstLevel();
-		return;
+		co_return;
 	}
 	ShowLoginObj->SetActive(true);
 	FacebookObj->SetActive(true);
@@ -189,6 +191,6 @@ Routine LoadWaiting::Load()
 			co_await EndOfFrame();
 		}
 	}
-	Login->ShowLogin();
+	Login->Run(Login->ShowLogin());
 	object->SetActive(false);
 }

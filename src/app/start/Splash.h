@@ -1,8 +1,8 @@
 #pragma once
 
 // The start of the game. A bar fills while everything that is there in every scene comes into being. Who has never
-// played goes straight into the first level; everybody else finds the button that leads to the map, and can sign in
-// (SplashSignIn.cpp).
+// played agrees to the privacy policy and goes straight into the first level; everybody else finds the button that
+// leads to the map, and can sign in (SplashSignIn.cpp).
 
 #include "engine/core/Component.h"
 #include "platform/Cloud.h"
@@ -33,7 +33,7 @@ public:
 	// Once in the life of the program.
 	void GameInit();
 	// The bar is full.
-	void ShowLogin();
+	Routine ShowLogin();
 	void OnClickLeve(bool PlayBtnMusic);
 	// Into the level that is current, past the map.
 	void OnClickLeve2();

@@ -1,6 +1,5 @@
 #include "app/start/Transition.h"
 
-#include "app/dialogs/PrivacyPolicyControl.h"
 #include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
 #include "engine/core/Describe.h"
@@ -52,8 +51,6 @@ Routine Transition::RunFade(std::string scene, std::string openWindow)
 	co_await Until([] { return holds == 0; });
 	World::Current().LoadScene(scene);
 	co_await EndOfFrame();
-	if (showsLoading)
-		PrivacyPolicyControl::CheckPrivacyPolicyOK();
 	if (scene == "LevelMap") {
 		data->LoadingMapOk = false;
 		Run(WaitLoadingMapOk());

@@ -78,15 +78,19 @@ void GiftController::SetCommonInfo(std::string_view itemList, bool GetItem, std:
 	Present(GetItem ? GrantAward(award) : WelcomeCompanions(award));
 }
 
-void GiftController::SetInfo(int level)
+void GiftController::Introduce(const Award& award)
 {
 	PlayAni("gift");
-	const auto index = std::size_t(std::ranges::find(ItemOpenLevel, level) - ItemOpenLevel.begin());
-	if (index >= std::min(ItemIdList.size(), ItemNumList.size()))
-		return;
 	ItemParent->ShowsCards = false;
-	LayOut({{ItemIdList[index], ItemNumList[index]}});
-	Explain("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(ItemIdList[index]));
+	LayOut(award);
+	Explain("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(award.front().id));
+}
+
+void GiftController::SetInfo(int level)
+{
+	const auto index = std::size_t(std::ranges::find(ItemOpenLevel, level) - ItemOpenLevel.begin());
+	if (index < std::min(ItemIdList.size(), ItemNumList.size()))
+		Introduce({{ItemIdList[index], ItemNumList[index]}});
 }
 
 void GiftController::SetItemInfo(std::string_view pack)

@@ -27,7 +27,9 @@ public:
 
 	// With the name of a scene, closing the window leads there, and a booster for a level's start is taken along.
 	void SetCommonInfo(std::string_view itemList, bool GetItem, std::string sceneName = {});
-	// The item that this level unlocks, and what it does.
+	// What the player has just got to know, and what the first of it does.
+	void Introduce(const Award& award);
+	// The item that this level unlocks.
 	void SetInfo(int level);
 	// What is in a basket of the shop.
 	void SetItemInfo(std::string_view pack);

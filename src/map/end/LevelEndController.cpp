@@ -1,5 +1,6 @@
 #include "map/end/LevelEndController.h"
 
+#include "app/sound/BgMusicController.h"
 #include "app/sound/MusicFactory.h"
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
@@ -45,6 +46,8 @@ static const auto description = Describe<LevelEndController>("LevelEndController
                                     .Field("MedalPic", &LevelEndController::MedalPic)
                                     .Field("MedalRes", &LevelEndController::MedalRes)
                                     .Field("Ways", &LevelEndController::Ways)
+                                    .Field("Praise", &LevelEndController::Praise)
+                                    .Field("NextText", &LevelEndController::NextText)
                                     .Field("ShopItemList", &LevelEndController::ShopItemList)
                                     .Operation("OpenShop", &LevelEndController::OpenShop)
                                     .Operation("ReturnToMap", &LevelEndController::ReturnToMap)
@@ -94,6 +97,9 @@ void LevelEndController::Start()
 		return;
 	const bool won = board->GameMode == GameModes::LevelCleared;
 	AddAdScore(won);
+	// The jingle has a key and a beat of its own.
+	if (auto* music = BgMusicController::Current())
+		music->FadeOut();
 	if (!won) {
 		ShowLoss();
 		return;
@@ -104,6 +110,12 @@ void LevelEndController::Start()
 	    .twoStars = board->level->Score2Star,
 	    .threeStars = board->level->Score3Star});
 	SucceedPic->SetActive(true);
+	if (board->level->LevelNumber == BaseConfig::Instance()->maxLevel)
+		Praise->SetKey("IDS_COMMON_WIN_LAST");
+	if (!HasNextLevel()) {
+		NextText->SetKey("IDS_COMMON_BUTTON_MAP");
+		Ways.pop_back();
+	}
 	MusicFactory::Current()->PlayMusic("LevelWon");
 	Run(SetScore(score));
 	Run(CountScore(result, score));
@@ -283,6 +295,11 @@ bool LevelEndController::SkipsMap() const
 	return DataBase::Instance()->openedLevel <= NotReturnMapLevel;
 }
 
+bool LevelEndController::HasNextLevel() const
+{
+	return SkipsMap() || LevelFactory::CurrentLevel + 1 == DataBase::Instance()->openedLevel;
+}
+
 bool LevelEndController::Leave()
 {
 	if (!allowClick || DataBase::WaitLoading())
@@ -335,7 +352,7 @@ void LevelEndController::NextLevel()
 	}
 	if (!Leave())
 		return;
-	if (LevelFactory::CurrentLevel + 1 == data.openedLevel) {
+	if (HasNextLevel()) {
 		LevelFactory::CurrentLevel = data.openedLevel;
 		OpenObjectivesNew();
 	} else {

@@ -41,7 +41,9 @@ public:
 	Ref<Object> GoldIconStart;        // from the offer of a video
 	Ref<Image> MedalPic;              // comes after the stars, with its clip
 	std::array<Sprite, 3> MedalRes;   // for one star, two, three
-	std::vector<Ref<Object>> Ways;    // the buttons that lead on; they come when the result has been seen
+	std::vector<Ref<Object>> Ways; // the buttons that lead on, the map's last; they come when the result has been seen
+	Ref<LocalizedText> Praise;
+	Ref<LocalizedText> NextText;
 	// Below a lost level: the first pack of the shop, or the shop for whoever has had that.
 	std::array<Ref<Object>, 2> ShopItemList;
 
@@ -76,6 +78,7 @@ private:
 	Routine AutoLevelFailed();
 	void AllowClick();
 	bool SkipsMap() const;
+	bool HasNextLevel() const;
 	void AddAdScore(bool won) const;
 	void ShowCoins() const;
 	void RandomShowShopItem() const;

@@ -22,7 +22,8 @@ constexpr int GiftCount = 3;
 constexpr int LevelsWithoutMap = 3;
 constexpr int ReportedLevels = 100000; // reports count levels from here
 
-// A level that opens boosters brings some of each.
+} // namespace
+
 std::vector<LevelResult::Gift> GiftsOf(int opened)
 {
 	std::vector<LevelResult::Gift> gifts;
@@ -35,8 +36,6 @@ std::vector<LevelResult::Gift> GiftsOf(int opened)
 	add(Player::BeginBoosterUnlockLevels, ItemId::Item7);
 	return gifts;
 }
-
-} // namespace
 
 LevelResult ResultOf(const Standing& before, const PlayedLevel& played)
 {

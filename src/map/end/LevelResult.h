@@ -38,6 +38,9 @@ struct LevelResult
 	std::vector<Gift> gifts;
 };
 
+// What comes with the level that has just been opened: some of each booster that it unlocks.
+std::vector<LevelResult::Gift> GiftsOf(int openedLevel);
+
 LevelResult ResultOf(const Standing& before, const PlayedLevel& played);
 
 // For the player of the running game.

@@ -1,5 +1,6 @@
 #include "map/pages/UILevel.h"
 
+#include "app/dialogs/Opinion.h"
 #include "app/sound/MusicFactory.h"
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
@@ -220,8 +221,7 @@ Routine UILevel::WaitShowGuide()
 	co_await MapAtRest();
 	co_await Seconds(BetweenWindows);
 	co_await MapAtRest();
-	if (level == BaseConfig::Instance()->AppraiseOpenLevel &&
-	    Device::Get().preferences.GetInt(Keys::is_pingfen_ok) == 0)
+	if (level == BaseConfig::Instance()->AppraiseOpenLevel && MayAskForRating())
 		map.OpenWindow("Appraise");
 	else if (level == StarChestLevel && StarChests::Load().CanOpen())
 		map.OpenWindow("StarAward");

@@ -10,21 +10,25 @@
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/VideoOffer.h"
+#include "economy/rewards/GiftController.h"
 #include "economy/shop/ShopController.h"
 #include "economy/shop/ShopItemController.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Layout.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Button.h"
 #include "hud/CollectController.h"
+#include "map/end/LevelResult.h"
 #include "map/end/TestRun.h"
 #include "map/world/MapController.h"
 #include "platform/Device.h"
 
 #include <algorithm>
+#include <utility>
 
 static const auto description = Describe<LevelInterfaceController>("LevelInterfaceController")
                                     .Field("LevelNumberText", &LevelInterfaceController::LevelNumberText)
@@ -39,6 +43,7 @@ static const auto description = Describe<LevelInterfaceController>("LevelInterfa
                                     .Field("ChooseItemOkPic", &LevelInterfaceController::ChooseItemOkPic)
                                     .Field("Locks", &LevelInterfaceController::Locks)
                                     .Field("SkillText", &LevelInterfaceController::SkillText)
+                                    .Field("Company", &LevelInterfaceController::Company)
                                     .Operation("ChooseItemClick", &LevelInterfaceController::ChooseItemClick)
                                     .Operation("LeftBtnClick", &LevelInterfaceController::LeftBtnClick)
                                     .Operation("RightBtnClick", &LevelInterfaceController::RightBtnClick)
@@ -72,6 +77,10 @@ void LevelInterfaceController::Awake()
 	const int companion = store.GetInt(Keys::string_friend_id);
 	const bool fits = companion % 10 == skill && std::ranges::count(DataBase::FriendListAll, companion) > 0;
 	Choose(skill, fits ? companion : skill);
+	if (!data.IsOpenLaser()) {
+		Company->SetActive(false);
+		Get<Layout>()->size.y -= Company->Get<Layout>()->size.y;
+	}
 }
 
 void LevelInterfaceController::Start()
@@ -81,8 +90,22 @@ void LevelInterfaceController::Start()
 	for (std::size_t skill = 1; skill < SkillLevels.size(); skill++)
 		if (LevelFactory::CurrentLevel == opened && opened == SkillLevels[skill])
 			ChooseItemClick(static_cast<int>(skill));
+	IntroduceBoosters();
 	if (DataBase::Instance()->AutoRunLevel && TestRun::AutoLevel())
 		PlayGameClick();
+}
+
+// Whoever sees the new level's window has arrived there: the map need not open it again.
+void LevelInterfaceController::IntroduceBoosters() const
+{
+	DataBase& data = *DataBase::Instance();
+	if (LevelFactory::CurrentLevel != data.openedLevel || !std::exchange(data.IsPassMaxLevel, false))
+		return;
+	Award boosters;
+	for (const LevelResult::Gift& gift : GiftsOf(data.openedLevel))
+		boosters.push_back({gift.item, gift.count});
+	if (!boosters.empty() && !data.AutoRunLevel)
+		GiftController::Open()->Introduce(boosters);
 }
 
 // The last level of the map, once won, brings an earlier one in its place: from 101 on, so that nobody gets a lesson.
@@ -114,8 +137,10 @@ void LevelInterfaceController::ShowGoals(int number)
 		TargetList[goal]->SetCount(GameUtil::StrToInteger(level.ObstacleName[goal * 2 + 1], 0), false);
 	}
 	TargetList[3]->object->SetActive(level.BananaCount > 0);
+	TargetList[3]->SetObstacleName("Banana", level);
 	TargetList[3]->SetCount(level.BananaCount, false);
 	TargetList[4]->object->SetActive(level.PuzzleHide && level.PuzzleType >= 0);
+	TargetList[4]->SetObstacleName("Puzzle", level);
 	// Extras would disturb a lesson.
 	if (level.ShowHint)
 		Get<VideoOffer>()->Withdraw();

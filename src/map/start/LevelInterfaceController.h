@@ -33,6 +33,7 @@ public:
 	std::array<Ref<Object>, 4> ChooseItemOkPic;
 	std::array<Ref<Animator>, 4> Locks; // the first has none
 	Ref<LocalizedText> SkillText;
+	Ref<Object> Company; // all of that, which comes when companions can do something
 
 	void ChooseItemClick(int skill);
 	// Opens the shop of one booster.
@@ -52,6 +53,7 @@ private:
 	// For the friend who comes with the first pack.
 	Routine VisitShop();
 	void DrawLevel();
+	void IntroduceBoosters() const;
 	void ShowGoals(int level);
 	void ShowStars();
 	static bool IsOpen(int skill);

@@ -1,6 +1,7 @@
 // What a won level brought comes home: stars fly to their counter, coins into the piggy bank, a shell to the season,
 // the player's figure walks on to the next level, and that level's start window opens.
 
+#include "app/dialogs/Opinion.h"
 #include "app/sound/MusicFactory.h"
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
@@ -17,6 +18,7 @@
 #include "platform/Device.h"
 
 #include <algorithm>
+#include <utility>
 
 static constexpr float BetweenFlights = 0.1f;
 static constexpr float FlightStands = 0.5f; // before it sets out
@@ -50,7 +52,8 @@ void MapController::Land(Fly what)
 		MusicFactory::Current()->CoinAddAudio();
 	else
 		MusicFactory::Current()->PlayStarSound2(1);
-	if (what == Fly::Star)
+	// What is still in the air when the show was cut short has been counted already.
+	if (what == Fly::Star && !arrival.IsOver())
 		CountStar();
 }
 
@@ -108,18 +111,42 @@ Routine MapController::AddStarEffect()
 	co_await FillPiggy(data.zhuCoinCurAdd);
 	co_await WaitUntilFree();
 	co_await BringShell();
-
-	// On a fixed page, the new level sees to that itself.
-	const bool opensNext = data.IsPassMaxLevel && !BaseConfig::Instance()->FixedPages;
-	data.zhuCoinCurAdd = 0;
-	data.collect02CurAdd = 0;
-	data.IsPassMaxLevel = false;
 	// Still under the mask: a level tapped meanwhile would open its window, and the newest one would be played from it.
-	if (opensNext)
+	if (OpensNext())
 		co_await WalkOn();
+	EndArrival();
+}
+
+void MapController::HurryArrival()
+{
+	StopRoutines("arrival");
+	Tween::StopAll(HeaderIcon);
+	zhogxin->DestroyChildren();
+	EndArrival();
+}
+
+// Everything is counted, however much of it has been shown.
+void MapController::EndArrival()
+{
+	DataBase& data = *DataBase::Instance();
+	data.PassLevelAddStarNum = 0;
+	data.zhuCoinCurAdd = 0;
+	updateStarAward();
+	UpdateZhuBtnShow();
+	if (std::exchange(data.collect02CurAdd, 0) > 0)
+		CheckSaiJiLevelUp();
 	MaskWait->SetActive(false);
-	if (opensNext)
-		HeaderClick();
+	if (!OpensNext())
+		return;
+	if (NextLevelBtn)
+		PutHeaderOn(NextLevelBtn);
+	HeaderClick();
+}
+
+// On a fixed page, the new level sees to that itself.
+bool MapController::OpensNext()
+{
+	return DataBase::Instance()->IsPassMaxLevel && !BaseConfig::Instance()->FixedPages;
 }
 
 Routine MapController::FlyStars(int stars)
@@ -141,12 +168,10 @@ Routine MapController::FlyStars(int stars)
 // Once in a player's life, after a won level.
 Routine MapController::AskForRating()
 {
-	Preferences& store = Device::Get().preferences;
-	if (store.GetInt(Keys::is_pingfen_ok) != 0 ||
-	    DataBase::Instance()->openedLevel <= BaseConfig::Instance()->AppraiseOpenLevel)
+	if (!MayAskForRating() || DataBase::Instance()->openedLevel <= BaseConfig::Instance()->AppraiseOpenLevel)
 		co_return;
 	OpenWindow("Appraise");
-	store.SetInt(Keys::is_pingfen_ok, 1);
+	Device::Get().preferences.SetInt(Keys::is_pingfen_ok, 1);
 	co_await WaitUntilFree();
 }
 
@@ -173,7 +198,6 @@ Routine MapController::BringShell()
 	co_await Seconds(AfterShell);
 	Jump(SeasonBtn);
 	co_await Seconds(ButtonJumps);
-	CheckSaiJiLevelUp();
 }
 
 Routine MapController::WalkOn()

@@ -58,7 +58,8 @@ static const auto description = Describe<MapController>("MapController")
                                     .Operation("ActivityButtonClick", &MapController::ActivityButtonClick)
                                     .Operation("PlayVideoAd", &MapController::PlayVideoAd)
                                     .Operation("MapDeliveryBtn", &MapController::MapDeliveryBtn)
-                                    .Operation("PassLevelGift", &MapController::PassLevelGift);
+                                    .Operation("PassLevelGift", &MapController::PassLevelGift)
+                                    .Operation("HurryArrival", &MapController::HurryArrival);
 
 static constexpr float ReplayDelay = 0.5f;
 // Levels that play themselves do not wait for pieces to gather speed.

@@ -30,6 +30,8 @@ public:
 	void LifeButtonClick() { ObjectivesButtonClick(); }
 	// The same for the newest level, and for one that a tester has typed.
 	void HeaderClick();
+	// A tap while gains come home.
+	void HurryArrival();
 	void ObjectivesNewButtonClick2();
 	// Straight into the level.
 	void GoToPlayNew();
@@ -144,6 +146,8 @@ private:
 	void Land(Fly what);
 	void CountStar();
 	Routine AddStarEffect();
+	void EndArrival();
+	static bool OpensNext();
 	Routine FlyStars(int stars);
 	Routine AskForRating();
 	Routine FillPiggy(int coins);
