@@ -37,10 +37,8 @@ Catalogue::Catalogue(const std::string& folder)
 		for (WrittenLevel& written : file) {
 			if (written.to)
 				defaults.push_back({written.from, written.to, levels.size()});
-			else if (written.finished)
-				boards.push_back(levels.size());
 			else
-				continue;
+				boards.push_back(levels.size());
 			levels.push_back(std::move(written.level));
 		}
 	});

@@ -13,9 +13,9 @@ public:
 	// Reads every .txt file of the folder.
 	explicit Catalogue(const std::string& folder);
 
-	// A level without a board, or without anything, gets the default design for its number.
+	// A number without a level gets the default design.
 	Level Get(int number) const;
-	// The highest number that has a board.
+	// The highest number that has a level.
 	int Last() const { return last; }
 
 private:
@@ -24,5 +24,5 @@ private:
 	int last = 0;
 };
 
-// Everything that is written there, also what no board was laid out for yet.
+// Everything that is written there.
 std::vector<WrittenLevel> ReadLevelFolder(const std::string& folder);

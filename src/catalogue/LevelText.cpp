@@ -48,13 +48,6 @@ public:
 		return true;
 	}
 
-	std::string_view Rest()
-	{
-		while (!rest.empty() && IsBlank(rest.back()))
-			rest.remove_suffix(1);
-		return std::exchange(rest, {});
-	}
-
 	int Number(const char* what) { return ToNumber(Next(what), what); }
 	int Number(const char* what, int otherwise) { return End() ? otherwise : Number(what); }
 
@@ -178,8 +171,7 @@ struct Draft
 	Rows map, top, under;
 	std::optional<int> size;
 	std::vector<int> emptyColumns, emptyRows; // they become cells once the size is known
-	bool open = false;
-	Rows* grid = nullptr; // the lines that stand deeper than its word belong to it
+	Rows* grid = nullptr;                     // the lines that stand deeper than its word belong to it
 	std::size_t gridIndent = 0;
 
 	Level& Record() { return written.level; }
@@ -405,9 +397,6 @@ const std::unordered_map<std::string_view, Reader>& Readers()
 	    {"map", [](Draft& d, Words&) { d.grid = &d.map; }},
 	    {"top", [](Draft& d, Words&) { d.grid = &d.top; }},
 	    {"under", [](Draft& d, Words&) { d.grid = &d.under; }},
-	    {"open", [](Draft& d, Words&) { d.open = true; }},
-	    {"by-hand", [](Draft& d, Words&) { d.written.byHand = true; }},
-	    {"drawn", [](Draft& d, Words& w) { d.written.drawn = w.End() ? "somehow" : w.Rest(); }},
 	    {"needs", ReadNeed},
 	    {"allow", [](Draft& d, Words& w) { d.written.allowed.emplace_back(w.Next("a rule")); }},
 	};
@@ -458,7 +447,6 @@ void Finish(Draft& draft)
 
 	level.BananaLeft = level.BananaCount;
 	level.TimeBonusLeft = level.TimeBonusInterval;
-	draft.written.finished = !draft.map.empty() && !draft.open;
 }
 
 } // namespace

@@ -19,7 +19,7 @@
 #include <utility>
 #include <vector>
 
-// What a level must hold once its board is laid out, whoever does it.
+// What was settled for a level, and holds for whoever draws its board.
 struct LevelNeeds
 {
 	struct List
@@ -66,18 +66,9 @@ struct LevelNeeds
 struct WrittenLevel
 {
 	Level level;
-	// Its board is laid out. A level without one has only what was settled for it so far.
-	bool finished = false;
-	// For `default` blocks: the numbers whose unfinished levels play this design.
+	// For `default` blocks: the numbers without a level that play this design.
 	int from = 0;
 	int to = 0;
-
-	// Who laid it out. The workshop only ever replaces a board of its own, and leaves a level by hand alone even while
-	// that has no board yet.
-	std::string drawn; // the workshop's words for what it drew
-	bool byHand = false;
-	// Its board came with the level, and does not change.
-	bool IsGiven() const { return finished && !byHand && drawn.empty(); }
 
 	bool lacksMoves = false; // the text does not say them
 	LevelNeeds needs;

@@ -18,10 +18,8 @@ TEST(Levels, KeepEveryRule)
 
 	std::set<int> numbers;
 	for (const WrittenLevel& written : all)
-		if (!written.to) {
+		if (!written.to)
 			numbers.insert(written.level.LevelNumber);
-			EXPECT_TRUE(written.finished) << "level " << written.level.LevelNumber << " has no board";
-		}
 	EXPECT_EQ(numbers.size(), 1985u);
 	EXPECT_EQ(*numbers.rbegin(), 1985);
 }
@@ -64,7 +62,7 @@ struct Case
 void Expect(std::initializer_list<Case> cases)
 {
 	for (const Case& c : cases)
-		EXPECT_EQ(Rules(CheckLevel(Make(c.lines, c.cells))), c.rules) << c.lines << "\nwith " << c.cells;
+		EXPECT_EQ(Rules(CheckLevels({Make(c.lines, c.cells)})), c.rules) << c.lines << "\nwith " << c.cells;
 }
 
 TEST(LevelCheck, RefusesBrokenBoards)
@@ -88,10 +86,9 @@ TEST(LevelCheck, RefusesBrokenBoards)
 	    {"switch", "", "2,2=81"},
 	    {"tile", "puzzles 10", "2,2=190"},
 	    {"tile", "puzzles 31", "2,2=90"},
-	    {"match", "by-hand", "1,3=-5 2,3=-5 3,3=-5"},
-	    {"match", "by-hand", "1,3=-5 2,3=-5 1,4=-5 2,4=-5"},
-	    {"", "by-hand", "1,3=-5 2,3=-5 3,4=-5"},
-	    {"", "", "1,3=-5 2,3=-5 3,3=-5"}, // a given board
+	    {"match", "", "1,3=-5 2,3=-5 3,3=-5"},
+	    {"match", "", "1,3=-5 2,3=-5 1,4=-5 2,4=-5"},
+	    {"", "", "1,3=-5 2,3=-5 3,4=-5"},
 	    {"off-board", "vertical-ropes 2,7"},
 	    {"on-hole", "vertical-ropes 3,0", "3,0=0"},
 	    {"twice", "entries 3,5 3,5", "3,6=0"},
@@ -157,11 +154,12 @@ TEST(LevelCheck, RefusesBrokenBoards)
 
 	WrittenLevel curtained = Make("place Curtain33:r:9 0,0");
 	curtained.level.MapTop(1, 1) = 7;
-	EXPECT_EQ(Rules(CheckLevel(curtained)), "cover");
+	EXPECT_EQ(Rules(CheckLevels({curtained})), "cover");
 
-	std::vector<WrittenLevel> hasty = ReadLevels("level 7\ngoals red 9\nallow size\nmap\n\t1", "f.txt");
-	EXPECT_EQ(Rules(CheckLevel(hasty[0])), "moves");
-	EXPECT_EQ(CheckLevel(hasty[0]).at(0).place, "f.txt:1: level 7");
+	const std::vector<LevelFault> hasty =
+	    CheckLevels(ReadLevels("level 7\ngoals red 9\nallow size\nmap\n\t1", "f.txt"));
+	EXPECT_EQ(Rules(hasty), "moves");
+	EXPECT_EQ(hasty.at(0).place, "f.txt:1: level 7");
 }
 
 TEST(LevelCheck, RefusesWrongLayouts)

@@ -101,7 +101,7 @@ TEST(Catalogue, AnswersForEveryNumberWithARecordOfItsOwn)
 	EXPECT_EQ(again.AllDrop.size(), 6u);
 	EXPECT_EQ(again.PenguinMap.Columns(), 9);
 
-	// Numbers without a level, and levels without a board.
+	// Numbers without a level.
 	for (int number : {0, -5, 2001, 1 << 30}) {
 		Level plain = catalogue.Get(number);
 		EXPECT_EQ(plain.LevelNumber, number);

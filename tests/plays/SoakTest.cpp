@@ -166,12 +166,12 @@ std::string PlayThrough(int number, std::uint64_t seed)
 class Soak : public testing::TestWithParam<int>
 {};
 
-// Those whose board is laid out. All others play a default design, and so does a number that has no level.
-std::vector<int> PlayableLevels()
+// All levels, and 0 for a number that has none.
+std::vector<int> LevelNumbers()
 {
 	std::vector<int> numbers = {0};
 	for (const WrittenLevel& written : ReadLevelFolder(Assets::Path("levels")))
-		if (written.finished)
+		if (!written.to)
 			numbers.push_back(written.level.LevelNumber);
 	std::erase_if(numbers, [first = Setting("SOAK_FIRST", 0), last = Setting("SOAK_LAST", INT_MAX)](int number) {
 		return number < first || number > last;
@@ -181,7 +181,7 @@ std::vector<int> PlayableLevels()
 
 TEST_P(Soak, EveryBoardRestsSoundly)
 {
-	const std::vector<int> numbers = PlayableLevels();
+	const std::vector<int> numbers = LevelNumbers();
 	int faults = 0;
 	for (std::size_t i = static_cast<std::size_t>(GetParam()); i < numbers.size() && faults < 5; i += Shares) {
 		const int games = Setting("SOAK_GAMES", GamesOf(numbers[i]));
@@ -195,7 +195,7 @@ TEST_P(Soak, EveryBoardRestsSoundly)
 
 TEST_P(Soak, EveryBoardBeginsWithAMove)
 {
-	const std::vector<int> numbers = PlayableLevels();
+	const std::vector<int> numbers = LevelNumbers();
 	for (std::size_t i = static_cast<std::size_t>(GetParam()); i < numbers.size(); i += Shares) {
 		int dealt = 0;
 		const int games = Setting("SOAK_GAMES", 1);

@@ -56,10 +56,10 @@ void Inspection::Fault(const std::string& rule, const std::string& text)
 		faults.push_back({Where(), rule, text});
 }
 
-std::vector<LevelFault> Inspection::Close(bool alone)
+std::vector<LevelFault> Inspection::Close()
 {
 	for (const std::string& rule : written.allowed)
-		if (written.finished && !broken.contains(rule) && !(alone && rule == "copy"))
+		if (!broken.contains(rule))
 			faults.push_back({Where(), "allow", "nothing breaks the rule '" + rule + "'"});
 	return std::move(faults);
 }

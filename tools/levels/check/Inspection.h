@@ -58,8 +58,8 @@ public:
 	std::vector<Sheet> curtains;
 
 	void Fault(const std::string& rule, const std::string& text);
-	// alone: other levels were not looked at, so an exception from the rules about them may be needed.
-	std::vector<LevelFault> Close(bool alone);
+	// All that was found.
+	std::vector<LevelFault> Close();
 
 	bool IsOn(int column, int row) const { return level.Map.Has(column, row); }
 	int Code(int column, int row) const { return IsOn(column, row) ? level.Map(column, row) : CellCodes::NoCell; }

@@ -49,8 +49,9 @@ public:
 		});
 	}
 
-	// Gives up, with 0, once it is sure to be below `least`.
-	float Likeness(const Drawing& other, float least = 0) const
+	// The share of cells in which both agree, also seen in a mirror. Gives up, with 0, once it is sure to be below
+	// `least`.
+	float Likeness(const Drawing& other, float least) const
 	{
 		const auto mostDifferent = static_cast<int>((1 - least) * Side * Side) + 1;
 		float best = 0;
@@ -68,6 +69,7 @@ public:
 		return best;
 	}
 
+	// Nine cells in ten are alike, although what the boards hold leaves room for another drawing; or all of them.
 	bool IsNearCopy(const Drawing& other, int gridCells) const
 	{
 		const float likeness = Likeness(other, NearCopy);
@@ -127,12 +129,11 @@ int MapOwner(const WrittenLevel& written)
 void CheckTwins(Inspection& board, const std::map<int, const WrittenLevel*>& numbers)
 {
 	const LevelNeeds& needs = board.written.needs;
-	// Null while there is nothing to compare with.
 	const auto find = [&](int number) -> const Level* {
 		const auto found = numbers.find(number);
 		if (found == numbers.end())
 			board.Fault("twin", "there is no level " + std::to_string(number));
-		return found != numbers.end() && found->second->finished ? &found->second->level : nullptr;
+		return found != numbers.end() ? &found->second->level : nullptr;
 	};
 	if (const Level* twin = needs.mapOf ? find(needs.mapOf) : nullptr; twin && twin->Map != board.level.Map)
 		board.Fault("twin", "must have the map of level " + std::to_string(needs.mapOf));
@@ -148,16 +149,6 @@ void CheckTwins(Inspection& board, const std::map<int, const WrittenLevel*>& num
 
 } // namespace
 
-float Likeness(const Level& one, const Level& other)
-{
-	return Drawing(one).Likeness(Drawing(other));
-}
-
-bool IsNearCopy(const Level& one, const Level& other)
-{
-	return Drawing(one).IsNearCopy(Drawing(other), GridCells(one, other));
-}
-
 void CheckKin(std::vector<Inspection>& boards)
 {
 	std::map<int, const WrittenLevel*> numbers;
@@ -167,8 +158,6 @@ void CheckKin(std::vector<Inspection>& boards)
 
 	std::vector<std::pair<const WrittenLevel*, Drawing>> before;
 	for (Inspection& board : boards) {
-		if (!board.written.finished)
-			continue;
 		CheckTwins(board, numbers);
 		Drawing drawing(board.level);
 		for (const auto& [other, seen] : before)

@@ -36,8 +36,6 @@ void CheckCodes(Inspection& board)
 // Coloured pieces that match go off behind the goal panel, before anybody has seen the board.
 void CheckMatches(Inspection& board)
 {
-	if (board.written.IsGiven())
-		return;
 	const auto color = [&](int column, int row) {
 		const CellCode& cell = CellCode::Of(board.Code(column, row));
 		return cell.piece ? std::string_view(cell.piece->color) : std::string_view();
@@ -220,7 +218,7 @@ void CheckSettings(Inspection& board)
 	const Level& level = board.level;
 	if (level.Columns != level.Rows || level.Columns < 7 || level.Columns > 10)
 		board.Fault("size", "the board must be square, of 7 to 10 cells");
-	if (level.MaxMoves < 1 || (board.written.finished && board.written.lacksMoves))
+	if (level.MaxMoves < 1 || board.written.lacksMoves)
 		board.Fault("moves", "no moves");
 	if (level.Score2Star < 1 || level.Score3Star <= level.Score2Star)
 		board.Fault("stars", "three stars need more than two, and two need something");
