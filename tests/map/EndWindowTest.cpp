@@ -5,6 +5,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Image.h"
 #include "engine/sound/Audio.h"
+#include "engine/sound/AudioSource.h"
 #include "level/Level.h"
 #include "map/end/LevelEndController.h"
 #include "map/end/TestRun.h"
@@ -63,6 +64,7 @@ TEST_F(EndWindowTest, TheButtonSaysWhereItLeadsAndTheLastLevelHasWordsOfItsOwn)
 		EndLevel(true);
 		Look("won-" + std::to_string(level));
 		EXPECT_EQ(Words("Won/NextBtn/Label"), text(button));
+		EXPECT_EQ(Object::Find("BgMusic")->Get<AudioSource>()->volume, 0) << "two tunes at once";
 		EXPECT_EQ(Words("Won/Words"), text(praise));
 		EXPECT_EQ(Shows("LevelEndWindow(Clone)/MapBtn"), button == std::string("BUTTON_NEXT"));
 	}
