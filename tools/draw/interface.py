@@ -260,13 +260,6 @@ def bars():
 		p.path(rounded(8, 5, 40, 8, 4), "#fff", opacity=".5")
 		p.save()
 
-	for name, colours, x in (("on", ("#6fcf42", "#a4e870"), 96), ("off", ("#a89a8a", "#cfc4b4"), 44)):
-		p = Picture(f"interface/switch-{name}", 140, 84)
-		p.path(rounded(6, 8, 128, 66, 33), p.down(*colours), "#5c4630" if name == "off" else "#165816", 6)
-		p.path(disc(x, 46, 30), "#2a1a3a", opacity=".3", filter=p.blur(3))
-		p.path(disc(x, 41, 30), p.down("#fff", "#ffe9c8"), BROWN, 5)
-		p.save()
-
 	p = Picture("interface/knob", 76, 80)
 	p.path(disc(38, 44, 32), "#2a1a3a", opacity=".3", filter=p.blur(3))
 	p.path(disc(38, 38, 32), p.down("#fff", "#ffe0b0"), BROWN, 5)
