@@ -165,6 +165,18 @@ Object* Assembly::Find(const std::string& path) const
 	return at;
 }
 
+template struct ValueTypeOf<bool>;
+template struct ValueTypeOf<int>;
+template struct ValueTypeOf<float>;
+template struct ValueTypeOf<std::string>;
+template struct ValueTypeOf<Vec2>;
+template struct ValueTypeOf<Vec3>;
+template struct ValueTypeOf<Color>;
+template struct ValueTypeOf<Signal>;
+template struct ValueTypeOf<Ref<Object>>;
+template struct ValueTypeOf<std::vector<Ref<Object>>>;
+template struct ValueTypeOf<std::vector<std::string>>;
+
 Kind::Kind(const char* name, Component* (*make)(), bool updates) : name(name), updates(updates), make(make) {}
 
 Kind::~Kind() = default;

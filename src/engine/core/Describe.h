@@ -15,6 +15,7 @@
 #include "engine/core/Component.h"
 
 #include <array>
+#include <bit>
 #include <functional>
 #include <map>
 #include <memory>
@@ -55,17 +56,34 @@ struct Assembly
 	Object* Find(const std::string& path) const;
 };
 
+// How values of one type come out of a template: said once for all fields of that type.
+struct ValueType
+{
+	const std::type_info* info;
+	std::shared_ptr<const void> (*read)(const Json&); // a plan, when the template is read
+	void (*build)(const void* plan, void* value, const Assembly&);
+};
+
 class Kind
 {
 public:
-	using Setter = std::function<void(Component&, const Assembly&)>;
+	// Plain pointers: there are a thousand fields, and every wrapper around one would be compiled a thousand times.
 	struct FieldInfo
 	{
-		std::function<Setter(const Json&)> read;
-		std::function<void*(Component&)> address;
-		const std::type_info* type;
+		const ValueType* type;
+		void* (*address)(Component&, std::ptrdiff_t member);
+		std::ptrdiff_t member;
+
+		void* In(Component& component) const { return address(component, member); }
+		bool Holds(const std::type_info& value) const { return *type->info == value; }
 	};
-	using Operation = std::function<void(Component&, const Argument&)>;
+	struct Operation
+	{
+		using Data = std::array<std::ptrdiff_t, 2>; // room for a pointer to a member function
+		void (*call)(Component&, const Argument&, const Data&);
+		Data data;
+		void operator()(Component& component, const Argument& argument) const { call(component, argument, data); }
+	};
 
 	Kind(const char* name, Component* (*make)(), bool updates);
 	~Kind();
@@ -312,6 +330,33 @@ struct Reader<std::map<std::string, T>>
 	}
 };
 
+template <class T>
+struct ValueTypeOf
+{
+	using Plan = typename Reader<T>::Plan;
+	static std::shared_ptr<const void> Read(const Json& json)
+	{
+		return std::make_shared<const Plan>(Reader<T>::Read(json));
+	}
+	static void Build(const void* plan, void* value, const Assembly& assembly)
+	{
+		*static_cast<T*>(value) = Reader<T>::Build(*static_cast<const Plan*>(plan), assembly);
+	}
+	static inline const ValueType type = {&typeid(T), Read, Build};
+};
+// The commonest are compiled once, in Describe.cpp.
+extern template struct ValueTypeOf<bool>;
+extern template struct ValueTypeOf<int>;
+extern template struct ValueTypeOf<float>;
+extern template struct ValueTypeOf<std::string>;
+extern template struct ValueTypeOf<Vec2>;
+extern template struct ValueTypeOf<Vec3>;
+extern template struct ValueTypeOf<Color>;
+extern template struct ValueTypeOf<Signal>;
+extern template struct ValueTypeOf<Ref<Object>>;
+extern template struct ValueTypeOf<std::vector<Ref<Object>>>;
+extern template struct ValueTypeOf<std::vector<std::string>>;
+
 template <class T, class Base = Component>
 class Describe
 {
@@ -327,15 +372,10 @@ public:
 	template <class Class, class Value>
 	Describe& Field(std::string_view name, Value Class::*member)
 	{
-		Kind::FieldInfo field;
-		field.type = &typeid(Value);
-		field.address = [member](Component& component) -> void* { return &(static_cast<T&>(component).*member); };
-		field.read = [member](const Json& json) -> Kind::Setter {
-			return [member, plan = Reader<Value>::Read(json)](Component& component, const Assembly& assembly) {
-				static_cast<T&>(component).*member = Reader<Value>::Build(plan, assembly);
-			};
+		constexpr auto address = [](Component& component, std::ptrdiff_t at) -> void* {
+			return &(static_cast<T&>(component).*std::bit_cast<Value Class::*>(at));
 		};
-		kind.AddField(name, field);
+		kind.AddField(name, {&ValueTypeOf<Value>::type, address, std::bit_cast<std::ptrdiff_t>(member)});
 		return *this;
 	}
 
@@ -343,13 +383,15 @@ public:
 	Describe& Operation(std::string_view name, Result (Class::*operation)(Arguments...))
 	{
 		static_assert(sizeof...(Arguments) <= 1, "an operation takes one argument at most");
-		kind.AddOperation(name, [operation](Component& component, const Argument& argument) {
+		constexpr auto call = [](Component& component, const Argument& argument, const Kind::Operation::Data& data) {
 			T& self = static_cast<T&>(component);
+			const auto operation = std::bit_cast<Result (Class::*)(Arguments...)>(data);
 			if constexpr (std::is_same_v<Result, Routine>)
 				self.Run((self.*operation)(argument.As<std::decay_t<Arguments>>()...));
 			else
 				(self.*operation)(argument.As<std::decay_t<Arguments>>()...);
-		});
+		};
+		kind.AddOperation(name, {call, std::bit_cast<Kind::Operation::Data>(operation)});
 		return *this;
 	}
 

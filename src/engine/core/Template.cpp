@@ -13,7 +13,8 @@ namespace {
 struct FieldPlan
 {
 	std::string place;
-	Kind::Setter set;
+	const Kind::FieldInfo* field;
+	std::shared_ptr<const void> value; // as the field's type has planned it
 };
 
 struct ComponentPlan
@@ -223,7 +224,7 @@ private:
 						const Kind::FieldInfo* info = kind->FindField(field);
 						if (!info)
 							throw std::runtime_error(kind->name + " has no field \"" + field + "\"");
-						component.fields.push_back({Place(), info->read(value)});
+						component.fields.push_back({Place(), info, info->type->read(value)});
 					});
 					place.pop_back();
 				}
@@ -287,9 +288,10 @@ void Fill(const ObjectPlan& plan, Object* root, Object* made)
 {
 	const Assembly assembly{root, made};
 	for (std::size_t i = 0; i < plan.components.size(); i++) {
+		Component& component = *made->Components()[i];
 		for (const FieldPlan& field : plan.components[i].fields) {
 			try {
-				field.set(*made->Components()[i], assembly);
+				field.field->type->build(field.value.get(), field.field->In(component), assembly);
 			} catch (const std::exception& error) {
 				throw TemplateError(field.place + ": " + error.what());
 			}

@@ -68,13 +68,13 @@ Word WordOf(const std::string& property)
 	const Kind::FieldInfo* field = kind ? kind->FindField(property.substr(dot + 1)) : nullptr;
 	if (!field)
 		Fail("nothing is called \"" + property + "\"");
-	if (*field->type == typeid(float))
+	if (field->Holds(typeid(float)))
 		return {1, 1};
-	if (*field->type == typeid(Vec2))
+	if (field->Holds(typeid(Vec2)))
 		return {2, 2};
-	if (*field->type == typeid(Vec3))
+	if (field->Holds(typeid(Vec3)))
 		return {2, 3};
-	if (*field->type == typeid(Color))
+	if (field->Holds(typeid(Color)))
 		return {3, 4};
 	Fail("\"" + property + "\" is nothing that moves");
 }
@@ -198,8 +198,8 @@ std::pair<Component*, Sprite*> FindSprite(const Object& object)
 {
 	for (Component* component : object.Components()) {
 		const Kind::FieldInfo* field = component->GetKind().FindField("Sprite");
-		if (field && *field->type == typeid(Sprite))
-			return {component, static_cast<Sprite*>(field->address(*component))};
+		if (field && field->Holds(typeid(Sprite)))
+			return {component, static_cast<Sprite*>(field->In(*component))};
 	}
 	return {};
 }

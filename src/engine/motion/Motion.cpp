@@ -98,10 +98,10 @@ Property Property::Find(Object& object, std::string_view name, Component* only)
 		if (!info)
 			continue;
 		for (const auto& [type, what] : types) {
-			if (*info->type == *type) {
+			if (info->Holds(*type)) {
 				Property property(object, what);
 				property.component = component;
-				property.field = info->address(*component);
+				property.field = info->In(*component);
 				return property;
 			}
 		}

@@ -307,8 +307,8 @@ private:
 			if (component && one != component)
 				continue;
 			const ::Kind::FieldInfo* field = one->GetKind().FindField("Text");
-			if (field && *field->type == typeid(std::string))
-				return static_cast<std::string*>(field->address(*one));
+			if (field && field->Holds(typeid(std::string)))
+				return static_cast<std::string*>(field->In(*one));
 		}
 		return nullptr;
 	}

@@ -58,11 +58,13 @@ constexpr MapWindow Windows[] = {
 };
 
 const bool buttonsDescribed = [] {
-	for (const MapWindow& window : Windows)
-		if (window.button)
-			KindOf<MapController>().AddOperation(window.button, [&window](Component& map, const Argument&) {
-				static_cast<MapController&>(map).OpenWindow(window.Name());
-			});
+	// Each operation keeps the place of its window in the table.
+	constexpr auto open = [](Component& map, const Argument&, const Kind::Operation::Data& place) {
+		static_cast<MapController&>(map).OpenWindow(Windows[place[0]].Name());
+	};
+	for (std::ptrdiff_t place = 0; place < std::ssize(Windows); place++)
+		if (Windows[place].button)
+			KindOf<MapController>().AddOperation(Windows[place].button, {open, {place}});
 	return true;
 }();
 
