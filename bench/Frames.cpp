@@ -8,6 +8,7 @@
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
+#include "engine/core/Heap.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -51,6 +52,7 @@ public:
 	{
 		Screen::SetSize(Width, Height);
 		painter.isLive = true; // as a window's is
+		Heap::TakeStock();
 		Random::Seed(1);
 		Device::Get().preferences.SetInt("privacy_policy", 1);
 		DataBase::Instance()->SaveOpendedLevel(level + 1); // so no lesson waits for a finger

@@ -200,7 +200,13 @@ class Stencil
 public:
 	Stencil(int width, int height) : width(width), height(height), cover(static_cast<std::size_t>(width) * height) {}
 
-	std::uint8_t* Row(int y) { return cover.data() + static_cast<std::size_t>(y) * width; }
+	// A row that gets letters.
+	std::uint8_t* Row(int y)
+	{
+		from = std::min(from, y);
+		to = std::max(to, y + 1);
+		return cover.data() + static_cast<std::size_t>(y) * width;
+	}
 
 	// Every pixel becomes the strongest within a disc around it. The disc is laid row by row: its inside as one smear
 	// to the left and right, which grows from row to row, and only its soft rim pixel by pixel.
@@ -238,7 +244,7 @@ public:
 		std::array<Picture::Pixel, 256> shades;
 		for (int i = 0; i < 256; ++i)
 			shades[i] = Picture::Pack(color.WithAlpha(color.a * i / 255.f));
-		for (int y = 0; y < height; ++y) {
+		for (int y = from; y < to; ++y) {
 			std::transform(Row(y), Row(y) + width, row.begin(), [&](std::uint8_t c) { return shades[c]; });
 			PixelRows::Over(picture.Row(y), row.data(), width);
 		}
@@ -250,14 +256,20 @@ private:
 	// The margins are wider than any shift, so the rows can be taken as one.
 	void Lay(const Stencil& other, int dx, int dy, int part)
 	{
-		const int shift = dy * width + dx, count = static_cast<int>(cover.size()) - std::abs(shift);
-		if (count > 0)
-			PixelRows::Stronger(
-			    cover.data() + std::max(shift, 0), other.cover.data() + std::max(-shift, 0), count, part);
+		const int shift = dy * width + dx, size = static_cast<int>(cover.size());
+		const int first = std::max(other.from * width, -shift), last = std::min(other.to * width, size - shift);
+		if (first >= last)
+			return;
+		PixelRows::Stronger(cover.data() + first + shift, other.cover.data() + first, last - first, part);
+		from = std::min(from, std::max(other.from + dy, 0));
+		to = std::max(to, std::min(other.to + dy, height));
 	}
 
 	int width;
 	int height;
+	// Only these rows have letters.
+	int from = height;
+	int to = 0;
 	std::vector<std::uint8_t> cover;
 };
 

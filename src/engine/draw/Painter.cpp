@@ -4,6 +4,7 @@
 #include "engine/draw/SpriteArt.h"
 
 #include <algorithm>
+#include <array>
 #include <atomic>
 #include <bit>
 #include <cstring>
@@ -43,11 +44,16 @@ bool IsUpright(const Affine& toPixels, Vec2 size)
 	return std::abs(toPixels.right.y * size.x) < 0.05f && std::abs(toPixels.up.x * size.y) < 0.05f;
 }
 
-// From a picture's pixels to the painter's, so that it fills the box.
-Affine PlaceOf(const Picture& picture, const Affine& toPixels, const Box& box)
+Vec2 SizeOf(const Picture& picture)
+{
+	return {static_cast<float>(picture.Width()), static_cast<float>(picture.Height())};
+}
+
+// From so many pixels to the painter's, so that they fill the box.
+Affine PlaceOf(Vec2 pixels, const Affine& toPixels, const Box& box)
 {
 	Vec2 size = box.Size();
-	return toPixels * Affine{{size.x / picture.Width(), 0}, {0, -size.y / picture.Height()}, {box.from.x, box.to.y}};
+	return toPixels * Affine{{size.x / pixels.x, 0}, {0, -size.y / pixels.y}, {box.from.x, box.to.y}};
 }
 
 // The same for an upright picture that is exactly `width` x `height` large there, with its corner on a whole pixel.
@@ -96,6 +102,44 @@ struct Steps
 std::int64_t Fixed(float value)
 {
 	return static_cast<std::int64_t>(value * 65536 + (value < 0 ? -0.5f : 0.5f));
+}
+
+// What is shown of a picture or panel, in its pixels.
+Box ShownPart(const Paint& paint, Vec2 size)
+{
+	Box part{{}, size};
+	const float amount = std::clamp(paint.amount, 0.f, 1.f);
+	if (paint.fill == Paint::Fill::Horizontal)
+		(paint.reversed ? part.from : part.to).x = std::round(size.x * (paint.reversed ? 1 - amount : amount));
+	else if (paint.fill == Paint::Fill::Vertical)
+		(paint.reversed ? part.to : part.from).y = std::round(size.y * (paint.reversed ? amount : 1 - amount));
+	return part;
+}
+
+// One of the three parts of a panel's width or height: how it leads to the panel's pixels, and which of the picture's
+// it shows.
+struct Stretch
+{
+	float by;
+	float origin;
+	float from;
+	float to;
+};
+
+std::vector<Stretch> Stretches(
+    const Sprite::Art::Cuts& target, float length, float first, float last, float shownFrom, float shownTo)
+{
+	const Sprite::Art::Cuts source{0, first, length - last, length};
+	std::vector<Stretch> parts;
+	for (int i = 0; i < 3; ++i) {
+		const float start = std::max(target[i], shownFrom), end = std::min(target[i + 1], shownTo);
+		if (source[i] >= source[i + 1] || start >= end)
+			continue;
+		const float by = (target[i + 1] - target[i]) / (source[i + 1] - source[i]);
+		const float origin = target[i] - source[i] * by;
+		parts.push_back({by, origin, (start - origin) / by, (end - origin) / by});
+	}
+	return parts;
 }
 
 PixelRows::Tint TintOf(Color color)
@@ -166,16 +210,53 @@ void Painter::Draw(const Sprite& sprite, const Affine& toPixels, const Box& box,
 		}
 	}
 	auto near = sprite.art->Near(exact.x, exact.y);
-	Affine place = PlaceOf(*near, toPixels, box);
+	Affine place = PlaceOf(SizeOf(*near), toPixels, box);
 	Note(std::move(near), place, paint, false);
 }
 
+// Its nine parts are stretched while they are painted. At rest they meet on whole pixels, and corners are just copied.
 void Painter::DrawPanel(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint)
 {
-	if (!sprite || paint.color.a <= 0 || !CanSee(toPixels, box) || MayWait(*sprite.art, paint))
+	if (!sprite || paint.color.a <= 0 || !CanSee(toPixels, box) || MayWait(*sprite.art, paint) || !sprite.art->Master())
 		return;
-	if (auto panel = sprite.art->Panel(box.Size(), toPixels.up.Length()))
-		Draw(panel, toPixels, box, paint);
+	const float density = toPixels.up.Length();
+	const Vec2 natural = sprite.Size(), units = box.Size();
+	const Sprite::Slice& borders = sprite.Borders();
+	Vec2 scale{density, density};
+	bool rests = true;
+	const auto whole = [&](float value) { return rests ? std::round(value) : value; };
+	const auto cuts = [&](float first, float last, float length) {
+		// Borders that find no room shrink together.
+		const float shrink = std::min(1.f, length / std::max(first + last, 1e-3f));
+		const float head = whole(first * shrink);
+		return Sprite::Art::Cuts{0, head, std::max(head, length - whole(last * shrink)), length};
+	};
+	const auto columns = [&] {
+		return cuts(borders.left * scale.x, borders.right * scale.x, whole(units.x * scale.x));
+	};
+	const auto rows = [&] { return cuts(borders.top * scale.y, borders.bottom * scale.y, whole(units.y * scale.y)); };
+	auto picture = sprite.art->PanelCopy(columns(), rows(), density);
+	rests = picture != nullptr;
+	if (!rests) {
+		picture = sprite.art->Near(natural.x * density, natural.y * density);
+		scale = {SizeOf(*picture).x / natural.x, SizeOf(*picture).y / natural.y};
+	}
+	const auto x = columns(), y = rows();
+	const Vec2 size{x[3], y[3]};
+	const bool snapped =
+	    rests && IsUpright(toPixels, units) && std::abs(std::abs(toPixels.right.x) * units.x - size.x) < 0.75f;
+	const Affine place = snapped
+	    ? SnappedPlace(toPixels, box, static_cast<int>(size.x), static_cast<int>(size.y), false)
+	    : PlaceOf(size, toPixels, box);
+	const Box shown = ShownPart(paint, size);
+	const auto across = Stretches(x, SizeOf(*picture).x, rests ? x[1] : borders.left * scale.x,
+	    rests ? x[3] - x[2] : borders.right * scale.x, shown.from.x, shown.to.x);
+	const auto down = Stretches(y, SizeOf(*picture).y, rests ? y[1] : borders.top * scale.y,
+	    rests ? y[3] - y[2] : borders.bottom * scale.y, shown.from.y, shown.to.y);
+	for (const Stretch& v : down)
+		for (const Stretch& u : across)
+			Note(picture, place * Affine{{u.by, 0}, {0, v.by}, {u.origin, v.origin}}, {{u.from, v.from}, {u.to, v.to}},
+			    paint, snapped);
 }
 
 void Painter::Draw(
@@ -187,8 +268,8 @@ void Painter::Draw(
 	int width = picture->Width(), height = picture->Height();
 	bool fits = IsUpright(toPixels, size) && std::abs(std::abs(toPixels.right.x) * size.x - width) < 0.75f &&
 	    std::abs(std::abs(toPixels.up.y) * size.y - height) < 0.75f;
-	Note(picture, fits ? SnappedPlace(toPixels, box, width, height, false) : PlaceOf(*picture, toPixels, box), paint,
-	    fits);
+	Note(picture, fits ? SnappedPlace(toPixels, box, width, height, false) : PlaceOf(SizeOf(*picture), toPixels, box),
+	    paint, fits);
 }
 
 void Painter::Fill(Color color, const Affine& toPixels, const Box& box)
@@ -201,7 +282,7 @@ void Painter::Fill(Color color, const Affine& toPixels, const Box& box)
 			picture->Finish();
 			return std::shared_ptr<const Picture>(picture);
 		}();
-		Note(white, PlaceOf(*white, toPixels, box), {.color = color}, false);
+		Note(white, PlaceOf({1, 1}, toPixels, box), {.color = color}, false);
 		return;
 	}
 	Command command{};
@@ -213,28 +294,31 @@ void Painter::Fill(Color color, const Affine& toPixels, const Box& box)
 	Add(std::move(command));
 }
 
-void Painter::Note(std::shared_ptr<const Picture> picture, const Affine& place, const Paint& paint, bool fits)
+void Painter::Note(std::shared_ptr<const Picture> picture, const Affine& place, const Paint& paint, bool snapped)
 {
-	float width = static_cast<float>(picture->Width()), height = static_cast<float>(picture->Height());
-	Command command{.picture = std::move(picture), .left = 0, .top = 0, .right = width, .bottom = height};
-	float amount = std::clamp(paint.amount, 0.f, 1.f);
-	if (paint.fill != Paint::Fill::Whole && amount == 0)
+	const Box part = ShownPart(paint, SizeOf(*picture));
+	Note(std::move(picture), place, part, paint, snapped);
+}
+
+void Painter::Note(
+    std::shared_ptr<const Picture> picture, const Affine& place, const Box& part, const Paint& paint, bool snapped)
+{
+	if (part.from.x >= part.to.x || part.from.y >= part.to.y)
 		return;
-	if (paint.fill == Paint::Fill::Horizontal)
-		(paint.reversed ? command.left : command.right) = std::round(width * (paint.reversed ? 1 - amount : amount));
-	else if (paint.fill == Paint::Fill::Vertical)
-		(paint.reversed ? command.bottom : command.top) = std::round(height * (paint.reversed ? amount : 1 - amount));
+	const Vec2 size = SizeOf(*picture);
+	Command command{.picture = std::move(picture), .part = part};
 	command.glows = paint.glows;
 	command.tint = TintOf(paint.color);
-	command.fits = fits && place.right.x > 0 && place.up.y > 0;
-	// Smooth edges of an enlarged picture would be a blur.
-	command.hardEdges = command.picture->SolidEdge() &&
-	    (IsUpright(place, {width, height}) || place.right.Length() > 1.5f || place.up.Length() > 1.5f);
+	command.fits = snapped && place.right == Vec2(1, 0) && place.up == Vec2(0, 1);
+	// Smooth edges of an enlarged picture would be a blur. A panel's are enlarged only along themselves.
+	const auto [less, more] = std::minmax({place.right.Length(), place.up.Length()});
+	const bool isWhole = part.from == Vec2() && part.to == size;
+	command.hardEdges = command.picture->SolidEdge() && (IsUpright(place, size) || (isWhole ? more : less) > 1.5f);
 	command.back = place.Inverse();
 	if (command.back.right == Vec2() && command.back.up == Vec2())
 		return;
-	float margin = command.fits || command.hardEdges ? 0.f : std::max(place.right.Length(), place.up.Length()) * 0.5f;
-	command.area = Bounds(place, {command.left, command.top}, {command.right, command.bottom}, margin);
+	float margin = snapped || command.hardEdges ? 0.f : more * 0.5f;
+	command.area = Bounds(place, part.from, part.to, margin);
 	Add(std::move(command));
 }
 
@@ -248,8 +332,8 @@ void Painter::Add(Command command)
 	Mix(hash, command.back.right.x, command.back.right.y);
 	Mix(hash, command.back.up.x, command.back.up.y);
 	Mix(hash, command.back.origin.x, command.back.origin.y);
-	Mix(hash, command.left, command.top);
-	Mix(hash, command.right, command.bottom);
+	Mix(hash, command.part.from.x, command.part.from.y);
+	Mix(hash, command.part.to.x, command.part.to.y);
 	Mix(hash, command.glows);
 	Mix(hash, std::bit_cast<std::uint64_t>(command.tint));
 	const Area& area = command.area;
@@ -403,8 +487,8 @@ void Painter::Execute(const Command& command, const Area& area)
 	auto high = [&](float edge, int size) {
 		return edge >= size && !command.hardEdges ? Fixed(edge) : Fixed(edge - 0.5f);
 	};
-	std::int64_t lowU = low(command.left), highU = high(command.right, width);
-	std::int64_t lowV = low(command.top), highV = high(command.bottom, height);
+	std::int64_t lowU = low(command.part.from.x), highU = high(command.part.to.x, width);
+	std::int64_t lowV = low(command.part.from.y), highV = high(command.part.to.y, height);
 	for (int y = area.top; y < area.bottom; ++y) {
 		// Counted from the command's own edge, every pixel comes out the same, whatever part is painted.
 		Vec2 start = command.back({command.area.left + 0.5f, y + 0.5f});

@@ -86,7 +86,7 @@ private:
 		Affine back;
 		Area area;
 		// The part of the picture that is shown, in its pixels.
-		float left, top, right, bottom;
+		Box part;
 		bool glows = false;
 		// Pixel by pixel, `back` is just a shift.
 		bool fits = false;
@@ -97,7 +97,10 @@ private:
 
 		bool Covers(const Area& other) const;
 	};
-	void Note(std::shared_ptr<const Picture> picture, const Affine& place, const Paint& paint, bool fits);
+	// `place` leads from the picture's pixels to the frame's; a snapped one brings edges onto whole pixels.
+	void Note(std::shared_ptr<const Picture> picture, const Affine& place, const Paint& paint, bool snapped);
+	void Note(
+	    std::shared_ptr<const Picture> picture, const Affine& place, const Box& part, const Paint& paint, bool snapped);
 	void Add(Command command);
 	void FindChanges();
 	void RepaintChanges();

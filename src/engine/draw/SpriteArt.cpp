@@ -6,6 +6,10 @@
 #include "engine/draw/Painter.h"
 
 #include <algorithm>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
 #include <unordered_set>
 
 namespace {
@@ -15,6 +19,7 @@ constexpr std::size_t MostCopiedPixels = 24'000'000;
 constexpr float LargePicture = 200'000;
 // Reading a pixel costs as much as making so many.
 constexpr int ReadingCost = 2;
+constexpr int Readers = 3;
 
 std::uint32_t frame = 1;
 std::size_t copiedPixels = 0;
@@ -23,6 +28,40 @@ std::unordered_set<Sprite::Art*>& ArtWithCopies()
 {
 	static auto& set = *new std::unordered_set<Sprite::Art*>;
 	return set;
+}
+
+// A few threads read pictures ahead, in turn. What is needed before its turn is read by whoever needs it.
+void ReadAhead(std::shared_future<Sprite::Art::Shared> picture)
+{
+	struct Queue
+	{
+		std::mutex lock;
+		std::condition_variable filled;
+		std::deque<std::shared_future<Sprite::Art::Shared>> pictures;
+
+		[[noreturn]] void Work()
+		{
+			while (true) {
+				std::unique_lock guard(lock);
+				filled.wait(guard, [&] { return !pictures.empty(); });
+				const auto next = std::move(pictures.front());
+				pictures.pop_front();
+				guard.unlock();
+				next.wait();
+			}
+		}
+	};
+	static Queue& queue = []() -> Queue& {
+		auto& made = *new Queue;
+		for (int i = 0; i < Readers; ++i)
+			std::thread([&made] { made.Work(); }).detach();
+		return made;
+	}();
+	{
+		const std::scoped_lock guard(queue.lock);
+		queue.pictures.push_back(std::move(picture));
+	}
+	queue.filled.notify_one();
 }
 
 std::size_t PixelsOf(const Picture& picture)
@@ -43,6 +82,7 @@ const Sprite::Art::Shared& Sprite::Art::Master()
 	if (!master && !tried && !file.empty()) {
 		tried = true;
 		master = coming.valid() ? coming.get() : Picture::Load(file);
+		coming = {};
 		if (master) {
 			Allowance::Spend(master->Width() * ReadingCost, master->Height());
 		} else {
@@ -58,8 +98,11 @@ void Sprite::Art::Prepare()
 	lastSeen = frame;
 	if (master || tried || file.empty() || coming.valid() || !Painter::Exists())
 		return;
-	if (size.x * size.y * pixelsPerUnit * pixelsPerUnit >= LargePicture)
-		coming = std::async(std::launch::async, [path = file] { return Picture::Load(path); });
+	if (size.x * size.y * pixelsPerUnit * pixelsPerUnit < LargePicture)
+		return;
+	// Deferred: it is read by the first who waits for it.
+	coming = std::async(std::launch::deferred, [path = file] { return Shared(Picture::Load(path)); }).share();
+	ReadAhead(coming);
 }
 
 Sprite::Art::Shared Sprite::Art::Near(float width, float height)
@@ -89,15 +132,7 @@ Sprite::Art::Fitting& Sprite::Art::Ask(int width, int height, Vec2 exact)
 	return fittings.back();
 }
 
-void Sprite::Art::Keep(Fitting& fitting, Picture picture)
-{
-	fitting.picture = std::make_shared<const Picture>(std::move(picture));
-	Allowance::Spend(fitting.width, fitting.height);
-	copiedPixels += PixelsOf(*fitting.picture);
-	ArtWithCopies().insert(this);
-}
-
-Sprite::Art::Shared Sprite::Art::Copy(int width, int height, Vec2 exact)
+Sprite::Art::Shared Sprite::Art::Kept(int width, int height, Vec2 exact, const std::function<Picture()>& make)
 {
 	if (!Master() || width < 1 || height < 1 || width > 4096 || height > 4096)
 		return nullptr;
@@ -105,68 +140,50 @@ Sprite::Art::Shared Sprite::Art::Copy(int width, int height, Vec2 exact)
 		return master;
 	bool first = fittings.empty();
 	Fitting& fitting = Ask(width, height, exact);
-	if (!fitting.picture && (first || fitting.firstAsked < frame) && !Allowance::IsSpent())
-		Keep(fitting, master->Resized(width, height));
+	if (!fitting.picture && (first || fitting.firstAsked < frame) && !Allowance::IsSpent()) {
+		fitting.picture = std::make_shared<const Picture>(make());
+		Allowance::Spend(width, height);
+		copiedPixels += PixelsOf(*fitting.picture);
+		ArtWithCopies().insert(this);
+	}
 	return fitting.picture;
 }
 
-Sprite::Art::Shared Sprite::Art::Panel(Vec2 units, float density)
+Sprite::Art::Shared Sprite::Art::Copy(int width, int height, Vec2 exact)
 {
-	int width = static_cast<int>(std::lround(units.x * density));
-	int height = static_cast<int>(std::lround(units.y * density));
-	if (!Master() || width < 1 || height < 1 || width > 4096 || height > 4096)
-		return nullptr;
-	Fitting& fitting = Ask(width, height, units);
-	if (!fitting.picture && (fitting.firstAsked == frame || Allowance::IsSpent()))
-		for (const Fitting& other : fittings)
-			if (other.picture && other.exact == units)
-				return other.picture;
-	if (!fitting.picture)
-		Keep(fitting, MakePanel(width, height, density));
-	return fitting.picture;
+	return Kept(width, height, exact, [&] { return master->Resized(width, height); });
 }
 
-Picture Sprite::Art::MakePanel(int width, int height, float density) const
+Sprite::Art::Shared Sprite::Art::PanelCopy(const Cuts& columns, const Cuts& rows, float density)
 {
-	Picture panel(width, height);
-	struct Cut
+	struct Axis
 	{
 		float from[4];
 		int to[4];
 	};
-	auto cut = [](float first, float last, float scale, int oldSize, int newSize, float newScale) {
-		float shrink = std::min(1.f, newSize / std::max((first + last) * newScale, 1e-3f));
-		int head = static_cast<int>(std::lround(first * newScale * shrink));
-		int tail = std::min(static_cast<int>(std::lround(last * newScale * shrink)), newSize - head);
-		return Cut{{0, first * scale, oldSize - last * scale, static_cast<float>(oldSize)},
-		    {0, head, newSize - tail, newSize}};
+	const auto axis = [&](const Cuts& cuts, float first, float last, float length) {
+		const int head = static_cast<int>(cuts[1]), tail = static_cast<int>(cuts[3] - cuts[2]);
+		const int own = std::max(static_cast<int>(std::lround((length - first - last) * density)), 1);
+		const int middle = head + std::min(own, static_cast<int>(cuts[2] - cuts[1]));
+		return Axis{{0, first * pixelsPerUnit, (length - last) * pixelsPerUnit, length * pixelsPerUnit},
+		    {0, head, middle, middle + tail}};
 	};
-	Cut columns = cut(slice.left, slice.right, pixelsPerUnit, master->Width(), width, density);
-	Cut rows = cut(slice.top, slice.bottom, pixelsPerUnit, master->Height(), height, density);
-	for (int row = 0; row < 3; ++row)
-		for (int column = 0; column < 3; ++column) {
-			int w = columns.to[column + 1] - columns.to[column], h = rows.to[row + 1] - rows.to[row];
-			if (w <= 0 || h <= 0)
-				continue;
-			// The middle is most of a panel, and needs no more than smooth samples while it is enlarged.
-			const Vec2 step{(columns.from[2] - columns.from[1]) / w, (rows.from[2] - rows.from[1]) / h};
-			const bool framed = std::min({slice.left, slice.right, slice.top, slice.bottom}) * pixelsPerUnit >= 2;
-			if (row == 1 && column == 1 && framed && step.x <= 1 && step.y <= 1) {
-				const auto fixed = [](float value) { return static_cast<std::int32_t>(value * 65536); };
-				for (int y = 0; y < h; ++y)
-					PixelRows::Sample(panel.Row(rows.to[1] + y) + columns.to[1], master->Row(0), master->Width(),
-					    {fixed(columns.from[1] + step.x / 2 - 0.5f), fixed(rows.from[1] + step.y * (y + 0.5f) - 0.5f),
-					        fixed(step.x), 0},
-					    w);
-				continue;
+	const Axis x = axis(columns, slice.left, slice.right, size.x), y = axis(rows, slice.top, slice.bottom, size.y);
+	return Kept(x.to[3], y.to[3], size, [&] {
+		Picture copy(x.to[3], y.to[3]);
+		for (int row = 0; row < 3; ++row)
+			for (int column = 0; column < 3; ++column) {
+				const int width = x.to[column + 1] - x.to[column], height = y.to[row + 1] - y.to[row];
+				if (width == 0 || height == 0)
+					continue;
+				const Picture part =
+				    master->Resized(width, height, x.from[column], y.from[row], x.from[column + 1], y.from[row + 1]);
+				for (int i = 0; i < height; ++i)
+					std::copy_n(part.Row(i), width, copy.Row(y.to[row] + i) + x.to[column]);
 			}
-			Picture part = master->Resized(
-			    w, h, columns.from[column], rows.from[row], columns.from[column + 1], rows.from[row + 1]);
-			for (int y = 0; y < h; ++y)
-				std::copy_n(part.Row(y), w, panel.Row(rows.to[row] + y) + columns.to[column]);
-		}
-	panel.Finish();
-	return panel;
+		copy.Finish();
+		return copy;
+	});
 }
 
 void Sprite::Art::DropOldCopies(std::uint32_t before)

@@ -5,7 +5,9 @@
 
 #include "engine/draw/Sprite.h"
 
+#include <array>
 #include <cstdint>
+#include <functional>
 #include <future>
 #include <vector>
 
@@ -40,9 +42,11 @@ public:
 	// A copy of width x height pixels for something that is shown `exact` large and rests at that size. What grows or
 	// shrinks just now gets none.
 	Shared Copy(int width, int height, Vec2 exact);
-	// A panel of that size with unstretched borders, `density` pixels for a unit. A panel that grows or shrinks as a
-	// whole gets an older copy of another density.
-	Shared Panel(Vec2 units, float density);
+	// Along one side of a panel: where it begins, its borders meet its middle, and it ends.
+	using Cuts = std::array<float, 4>;
+	// The same for a panel with these borders, `density` pixels for a unit. Its middle is no larger than the picture's,
+	// for it is stretched while it is painted.
+	Shared PanelCopy(const Cuts& columns, const Cuts& rows, float density);
 
 	// Frees all pixels if nobody saw or prepared them in the last second; they are read again when they are needed.
 	void ReleaseIfUnseen();
@@ -60,14 +64,13 @@ private:
 		Shared picture;
 	};
 	Fitting& Ask(int width, int height, Vec2 exact);
-	void Keep(Fitting& fitting, Picture picture);
+	Shared Kept(int width, int height, Vec2 exact, const std::function<Picture()>& make);
 	void DropOldCopies(std::uint32_t before);
-	Picture MakePanel(int width, int height, float density) const;
 
 	Shared master;
 	std::vector<Shared> halves;
 	std::vector<Fitting> fittings;
-	std::future<std::unique_ptr<Picture>> coming;
+	std::shared_future<Shared> coming;
 	std::uint32_t lastSeen = 0;
 	bool tried = false;
 };

@@ -1,6 +1,7 @@
 #include "engine/motion/Figure.h"
 
 #include "engine/core/World.h"
+#include "engine/draw/Image.h"
 
 static const auto description = Describe<Figure>("Figure")
                                     .Field("Clips", &Figure::Clips)
@@ -95,5 +96,7 @@ void Figure::Wear(const std::string& skin)
 void Figure::OnEnable()
 {
 	Wear(Skin);
+	// Its other faces will be wanted without notice.
+	object->ForEach<Image>([](Image* part) { part->sprite.Prepare(); }, true);
 	Play(0, Default, true);
 }
