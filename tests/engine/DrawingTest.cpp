@@ -141,7 +141,8 @@ TEST_F(Drawing, PanelsKeepTheirBorders)
 	for (int y = 10; y < 20; y++)
 		for (int x = 10; x < 20; x++)
 			frame.Set(x, y, Red);
-	Field(White, {}, {160, 60})->Get<Image>()->sprite = Sprite(frame, 1, {10, 10, 10, 10});
+	auto* panel = Field(White, {}, {160, 60})->Get<Image>();
+	panel->sprite = Sprite(frame, 1, {10, 10, 10, 10});
 	const Picture seen = SceneView::Take(200, 200);
 	const auto row = [&](int y) {
 		std::string text;
@@ -152,6 +153,9 @@ TEST_F(Drawing, PanelsKeepTheirBorders)
 	EXPECT_EQ(row(100), "..g" + std::string(14, 'r') + "g..");
 	EXPECT_EQ(row(75), ".." + std::string(16, 'g') + "..");
 	EXPECT_EQ(row(65), std::string(20, '.'));
+	// Where a small screen leaves no pixel of the middle, there is one to stretch all the same.
+	panel->sprite = Sprite(frame, 1, {14, 14, 15, 15});
+	EXPECT_GT(SceneView::Take(50, 50).At(25, 25).r, 0.8f);
 }
 
 // Many turned, stretched, mirrored and masked fields: the topmost one under a finger is the one that is seen there.

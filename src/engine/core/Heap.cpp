@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <cstdlib>
-#include <cstring>
 #include <thread>
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -23,7 +22,9 @@ void Heap::TakeStock()
 		for (void* part : {first, second}) {
 			void* const page = reinterpret_cast<void*>((reinterpret_cast<std::uintptr_t>(part) + 4095) & ~4095ul);
 			madvise(page, half - 4096, MADV_HUGEPAGE);
-			std::memset(part, 1, half);
+			// Nobody reads it, so the compiler would leave out plain writes.
+			for (std::size_t i = 0; i < half; i += 4096)
+				static_cast<volatile char*>(part)[i] = 0;
 			std::free(part);
 		}
 	}).detach();
