@@ -1,5 +1,6 @@
 #include "engine/draw/Painter.h"
 
+#include "engine/core/Crew.h"
 #include "engine/draw/Allowance.h"
 #include "engine/draw/SpriteArt.h"
 
@@ -379,10 +380,14 @@ void Painter::RepaintChanges()
 			Repaint(bands[band]);
 	};
 	static const int mostThreads = std::min(static_cast<int>(std::thread::hardware_concurrency()), MostThreads);
-	std::vector<std::jthread> helpers;
-	for (int threads = 1; isLive && threads < std::min(pixels / PixelsAThread, mostThreads); ++threads)
-		helpers.emplace_back(work);
+	std::vector<std::shared_future<void>> helpers;
+	for (int threads = 1; isLive && threads < std::min(pixels / PixelsAThread, mostThreads); ++threads) {
+		static Crew crew(mostThreads - 1);
+		helpers.push_back(crew.Share(work));
+	}
 	work();
+	for (const auto& helper : helpers)
+		helper.wait();
 }
 
 void Painter::FindChanges()

@@ -1,15 +1,12 @@
 #include "engine/draw/SpriteArt.h"
 
 #include "engine/core/Assets.h"
+#include "engine/core/Crew.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Allowance.h"
 #include "engine/draw/Painter.h"
 
 #include <algorithm>
-#include <condition_variable>
-#include <deque>
-#include <mutex>
-#include <thread>
 #include <unordered_set>
 
 namespace {
@@ -28,40 +25,6 @@ std::unordered_set<Sprite::Art*>& ArtWithCopies()
 {
 	static auto& set = *new std::unordered_set<Sprite::Art*>;
 	return set;
-}
-
-// A few threads read pictures ahead, in turn. What is needed before its turn is read by whoever needs it.
-void ReadAhead(std::shared_future<Sprite::Art::Shared> picture)
-{
-	struct Queue
-	{
-		std::mutex lock;
-		std::condition_variable filled;
-		std::deque<std::shared_future<Sprite::Art::Shared>> pictures;
-
-		[[noreturn]] void Work()
-		{
-			while (true) {
-				std::unique_lock guard(lock);
-				filled.wait(guard, [&] { return !pictures.empty(); });
-				const auto next = std::move(pictures.front());
-				pictures.pop_front();
-				guard.unlock();
-				next.wait();
-			}
-		}
-	};
-	static Queue& queue = []() -> Queue& {
-		auto& made = *new Queue;
-		for (int i = 0; i < Readers; ++i)
-			std::thread([&made] { made.Work(); }).detach();
-		return made;
-	}();
-	{
-		const std::scoped_lock guard(queue.lock);
-		queue.pictures.push_back(std::move(picture));
-	}
-	queue.filled.notify_one();
 }
 
 std::size_t PixelsOf(const Picture& picture)
@@ -100,9 +63,8 @@ void Sprite::Art::Prepare()
 		return;
 	if (size.x * size.y * pixelsPerUnit * pixelsPerUnit < LargePicture)
 		return;
-	// Deferred: it is read by the first who waits for it.
-	coming = std::async(std::launch::deferred, [path = file] { return Shared(Picture::Load(path)); }).share();
-	ReadAhead(coming);
+	static Crew readers(Readers);
+	coming = readers.Share([path = file] { return Shared(Picture::Load(path)); });
 }
 
 Sprite::Art::Shared Sprite::Art::Near(float width, float height)
