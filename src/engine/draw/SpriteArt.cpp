@@ -12,8 +12,8 @@
 namespace {
 
 constexpr std::size_t MostCopiedPixels = 24'000'000;
-// Smaller ones are read in less than a millisecond or two.
-constexpr float LargePicture = 200'000;
+// Smaller ones are read in a fraction of a millisecond.
+constexpr float LargePicture = 20'000;
 // Reading a pixel costs as much as making so many.
 constexpr int ReadingCost = 2;
 constexpr int Readers = 3;
