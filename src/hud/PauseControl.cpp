@@ -65,7 +65,6 @@ Routine PauseControl::Leave()
 	co_await NextFrame();
 	// What has been collected arrives.
 	co_await Until([] { return !MainGamePlay::current || !MainGamePlay::current->holds.Any(); });
-	DataBase* data = DataBase::Instance();
-	data->ResetNum();
-	Transition::LoadLevel(data->GetMapName(data->ChooseMap));
+	DataBase::Instance()->ResetNum();
+	Transition::LoadMap();
 }

@@ -35,6 +35,11 @@ void Transition::LoadLevel(const std::string& scene, const std::string& openWind
 	change->Run(change->RunFade(scene, openWindow));
 }
 
+void Transition::LoadMap(const std::string& openWindow)
+{
+	LoadLevel(DataBase::GetMapName(DataBase::Instance()->ChooseMap), openWindow);
+}
+
 Routine Transition::RunFade(std::string scene, std::string openWindow)
 {
 	DataBase* data = DataBase::Instance();

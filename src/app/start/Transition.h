@@ -16,6 +16,8 @@ class Transition : public Component
 {
 public:
 	static void LoadLevel(const std::string& scene, const std::string& openWindow = {});
+	// Back to the map where the player has left it.
+	static void LoadMap(const std::string& openWindow = {});
 
 	// For as long as one of these lives, a change goes no further than its loading screen: nobody would see the scene.
 	class Hold

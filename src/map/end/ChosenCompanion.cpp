@@ -1,7 +1,7 @@
 #include "map/end/ChosenCompanion.h"
 
 #include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
+#include "data/settings/Paths.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/motion/Figure.h"
@@ -12,7 +12,7 @@ void ChosenCompanion::Awake()
 {
 	const DataBase& data = *DataBase::Instance();
 	const int companion = data.FriendSpineId != 0 ? data.FriendSpineId : data.EnergyBallChoose;
-	auto* figure = Template(BaseConfig::LoadFriendSpine(companion)).Make<Figure>({}, object);
+	auto* figure = Template(Paths::LoadFriendSpine(companion)).Make<Figure>({}, object);
 	figure->Default = Mood;
 	figure->Play(0, Mood, true);
 }

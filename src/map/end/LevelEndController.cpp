@@ -314,16 +314,15 @@ void LevelEndController::LevelEndWindowClickMap()
 {
 	if (!Leave())
 		return;
-	const DataBase& data = *DataBase::Instance();
 	if (TestRun::IsOn()) {
 		if (!TestRun::GoOn())
-			return Transition::LoadLevel(data.GetMapName(data.ChooseMap));
+			return Transition::LoadMap();
 		Transition::LoadLevel("PlayNew");
 	} else if (SkipsMap()) {
-		LevelFactory::CurrentLevel = data.openedLevel;
+		LevelFactory::CurrentLevel = DataBase::Instance()->openedLevel;
 		Transition::LoadLevel("PlayNew");
 	} else {
-		Transition::LoadLevel(data.GetMapName(data.ChooseMap));
+		Transition::LoadMap();
 	}
 	ShowAd();
 }
@@ -331,7 +330,7 @@ void LevelEndController::LevelEndWindowClickMap()
 void LevelEndController::ReturnToMap()
 {
 	if (Leave())
-		Transition::LoadLevel(DataBase::GetMapName(DataBase::Instance()->ChooseMap));
+		Transition::LoadMap();
 }
 
 void LevelEndController::MapClick()
@@ -344,7 +343,6 @@ void LevelEndController::MapClick()
 
 void LevelEndController::NextLevel()
 {
-	const DataBase& data = *DataBase::Instance();
 	// Fixed pages have their own way into the next level.
 	if (SkipsMap() || BaseConfig::Instance()->FixedPages) {
 		LevelEndWindowClickMap();
@@ -353,17 +351,17 @@ void LevelEndController::NextLevel()
 	if (!Leave())
 		return;
 	if (HasNextLevel()) {
-		LevelFactory::CurrentLevel = data.openedLevel;
+		LevelFactory::CurrentLevel = DataBase::Instance()->openedLevel;
 		OpenObjectivesNew();
 	} else {
-		Transition::LoadLevel(data.GetMapName(data.ChooseMap));
+		Transition::LoadMap();
 	}
 }
 
 void LevelEndController::OpenObjectivesNew()
 {
 	Get<WindowController>()->Close();
-	WindowController::Open(BaseConfig::ObjectivesNew, "Canvas");
+	WindowController::Open(Paths::ObjectivesNew, "Canvas");
 }
 
 void LevelFailController::Start()
@@ -378,13 +376,12 @@ void LevelFailController::PlayAgain()
 	if (!window->Leave())
 		return;
 	LogEventStringWithLevel("PlayAgain");
-	const std::string map = DataBase::GetMapName(DataBase::Instance()->ChooseMap);
 	if (config.life <= 0 && !config.IsInfinite()) {
-		Transition::LoadLevel(map, "ShopLife");
+		Transition::LoadMap("ShopLife");
 	} else if (config.FixedPages) {
 		// There a try costs a life, which is paid on the map.
 		DataBase::Instance()->ReplayLevel = LevelFactory::CurrentLevel;
-		Transition::LoadLevel(map);
+		Transition::LoadMap();
 	} else {
 		window->OpenObjectivesNew();
 	}
@@ -397,5 +394,5 @@ Routine LevelFailController::GameQuit()
 	LogEventStringWithLevel("GameQuit");
 	// What has been collected arrives.
 	co_await Until([] { return !MainGamePlay::current->holds.Any(); });
-	Transition::LoadLevel(DataBase::GetMapName(DataBase::Instance()->ChooseMap));
+	Transition::LoadMap();
 }

@@ -25,7 +25,7 @@ void RescueWindow::Start()
 bool RescueWindow::Pay(int price)
 {
 	DataBase& data = *DataBase::Instance();
-	if (DataBase::Instance()->AutoRunLevel)
+	if (data.AutoRunLevel)
 		price = std::min(price, data.playerCoin);
 	if (price <= data.playerCoin) {
 		if (price > 0)

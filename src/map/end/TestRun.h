@@ -1,7 +1,7 @@
 #pragma once
 
 // Levels that play themselves, one after the other, for testers. How each went is written to two files: one for such
-// runs, and one for test builds in which somebody watches. The settings and counters of a run stand in BaseConfig.
+// runs, and one for test builds in which somebody watches. The settings and counters of a run stand in Session.
 
 #include "app/testers/AutoTestFactory.h"
 

@@ -6,7 +6,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
-#include "economy/events/ActLevelGiftController.h"
+#include "economy/rewards/ActLevelGiftController.h"
 #include "economy/rewards/GiftController.h"
 #include "economy/rewards/PageGifts.h"
 #include "economy/rewards/StarChests.h"
@@ -17,7 +17,6 @@
 #include "map/pages/FixedPage.h"
 #include "map/world/LevelBtnController.h"
 #include "map/world/MapController.h"
-#include "platform/Device.h"
 
 #include <algorithm>
 #include <cmath>
@@ -38,8 +37,6 @@ const auto giftDescription =
 
 constexpr int StarChestLevel = 16;
 constexpr int GiftLessonLevel = 20;
-// Each of these shows a booster.
-constexpr std::array BoosterLevels = {7, 10, 14, 18, 22, 24, 28};
 
 constexpr float BeforeWalk = 0.5f;
 constexpr float OpeningTime = 0.7f;
@@ -228,10 +225,10 @@ Routine UILevel::WaitShowGuide()
 	co_await MapAtRest();
 	if (level == GiftLessonLevel) {
 		ChallengeLevelAwardClick();
-		Template(BaseConfig::GuideManager).Make(Object::Find("Canvas"));
+		Template(Paths::GuideManager).Make(Object::Find("Canvas"));
 		co_await Until([this] { return giftTip.IsOver(); });
 	}
-	if (std::ranges::count(BoosterLevels, level) > 0)
+	if (DataBase::IsShowGiftEffect(level))
 		if (const WindowController* window = map.OpenWindow("Gift"))
 			window->Get<GiftController>()->SetInfo(level);
 	co_await Seconds(BetweenWindows);

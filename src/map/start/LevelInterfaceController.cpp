@@ -4,7 +4,6 @@
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
-#include "data/player/Companions.h"
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
@@ -16,7 +15,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
-#include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Figure.h"
@@ -204,7 +202,7 @@ void LevelInterfaceController::ShopPropButtonClick(int boosterId)
 Figure* LevelInterfaceController::ShowFigure(int companion)
 {
 	FreindShowObj->DestroyChildren();
-	return Template(BaseConfig::LoadFriendSpine(companion)).Make<Figure>({}, FreindShowObj);
+	return Template(Paths::LoadFriendSpine(companion)).Make<Figure>({}, FreindShowObj);
 }
 
 void LevelInterfaceController::Choose(int skill, int companion)
@@ -261,10 +259,9 @@ void LevelInterfaceController::PlayWithExtras()
 
 void LevelInterfaceController::CloseWithFun()
 {
-	const DataBase& data = *DataBase::Instance();
-	if (data.CurrentSence == "PlayNew") {
+	if (DataBase::Instance()->CurrentSence == "PlayNew") {
 		if (!DataBase::WaitLoading())
-			Transition::LoadLevel(data.GetMapName(data.ChooseMap));
+			Transition::LoadMap();
 		return;
 	}
 	LevelFactory::MaxRandomLevel = 0;

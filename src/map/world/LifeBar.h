@@ -1,7 +1,7 @@
 #pragma once
 
-// What the player sees of the lives: the counter at the top of the map, and the window that sells a refill. The rules
-// are those of Lives.
+// What the player sees of the lives: the counter at the top of the map, and a small window that sells what is missing.
+// The rules are those of Lives.
 
 #include "engine/core/Component.h"
 
@@ -34,6 +34,7 @@ private:
 	Routine AddLife();
 };
 
+// No screen opens it today: lives are sold in the shop for them (ShopBuyLifeController).
 class LifePopup : public Component
 {
 public:

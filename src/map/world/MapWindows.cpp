@@ -127,5 +127,5 @@ void MapController::MapDeliveryBtn(bool returnMap)
 	data.returnMap = returnMap;
 	const int map = data.ChooseMap + (returnMap ? -1 : 1);
 	data.ChooseMap = map < 0 || map > std::ssize(data.LevelMapNameList) ? 1 : map;
-	Transition::LoadLevel(data.GetMapName(data.ChooseMap));
+	Transition::LoadMap();
 }

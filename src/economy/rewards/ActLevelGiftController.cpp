@@ -1,9 +1,8 @@
-#include "economy/events/ActLevelGiftController.h"
+#include "economy/rewards/ActLevelGiftController.h"
 
-#include "data/player/DataBase.h"
 #include "data/settings/Keys.h"
-#include "data/tables/JsonLoader.h"
 #include "economy/rewards/AwardRow.h"
+#include "economy/rewards/PageGifts.h"
 #include "engine/core/Describe.h"
 #include "platform/Device.h"
 
@@ -19,8 +18,7 @@ static const auto description = Describe<ActLevelGiftController>("ActLevelGiftCo
 void ActLevelGiftController::init(int level)
 {
 	Show();
-	if (const LevelAward* gift = DataBase::Instance()->GetChallengeLevelAward(level))
-		ItemList->Show(ReadAward(gift->itemList));
+	ItemList->Show(PageGifts::Of(level));
 }
 
 void ActLevelGiftController::SetShown(bool shown) const

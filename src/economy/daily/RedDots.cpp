@@ -1,4 +1,4 @@
-#include "economy/events/RedDots.h"
+#include "economy/daily/RedDots.h"
 
 #include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
