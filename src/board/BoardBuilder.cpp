@@ -1,6 +1,7 @@
 #include "board/BoardBuilder.h"
 
 #include "board/MainGamePlay.h"
+#include "board/Refill.h"
 #include "board/Turn.h"
 #include "data/tables/Lands.h"
 #include "engine/core/Log.h"
@@ -196,9 +197,7 @@ void BoardBuilder::LayTiles()
 			else
 				lay(land + ((column + row) % 2 == 0 ? "-light" : "-dark"), column, row);
 			LayRim(column, row);
-			const auto place = static_cast<std::size_t>(column);
-			if (HasTile(column, row) && level.LilipadDropInterval > 0 && row == level.Rows - 1 &&
-			    place < level.LilipadDropColumn.size() && level.LilipadDropColumn[place] == 1)
+			if (row == level.Rows - 1 && HasTile(column, row) && board.refill->DropsLilyPads(column))
 				lay("board/tile-spring", column, row + 1);
 		}
 	}

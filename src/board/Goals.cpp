@@ -14,12 +14,6 @@
 
 namespace {
 
-// How long a collected thing takes to its counter. A run that only tests whether levels pass cuts the usual arcs short.
-float FlightOf(const GoalKind& goal, bool testPass)
-{
-	return goal.flight.value_or(testPass ? 0.1f : 1.25f);
-}
-
 // To a gun; to a curtain no longer, and less if it is near.
 constexpr float IconFlight = 0.7f;
 constexpr float IconSpeed = 6;
@@ -76,39 +70,34 @@ void Goals::Count(Object* item, Vec3 place, std::string_view goal, int count)
 		const Slot slot = At(i);
 		if (slot.name.empty() || slot.name != goal || goal == "LeavesSpread")
 			continue;
-		const float seconds = FlightOf(GoalKind::Of(goal), board.testPass);
-		// More than the goal asks for changes nothing.
-		if (slot.left > 0)
-			board.holds.TakeFor("a goal", seconds);
 		slot.left -= count;
-		board.turn->Changed();
-		board.Tell({.kind = PlayEvent::GoalCounted,
-		    .column = i,
-		    .amount = count,
-		    .total = slot.left,
-		    .name = slot.name,
-		    .place = place,
-		    .item = item,
-		    .seconds = seconds});
+		Tell(i, slot.name, count, slot.left, item, place);
 	}
+}
+
+void Goals::Tell(int slot, std::string_view goal, int count, int left, Object* item, Vec3 place)
+{
+	// A run that only tests whether levels pass cuts the usual arcs short.
+	const float seconds = GoalKind::Of(goal).flight.value_or(board.testPass ? 0.1f : 1.25f);
+	// More than the goal asks for changes nothing.
+	if (left + count > 0)
+		board.holds.TakeFor("a goal", seconds);
+	board.turn->Changed();
+	board.Tell({.kind = PlayEvent::GoalCounted,
+	    .column = slot,
+	    .amount = count,
+	    .total = left,
+	    .name = goal,
+	    .place = place,
+	    .item = item,
+	    .seconds = seconds});
 }
 
 void Goals::CollectFruit(Object* fruit)
 {
 	Level& level = *board.level;
-	if (!level.BananaTargetOpen || level.BananaLeftAll <= 0)
-		return;
-	--level.BananaLeftAll;
-	const float seconds = FlightOf(GoalKind::Of("Banana"), board.testPass);
-	board.holds.TakeFor("a fruit", seconds);
-	board.turn->Changed();
-	board.Tell({.kind = PlayEvent::GoalCounted,
-	    .amount = 1,
-	    .total = level.BananaLeftAll,
-	    .name = "Banana",
-	    .place = fruit ? fruit->WorldPosition() : Vec3(),
-	    .item = fruit,
-	    .seconds = seconds});
+	if (level.BananaTargetOpen && level.BananaLeftAll > 0)
+		Tell(-1, "Banana", 1, --level.BananaLeftAll, fruit, fruit->WorldPosition());
 }
 
 // At the beginning of a frame no fire is half gone: out of its cell, but not counted yet.
@@ -151,16 +140,7 @@ void Goals::PuzzleChanged(Object* tile)
 		return;
 	const int count = level.PuzzleLeft - left;
 	level.PuzzleLeft = left;
-	const float seconds = FlightOf(GoalKind::Of("Puzzle"), board.testPass);
-	board.holds.TakeFor("a puzzle tile", seconds);
-	board.turn->Changed();
-	board.Tell({.kind = PlayEvent::GoalCounted,
-	    .amount = count,
-	    .total = left,
-	    .name = "Puzzle",
-	    .place = tile ? tile->WorldPosition() : Vec3(),
-	    .item = tile,
-	    .seconds = seconds});
+	Tell(-1, "Puzzle", count, left, tile, tile->WorldPosition());
 }
 
 // A curtain opens, and a gun fires, when the last icon arrives.

@@ -39,6 +39,8 @@ public:
 
 private:
 	void Count(Object* item, Vec3 place, std::string_view goal, int count);
+	// Lets what was collected fly to its counter. slot: of a named goal, else -1; left: still to come.
+	void Tell(int slot, std::string_view goal, int count, int left, Object* item, Vec3 place);
 	Routine CountNextFrame(Ref<Object> item, Vec3 place, std::string goal);
 	Routine FlyTo(Ref<Collector> collector, Vec3 from, std::string goal);
 	MainGamePlay& board;

@@ -22,7 +22,7 @@ void Hints::Forget()
 
 float Hints::Patience() const
 {
-	return board.testMode ? board.testModeHintDelay : board.IsFirstLevel() || isFirst ? Soon : Later;
+	return board.testMode ? board.testModeHintDelay : board.start.firstLevel || isFirst ? Soon : Later;
 }
 
 void Hints::Step()
@@ -43,8 +43,6 @@ void Hints::Step()
 
 void Hints::Show()
 {
-	if (!board.IsLanded)
-		return;
 	if (board.testPass) {
 		board.OnMove();
 		board.StormSweep();

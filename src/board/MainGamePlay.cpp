@@ -209,24 +209,8 @@ const char* MainGamePlay::WhyNotAtRest()
 		return "the intro runs";
 	if (turn->IsPlaying())
 		return "a match is played";
-	switch (PlayPoolFactory::current->WhyNotLanded()) {
-	case Unrest::None:
-		break;
-	case Unrest::NoLevel:
-		return "there is no level";
-	case Unrest::Locked:
-		return "a special piece holds the board";
-	case Unrest::GoingOff:
-		return "a piece goes off";
-	case Unrest::Held:
-		return "a piece is held";
-	case Unrest::Falling:
-		return "a piece falls";
-	case Unrest::PieceDue:
-		return "a piece is due";
-	case Unrest::Portal:
-		return "a portal moves a piece";
-	}
+	if (const char* why = PlayPoolFactory::current->WhyNotLanded())
+		return why;
 	return turn->HasSettled() ? holds.First() : "the board has not settled";
 }
 

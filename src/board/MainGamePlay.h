@@ -153,16 +153,15 @@ public:
 	void GiveBoughtPieces(int purchase);
 
 	// ---- Hints ----
-	void ShowHintIn();                                     // as soon as the board rests
-	bool HintHandShowBoo = false;                          // a lesson keeps the idle hint away until the next swap
-	bool IsFirstLevel() const { return start.firstLevel; } // hints come sooner
-	bool testMode = false;                                 // the board plays by itself
-	bool testPass = false;                                 // sweeps the whole board instead of swapping
+	void ShowHintIn();            // as soon as the board rests
+	bool HintHandShowBoo = false; // a lesson keeps the idle hint away until the next swap
+	bool testMode = false;        // the board plays by itself
+	bool testPass = false;        // sweeps the whole board instead of swapping
 	float testModeHintDelay = 0.1f;
 
 	// ---- The end ----
-	void LevelWin(); // for testers, like the next two
-	void LevelLose();
+	void LevelWin();
+	void LevelLose(); // for testers, like the next one
 	void StormSweep();
 	void QuickEnd();
 	bool IsQuickEnd = false;

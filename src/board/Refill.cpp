@@ -65,6 +65,14 @@ std::optional<int> Refill::Entry(int column) const
 	return row;
 }
 
+bool Refill::DropsLilyPads(int column) const
+{
+	const Level& level = *board.level;
+	const auto place = static_cast<std::size_t>(column);
+	return level.LilipadDropInterval > 0 && place < level.LilipadDropColumn.size() &&
+	    level.LilipadDropColumn[place] == 1;
+}
+
 void Refill::Step()
 {
 	Level& level = *board.level;
@@ -153,10 +161,8 @@ CandyController* Refill::ByInterval(int column, int row)
 		piece = pool.Take(PieceKind::TimeBomb, color);
 	if (ComesEvery(level.ButterflyDropInterval, butterflies))
 		piece = pool.Take(PieceKind::Butterfly, color);
-	const auto place = static_cast<std::size_t>(column);
-	const bool lilipadColumn = place < level.LilipadDropColumn.size() && level.LilipadDropColumn[place] == 1;
-	if (lilipadColumn && (level.LilipadDropMax == -1 || lilipadsInAll < level.LilipadDropMax) &&
-	    ComesEvery(level.LilipadDropInterval, lilipads[place])) {
+	if (DropsLilyPads(column) && (level.LilipadDropMax == -1 || lilipadsInAll < level.LilipadDropMax) &&
+	    ComesEvery(level.LilipadDropInterval, lilipads[static_cast<std::size_t>(column)])) {
 		++lilipadsInAll;
 		piece = pool.Take(PieceKind::LilyPad, {}, level.LilipadDropLevel);
 	}

@@ -6,9 +6,9 @@
 #include "engine/draw/Image.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Tween.h"
+#include "hud/FriendSkillController.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
-#include "pieces/FriendSkillController.h"
 #include "pieces/Projectiles.h"
 
 #include <algorithm>

@@ -33,7 +33,7 @@ public:
 	virtual bool TakesProjectiles() const { return false; }
 	// Which of its cells a projectile flies to.
 	virtual Cell Aim() const;
-	virtual void SetLocation(int newColumn, int newRow)
+	void SetLocation(int newColumn, int newRow)
 	{
 		column = newColumn;
 		row = newRow;
@@ -46,7 +46,7 @@ public:
 	void SetIsButterflyAttack();
 
 	// One that counts a blast once takes no hit for the next 0.2 seconds.
-	void SetHitCoolDown();
+	void SetHitCoolDown(); // offered
 
 	// Makes plain cells of those that a block leaves, puts into each what is left of it, and wakes buried figures.
 	static void FreeCells(int column, int row, int columns, int rows, std::string_view replacement = {});

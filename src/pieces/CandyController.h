@@ -121,7 +121,7 @@ public:
 	void SetIsOrb() { OrbShooting = true; }
 	void SetOrbShooting() { OrbShooting |= PowerUp == AreaBomb; }
 	// No hit reaches it for a moment.
-	void SetHitCoolDown();
+	void SetHitCoolDown(); // offered
 	// A hard lily pad stops a sweep, unless it lies under a cover.
 	bool StopsSweep() const;
 	// Its turn after a counted move: bombs count down, random colours change.

@@ -23,7 +23,7 @@ namespace {
 
 using Names = std::vector<std::string>;
 
-// What a gun collects if its level does not say how much, and where it shoots.
+// What a gun collects if its level does not say how much.
 constexpr int GunCount = 12;
 constexpr float GrowTime = 0.4f;
 // Pieces that are dealt anew avoid lines of three only now and then: so many times out of 100 they don't.

@@ -140,29 +140,29 @@ CandyController* PlayPoolFactory::GetJewelAtLocation(int x, int y) const
 
 // ---- Rest ----
 
-Unrest PlayPoolFactory::WhyNotLanded() const
+const char* PlayPoolFactory::WhyNotLanded() const
 {
 	const MainGamePlay* board = MainGamePlay::current;
 	if (!board || !board->level)
-		return Unrest::NoLevel;
+		return "there is no level";
 	if (locks > 0)
-		return Unrest::Locked;
+		return "a special piece holds the board";
 	for (const auto& list : lists) {
 		for (const CandyController* piece : list) {
 			if (!piece->IsActive)
 				continue;
 			if (piece->IsDestroyed)
-				return Unrest::GoingOff;
+				return "a piece goes off";
 			if (!piece->AllowMove)
-				return Unrest::Held;
+				return "a piece is held";
 			if (!piece->IsJewelLanded())
-				return Unrest::Falling;
+				return "a piece falls";
 		}
 	}
 	for (int column = 0; column < board->level->Columns; column++)
 		if (board->IsPieceDue(column))
-			return Unrest::PieceDue;
-	return board->level->TeleportersLanded() ? Unrest::None : Unrest::Portal;
+			return "a piece is due";
+	return board->level->TeleportersLanded() ? nullptr : "a portal moves a piece";
 }
 
 int PlayPoolFactory::GetActiveFruitCount() const

@@ -19,19 +19,6 @@
 
 class Level;
 
-// Why the pieces do not rest.
-enum class Unrest
-{
-	None,
-	NoLevel,
-	Locked,   // a special piece holds the board still
-	GoingOff, // a piece was hit and is still there
-	Held,     // a swap or a portal moves a piece
-	Falling,
-	PieceDue, // a new piece will come into a column
-	Portal,   // a portal is about to move a piece
-};
-
 class PlayPoolFactory : public Component
 {
 public:
@@ -58,8 +45,9 @@ public:
 	}
 
 	// ---- Rest ----
-	Unrest WhyNotLanded() const;
-	bool AllJewelsLanded() const { return WhyNotLanded() == Unrest::None; }
+	// Null if all pieces rest and no other one will come.
+	const char* WhyNotLanded() const;
+	bool AllJewelsLanded() const { return !WhyNotLanded(); }
 	int GetActiveFruitCount() const;
 	int Locks() const { return locks; }
 

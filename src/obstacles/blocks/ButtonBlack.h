@@ -15,7 +15,7 @@ public:
 
 	void OnHit(const BlockHit& hit) override;
 	// Tears it off, however many lives it has.
-	void OnHitForce();
+	void OnHitForce(); // offered
 	void SetLives(int lives, int leaves) override;
 	void Start() override { SetConnect(); } // when all of them stand
 

@@ -19,7 +19,7 @@ public:
 	void TurnOn() override;
 	void TurnOff() override;
 	// Forgets that a machine has lit something in this move, so that another one may.
-	void FirstInit();
+	void FirstInit(); // offered
 
 private:
 	Routine MoveSpread();

@@ -84,7 +84,7 @@ Routine Bird::Idle(std::string first)
 		co_await Seconds(Effects::Animate(*object, first));
 	while (!IsAngry) {
 		const auto draw = static_cast<int>(whim() % 100);
-		const char* clip = draw > IdelPer[1] ? "Idle3" : draw > IdelPer[0] && draw < IdelPer[1] ? "Idle2" : "Idle1";
+		const char* clip = draw < IdelPer[0] ? "Idle1" : draw < IdelPer[1] ? "Idle2" : "Idle3";
 		co_await Seconds(Effects::Animate(*object, clip));
 	}
 	Effects::Animate(*object, "AngryIdle");

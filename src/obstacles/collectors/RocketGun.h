@@ -22,7 +22,7 @@ public:
 	void UpdateNum() override;
 	void UpdateShowNum() override;
 	// One more, out of nowhere: it counts and arrives at once.
-	void AddCollect();
+	void AddCollect(); // offered
 
 protected:
 	// Something that it collects has arrived; IsShooted tells if it has enough now.

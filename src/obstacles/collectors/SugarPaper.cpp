@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr int Cover = 20; // in the top layer's codes
-constexpr int CoverMost = 23;
 constexpr float OpenTime = 1.5f;
 constexpr float LongestFlight = 2;
 
@@ -55,9 +53,9 @@ void SugarPaper::SetInfo(std::string_view target, int count, int /*direction*/)
 	// What lies on a cell already stays, under the curtain.
 	ForCells([&](int c, int r) {
 		const int top = level.GetTopReinforceLevel(c, r);
-		if (top < Cover)
-			level.SetTopMapCodeAtLocation(
-			    top >= 1 && top <= MainGamePlay::ReinforceLevelMax ? top + Cover : Cover, c, r);
+		const bool isReinforced = top >= 1 && top <= MainGamePlay::ReinforceLevelMax;
+		if (top < Level::CurtainCover)
+			level.SetTopMapCodeAtLocation(Level::CurtainCover + (isReinforced ? top : 0), c, r);
 		level.SetBlockMapTopLocation(this, c, r);
 	});
 }
@@ -115,8 +113,8 @@ void SugarPaper::Uncover(int c, int r)
 		if (curtain->Covers(c, r))
 			other = curtain;
 	});
-	if (const int top = level.GetTopReinforceLevel(c, r); !other && top >= Cover && top <= CoverMost)
-		level.SetTopMapCodeAtLocation(top - Cover, c, r);
+	if (!other && MainGamePlay::current->IsCurtain(c, r))
+		level.SetTopMapCodeAtLocation(level.GetTopReinforceLevel(c, r) - Level::CurtainCover, c, r);
 	if (level.BlockMapTop.Has(c, r) && level.BlockMapTop(c, r) == this)
 		level.SetBlockMapTopLocation(other, c, r);
 }

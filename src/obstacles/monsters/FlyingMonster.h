@@ -31,7 +31,7 @@ public:
 	std::vector<std::string> BreakSounds; // all at once
 	std::string HitEffect, BreakEffect;
 
-	virtual void SetLocation(int newColumn, int newRow)
+	void SetLocation(int newColumn, int newRow)
 	{
 		column = newColumn;
 		row = newRow;
@@ -58,10 +58,12 @@ protected:
 	// Hits that follow each other too quickly are one.
 	bool IsGuarded() const;
 	void TakeHit();
-	virtual void Explode();
 	void ShowHitPoints();
 
 	bool isMoving = false;
 	float NextMove = 0;
 	float LastHitTime = -1;
+
+private:
+	void Explode();
 };

@@ -1,4 +1,4 @@
-#include "pieces/FriendSkillController.h"
+#include "hud/FriendSkillController.h"
 
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
