@@ -21,7 +21,6 @@ constexpr int CloudCoins = 22;
 
 // A game as the tests tell it from another: its level and its coins.
 using Game = std::pair<int, int>;
-constexpr Game NoCopy = {0, 0};
 
 Game OnDevice()
 {
@@ -31,7 +30,7 @@ Game OnDevice()
 Game In(const std::string& copy)
 {
 	if (copy.empty())
-		return NoCopy;
+		return {};
 	const SavedGame save = SavedGame::Read(copy);
 	return {save.Level(), save.Coins()};
 }
@@ -100,7 +99,7 @@ const Row Rows[] = {
     {"first sign-in, no copy", "", 30, 0, {30, DeviceCoins}, {30, DeviceCoins}},
     {"first sign-in, the same level", "", 30, 30, {30, DeviceCoins}, {30, DeviceCoins}, Asked::TakesDevices},
     {"first sign-in, the copy is ahead", "", 30, 31, {31, CloudCoins}, {31, CloudCoins}},
-    {"again, no copy", "ann", 30, 0, {30, DeviceCoins}, NoCopy},
+    {"again, no copy", "ann", 30, 0, {30, DeviceCoins}, {30, DeviceCoins}},
     {"again, the device is ahead", "ann", 30, 29, {30, DeviceCoins}, {30, DeviceCoins}},
     {"again, the same level", "ann", 30, 30, {30, CloudCoins}, {30, CloudCoins}},
     {"again, a level that the game lacks", "ann", 30, 5000, {1985, CloudCoins}, {5000, CloudCoins}},
@@ -433,6 +432,24 @@ TEST_F(AnnsGame, DoesNotWriteOverWhatSheReachedElsewhere)
 	phone.Do("tap AccountBtn\nwait 30\ntap GoBtn\nuntil Start/PlayBtn");
 	phone.Frames(31 * 60);
 	EXPECT_EQ(OnDevice(), Game(80, 22));
+}
+
+// What a level changes would alone be a copy that looks as new as the game.
+TEST_F(AnnsGame, IsCopiedAsAWholeBeforeItsChanges)
+{
+	for (const std::size_t refusals : {0, 3}) {
+		SCOPED_TRACE(refusals);
+		phone.device.cloud.Write("messages/ann", "null");
+		phone.device.cloud.writes.next.assign(refusals, {Reaction::Failed});
+		Phone::Data().SaveStock(ItemId::Item1, 9);
+		SignIn("Ann");
+		Phone::Data().SaveOpendedLevel(15);
+		Phone::Data().SavePlayerCoin(1);
+		SignOut();
+		SignIn("Ann");
+		EXPECT_EQ(Phone::Data().Stock(ItemId::Item1), 9);
+		SignOut();
+	}
 }
 
 TEST_F(AnnsGame, HasACopyAgainAfterTheCloudWasDamaged)

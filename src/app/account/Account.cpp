@@ -82,17 +82,18 @@ static bool ChangeCopy(Player& player, const Merge& merge)
 	if (!store.Flush())
 		return false;
 	player.FollowWithCopy(merge.account);
-	const Transfer transfer = merge.Decide();
-	if (transfer == Transfer::None)
-		return true;
-	if (transfer != Transfer::Download || merge.copy->version < Player::FileVersion) {
+	if (merge.Decide() != Transfer::Download || merge.copy->version < Player::FileVersion) {
 		cloud.Write("users/" + merge.account, User{merge.account, player.UserName, ""}.Json());
 		player.UploadAll();
 	}
 	const std::string word = NewWord();
 	player.SaveDataBaseToFirebase(Keys::taken_up, word);
-	if (!cloud.IsRefusing())
-		store.SetText(Keys::taken_up, word);
+	// Single changes may follow only a whole copy: by themselves they would look like a newer game.
+	if (cloud.IsRefusing()) {
+		player.UserId.clear();
+		return false;
+	}
+	store.SetText(Keys::taken_up, word);
 	return true;
 }
 
@@ -107,7 +108,7 @@ bool Account::Join(Player& player, const std::string& name, const Merge& merge)
 	store.Delete(Keys::sign_in_open);
 	if (!merge.Theirs())
 		store.SetInt(Keys::fb_first_loading, 1);
-	// A disk that refuses just now does not undo the sign-in. The copy waits for it.
+	// A disk or a cloud that refuses just now does not undo the sign-in. The copy waits for it.
 	if (!ChangeCopy(player, merge))
 		CopyUnseen.Announce();
 	return true;

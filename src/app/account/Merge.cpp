@@ -13,7 +13,7 @@ Merge::Transfer Merge::Decide() const
 	if (IsOthers())
 		return copy ? Transfer::Download : Transfer::NewStart;
 	if (!copy)
-		return last == account ? Transfer::None : Transfer::Upload;
+		return Transfer::Upload;
 	// At the same level the account's own copy may hold more; a device that was never signed in has the fresher game.
 	const bool cloudWins = last == account ? copy->Level() >= device.Level() : copy->Level() > device.Level();
 	return cloudWins ? Transfer::Download : Transfer::Upload;
@@ -42,12 +42,7 @@ bool Merge::MustAsk() const
 	// What is no game will be refused.
 	if (deviceWins || (TakesTheirs() && !Theirs()->HasProgress()))
 		return false;
-	switch (Decide()) {
-	case Transfer::None:
-		return false;
-	case Transfer::Upload:
+	if (Decide() == Transfer::Upload)
 		return copy && !device.GoesOnFrom(*copy) && copy->IsAheadOf(device);
-	default:
-		return device.IsAheadOf((IsOthers() ? ownersCopy : copy).value_or(SavedGame()));
-	}
+	return device.IsAheadOf((IsOthers() ? ownersCopy : copy).value_or(SavedGame()));
 }

@@ -12,7 +12,6 @@ struct Merge
 {
 	enum class Transfer
 	{
-		None,
 		Upload,
 		Download,
 		ComeBack, // the account's game that was put aside here
