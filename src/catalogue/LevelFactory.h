@@ -6,8 +6,8 @@
 
 struct LevelFactory
 {
-	// A fresh record for any number. A number that has no level, and a level that is marked `open`, plays a
-	// plain default design. The level files are read at the first call; a mistake in them throws a LevelTextError.
+	// A fresh record for any number; one that has no level plays a plain default design. The level files are read at
+	// the first call; a mistake in them throws a LevelTextError.
 	static Level GetLevel(int levelNumber);
 	static int LastLevel(); // of the map
 

@@ -1,10 +1,10 @@
 #include "catalogue/LevelText.h"
 
+#include "engine/core/Number.h"
 #include "level/GoalKind.h"
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 #include <optional>
 #include <unordered_map>
 
@@ -50,24 +50,14 @@ public:
 
 	int Number(const char* what) { return ToNumber(Next(what), what); }
 	int Number(const char* what, int otherwise) { return End() ? otherwise : Number(what); }
+	float Real(const char* what) { return ToNumber<float>(Next(what), what); }
 
-	float Real(const char* what)
+	template <class T = int>
+	static T ToNumber(std::string_view word, const char* what)
 	{
-		std::string_view word = Next(what);
-		float value = 0;
-		auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-		if (error != std::errc() || end != word.data() + word.size())
-			throw LevelTextError(std::string("expected ") + what + ", found '" + std::string(word) + "'");
-		return value;
-	}
-
-	static int ToNumber(std::string_view word, const char* what)
-	{
-		int value = 0;
-		auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-		if (error != std::errc() || end != word.data() + word.size())
-			throw LevelTextError(std::string("expected ") + what + ", found '" + std::string(word) + "'");
-		return value;
+		if (const std::optional<T> number = NumberIn<T>(word))
+			return *number;
+		throw LevelTextError(std::string("expected ") + what + ", found '" + std::string(word) + "'");
 	}
 
 private:

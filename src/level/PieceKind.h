@@ -12,8 +12,8 @@ enum class PieceKind
 	Random, // changes its colour
 	ColourBomb,
 	Laser, // has no colour; blasts the eight cells around it
-	       // Each has a place of its own.
-	TimeBomb,
+
+	TimeBomb, // from here on each has a place of its own
 	Butterfly,
 	Darts,
 	Fruit,

@@ -1,6 +1,6 @@
 #include "platform/Build.h"
 
-#include <charconv>
+#include "engine/core/Number.h"
 
 std::string Build::Version()
 {
@@ -25,8 +25,5 @@ bool Build::IsDebugVersion(std::string_view version)
 			return false;
 		version.remove_prefix(dot + 1);
 	}
-	version = version.substr(0, version.find('.'));
-	int number = 0;
-	const auto [end, error] = std::from_chars(version.data(), version.data() + version.size(), number);
-	return error == std::errc() && end == version.data() + version.size() && number == DebugNumber();
+	return NumberIn(version.substr(0, version.find('.'))) == DebugNumber();
 }

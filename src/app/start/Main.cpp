@@ -9,6 +9,7 @@
 #include "data/text/LocalizedText.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
+#include "engine/core/Number.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Screen.h"
 #include "engine/run/Runner.h"
@@ -18,7 +19,6 @@
 #include "platform/FolderLock.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cstdio>
 #include <memory>
 #include <random>
@@ -71,11 +71,9 @@ struct Arguments
 template <class T>
 T Number(std::string_view text)
 {
-	T number{};
-	const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-	if (error != std::errc() || end != text.data() + text.size())
-		throw std::runtime_error("\"" + std::string(text) + "\" is not a number");
-	return number;
+	if (const std::optional<T> number = NumberIn<T>(text))
+		return *number;
+	throw std::runtime_error("\"" + std::string(text) + "\" is not a number");
 }
 
 Arguments Read(int count, char** words)
@@ -145,10 +143,8 @@ void Store(std::string_view assignment)
 	const std::string_view key = assignment.substr(0, equals), value = assignment.substr(equals + 1);
 	if (value.size() >= 2 && value.starts_with('"') && value.ends_with('"'))
 		return Device::Get().preferences.SetText(key, value.substr(1, value.size() - 2));
-	int number = 0;
-	const auto [end, error] = std::from_chars(value.begin(), value.end(), number);
-	if (error == std::errc() && end == value.end())
-		Device::Get().preferences.SetInt(key, number);
+	if (const std::optional<int> number = NumberIn(value))
+		Device::Get().preferences.SetInt(key, *number);
 	else
 		Device::Get().preferences.SetText(key, value);
 }

@@ -1,6 +1,7 @@
 #include "data/save/GameUtil.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Number.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Picture.h"
 #include "platform/Device.h"
@@ -93,9 +94,7 @@ std::vector<std::string_view> GameUtil::Split(std::string_view text, char mark)
 
 int GameUtil::StrToInteger(std::string_view text, int otherwise)
 {
-	int number = 0;
-	auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-	return error == std::errc() && end == text.data() + text.size() ? number : otherwise;
+	return NumberIn(text).value_or(otherwise);
 }
 
 std::string GameUtil::UTF8String(std::string_view text)

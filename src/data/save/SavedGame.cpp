@@ -5,10 +5,10 @@
 #include "data/save/GameUtil.h"
 #include "data/save/ZipHelper.h"
 #include "data/settings/Keys.h"
+#include "engine/core/Number.h"
 #include "engine/core/OutsideJson.h"
 
 #include <algorithm>
-#include <charconv>
 #include <stdexcept>
 
 using Json = nlohmann::ordered_json;
@@ -28,12 +28,9 @@ static std::string TextOf(const Json& value, const char* key)
 
 static int NumberOf(const Json& value, const char* key)
 {
-	std::string text = TextOf(value, key);
-	int number = 0;
-	auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-	if (error != std::errc() || end != text.data() + text.size())
-		throw Wrong(std::string(key) + " is no whole number");
-	return number;
+	if (const std::optional<int> number = NumberIn(TextOf(value, key)))
+		return *number;
+	throw Wrong(std::string(key) + " is no whole number");
 }
 
 static Json ParseObject(std::string_view text, const char* what)

@@ -4,9 +4,9 @@
 #include "data/text/Localization.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
+#include "engine/core/Number.h"
 
 #include <algorithm>
-#include <charconv>
 #include <filesystem>
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -45,9 +45,10 @@ void Convert(const Json& value, int& field)
 {
 	std::string text;
 	Convert(value, text);
-	auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), field);
-	if (error != std::errc() || end != text.data() + text.size())
+	const std::optional<int> number = NumberIn(text);
+	if (!number)
 		throw std::runtime_error("is no whole number but \"" + text + "\"");
+	field = *number;
 }
 
 class Row

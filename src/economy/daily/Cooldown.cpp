@@ -1,18 +1,14 @@
 #include "economy/daily/Cooldown.h"
 
+#include "engine/core/Number.h"
 #include "platform/Device.h"
 
-#include <charconv>
 #include <cmath>
 
 static std::optional<DateTime> LastTurn(const char* key)
 {
-	const std::string text = Device::Get().preferences.GetText(key);
-	DateTime last;
-	const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), last.ticks);
-	if (error != std::errc() || end != text.data() + text.size() || last.ticks < 0 || last > DateTime::Of(9999, 1, 1))
-		return std::nullopt;
-	return last;
+	const DateTime last = {NumberIn<std::int64_t>(Device::Get().preferences.GetText(key)).value_or(-1)};
+	return last.ticks < 0 || last > DateTime::Of(9999, 1, 1) ? std::nullopt : std::optional(last);
 }
 
 int Cooldown::SecondsLeft() const

@@ -7,28 +7,21 @@
 #include "data/settings/BaseConfig.h"
 #include "data/tables/JsonLoader.h"
 #include "engine/core/Log.h"
+#include "engine/core/Number.h"
 
-#include <charconv>
 #include <optional>
 
 static constexpr AwardItem InPlaceOfCompanion = {ItemId::Gold, 100};
 
 using GameUtil::Split;
 
-static std::optional<int> Whole(std::string_view text)
-{
-	int number = 0;
-	const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-	return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-
 Award ReadAward(std::string_view text)
 {
 	Award award;
 	for (const std::string_view item : Split(text, ':')) {
 		const auto pieces = Split(item, '#');
-		const auto id = Whole(pieces[0]);
-		const auto count = pieces.size() > 1 ? Whole(pieces[1]) : std::nullopt;
+		const auto id = NumberIn(pieces[0]);
+		const auto count = pieces.size() > 1 ? NumberIn(pieces[1]) : std::nullopt;
 		if (!id || !count) {
 			Log::Error("The award \"" + std::string(text) + "\" cannot be read at \"" + std::string(item) + "\"");
 			break;
@@ -105,7 +98,7 @@ std::string CountText(AwardItem item)
 
 bool ListHas(std::string_view list, int number)
 {
-	return std::ranges::any_of(Split(list, ':'), [=](std::string_view piece) { return Whole(piece) == number; });
+	return std::ranges::any_of(Split(list, ':'), [=](std::string_view piece) { return NumberIn(piece) == number; });
 }
 
 bool ActivityCanGet(int activity)

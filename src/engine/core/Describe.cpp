@@ -1,5 +1,6 @@
 #include "engine/core/Describe.h"
 
+#include "engine/core/Number.h"
 #include "engine/core/World.h"
 
 #include <charconv>
@@ -16,11 +17,9 @@ std::map<std::string, Kind*, std::less<>>& Kinds()
 template <class T>
 T Parse(const std::string& text)
 {
-	T value{};
-	const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-	if (error != std::errc() || end != text.data() + text.size())
-		throw std::runtime_error("\"" + text + "\" is not a number");
-	return value;
+	if (const std::optional<T> number = NumberIn<T>(text))
+		return *number;
+	throw std::runtime_error("\"" + text + "\" is not a number");
 }
 
 [[noreturn]] void Wrong(const Json& json, const char* wanted)

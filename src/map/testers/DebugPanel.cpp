@@ -6,12 +6,14 @@
 #include "app/windows/WindowController.h"
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
+#include "data/player/Amount.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "data/tables/JsonLoader.h"
 #include "economy/rewards/GiftController.h"
 #include "economy/rewards/StarRewardController.h"
 #include "engine/core/Log.h"
+#include "engine/core/Number.h"
 #include "engine/draw/Screen.h"
 #include "engine/run/Runner.h"
 #include "engine/ui/InputField.h"
@@ -21,7 +23,6 @@
 #include "platform/Device.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <sstream>
 
@@ -89,16 +90,12 @@ constexpr int SeasonPoints = 100;
 constexpr int WeeklyItems = 101;
 constexpr int RiverTier = 102;
 constexpr int FullSeason = 150;
-constexpr int MostOfAnything = 1'000'000;
 
 template <class T = int>
 std::optional<T> NumberIn(const InputField& field)
 {
-	T number{};
-	const char* end = field.text.data() + field.text.size();
-	const auto [stopped, error] = std::from_chars(field.text.data(), end, number);
-	const bool good = error == std::errc() && stopped == end && number >= -MostOfAnything && number <= MostOfAnything;
-	return good ? std::optional(number) : std::nullopt;
+	const std::optional<T> number = ::NumberIn<T>(field.text);
+	return number && *number >= -MostOfAnything && *number <= MostOfAnything ? number : std::nullopt;
 }
 
 std::optional<int> NumberIn(const InputField& field, int ifEmpty)
