@@ -10,7 +10,7 @@ def shade(p, y=226, w=84):
 def hammer():
 	p = Picture("items/hammer")
 	shade(p)
-	with p.group(transform="rotate(34 128 128)"):
+	with p.group(transform="translate(-8 12) rotate(34 128 128)"):
 		p.path(box(112, 92, 32, 142, 14), p.across(*WOOD[:3]), WOOD[3], 7)
 		p.path(box(116, 186, 24, 44, 10), "#e23b36", "#74101a", 5)
 		p.path(box(46, 30, 164, 74, 22), p.down("#d8f2ff", "#5aa9ea", "#2667b4"), "#123f78", 8)
