@@ -1,7 +1,7 @@
 #pragma once
 
 // The frame of the play scene: goals, moves and score above the board, boosters below it, and the windows of a level.
-// The board asks it for everything that is not on the board (PlayHost). Other screens find it by the name "Header".
+// The board asks it for everything that is not on the board (PlayHost).
 
 #include "board/GameModes.h"
 #include "board/PlayHost.h"
