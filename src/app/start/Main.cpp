@@ -45,8 +45,8 @@ constexpr const char* Help =
   --seed 7           the same chance every time
   --version, --help
 
-Without a display the game can be watched by pictures. A script has a step a line, such as `wait 300`, `tap 270 480`,
-`shot map` and `quit`:
+Without a display the game can be watched by pictures. A script has a step a line: `wait 300`, `tap 270 335`,
+`wait 300`, `shot lesson` and `quit` agree to the first question and show what comes then.
   ./play --headless --script steps.txt --shots pictures
 
 The copies of players who have signed in lie beside the home folder, in <folder>-cloud. Homes that are started with the
