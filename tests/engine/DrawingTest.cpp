@@ -134,6 +134,13 @@ TEST_F(Drawing, GroupsFadeAndBothAlphasCount)
 	EXPECT_EQ(At(0, 0), Black);
 }
 
+// The first frame is painted where it is empty too, also in white.
+TEST_F(Drawing, ShowsItsBackground)
+{
+	camera->background = White;
+	EXPECT_EQ(At(0, 0), White);
+}
+
 // Borders keep their width, whatever the size of the panel; the middle stretches.
 TEST_F(Drawing, PanelsKeepTheirBorders)
 {

@@ -393,7 +393,7 @@ void Painter::RepaintChanges()
 void Painter::FindChanges()
 {
 	lastTiles.swap(tiles);
-	tiles.assign(static_cast<std::size_t>(tileColumns) * tileRows, Picture::Pack(background) + 1);
+	tiles.assign(static_cast<std::size_t>(tileColumns) * tileRows, std::uint64_t{Picture::Pack(background)} + 1);
 	for (const Command& command : commands) {
 		const Area& area = command.area;
 		for (int row = area.top / TileSize; row <= (area.bottom - 1) / TileSize; ++row)
