@@ -8,7 +8,7 @@ void Sweep::operator()(Beam::Arm& arm) const
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	const Level& level = *board.level;
-	const auto [column, row] = arm.cell;
+	const int column = arm.cell.Column, row = arm.cell.Row;
 	if (!level.IsOnBoard(column, row))
 		return;
 	CandyController* piece =

@@ -186,7 +186,7 @@ TEST_F(FrameTest, AWindowMayGrowFromNothing)
 	window->Get<WindowController>()->OpenOn("Canvas");
 	EXPECT_EQ(window->Get<Animator>()->State(), "Open");
 	Play(1);
-	EXPECT_EQ(window->scale, Vec2(1, 1));
+	EXPECT_EQ(window->scale, (Vec2{1, 1}));
 	window->Get<WindowController>()->Close();
 	EXPECT_EQ(window->Get<Animator>()->State(), "Open") << "it has no way back";
 }
@@ -209,9 +209,9 @@ TEST_F(FrameTest, BoxesOfAFixedSize)
 	    box(content->object, 1000)->object, box(content->object, 50)->object};
 	canvas->Add<LoadLoadingBgTwoController>()->imagebg = square;
 	Play(0.1f);
-	EXPECT_EQ(view->Size(), Vec2(720, 1280));
-	EXPECT_EQ(content->Size(), Vec2(720, 1450));
-	EXPECT_EQ(square->Size(), Vec2(720, 720));
+	EXPECT_EQ(view->Size(), (Vec2{720, 1280}));
+	EXPECT_EQ(content->Size(), (Vec2{720, 1450}));
+	EXPECT_EQ(square->Size(), (Vec2{720, 720}));
 }
 
 TEST_F(FrameTest, ABackgroundIsReadFromAFileIfThatIsAPicture)
@@ -221,7 +221,7 @@ TEST_F(FrameTest, ABackgroundIsReadFromAFileIfThatIsAPicture)
 	auto* loader = Object::Make("ground", nullptr, false)->Add<LoadBgController>();
 	loader->LoadFromFile(file);
 	std::filesystem::remove(file);
-	EXPECT_EQ(loader->m_Tex.Size(), Vec2(3, 5));
+	EXPECT_EQ(loader->m_Tex.Size(), (Vec2{3, 5}));
 	loader->ReadPNG(file);
 	EXPECT_TRUE(loader->m_Tex.IsEmpty());
 }
