@@ -24,9 +24,9 @@ public:
 		return center;
 	}
 
-	void AddEventListener(const std::string& key, OnNotification listener)
+	void AddEventListener(const std::string& key, const OnNotification& listener)
 	{
-		eventListeners.try_emplace(key, std::move(listener));
+		eventListeners.try_emplace(key, listener);
 	}
 	void RemoveEventListener(const std::string& key) { eventListeners.erase(key); }
 	// The listener runs before this returns.
