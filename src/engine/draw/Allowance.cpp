@@ -14,11 +14,6 @@ void Allowance::Renew(bool limited)
 	left = limited ? PixelsAFrame : std::numeric_limits<long>::max();
 }
 
-bool Allowance::IsLimited()
-{
-	return left <= PixelsAFrame;
-}
-
 void Allowance::Spend(int width, int height)
 {
 	left -= static_cast<long>(width) * height;
@@ -29,9 +24,10 @@ bool Allowance::IsSpent()
 	return left <= 0;
 }
 
-bool Allowance::MustWait(bool isFadingIn)
+bool Allowance::MustWait(bool isFadingIn, bool isComing)
 {
-	const bool waits = IsSpent() && (isFadingIn || waitedLastFrame);
+	const bool isLimited = left <= PixelsAFrame;
+	const bool waits = (IsSpent() || (isLimited && isComing)) && (isFadingIn || waitedLastFrame);
 	waitsNow |= waits;
 	return waits;
 }

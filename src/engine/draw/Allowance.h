@@ -8,10 +8,10 @@ namespace Allowance {
 
 // At the start of a frame. Only frames that are watched as they come need a limit.
 void Renew(bool limited);
-bool IsLimited();
 void Spend(int width, int height);
 bool IsSpent();
-// For something that has never been drawn. What began to wait while it faded in may wait until its turn comes.
-bool MustWait(bool isFadingIn);
+// For something that has never been drawn; another thread may still be reading it. What began to wait while it faded in
+// may wait until its turn comes.
+bool MustWait(bool isFadingIn, bool isComing = false);
 
 } // namespace Allowance

@@ -54,8 +54,12 @@ public:
 		open.lastUsed = ++uses;
 		if (open.font)
 			return open.font;
-		std::string path = Assets::Path(std::string("fonts/") + FaceFiles[face][bold]);
-		open.font = TTF_OpenFont(path.c_str(), size);
+		const std::string path = Assets::Path(std::string("fonts/") + FaceFiles[face][bold]);
+		const auto [file, isNew] = files.try_emplace(path);
+		if (isNew)
+			file->second = Assets::Read(std::string("fonts/") + FaceFiles[face][bold]);
+		const int length = static_cast<int>(file->second.size());
+		open.font = TTF_OpenFontRW(SDL_RWFromConstMem(file->second.data(), length), 1, size);
 		if (!open.font) {
 			if (!missing)
 				Log::Error("The letters " + path + " cannot be read");
@@ -115,6 +119,8 @@ private:
 		}
 	}
 
+	// Whole, for every letter is sought there.
+	std::map<std::string, std::string> files;
 	std::map<std::tuple<bool, int, int>, OpenFace> faces;
 	std::unordered_map<char32_t, Measure> measures[2][std::size(FaceOrders)];
 	bool missing = false;

@@ -152,9 +152,7 @@ PixelRows::Tint TintOf(Color color)
 
 bool MayWait(const Sprite::Art& art, const Paint& paint)
 {
-	const bool isFadingIn = paint.color.a < 1;
-	return !art.IsRead() &&
-	    (Allowance::MustWait(isFadingIn) || (isFadingIn && art.IsComing() && Allowance::IsLimited()));
+	return !art.IsRead() && Allowance::MustWait(paint.color.a < 1, art.IsComing());
 }
 
 } // namespace

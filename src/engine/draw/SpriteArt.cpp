@@ -16,7 +16,7 @@ constexpr std::size_t MostCopiedPixels = 24'000'000;
 constexpr float LargePicture = 20'000;
 // Reading a pixel costs as much as making so many.
 constexpr int ReadingCost = 2;
-constexpr int Readers = 3;
+constexpr int Readers = 2;
 
 std::uint32_t frame = 1;
 std::size_t copiedPixels = 0;
