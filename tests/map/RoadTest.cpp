@@ -30,6 +30,15 @@ struct RoadTest : testing::Test, UsedPhone
 		world.LoadScene("LevelMap");
 		Seconds(0.1f);
 	}
+	// After a win, with three stars and the piggy's coins to be shown.
+	void ComeHome()
+	{
+		data.PassLevelAddStarNum = 3;
+		data.zhuCoin = 120;
+		data.zhuCoinCurAdd = 20;
+		data.IsPassMaxLevel = true;
+		OpenMap(60);
+	}
 	// From the start window to the window at the end.
 	void PlayLevel(bool won)
 	{
@@ -99,11 +108,7 @@ TEST_F(RoadTest, AWonLevelComesHomeAndTheNextOneOpens)
 TEST_F(RoadTest, StarsComeHomeOneByOneAndThenThePiggysCoinsWhileTheMapTakesNoTouch)
 {
 	device->preferences.SetInt(Keys::is_pingfen_ok, 1);
-	data.PassLevelAddStarNum = 3;
-	data.zhuCoin = 120;
-	data.zhuCoinCurAdd = 20;
-	data.IsPassMaxLevel = true;
-	OpenMap(60);
+	ComeHome();
 	const MapController& map = *MapController::instance;
 	std::vector<int> landings;
 	std::set<int> piggy;
@@ -129,11 +134,7 @@ TEST_F(RoadTest, ATapEndsTheShowWithEverythingCounted)
 	const std::string stars = MapController::instance->starText->text;
 	for (const int frames : {5, 40, 90, 160, 200}) {
 		SCOPED_TRACE(frames);
-		data.PassLevelAddStarNum = 3;
-		data.zhuCoin = 120;
-		data.zhuCoinCurAdd = 20;
-		data.IsPassMaxLevel = true;
-		OpenMap(60);
+		ComeHome();
 		const MapController& map = *MapController::instance;
 		Frames(frames);
 		ASSERT_TRUE(map.MaskWait->IsShown());
