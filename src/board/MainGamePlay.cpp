@@ -12,6 +12,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
+#include "engine/ui/Input.h"
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "obstacles/fixtures/RopeController.h"
@@ -222,7 +223,7 @@ void MainGamePlay::OnSwipe(Actions action)
 		return;
 	if (GameMode != GameModes::Hint && GameMode != GameModes::Play)
 		return;
-	const auto [column, row] = CellAt(GameCamera->ToWorld(EventMoveController::current->TouchPosition));
+	const auto [column, row] = CellAt(Input::ToWorld(EventMoveController::current->TouchPosition));
 	if (action != Actions::Touch)
 		Touch(column, row, action);
 	else if (CandyController* piece = level->GetJewel(column, row); piece && piece->IsLanded)

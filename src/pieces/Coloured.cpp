@@ -1,8 +1,7 @@
 #include "pieces/Coloured.h"
 
 #include "engine/core/Describe.h"
-#include "engine/draw/Graphic.h"
-#include "engine/motion/Clip.h"
+#include "engine/draw/SpriteGraphic.h"
 #include "pieces/Colors.h"
 
 #include <array>
@@ -38,7 +37,7 @@ constexpr std::array<Shades, 6> shadesOf = {{
 }};
 constexpr Shades plain = {Hex(0xffe08a), Hex(0xffffff), Hex(0xd9a441)};
 
-void Paint(const std::vector<Ref<Object>>& parts, Color color)
+void Tint(const std::vector<Ref<Object>>& parts, Color color)
 {
 	for (const Ref<Object>& part : parts)
 		if (auto* graphic = part ? part->Get<Graphic>() : nullptr)
@@ -51,9 +50,9 @@ void Coloured::Wear(std::string_view name)
 {
 	const int index = Colors::Index(Colors::Pictures, name);
 	const Shades& shades = index < 0 ? plain : shadesOf[static_cast<std::size_t>(index)];
-	Paint(Body, shades.body);
-	Paint(Light, shades.light);
-	Paint(Dark, shades.dark);
+	Tint(Body, shades.body);
+	Tint(Light, shades.light);
+	Tint(Dark, shades.dark);
 	const auto star = Face.find('*');
 	if (index < 0 || star == std::string::npos)
 		return;

@@ -1,6 +1,6 @@
 #include "pieces/TwoCandyBlastController.h"
 
-#include "engine/motion/Clip.h"
+#include "engine/draw/SpriteGraphic.h"
 
 static const auto description = Describe<TwoCandyBlastController>("TwoCandyBlastController")
                                     .Field("Bomb1Obj", &TwoCandyBlastController::Bomb1Obj)

@@ -13,6 +13,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Input.h"
 
 #include <gmock/gmock.h>
 
@@ -195,7 +196,7 @@ TEST_F(Drawing, AFingerFeelsWhatTheEyeSees)
 		    seen.Row(y)[x + 1] != pixel)
 			continue; // at an edge either is right
 		const auto under =
-		    view.Under(camera->ToWorld({static_cast<float>(x) + 0.5f, 200 - (static_cast<float>(y) + 0.5f)}));
+		    view.Under(Input::ToWorld({static_cast<float>(x) + 0.5f, 200 - (static_cast<float>(y) + 0.5f)}));
 		ASSERT_EQ(pixel, Picture::Pack(under.empty() ? Black : under.front()->color)) << x << ", " << y;
 		felt += !under.empty();
 	}

@@ -1,4 +1,4 @@
-// What a finger does to the things on a canvas.
+// What a finger does to the things on a canvas, and how they make room for each other.
 
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
@@ -11,8 +11,6 @@
 #include "engine/draw/Stack.h"
 #include "engine/draw/Text.h"
 #include "engine/run/Script.h"
-#include "engine/sound/Audio.h"
-#include "engine/sound/AudioSource.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ButtonController.h"
 #include "engine/ui/Input.h"
@@ -206,7 +204,7 @@ TEST_F(WidgetTest, AStretchedSpriteCoversWhatTheCameraSees)
 	ground->Add<SpriteRenderer>()->sprite = Sprite(Picture(30, 20));
 	ground->Add<ScaleToScreenSize>();
 	Frames(1);
-	const Vec2 size = ground->Get<SpriteRenderer>()->GetBox().Size(), seen = Camera::Main()->View().Size();
+	const Vec2 size = ground->Get<SpriteRenderer>()->GetBox().Size(), seen = Camera::View().Size();
 	EXPECT_FLOAT_EQ(size.x * ground->scale.x, seen.x);
 	EXPECT_FLOAT_EQ(size.y * ground->scale.y, seen.y);
 }
@@ -491,35 +489,4 @@ TEST_F(WidgetTest, AButtonKeepsItsSizeHoweverOftenItSwings)
 	EXPECT_NEAR(swing->object->scale.x, 1.4f, 1e-4f);
 	swing->object->SetActive(false);
 	EXPECT_EQ(swing->object->scale, (Vec2{1, 1}));
-}
-
-TEST_F(WidgetTest, SilenceTakesAsLongAsTheSound)
-{
-	std::vector<std::string> heard;
-	Audio::Listen([&heard](const std::string& name, float volume) {
-		heard.push_back(name + " " + std::to_string(static_cast<int>(volume * 100)));
-	});
-	auto* source = Object::Make("Source")->Add<AudioSource>();
-	source->Play(); // nothing to play
-	EXPECT_FALSE(source->IsPlaying());
-	source->clip = Sound("ButtonClick");
-	source->Play();
-	EXPECT_TRUE(source->IsPlaying());
-	Audio::Pause(true);
-	Frames(200);
-	EXPECT_TRUE(source->IsPlaying());
-	Audio::Pause(false);
-	Frames(200);
-	EXPECT_FALSE(source->IsPlaying());
-	Audio::SetMasterVolume(0.5f);
-	Audio::PlayOnce(source->clip, 0.5f);
-	source->ignoresMasterVolume = source->loop = true;
-	source->Play();
-	Frames(200);
-	EXPECT_TRUE(source->IsPlaying());
-	source->object->SetActive(false);
-	EXPECT_FALSE(source->IsPlaying());
-	Audio::SetMasterVolume(1);
-	Audio::Listen(nullptr);
-	EXPECT_THAT(heard, ElementsAre("ButtonClick 100", "ButtonClick 25", "ButtonClick 100"));
 }

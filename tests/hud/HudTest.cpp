@@ -679,11 +679,10 @@ TEST_F(Hud, NothingCoversTheBoard)
 					top = std::max(top, static_cast<float>(row) + 0.5f);
 					bottom = std::min(bottom, static_cast<float>(row) - 0.5f);
 					for (const float side : {-0.5f, 0.5f})
-						EXPECT_TRUE(Camera::Main()->View().Contains(PlaceOf(column, row).Flat() + Vec2{side, 0}))
-						    << level;
+						EXPECT_TRUE(Camera::View().Contains(PlaceOf(column, row).Flat() + Vec2{side, 0})) << level;
 				}
 			}
-			const Box view = Camera::Main()->View();
+			const Box view = Camera::View();
 			SCOPED_TRACE("level " + std::to_string(level) + " on " + std::to_string(screen.x) + " x " +
 			    std::to_string(screen.y));
 			EXPECT_GE(BoxOf("TopView").from.y, top);

@@ -5,7 +5,7 @@
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/World.h"
-#include "engine/motion/Clip.h"
+#include "engine/draw/SpriteGraphic.h"
 #include "platform/Device.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/tables/Lands.h"
-#include "engine/motion/Clip.h"
+#include "engine/draw/SpriteGraphic.h"
 
 static const auto description = Describe<LoadBgController>("LoadBgController");
 

@@ -1,5 +1,6 @@
 #include "data/save/GameUtil.h"
 
+#include "engine/core/Letters.h"
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
 #include "engine/core/Random.h"
@@ -115,11 +116,7 @@ std::string GameUtil::UrlEncode(std::string_view text)
 	};
 	std::string valid = UTF8String(text);
 	for (std::size_t i = 0; i < valid.size();) {
-		auto lead = static_cast<unsigned char>(valid[i++]);
-		int more = lead < 0x80 ? 0 : lead < 0xE0 ? 1 : lead < 0xF0 ? 2 : 3;
-		unsigned sign = more ? lead & (0x3Fu >> more) : lead;
-		for (; more > 0; --more)
-			sign = sign << 6 | (static_cast<unsigned char>(valid[i++]) & 0x3Fu);
+		const char32_t sign = NextLetter(valid, i);
 		if (sign > 0xFFFF) {
 			add(0xD800 + ((sign - 0x10000) >> 10));
 			add(0xDC00 + ((sign - 0x10000) & 0x3FF));

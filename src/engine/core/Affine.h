@@ -31,7 +31,6 @@ struct Affine
 		return back;
 	}
 	static Affine Move(Vec2 by) { return {{1, 0}, {0, 1}, by}; }
-	static Affine Scale(Vec2 by) { return {{by.x, 0}, {0, by.y}, {}}; }
 	static Affine Turn(float degrees)
 	{
 		float angle = degrees * 0.017453292f;

@@ -39,27 +39,9 @@ float Camera::Aspect()
 	return Screen::Size().x / Screen::Size().y;
 }
 
-Box Camera::View() const
+Box Camera::View()
 {
-	float half = std::max(size, width / 2 / Aspect());
-	return Box::Around(object->WorldPosition().Flat(), Vec2{half * Aspect(), half} * 2);
-}
-
-Vec2 Camera::ToWorld(Vec2 pixel) const
-{
-	Box view = View();
-	return view.from + pixel * (view.Size().y / Screen::Size().y);
-}
-
-Vec2 Camera::ToPixel(Vec2 world) const
-{
-	Box view = View();
-	return (world - view.from) * (Screen::Size().y / view.Size().y);
-}
-
-Affine Camera::ToPainter(Vec2 screen) const
-{
-	Box view = View();
-	float scale = screen.y / view.Size().y;
-	return {{scale, 0}, {0, -scale}, {-view.from.x * scale, view.to.y * scale}};
+	const Camera* camera = Main();
+	const float half = camera ? std::max(camera->size, camera->width / 2 / Aspect()) : 5;
+	return Box::Around(camera ? camera->object->WorldPosition().Flat() : Vec2(), Vec2{half * Aspect(), half} * 2);
 }

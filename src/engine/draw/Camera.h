@@ -17,13 +17,8 @@ public:
 	static Camera* Main();
 	// Width by height of the screen.
 	static float Aspect();
-	// What can be seen of the world.
-	Box View() const;
-	// Between the screen's pixels, y up, and the world at depth 0.
-	Vec2 ToWorld(Vec2 pixel) const;
-	Vec2 ToPixel(Vec2 world) const;
-	// For the painter, whose pixels count down.
-	Affine ToPainter(Vec2 screen) const;
+	// What can be seen of the world; without a camera its middle.
+	static Box View();
 
 	void OnEnable() override;
 	void OnDisable() override;

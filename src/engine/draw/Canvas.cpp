@@ -6,16 +6,12 @@
 
 namespace {
 
-// Wider than this, a screen is no phone held upright.
+// Wider than this, a screen is no phone held upright. There the height counts for so much, and the width for the rest.
 constexpr float UprightShape = 1.5f;
-constexpr float WideMatch = 0.8f;
+constexpr float HeightCounts = 0.8f;
 
-const auto description = Describe<Canvas>("Canvas")
-                             .Field("Reference", &Canvas::reference)
-                             .Field("Match", &Canvas::match)
-                             .Field("Layer", &Canvas::layer)
-                             .Field("Order", &Canvas::order)
-                             .Rank(-1000);
+const auto description =
+    Describe<Canvas>("Canvas").Field("Layer", &Canvas::layer).Field("Order", &Canvas::order).Rank(-1000);
 const auto groupDescription = Describe<CanvasGroup>("CanvasGroup")
                                   .Field("Alpha", &CanvasGroup::alpha)
                                   .Field("Interactable", &CanvasGroup::interactable)
@@ -27,7 +23,7 @@ const auto maskDescription = Describe<Mask>("Mask");
 Vec2 Canvas::Units() const
 {
 	Vec2 screen = Screen::Size();
-	float part = match >= 0 ? match : screen.y < UprightShape * screen.x ? WideMatch : 0;
+	float part = screen.y < UprightShape * screen.x ? HeightCounts : 0;
 	float scale = std::pow(screen.x / reference.x, 1 - part) * std::pow(screen.y / reference.y, part);
 	return screen * (1 / scale);
 }
@@ -36,13 +32,8 @@ void Canvas::Fit()
 {
 	if (object->Parent() && object->Parent()->GetInParents<Canvas>())
 		return;
-	Vec2 center;
-	float height = 10;
-	if (Camera* camera = Camera::Main()) {
-		center = camera->View().Center();
-		height = camera->View().Size().y;
-	}
-	float scale = height / Units().y;
-	object->position = {center.x, center.y, object->position.z};
+	const Box view = Camera::View();
+	float scale = view.Size().y / Units().y;
+	object->position = Vec3(view.Center(), object->position.z);
 	object->scale = {scale, scale};
 }

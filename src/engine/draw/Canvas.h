@@ -11,8 +11,6 @@ class Canvas : public Component
 {
 public:
 	Vec2 reference = {1080, 1920};
-	// 0 keeps the width, 1 the height. Below 0 it is chosen by the screen's shape.
-	float match = -1;
 	std::string layer = "UILayer";
 	int order = 0;
 

@@ -21,8 +21,8 @@ public:
 	// Seen, but not felt, if false.
 	bool takesTouches = true;
 
-	// `alpha` is that of the groups around it. `toPixels` leads from the object's own units to the painter's pixels.
-	virtual void Draw(Painter& painter, const Affine& toPixels, float alpha) = 0;
+	// `toPixels` leads from the object's own units to the painter's pixels. The groups around it fade it too.
+	virtual void Draw(Painter& painter, const Affine& toPixels, float groupAlpha) = 0;
 	// Where it lies, in the object's own units.
 	virtual Box GetBox() const = 0;
 };

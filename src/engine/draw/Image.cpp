@@ -2,20 +2,13 @@
 
 #include "engine/core/Template.h"
 #include "engine/draw/Layout.h"
-#include "engine/draw/PaintNames.h"
 
 #include <algorithm>
 
 namespace {
 
-const auto description = Describe<Image, Graphic>("Image")
-                             .Field("Sprite", &Image::sprite)
-                             .Field("KeepsShape", &Image::keepsShape)
-                             .Field("Covers", &Image::covers)
-                             .Field("FillWay", &Image::fillWay)
-                             .Field("Fill", &Image::fill)
-                             .Field("FillReversed", &Image::fillReversed)
-                             .Field("Glows", &Image::glows);
+const auto description =
+    Describe<Image, SpriteGraphic>("Image").Field("KeepsShape", &Image::keepsShape).Field("Covers", &Image::covers);
 const Template::Short imageWord("image", "Image", "Sprite");
 
 } // namespace
@@ -29,11 +22,7 @@ Box Image::GetBox() const
 
 void Image::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 {
-	Paint paint{.color = color.WithAlpha(color.a * alpha * groupAlpha),
-	    .fill = fillWay,
-	    .amount = fill,
-	    .reversed = fillReversed,
-	    .glows = glows};
+	const Paint paint = HowToPaint(groupAlpha);
 	Box box = GetBox();
 	if (sprite.IsEmpty()) {
 		painter.Fill(paint.color, toPixels, box);

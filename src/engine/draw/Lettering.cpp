@@ -1,6 +1,7 @@
 #include "engine/draw/Lettering.h"
 
 #include "engine/core/Assets.h"
+#include "engine/core/Letters.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Allowance.h"
 #include "engine/draw/PixelRows.h"
@@ -13,6 +14,7 @@
 #include <SDL_ttf.h>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 
 namespace {
 
@@ -54,17 +56,17 @@ public:
 		open.lastUsed = ++uses;
 		if (open.font)
 			return open.font;
-		const std::string path = Assets::Path(std::string("fonts/") + FaceFiles[face][bold]);
-		const auto [file, isNew] = files.try_emplace(path);
+		const std::string name = std::string("fonts/") + FaceFiles[face][bold];
+		const auto [file, isNew] = files.try_emplace(name);
 		if (isNew)
-			file->second = Assets::Read(std::string("fonts/") + FaceFiles[face][bold]);
+			file->second = Assets::Read(name);
 		const int length = static_cast<int>(file->second.size());
 		open.font = TTF_OpenFontRW(SDL_RWFromConstMem(file->second.data(), length), 1, size);
 		if (!open.font) {
 			if (!missing)
-				Log::Error("The letters " + path + " cannot be read");
+				Log::Error("The letters " + Assets::Path(name) + " cannot be read");
 			missing = true;
-			Assets::Lack(path);
+			Assets::Lack(name);
 			return nullptr;
 		}
 		TTF_SetFontHinting(open.font, size == MeasureSize ? TTF_HINTING_NONE : TTF_HINTING_LIGHT_SUBPIXEL);
@@ -126,8 +128,6 @@ private:
 	bool missing = false;
 };
 
-char32_t Next(std::string_view text, std::size_t& at);
-
 // From the top of a drawn text to the foot of its letters: SDL adds room for accents that stand higher than the face
 // says.
 int Rise(TTF_Font* font, std::string_view text)
@@ -135,21 +135,10 @@ int Rise(TTF_Font* font, std::string_view text)
 	int rise = TTF_FontAscent(font);
 	for (std::size_t i = 0; i < text.size();) {
 		int top = 0;
-		if (TTF_GlyphMetrics32(font, Next(text, i), nullptr, nullptr, nullptr, &top, nullptr) == 0)
+		if (TTF_GlyphMetrics32(font, NextLetter(text, i), nullptr, nullptr, nullptr, &top, nullptr) == 0)
 			rise = std::max(rise, top);
 	}
 	return rise;
-}
-
-char32_t Next(std::string_view text, std::size_t& at)
-{
-	auto byte = [&](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
-	unsigned first = byte(at++);
-	int more = first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : first >= 0xc0 ? 1 : 0;
-	char32_t code = more == 0 ? first : first & (0x3f >> more);
-	for (; more > 0 && (byte(at) & 0xc0) == 0x80; --more)
-		code = code << 6 | (byte(at++) & 0x3f);
-	return more || code > 0x10ffff ? U'\ufffd' : code;
 }
 
 void Append(std::string& text, char32_t code)
@@ -206,13 +195,18 @@ class Stencil
 public:
 	Stencil(int width, int height) : width(width), height(height), cover(static_cast<std::size_t>(width) * height) {}
 
-	// A row that gets letters.
-	std::uint8_t* Row(int y)
+	// Letters as SDL has drawn them, with their upper left corner there.
+	void Add(const SDL_Surface& letters, int left, int top)
 	{
-		from = std::min(from, y);
-		to = std::max(to, y + 1);
-		return cover.data() + static_cast<std::size_t>(y) * width;
+		for (int y = std::max(0, -top); y < std::min(letters.h, height - top); ++y) {
+			auto pixels =
+			    reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(letters.pixels) + y * letters.pitch);
+			std::uint8_t* row = Row(top + y);
+			for (int x = std::max(0, -left); x < std::min(letters.w, width - left); ++x)
+				row[left + x] = std::max(row[left + x], static_cast<std::uint8_t>(pixels[x] >> 24));
+		}
 	}
+	void Add(const Stencil& other) { Lay(other, 0, 0, Whole); }
 
 	// Every pixel becomes the strongest within a disc around it. The disc is laid row by row: its inside as one smear
 	// to the left and right, which grows from row to row, and only its soft rim pixel by pixel.
@@ -258,6 +252,13 @@ public:
 
 private:
 	static constexpr int Whole = 256;
+
+	std::uint8_t* Row(int y)
+	{
+		from = std::min(from, y);
+		to = std::max(to, y + 1);
+		return cover.data() + static_cast<std::size_t>(y) * width;
+	}
 
 	// The margins are wider than any shift, so the rows can be taken as one.
 	void Lay(const Stencil& other, int dx, int dy, int part)
@@ -318,10 +319,10 @@ void TextBlock::Read()
 		bool bold;
 	};
 	std::vector<std::pair<std::string_view, Style>> open = {{"", {lettering.size, Color{}, lettering.bold}}};
+	const std::string_view text = lettering.text;
 	// Without tags and edges the letters are drawn white, and their colour can change for nothing.
-	coloured = lettering.edgeWidth > 0 && lettering.edge.a > 0;
-	std::string_view text = lettering.text;
-	coloured = coloured || (lettering.marks && text.find("<color=") != text.npos);
+	coloured =
+	    (lettering.edgeWidth > 0 && lettering.edge.a > 0) || (lettering.marks && text.find("<color=") != text.npos);
 	if (coloured)
 		open[0].second.color = lettering.color;
 	for (std::size_t i = 0; i < text.size();) {
@@ -353,7 +354,7 @@ void TextBlock::Read()
 				continue;
 			}
 		}
-		char32_t code = Next(text, i);
+		const char32_t code = NextLetter(text, i);
 		if (code == '\r')
 			continue;
 		const Style& style = open.back().second;
@@ -369,6 +370,9 @@ bool TextBlock::Arrange(float newScale, float limit)
 	size = {};
 	bool whole = true;
 	Faces& faces = Faces::Get();
+	const auto widthOf = [&](const Letter& letter) {
+		return faces.Of(letter.code, letter.bold, lettering.font).width * letter.size * scale;
+	};
 	limit += 0.01f;
 	auto end = [&](std::size_t from, std::size_t to) {
 		// Spaces at the end of a line have no width.
@@ -377,9 +381,7 @@ bool TextBlock::Arrange(float newScale, float limit)
 			--last;
 		Line line{from, to, 0, 0};
 		for (std::size_t i = from; i < last; ++i) {
-			if (letters[i].code != '\n')
-				line.width +=
-				    faces.Of(letters[i].code, letters[i].bold, lettering.font).width * letters[i].size * scale;
+			line.width += widthOf(letters[i]);
 			line.size = std::max(line.size, letters[i].size * scale);
 		}
 		if (line.size == 0)
@@ -400,7 +402,7 @@ bool TextBlock::Arrange(float newScale, float limit)
 		}
 		if (i > from && MayBreakBetween(letters[i - 1].code, letter.code))
 			chance = i;
-		width += faces.Of(letter.code, letter.bold, lettering.font).width * letter.size * scale;
+		width += widthOf(letter);
 		if (width > limit && letter.code != ' ' && i > from) {
 			bool cut = chance <= from;
 			whole = whole && !cut;
@@ -409,7 +411,7 @@ bool TextBlock::Arrange(float newScale, float limit)
 			from = chance = next;
 			width = 0;
 			for (std::size_t k = from; k <= i; ++k)
-				width += faces.Of(letters[k].code, letters[k].bold, lettering.font).width * letters[k].size * scale;
+				width += widthOf(letters[k]);
 		}
 	}
 	if (from < letters.size() || lines.empty() || letters.back().code == '\n')
@@ -457,6 +459,42 @@ const TextBlock::Drawn& TextBlock::Draw(float density)
 	return drawn;
 }
 
+// What is written alike within a line.
+struct TextBlock::Run
+{
+	const Letter* letter;
+	std::string text;
+	TTF_Font* font;
+	int width;
+};
+
+std::vector<TextBlock::Run> TextBlock::RunsOf(const Line& line, float density) const
+{
+	std::vector<Run> runs;
+	for (std::size_t i = line.from; i < line.to; ++i) {
+		const Letter& letter = letters[i];
+		if (letter.code == '\n' || letter.code == U'\u200b')
+			continue;
+		const Letter* last = runs.empty() ? nullptr : runs.back().letter;
+		if (!last || last->face != letter.face || last->bold != letter.bold || last->size != letter.size ||
+		    last->color != letter.color)
+			runs.push_back({&letter, {}, nullptr, 0});
+		Append(runs.back().text, letter.code);
+	}
+	while (!runs.empty() && runs.back().text.back() == ' ') {
+		runs.back().text.pop_back();
+		if (runs.back().text.empty())
+			runs.pop_back();
+	}
+	for (Run& run : runs) {
+		int pixels = std::max(1, static_cast<int>(std::lround(run.letter->size * scale * density)));
+		run.font = Faces::Get().Open(run.letter->bold, run.letter->face, pixels);
+		if (run.font)
+			TTF_SizeUTF8(run.font, run.text.c_str(), &run.width, nullptr);
+	}
+	return runs;
+}
+
 Picture TextBlock::Render(float density)
 {
 	Faces& faces = Faces::Get();
@@ -474,7 +512,6 @@ Picture TextBlock::Render(float density)
 		Stencil stencil;
 	};
 	std::vector<Ink> inks;
-	Stencil all(width, height);
 	float top = 0;
 	for (std::size_t number = 0; number < lines.size(); ++number) {
 		const Line& line = lines[number];
@@ -484,48 +521,18 @@ Picture TextBlock::Render(float density)
 		int foot = margin + static_cast<int>(std::lround(top + line.size * faces.ascent * density));
 		top += lineHeight;
 
-		struct Run
-		{
-			const Letter* letter;
-			std::string text;
-			TTF_Font* font;
-			int width;
-		};
-		std::vector<Run> runs;
-		for (std::size_t i = line.from; i < line.to; ++i) {
-			const Letter& letter = letters[i];
-			if (letter.code == '\n' || letter.code == U'\u200b')
-				continue;
-			const Letter* last = runs.empty() ? nullptr : runs.back().letter;
-			if (!last || last->face != letter.face || last->bold != letter.bold || last->size != letter.size ||
-			    last->color != letter.color)
-				runs.push_back({&letter, {}, nullptr, 0});
-			Append(runs.back().text, letter.code);
-		}
-		while (!runs.empty() && !runs.back().text.empty() && runs.back().text.back() == ' ') {
-			runs.back().text.pop_back();
-			if (runs.back().text.empty())
-				runs.pop_back();
-		}
-		int lineWidth = 0;
-		for (Run& run : runs) {
-			int pixels = std::max(1, static_cast<int>(std::lround(run.letter->size * scale * density)));
-			run.font = faces.Open(run.letter->bold, run.letter->face, pixels);
-			if (run.font)
-				TTF_SizeUTF8(run.font, run.text.c_str(), &run.width, nullptr);
-			lineWidth += run.width;
-		}
-		int room = width - 2 * margin - lineWidth;
+		const std::vector<Run> runs = RunsOf(line, density);
+		int room = width - 2 * margin;
+		for (const Run& run : runs)
+			room -= run.width;
 		int x = margin +
 		    (lettering.align == Lettering::Align::Left           ? 0
 		            : lettering.align == Lettering::Align::Right ? room
 		                                                         : room / 2);
-		for (Run& run : runs) {
-			int left = x;
-			x += run.width;
-			if (!run.font)
-				continue;
-			SDL_Surface* surface = TTF_RenderUTF8_Blended(run.font, run.text.c_str(), {255, 255, 255, 255});
+		for (const Run& run : runs) {
+			const int left = std::exchange(x, x + run.width);
+			SDL_Surface* surface =
+			    run.font ? TTF_RenderUTF8_Blended(run.font, run.text.c_str(), {255, 255, 255, 255}) : nullptr;
 			if (!surface)
 				continue;
 			Color color = run.letter->color;
@@ -539,26 +546,19 @@ Picture TextBlock::Render(float density)
 			    [&](const Ink& other) { return other.color == color && other.thicker == thicker; });
 			if (ink == inks.end())
 				ink = inks.insert(inks.end(), {color, thicker, Stencil(width, height)});
-			int up = foot - Rise(run.font, run.text);
-			for (int y = std::max(0, -up); y < std::min(surface->h, height - up); ++y) {
-				auto from =
-				    reinterpret_cast<const std::uint32_t*>(static_cast<char*>(surface->pixels) + y * surface->pitch);
-				std::uint8_t* to = ink->stencil.Row(up + y);
-				std::uint8_t* any = all.Row(up + y);
-				for (int i = std::max(0, -left); i < std::min(surface->w, width - left); ++i) {
-					auto cover = static_cast<std::uint8_t>(from[i] >> 24);
-					to[left + i] = std::max(to[left + i], cover);
-					any[left + i] = std::max(any[left + i], cover);
-				}
-			}
+			ink->stencil.Add(*surface, left, foot - Rise(run.font, run.text));
 			SDL_FreeSurface(surface);
 		}
 	}
-	float thickest = 0;
-	for (const Ink& ink : inks)
-		thickest = std::max(thickest, ink.thicker);
-	if (edge > 0)
+	if (edge > 0) {
+		Stencil all(width, height);
+		float thickest = 0;
+		for (const Ink& ink : inks) {
+			all.Add(ink.stencil);
+			thickest = std::max(thickest, ink.thicker);
+		}
 		all.Widened(edge + thickest).Colour(picture, lettering.edge);
+	}
 	for (Ink& ink : inks)
 		(ink.thicker > 0 ? ink.stencil.Widened(ink.thicker) : ink.stencil).Colour(picture, ink.color);
 	picture.Finish();

@@ -90,9 +90,11 @@ private:
 		float width;
 		float size;
 	};
+	struct Run;
 	void Read();
 	// False if it does not fit, or a word had to be cut.
 	bool Arrange(float scale, float limit);
+	std::vector<Run> RunsOf(const Line& line, float density) const;
 	Picture Render(float density);
 
 	Lettering lettering;

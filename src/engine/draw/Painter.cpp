@@ -57,17 +57,25 @@ Affine PlaceOf(Vec2 pixels, const Affine& toPixels, const Box& box)
 	return toPixels * Affine{{size.x / pixels.x, 0}, {0, -size.y / pixels.y}, {box.from.x, box.to.y}};
 }
 
-// The same for an upright picture that is exactly `width` x `height` large there, with its corner on a whole pixel.
-Affine SnappedPlace(const Affine& toPixels, const Box& box, int width, int height, bool keepEdges)
+// Whether an upright picture of so many pixels fills the box as it is.
+bool Fits(Vec2 pixels, const Affine& toPixels, const Box& box)
+{
+	const Vec2 size = box.Size();
+	return IsUpright(toPixels, size) && std::abs(std::abs(toPixels.right.x) * size.x - pixels.x) < 0.75f &&
+	    std::abs(std::abs(toPixels.up.y) * size.y - pixels.y) < 0.75f;
+}
+
+// The place of one that does, with its corner on a whole pixel.
+Affine SnappedPlace(Vec2 pixels, const Affine& toPixels, const Box& box, bool keepEdges = false)
 {
 	Vec2 a = toPixels(box.from), b = toPixels(box.to);
-	auto corner = [&](float one, float other, int size) {
+	auto corner = [&](float one, float other, float size) {
 		return keepEdges ? std::round(std::min(one, other)) : std::round((one + other - size) / 2);
 	};
-	float left = corner(a.x, b.x, width), top = corner(a.y, b.y, height);
+	float left = corner(a.x, b.x, pixels.x), top = corner(a.y, b.y, pixels.y);
 	bool mirrored = toPixels.right.x<0, flipped = toPixels.up.y> 0;
 	return {{mirrored ? -1.f : 1.f, 0}, {0, flipped ? -1.f : 1.f},
-	    {mirrored ? left + width : left, flipped ? top + height : top}};
+	    {mirrored ? left + pixels.x : left, flipped ? top + pixels.y : top}};
 }
 
 // One coordinate of the samples along a row, in 65536ths: start, start + step, ...
@@ -128,9 +136,8 @@ struct Stretch
 };
 
 std::vector<Stretch> Stretches(
-    const Sprite::Art::Cuts& target, float length, float first, float last, float shownFrom, float shownTo)
+    const Sprite::Art::Cuts& source, const Sprite::Art::Cuts& target, float shownFrom, float shownTo)
 {
-	const Sprite::Art::Cuts source{0, first, length - last, length};
 	std::vector<Stretch> parts;
 	for (int i = 0; i < 3; ++i) {
 		const float start = std::max(target[i], shownFrom), end = std::min(target[i + 1], shownTo);
@@ -148,11 +155,6 @@ PixelRows::Tint TintOf(Color color)
 	auto factor = [](float value) { return static_cast<std::uint16_t>(std::clamp(value, 0.f, 1.f) * 256 + 0.5f); };
 	float alpha = std::clamp(color.a, 0.f, 1.f);
 	return {factor(alpha), factor(color.r * alpha), factor(color.g * alpha), factor(color.b * alpha)};
-}
-
-bool MayWait(const Sprite::Art& art, const Paint& paint)
-{
-	return !art.IsRead() && Allowance::MustWait(paint.color.a < 1, art.IsComing());
 }
 
 } // namespace
@@ -188,9 +190,18 @@ void Painter::Begin(Color color)
 	clips.assign(1, {0, 0, Width(), Height()});
 }
 
+// Whether it is to be seen in this frame. Its pixels have been read then.
+bool Painter::Shows(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint) const
+{
+	if (!sprite || paint.color.a <= 0 || !CanSee(toPixels, box))
+		return false;
+	const bool waits = !sprite.art->IsRead() && Allowance::MustWait(paint.color.a < 1, sprite.art->IsComing());
+	return !waits && sprite.art->Master();
+}
+
 void Painter::Draw(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint)
 {
-	if (!sprite || paint.color.a <= 0 || !CanSee(toPixels, box) || MayWait(*sprite.art, paint) || !sprite.art->Master())
+	if (!Shows(sprite, toPixels, box, paint))
 		return;
 	Vec2 size = box.Size();
 	Vec2 exact{toPixels.right.Length() * size.x, toPixels.up.Length() * size.y};
@@ -204,7 +215,7 @@ void Painter::Draw(const Sprite& sprite, const Affine& toPixels, const Box& box,
 		};
 		int width = length(a.x, b.x, exact.x), height = length(a.y, b.y, exact.y);
 		if (auto copy = sprite.art->Copy(width, height, exact)) {
-			Note(copy, SnappedPlace(toPixels, box, width, height, keepEdges), paint, true);
+			Note(copy, SnappedPlace(SizeOf(*copy), toPixels, box, keepEdges), paint, true);
 			return;
 		}
 	}
@@ -213,49 +224,21 @@ void Painter::Draw(const Sprite& sprite, const Affine& toPixels, const Box& box,
 	Note(std::move(near), place, paint, false);
 }
 
-// Its nine parts are stretched while they are painted. At rest they meet on whole pixels, and corners are just copied.
 void Painter::DrawPanel(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint)
 {
-	if (!sprite || paint.color.a <= 0 || !CanSee(toPixels, box) || MayWait(*sprite.art, paint) || !sprite.art->Master())
+	if (!Shows(sprite, toPixels, box, paint))
 		return;
-	const float density = toPixels.up.Length();
-	const Vec2 natural = sprite.Size(), units = box.Size();
-	const Sprite::Slice& borders = sprite.Borders();
-	Vec2 scale{density, density};
-	bool rests = true;
-	const auto whole = [&](float value) { return rests ? std::round(value) : value; };
-	const auto cuts = [&](float first, float last, float length) {
-		// Borders that find no room shrink together.
-		const float shrink = std::min(1.f, length / std::max(first + last, 1e-3f));
-		const float head = whole(first * shrink);
-		return Sprite::Art::Cuts{0, head, std::max(head, length - whole(last * shrink)), length};
-	};
-	const auto columns = [&] {
-		return cuts(borders.left * scale.x, borders.right * scale.x, whole(units.x * scale.x));
-	};
-	const auto rows = [&] { return cuts(borders.top * scale.y, borders.bottom * scale.y, whole(units.y * scale.y)); };
-	auto picture = sprite.art->PanelCopy(columns(), rows(), density);
-	rests = picture != nullptr;
-	if (!rests) {
-		picture = sprite.art->Near(natural.x * density, natural.y * density);
-		scale = {SizeOf(*picture).x / natural.x, SizeOf(*picture).y / natural.y};
-	}
-	const auto x = columns(), y = rows();
-	const Vec2 size{x[3], y[3]};
-	const bool snapped =
-	    rests && IsUpright(toPixels, units) && std::abs(std::abs(toPixels.right.x) * units.x - size.x) < 0.75f;
-	const Affine place = snapped
-	    ? SnappedPlace(toPixels, box, static_cast<int>(size.x), static_cast<int>(size.y), false)
-	    : PlaceOf(size, toPixels, box);
+	const Sprite::Art::Panel panel = sprite.art->PanelOf(box.Size(), toPixels.up.Length());
+	const Vec2 size{panel.target.x[3], panel.target.y[3]};
+	const bool fits = panel.rests && Fits(size, toPixels, box);
+	const Affine place = fits ? SnappedPlace(size, toPixels, box) : PlaceOf(size, toPixels, box);
 	const Box shown = ShownPart(paint, size);
-	const auto across = Stretches(x, SizeOf(*picture).x, rests ? x[1] : borders.left * scale.x,
-	    rests ? x[3] - x[2] : borders.right * scale.x, shown.from.x, shown.to.x);
-	const auto down = Stretches(y, SizeOf(*picture).y, rests ? y[1] : borders.top * scale.y,
-	    rests ? y[3] - y[2] : borders.bottom * scale.y, shown.from.y, shown.to.y);
+	const auto across = Stretches(panel.source.x, panel.target.x, shown.from.x, shown.to.x);
+	const auto down = Stretches(panel.source.y, panel.target.y, shown.from.y, shown.to.y);
 	for (const Stretch& v : down)
 		for (const Stretch& u : across)
-			Note(picture, place * Affine{{u.by, 0}, {0, v.by}, {u.origin, v.origin}}, {{u.from, v.from}, {u.to, v.to}},
-			    paint, snapped);
+			Note(panel.picture, place * Affine{{u.by, 0}, {0, v.by}, {u.origin, v.origin}},
+			    {{u.from, v.from}, {u.to, v.to}}, paint, fits);
 }
 
 void Painter::Draw(
@@ -263,12 +246,9 @@ void Painter::Draw(
 {
 	if (!picture || paint.color.a <= 0 || !CanSee(toPixels, box))
 		return;
-	Vec2 size = box.Size();
-	int width = picture->Width(), height = picture->Height();
-	bool fits = IsUpright(toPixels, size) && std::abs(std::abs(toPixels.right.x) * size.x - width) < 0.75f &&
-	    std::abs(std::abs(toPixels.up.y) * size.y - height) < 0.75f;
-	Note(picture, fits ? SnappedPlace(toPixels, box, width, height, false) : PlaceOf(SizeOf(*picture), toPixels, box),
-	    paint, fits);
+	const Vec2 size = SizeOf(*picture);
+	const bool fits = Fits(size, toPixels, box);
+	Note(picture, fits ? SnappedPlace(size, toPixels, box) : PlaceOf(size, toPixels, box), paint, fits);
 }
 
 void Painter::Fill(Color color, const Affine& toPixels, const Box& box)
@@ -448,41 +428,47 @@ void Painter::Repaint(const Area& area)
 
 void Painter::Execute(const Command& command, const Area& area)
 {
-	Picture::Pixel chunk[ChunkSize];
-	if (!command.picture) {
-		for (int y = area.top; y < area.bottom; ++y)
-			PixelRows::Fill(frame.Row(y) + area.left, command.color, area.right - area.left);
+	if (command.picture) {
+		command.fits ? Copy(command, area) : Sample(command, area);
 		return;
 	}
+	for (int y = area.top; y < area.bottom; ++y)
+		PixelRows::Fill(frame.Row(y) + area.left, command.color, area.right - area.left);
+}
 
+void Painter::Copy(const Command& command, const Area& area)
+{
 	const Picture& picture = *command.picture;
-	if (command.fits) {
-		int shiftX = static_cast<int>(command.back.origin.x), shiftY = static_cast<int>(command.back.origin.y);
-		bool plain = command.tint.IsPlain() && !command.glows;
-		for (int y = area.top; y < area.bottom; ++y) {
-			const Picture::Span& span = picture.SpanOf(y + shiftY);
-			const Picture::Pixel* from = picture.Row(y + shiftY) + shiftX;
-			Picture::Pixel* to = frame.Row(y);
-			int left = std::max(area.left, span.from - shiftX), right = std::min(area.right, span.to - shiftX);
-			if (left >= right)
-				continue;
-			if (plain) {
-				int solidLeft = std::clamp(span.solidFrom - shiftX, left, right);
-				int solidRight = std::clamp(span.solidTo - shiftX, solidLeft, right);
-				PixelRows::Over(to + left, from + left, solidLeft - left);
-				std::memcpy(to + solidLeft, from + solidLeft, (solidRight - solidLeft) * sizeof(Picture::Pixel));
-				PixelRows::Over(to + solidRight, from + solidRight, right - solidRight);
-				continue;
-			}
-			for (int x = left; x < right; x += ChunkSize) {
-				int count = std::min(ChunkSize, right - x);
-				std::copy_n(from + x, count, chunk);
-				Lay(command, x, y, chunk, count);
-			}
+	int shiftX = static_cast<int>(command.back.origin.x), shiftY = static_cast<int>(command.back.origin.y);
+	bool plain = command.tint.IsPlain() && !command.glows;
+	Picture::Pixel chunk[ChunkSize];
+	for (int y = area.top; y < area.bottom; ++y) {
+		const Picture::Span& span = picture.SpanOf(y + shiftY);
+		const Picture::Pixel* from = picture.Row(y + shiftY) + shiftX;
+		Picture::Pixel* to = frame.Row(y);
+		int left = std::max(area.left, span.from - shiftX), right = std::min(area.right, span.to - shiftX);
+		if (left >= right)
+			continue;
+		if (plain) {
+			int solidLeft = std::clamp(span.solidFrom - shiftX, left, right);
+			int solidRight = std::clamp(span.solidTo - shiftX, solidLeft, right);
+			PixelRows::Over(to + left, from + left, solidLeft - left);
+			std::memcpy(to + solidLeft, from + solidLeft, (solidRight - solidLeft) * sizeof(Picture::Pixel));
+			PixelRows::Over(to + solidRight, from + solidRight, right - solidRight);
+			continue;
 		}
-		return;
+		for (int x = left; x < right; x += ChunkSize) {
+			int count = std::min(ChunkSize, right - x);
+			std::copy_n(from + x, count, chunk);
+			Lay(command, x, y, chunk, count);
+		}
 	}
+}
 
+void Painter::Sample(const Command& command, const Area& area)
+{
+	const Picture& picture = *command.picture;
+	Picture::Pixel chunk[ChunkSize];
 	Steps across(Fixed(command.back.right.x)), down(Fixed(command.back.right.y));
 	int width = picture.Width(), height = picture.Height();
 	// A sample lies between the centres of four pixels. At soft edges it may lie half outside.

@@ -62,7 +62,7 @@ public:
 	// Draws a sprite so that it fills a box. `toPixels` leads from the box's units (y up) to the painter's pixels (y
 	// down).
 	void Draw(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint = {});
-	// The same, with borders that keep their width.
+	// The same in nine parts, whose borders keep their width.
 	void DrawPanel(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint = {});
 	// A picture that was made for this place, such as a text.
 	void Draw(
@@ -97,6 +97,7 @@ private:
 
 		bool Covers(const Area& other) const;
 	};
+	bool Shows(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint) const;
 	// `place` leads from the picture's pixels to the frame's; a snapped one brings edges onto whole pixels.
 	void Note(std::shared_ptr<const Picture> picture, const Affine& place, const Paint& paint, bool snapped);
 	void Note(
@@ -106,6 +107,9 @@ private:
 	void RepaintChanges();
 	void Repaint(const Area& area);
 	void Execute(const Command& command, const Area& area);
+	// Pixel by pixel, or smoothly between them.
+	void Copy(const Command& command, const Area& area);
+	void Sample(const Command& command, const Area& area);
 	void Lay(const Command& command, int x, int y, Picture::Pixel* pixels, int count);
 
 	Picture frame;

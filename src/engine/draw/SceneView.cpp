@@ -89,9 +89,9 @@ void SceneView::Collect()
 {
 	items.clear();
 	clips.clear();
-	defaultLayer = LayerNumber("Default");
+	const Surroundings around{.layer = LayerNumber("Default")};
 	for (const Object* root : World::Current().Roots())
-		Visit(*root, {});
+		Visit(*root, around);
 	auto before = [](const Item& a, const Item& b) { return a.key < b.key; };
 	if (!std::is_sorted(items.begin(), items.end(), before))
 		std::stable_sort(items.begin(), items.end(), before);
@@ -148,7 +148,7 @@ void SceneView::Visit(const Object& object, Surroundings around)
 
 void SceneView::Note(Graphic& graphic, const Surroundings& around)
 {
-	int layer = !graphic.layer.empty() ? LayerNumber(graphic.layer) : around.inCanvas ? around.layer : defaultLayer;
+	int layer = graphic.layer.empty() ? around.layer : LayerNumber(graphic.layer);
 	items.push_back({KeyOf(layer, around.order + graphic.order, around.depth), &graphic, around.toWorld, around.alpha,
 	    around.clip, around.touchable && graphic.takesTouches});
 }
@@ -156,27 +156,22 @@ void SceneView::Note(Graphic& graphic, const Surroundings& around)
 void SceneView::Draw(Painter& painter)
 {
 	Collect();
-	Camera* camera = Camera::Main();
-	Vec2 size{static_cast<float>(painter.Width()), static_cast<float>(painter.Height())};
-	// Without a camera a canvas finds its place all the same.
-	Affine view = camera ? camera->ToPainter(size) : Affine{{size.y / 10, 0}, {0, -size.y / 10}, size * 0.5f};
+	const Camera* camera = Camera::Main();
+	const Box seen = Camera::View();
+	const float scale = static_cast<float>(painter.Height()) / seen.Size().y;
+	// The painter's pixels count down.
+	const Affine view{{scale, 0}, {0, -scale}, {-seen.from.x * scale, seen.to.y * scale}};
 	painter.Begin(camera ? camera->background : Color{0, 0, 0, 1});
 
 	int current = -1, depth = 0;
-	auto enter = [&](auto& self, int clip) -> void {
-		if (clip < 0)
-			return;
-		self(self, clips[clip].outer);
-		painter.PushClip(view * clips[clip].toWorld, clips[clip].box);
-		++depth;
-	};
 	for (const Item& item : items) {
 		if (item.alpha <= 0 || item.graphic->alpha <= 0 || item.graphic->color.a <= 0)
 			continue;
 		if (item.clip != current) {
 			for (; depth > 0; --depth)
 				painter.PopClip();
-			enter(enter, item.clip);
+			for (int clip = item.clip; clip >= 0; clip = clips[clip].outer, ++depth)
+				painter.PushClip(view * clips[clip].toWorld, clips[clip].box);
 			current = item.clip;
 		}
 		World::Guard(

@@ -54,5 +54,4 @@ private:
 
 	std::vector<Item> items;
 	std::vector<Clip> clips;
-	int defaultLayer = 0;
 };

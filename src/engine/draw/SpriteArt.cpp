@@ -116,36 +116,57 @@ Sprite::Art::Shared Sprite::Art::Copy(int width, int height, Vec2 exact)
 	return Kept(width, height, exact, [&] { return master->Resized(width, height); });
 }
 
-Sprite::Art::Shared Sprite::Art::PanelCopy(const Cuts& columns, const Cuts& rows, float density)
+// `scale` pixels for a unit of the borders. If they find no room they shrink together.
+Sprite::Art::Parts Sprite::Art::Divide(Vec2 pixels, Vec2 scale, bool whole) const
 {
-	struct Axis
-	{
-		float from[4];
-		int to[4];
+	const auto fit = [&](float value) { return whole ? std::round(value) : value; };
+	const auto cut = [&](float first, float last, float length) -> Cuts {
+		length = fit(length);
+		const float shrink = std::min(1.f, length / std::max(first + last, 1e-3f));
+		const float head = fit(first * shrink);
+		return {0, head, std::max(head, length - fit(last * shrink)), length};
 	};
-	const auto axis = [&](const Cuts& cuts, float first, float last, float length) {
-		const int head = static_cast<int>(cuts[1]), tail = static_cast<int>(cuts[3] - cuts[2]);
-		const int own = std::max(static_cast<int>(std::lround((length - first - last) * density)), 1);
-		const int middle = head + std::min(own, static_cast<int>(cuts[2] - cuts[1]));
-		return Axis{{0, first * pixelsPerUnit, (length - last) * pixelsPerUnit, length * pixelsPerUnit},
-		    {0, head, middle, middle + tail}};
+	return {cut(slice.left * scale.x, slice.right * scale.x, pixels.x),
+	    cut(slice.top * scale.y, slice.bottom * scale.y, pixels.y)};
+}
+
+Picture Sprite::Art::MakePanel(const Parts& parts) const
+{
+	const Parts own = Divide(size * pixelsPerUnit, {pixelsPerUnit, pixelsPerUnit}, false);
+	Picture panel(static_cast<int>(parts.x[3]), static_cast<int>(parts.y[3]));
+	for (int row = 0; row < 3; ++row)
+		for (int column = 0; column < 3; ++column) {
+			const int left = static_cast<int>(parts.x[column]), width = static_cast<int>(parts.x[column + 1]) - left;
+			const int top = static_cast<int>(parts.y[row]), height = static_cast<int>(parts.y[row + 1]) - top;
+			if (width == 0 || height == 0)
+				continue;
+			const Picture part =
+			    master->Resized(width, height, own.x[column], own.y[row], own.x[column + 1], own.y[row + 1]);
+			for (int i = 0; i < height; ++i)
+				std::copy_n(part.Row(i), width, panel.Row(top + i) + left);
+		}
+	panel.Finish();
+	return panel;
+}
+
+Sprite::Art::Panel Sprite::Art::PanelOf(Vec2 units, float density)
+{
+	const Parts target = Divide(units * density, {density, density}, true);
+	// The copy's middle is no larger than the picture's own.
+	const auto shortened = [&](const Cuts& cuts, float middle) {
+		const float spare = std::max(cuts[2] - cuts[1] - std::max(std::round(middle * density), 1.f), 0.f);
+		return Cuts{0, cuts[1], cuts[2] - spare, cuts[3] - spare};
 	};
-	const Axis x = axis(columns, slice.left, slice.right, size.x), y = axis(rows, slice.top, slice.bottom, size.y);
-	return Kept(x.to[3], y.to[3], size, [&] {
-		Picture copy(x.to[3], y.to[3]);
-		for (int row = 0; row < 3; ++row)
-			for (int column = 0; column < 3; ++column) {
-				const int width = x.to[column + 1] - x.to[column], height = y.to[row + 1] - y.to[row];
-				if (width == 0 || height == 0)
-					continue;
-				const Picture part =
-				    master->Resized(width, height, x.from[column], y.from[row], x.from[column + 1], y.from[row + 1]);
-				for (int i = 0; i < height; ++i)
-					std::copy_n(part.Row(i), width, copy.Row(y.to[row] + i) + x.to[column]);
-			}
-		copy.Finish();
-		return copy;
-	});
+	const Parts source{
+	    shortened(target.x, size.x - slice.left - slice.right), shortened(target.y, size.y - slice.top - slice.bottom)};
+	if (Shared copy =
+	        Kept(static_cast<int>(source.x[3]), static_cast<int>(source.y[3]), size, [&] { return MakePanel(source); }))
+		return {copy, source, target, true};
+
+	const Shared near = Near(size.x * density, size.y * density);
+	const Vec2 pixels{static_cast<float>(near->Width()), static_cast<float>(near->Height())};
+	const Vec2 scale{pixels.x / size.x, pixels.y / size.y};
+	return {near, Divide(pixels, scale, false), Divide(units * scale, scale, false), false};
 }
 
 void Sprite::Art::DropOldCopies(std::uint32_t before)

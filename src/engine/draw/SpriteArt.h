@@ -42,11 +42,25 @@ public:
 	// A copy of width x height pixels for something that is shown `exact` large and rests at that size. What grows or
 	// shrinks just now gets none.
 	Shared Copy(int width, int height, Vec2 exact);
-	// Along one side of a panel: where it begins, its borders meet its middle, and it ends.
+
+	// Along one side of a panel, in pixels: where it begins, its borders meet its middle, and it ends.
 	using Cuts = std::array<float, 4>;
-	// The same for a panel with these borders, `density` pixels for a unit. Its middle is no larger than the picture's,
-	// for it is stretched while it is painted.
-	Shared PanelCopy(const Cuts& columns, const Cuts& rows, float density);
+	struct Parts
+	{
+		Cuts x;
+		Cuts y;
+	};
+	// The nine parts of a picture, and what they become on a panel. At rest both lie on whole pixels, and only the
+	// middle ones are stretched.
+	struct Panel
+	{
+		Shared picture;
+		Parts source;
+		Parts target;
+		bool rests;
+	};
+	// For a panel of that size, `density` pixels for a unit.
+	Panel PanelOf(Vec2 units, float density);
 
 	// Frees all pixels if nobody saw or prepared them in the last second; they are read again when they are needed.
 	void ReleaseIfUnseen();
@@ -65,6 +79,8 @@ private:
 	};
 	Fitting& Ask(int width, int height, Vec2 exact);
 	Shared Kept(int width, int height, Vec2 exact, const std::function<Picture()>& make);
+	Parts Divide(Vec2 pixels, Vec2 scale, bool whole) const;
+	Picture MakePanel(const Parts& parts) const;
 	void DropOldCopies(std::uint32_t before);
 
 	Shared master;

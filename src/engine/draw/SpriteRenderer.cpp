@@ -1,20 +1,13 @@
 #include "engine/draw/SpriteRenderer.h"
 
 #include "engine/core/Template.h"
-#include "engine/draw/PaintNames.h"
 
 namespace {
 
 // Art for the board is drawn with so many units to a cell.
 constexpr float UnitsPerCell = 256;
 
-const auto description = Describe<SpriteRenderer, Graphic>("SpriteRenderer")
-                             .Field("Sprite", &SpriteRenderer::sprite)
-                             .Field("Size", &SpriteRenderer::size)
-                             .Field("FillWay", &SpriteRenderer::fillWay)
-                             .Field("Fill", &SpriteRenderer::fill)
-                             .Field("FillReversed", &SpriteRenderer::fillReversed)
-                             .Field("Glows", &SpriteRenderer::glows);
+const auto description = Describe<SpriteRenderer, SpriteGraphic>("SpriteRenderer").Field("Size", &SpriteRenderer::size);
 const Template::Short spriteWord("sprite", "SpriteRenderer", "Sprite");
 
 } // namespace
@@ -27,10 +20,5 @@ Box SpriteRenderer::GetBox() const
 
 void SpriteRenderer::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 {
-	painter.Draw(sprite, toPixels, GetBox(),
-	    {.color = color.WithAlpha(color.a * alpha * groupAlpha),
-	        .fill = fillWay,
-	        .amount = fill,
-	        .reversed = fillReversed,
-	        .glows = glows});
+	painter.Draw(sprite, toPixels, GetBox(), HowToPaint(groupAlpha));
 }

@@ -27,7 +27,7 @@ public:
 
 	// The room that the text takes in a box of that width; 0 for one line.
 	Vec2 Measure(float width) const;
-	void Draw(Painter& painter, const Affine& toPixels, float alpha) override;
+	void Draw(Painter& painter, const Affine& toPixels, float groupAlpha) override;
 	Box GetBox() const override;
 
 private:

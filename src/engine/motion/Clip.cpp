@@ -2,6 +2,7 @@
 
 #include "engine/core/Assets.h"
 #include "engine/core/World.h"
+#include "engine/draw/SpriteGraphic.h"
 #include "engine/motion/Ease.h"
 
 #include <algorithm>
@@ -194,16 +195,6 @@ std::shared_ptr<const ClipData> LoadClip(const std::string& name)
 	return clip;
 }
 
-std::pair<Component*, Sprite*> FindSprite(const Object& object)
-{
-	for (Component* component : object.Components()) {
-		const Kind::FieldInfo* field = component->GetKind().FindField("Sprite");
-		if (field && field->Holds(typeid(Sprite)))
-			return {component, static_cast<Sprite*>(field->In(*component))};
-	}
-	return {};
-}
-
 } // namespace
 
 float Clip::Length() const
@@ -231,7 +222,7 @@ Clip Reader<Clip>::Build(const Plan& plan, const Assembly& assembly)
 	for (const ClipData::Track& track : plan.clip.data->tracks) {
 		Object* target = track.path.empty() ? assembly.self : assembly.Find(track.path);
 		const bool has = track.what == ClipData::Track::What::Active ||
-		    (track.what == ClipData::Track::What::Sprite ? FindSprite(*target).second != nullptr
+		    (track.what == ClipData::Track::What::Sprite ? target->Get<SpriteGraphic>() != nullptr
 		                                                 : static_cast<bool>(Property::Find(*target, track.property)));
 		if (!has)
 			Fail(target->Path() + " has no \"" + track.property + "\" that a clip could change");
@@ -240,12 +231,6 @@ Clip Reader<Clip>::Build(const Plan& plan, const Assembly& assembly)
 		Reader<Signal>::Build(event.call, assembly);
 	*plan.fits = true;
 	return plan.clip;
-}
-
-void SetSprite(const Object& object, const Sprite& sprite)
-{
-	if (const auto [component, field] = FindSprite(object); component)
-		*field = sprite;
 }
 
 ClipRun::ClipRun(Component* player, Clip clip, const float* speed, std::function<void()> whenOver)
@@ -274,7 +259,7 @@ void ClipRun::Bind()
 		if (track.what == ClipData::Track::What::Numbers)
 			target.property = Property::Find(*target.object, track.property);
 		else if (track.what == ClipData::Track::What::Sprite)
-			std::tie(target.component, target.sprite) = FindSprite(*target.object);
+			target.graphic = target.object->Get<SpriteGraphic>();
 	}
 	events.clear();
 	const Assembly assembly{player->object, player->object};
@@ -410,8 +395,8 @@ void ClipRun::Pose()
 			}
 			break;
 		case ClipData::Track::What::Sprite:
-			if (target.component && *target.sprite != last.sprite)
-				*target.sprite = last.sprite;
+			if (target.graphic)
+				target.graphic->sprite = last.sprite;
 			break;
 		case ClipData::Track::What::Active:
 			if (target.object && !track.path.empty())

@@ -12,13 +12,14 @@
 //		"events": [[0.25, "SoundPlayer.Play(pop)"]]
 //	}
 
-#include "engine/draw/Sprite.h"
+#include "engine/core/Describe.h"
 #include "engine/motion/Motion.h"
 
 #include <memory>
 #include <string>
 #include <vector>
 
+class SpriteGraphic;
 struct ClipData;
 
 // A light value; all who play a clip share its data.
@@ -49,9 +50,6 @@ struct Reader<Clip>
 	static Clip Build(const Plan& plan, const Assembly& assembly);
 };
 
-// Changes the picture that an object shows, whatever component shows it.
-void SetSprite(const Object& object, const Sprite& sprite);
-
 // One clip on one object: where it stands and how fast it runs. Players, animators and figures are made of these.
 class ClipRun final : public Movement
 {
@@ -78,8 +76,7 @@ private:
 	{
 		Property property;
 		Ref<Object> object;
-		Ref<Component> component;
-		Sprite* sprite = nullptr;
+		Ref<SpriteGraphic> graphic;
 	};
 	void Restart(bool loops);
 	void Bind();

@@ -3,6 +3,7 @@
 // A character made of parts: its children are its bones, its clips move them, and a skin dresses them. Clips run on
 // numbered tracks side by side; where two move the same part, the higher track wins.
 
+#include "engine/draw/Sprite.h"
 #include "engine/motion/Clip.h"
 
 #include <map>

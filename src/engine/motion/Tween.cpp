@@ -1,5 +1,6 @@
 #include "engine/motion/Tween.h"
 
+#include "engine/core/Letters.h"
 #include "engine/core/World.h"
 
 #include <algorithm>
@@ -53,22 +54,18 @@ std::vector<Shaking>& AllShaking()
 	return all;
 }
 
-std::size_t LetterLength(const std::string& text, std::size_t at)
+// Steps over the mark or the letter that begins there. True for a mark; a plain "<" is a letter.
+bool StepOver(const std::string& text, std::size_t& at)
 {
-	std::size_t end = at + 1;
-	while (end < text.size() && (static_cast<unsigned char>(text[end]) & 0xc0) == 0x80)
-		end++;
-	return end - at;
-}
-
-// The end of the mark that begins here, or 0 if this is a plain "<".
-std::size_t MarkLength(const std::string& text, std::size_t at)
-{
-	if (text[at] != '<' || at + 1 >= text.size() ||
-	    !(std::isalpha(static_cast<unsigned char>(text[at + 1])) || text[at + 1] == '/'))
-		return 0;
-	const std::size_t end = text.find('>', at);
-	return end == std::string::npos ? 0 : end + 1 - at;
+	const char next = at + 1 < text.size() ? text[at + 1] : ' ';
+	if (text[at] == '<' && (std::isalpha(static_cast<unsigned char>(next)) || next == '/')) {
+		if (const std::size_t end = text.find('>', at); end != std::string::npos) {
+			at = end + 1;
+			return true;
+		}
+	}
+	NextLetter(text, at);
+	return false;
 }
 
 } // namespace
@@ -494,11 +491,8 @@ void Tween::StopAll(const Object* object)
 int CountLetters(const std::string& text)
 {
 	int count = 0;
-	for (std::size_t at = 0; at < text.size();) {
-		const std::size_t mark = MarkLength(text, at);
-		count += mark == 0;
-		at += mark ? mark : LetterLength(text, at);
-	}
+	for (std::size_t at = 0; at < text.size();)
+		count += !StepOver(text, at);
 	return count;
 }
 
@@ -506,11 +500,9 @@ std::string FirstLetters(const std::string& text, int count)
 {
 	std::string shown;
 	for (std::size_t at = 0; at < text.size();) {
-		const std::size_t mark = MarkLength(text, at);
-		const std::size_t length = mark ? mark : LetterLength(text, at);
-		if (mark || count-- > 0)
-			shown.append(text, at, length);
-		at += length;
+		const std::size_t from = at;
+		if (StepOver(text, at) || count-- > 0)
+			shown.append(text, from, at - from);
 	}
 	return shown;
 }

@@ -1,9 +1,7 @@
 #include "engine/ui/Button.h"
 
-#include "engine/draw/Image.h"
+#include "engine/draw/SpriteGraphic.h"
 #include "engine/motion/Animator.h"
-#include "engine/motion/Clip.h"
-#include "engine/motion/Tween.h"
 
 namespace {
 
@@ -65,10 +63,11 @@ void Button::Update()
 	if (disabledSprite.IsEmpty() || showsDisabled != interactable)
 		return;
 	showsDisabled = !interactable;
-	if (showsDisabled)
-		if (const auto* image = Get<Image>())
-			usualSprite = image->sprite;
-	SetSprite(*object, showsDisabled ? disabledSprite : usualSprite);
+	if (auto* shown = Get<SpriteGraphic>()) {
+		if (showsDisabled)
+			usualSprite = shown->sprite;
+		shown->sprite = showsDisabled ? disabledSprite : usualSprite;
+	}
 }
 
 void Button::OnDisable()

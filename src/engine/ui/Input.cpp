@@ -291,6 +291,13 @@ const std::string& Input::Typed()
 	return State::Existing() ? State::Existing()->typed : none;
 }
 
+Vec2 Input::Arrows()
+{
+	const Uint8* held = SDL_GetKeyboardState(nullptr);
+	return {static_cast<float>(held[SDL_SCANCODE_RIGHT] - held[SDL_SCANCODE_LEFT]),
+	    static_cast<float>(held[SDL_SCANCODE_UP] - held[SDL_SCANCODE_DOWN])};
+}
+
 void Input::WantText(bool wanted)
 {
 	State::Current().wantsText = wanted;
@@ -391,16 +398,12 @@ void Input::Take(const SDL_Event& event)
 
 Vec2 Input::ToWorld(Vec2 pixel)
 {
-	if (const Camera* camera = Camera::Main())
-		return camera->ToWorld(pixel);
-	const Vec2 size = Screen::Size();
-	return (pixel - size * 0.5f) * (10 / size.y);
+	const Box view = Camera::View();
+	return view.from + pixel * (view.Size().y / Screen::Size().y);
 }
 
 Vec2 Input::ToPixel(Vec2 world)
 {
-	if (const Camera* camera = Camera::Main())
-		return camera->ToPixel(world);
-	const Vec2 size = Screen::Size();
-	return world * (size.y / 10) + size * 0.5f;
+	const Box view = Camera::View();
+	return (world - view.from) * (Screen::Size().y / view.Size().y);
 }

@@ -45,6 +45,8 @@ const Finger& First();
 bool Began();
 // Escape, or a phone's back key, went down in this frame.
 bool BackPressed();
+// The arrow keys that are held: -1, 0 or 1 to the right and upwards. The game needs none; developers' tools do.
+Vec2 Arrows();
 
 // For text fields: what was typed in this frame; "\b" takes a letter away, "\n" ends the text.
 const std::string& Typed();

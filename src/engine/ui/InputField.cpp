@@ -1,5 +1,6 @@
 #include "engine/ui/InputField.h"
 
+#include "engine/core/Letters.h"
 #include "engine/core/World.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Input.h"
@@ -21,19 +22,13 @@ const auto description = Describe<InputField, Widget>("InputField")
                              .Operation("BeginEdit", &InputField::BeginEdit)
                              .Operation("EndEdit", &InputField::EndEdit);
 
-bool BeginsLetter(char byte)
-{
-	return (byte & 0xc0) != 0x80;
-}
-
 } // namespace
 
 int InputField::Length(const std::string& text)
 {
 	int units = 0;
-	for (const char byte : text)
-		if (BeginsLetter(byte))
-			units += static_cast<unsigned char>(byte) >= 0xf0 ? 2 : 1;
+	for (std::size_t at = 0; at < text.size();)
+		units += NextLetter(text, at) > 0xffff ? 2 : 1;
 	return units;
 }
 
@@ -85,20 +80,17 @@ void InputField::Update()
 	const std::string& typed = Input::Typed();
 	bool ended = false;
 	for (std::size_t at = 0; at < typed.size() && !ended;) {
-		std::size_t next = at + 1;
-		while (next < typed.size() && !BeginsLetter(typed[next]))
-			next++;
-		const std::string letter = typed.substr(at, next - at);
-		at = next;
-		if (letter == "\b") {
-			while (!changed.empty() && !BeginsLetter(changed.back()))
+		const std::size_t from = at;
+		const char32_t code = NextLetter(typed, at);
+		const std::string letter = typed.substr(from, at - from);
+		if (code == '\b') {
+			while (!changed.empty() && (changed.back() & 0xc0) == 0x80)
 				changed.pop_back();
 			if (!changed.empty())
 				changed.pop_back();
-		} else if (letter == "\n" || letter == "\x1b") {
+		} else if (code == '\n' || code == '\x1b') {
 			ended = true;
-		} else if (static_cast<unsigned char>(letter[0]) >= ' ' &&
-		    (!digitsOnly || std::isdigit(static_cast<unsigned char>(letter[0]))) &&
+		} else if (code >= ' ' && (!digitsOnly || (code >= '0' && code <= '9')) &&
 		    (limit <= 0 || Length(changed + letter) <= limit)) {
 			changed += letter;
 		}

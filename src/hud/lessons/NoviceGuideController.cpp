@@ -104,7 +104,7 @@ void NoviceGuideController::Update()
 	// The larger the board, the further down.
 	const Level* level = lesson ? MainGamePlay::current->level.get() : nullptr;
 	const float lower = level ? static_cast<float>(std::max(level->Columns, level->Rows)) / 10 : 0;
-	const Box view = Camera::Main()->View();
+	const Box view = Camera::View();
 	HintMessagesObj->position.y = object->ToLocal({0, Mix(view.from.y, view.to.y, messageHeight) - lower, 0}).y;
 }
 

@@ -10,7 +10,7 @@
 #include "engine/draw/Layout.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
-#include "engine/ui/Arrows.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Pager.h"
 #include "engine/ui/Slider.h"

@@ -1,0 +1,8 @@
+#pragma once
+
+// All texts are UTF-8: a letter is one to four bytes.
+
+#include <string_view>
+
+// Reads the letter that begins there and steps behind it. One that is cut short reads as U+FFFD.
+char32_t NextLetter(std::string_view text, std::size_t& at);

@@ -1,0 +1,36 @@
+#include "engine/draw/SpriteGraphic.h"
+
+#include "engine/core/Describe.h"
+
+template <>
+struct EnumNames<Paint::Fill>
+{
+	static const std::map<std::string, Paint::Fill>& Names()
+	{
+		static const std::map<std::string, Paint::Fill> names = {{"whole", Paint::Fill::Whole},
+		    {"horizontal", Paint::Fill::Horizontal}, {"vertical", Paint::Fill::Vertical}};
+		return names;
+	}
+};
+
+static const auto description = Describe<SpriteGraphic, Graphic>("SpriteGraphic")
+                                    .Field("Sprite", &SpriteGraphic::sprite)
+                                    .Field("FillWay", &SpriteGraphic::fillWay)
+                                    .Field("Fill", &SpriteGraphic::fill)
+                                    .Field("FillReversed", &SpriteGraphic::fillReversed)
+                                    .Field("Glows", &SpriteGraphic::glows);
+
+Paint SpriteGraphic::HowToPaint(float groupAlpha) const
+{
+	return {.color = color.WithAlpha(color.a * alpha * groupAlpha),
+	    .fill = fillWay,
+	    .amount = fill,
+	    .reversed = fillReversed,
+	    .glows = glows};
+}
+
+void SetSprite(const Object& object, const Sprite& sprite)
+{
+	if (auto* shown = object.Get<SpriteGraphic>())
+		shown->sprite = sprite;
+}
