@@ -3,16 +3,11 @@
 #include "engine/core/Component.h"
 #include "engine/core/World.h"
 #include "engine/motion/Tween.h"
+#include "Worked.h"
 
-#include <chrono>
 #include <cstdio>
 
 namespace {
-
-double Since(std::chrono::steady_clock::time_point start)
-{
-	return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
 
 long resumed = 0;
 
@@ -40,10 +35,10 @@ void RoutineNs()
 	for (int i = 0; i < 60; i++)
 		world.Frame();
 	resumed = 0;
-	const auto start = std::chrono::steady_clock::now();
+	const double start = WorkedSeconds();
 	for (int i = 0; i < 600; i++)
 		world.Frame();
-	std::printf("routine_ns %.0f\n", Since(start) * 1e9 / static_cast<double>(resumed));
+	std::printf("routine_ns %.0f\n", (WorkedSeconds() - start) * 1e9 / static_cast<double>(resumed));
 }
 
 // 150 active objects and 30 running tweens.
@@ -56,14 +51,14 @@ void HeadlessFrames()
 		objects.back()->Add<Drifter>();
 	}
 	constexpr int frames = 200000;
-	const auto start = std::chrono::steady_clock::now();
+	const double start = WorkedSeconds();
 	for (int i = 0; i < frames; i++) {
 		if (i % 60 == 0)
 			for (int t = 0; t < 30; t++)
 				Tween(objects[static_cast<std::size_t>(t)]).MoveTo({1, static_cast<float>(i % 7)}, 1);
 		world.Frame();
 	}
-	std::printf("headless_frames_per_s %.0f\n", frames / Since(start));
+	std::printf("headless_frames_per_s %.0f\n", frames / (WorkedSeconds() - start));
 }
 
 } // namespace

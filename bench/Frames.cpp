@@ -57,7 +57,7 @@ public:
 		Device::Get().preferences.SetInt("privacy_policy", 1);
 		DataBase::Instance()->SaveOpendedLevel(level + 1); // so no lesson waits for a finger
 		LevelFactory::CurrentLevel = level;
-		DataBase::Instance()->SevenDayIsOpened = true; // or the daily gift would open by itself
+		DataBase::Instance()->SevenDayIsOpened = true; // or the daily gift would open by itself, over the map
 	}
 
 	void Enter(const char* scene)
@@ -119,7 +119,6 @@ void ThrowMap()
 {
 	constexpr float unitsAFrame = 150;
 	Game game(1000);
-	// Else the daily gift opens by itself, and lies over the map that is to be measured.
 	game.Enter("LevelMap");
 	auto* list = Object::Find("Canvas/Map")->Get<ScrollList>();
 	const float start = list->Offset().y;
@@ -148,6 +147,17 @@ void OpenWindows()
 	game.Print("windows");
 }
 
+void OpenMap()
+{
+	World world;
+	DataBase::Instance()->SaveOpendedLevel(1000);
+	const double start = WorkedSeconds();
+	world.LoadScene("LevelMap");
+	world.Frame();
+	world.Frame();
+	std::printf("map_open_ms %.2f\n", (WorkedSeconds() - start) * 1000);
+}
+
 void PlayUnseen()
 {
 	double played = 0, worked = 0;
@@ -170,7 +180,7 @@ void PlayUnseen()
 
 int main()
 {
-	for (void (*measure)() : {Play, ThrowMap, OpenWindows, PlayUnseen}) {
+	for (void (*measure)() : {Play, ThrowMap, OpenWindows, OpenMap, PlayUnseen}) {
 		if (fork() == 0) {
 			measure();
 			std::exit(0);

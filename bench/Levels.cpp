@@ -3,16 +3,16 @@
 #include "catalogue/Catalogue.h"
 #include "engine/core/Random.h"
 #include "level/Matching.h"
+#include "Worked.h"
 
-#include <chrono>
 #include <cstdio>
 
 template <class Work>
 static double Milliseconds(Work&& work)
 {
-	const auto start = std::chrono::steady_clock::now();
+	const double start = WorkedSeconds();
 	work();
-	return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+	return (WorkedSeconds() - start) * 1000;
 }
 
 // A full board of five colours without a match.

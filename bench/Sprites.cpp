@@ -12,9 +12,9 @@
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Text.h"
+#include "Worked.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <SDL_image.h>
 
@@ -43,9 +43,9 @@ double Measure(Draw&& draw)
 {
 	std::vector<double> times;
 	for (int frame = 0; frame < Frames; frame++) {
-		const auto start = std::chrono::steady_clock::now();
+		const double start = WorkedSeconds();
 		draw(frame);
-		times.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+		times.push_back((WorkedSeconds() - start) * 1000);
 	}
 	std::nth_element(times.begin(), times.begin() + Frames / 2, times.end());
 	return times[Frames / 2];
@@ -120,7 +120,7 @@ double FullBoard()
 	std::vector<Object*> pieces;
 	for (int i = 0; i < 81; i++) {
 		const Vec2 place{i % 9 - 4.f, i / 9 - 4.f};
-		show((i % 2) ? "board/tile-light" : "board/tile-dark", Vec3(place, 1));
+		show((i % 2) ? "board/lake-light" : "board/lake-dark", Vec3(place, 1));
 		pieces.push_back(show(std::string("pieces/") + Colors[i * 7 % 6], Vec3(place)));
 	}
 	Object* canvas = Object::Make("Canvas");
