@@ -106,7 +106,8 @@ bool Account::Join(Player& player, const std::string& name, const Merge& merge)
 	store.SetText(Keys::user_id, merge.account);
 	store.SetText(Keys::user_name, name);
 	store.Delete(Keys::sign_in_open);
-	if (!merge.Theirs())
+	// A game is thanked for its first sign-in, not for each new name.
+	if (!merge.Theirs() && !store.Has(Keys::fb_first_loading))
 		store.SetInt(Keys::fb_first_loading, 1);
 	// A disk or a cloud that refuses just now does not undo the sign-in. The copy waits for it.
 	if (!ChangeCopy(player, merge))
@@ -126,12 +127,11 @@ std::optional<Cloud::Account> Account::Last()
 	return Device::Get().preferences.Has(Keys::sign_in_open) ? std::nullopt : Owner();
 }
 
-bool Account::Resume(Player& player, const std::string& id, const std::string& copy, bool mayChangeGame)
+bool Account::Resume(Player& player, const Merge& merge, bool mayChangeGame)
 {
-	const std::optional<Merge> merge = Compare(player, id, copy, copy);
-	if (!merge || merge->MustAsk() || (merge->TakesTheirs() && !mayChangeGame))
+	if (merge.MustAsk() || (merge.TakesTheirs() && !mayChangeGame))
 		return false;
-	return ChangeDevice(player, *merge) && ChangeCopy(player, *merge);
+	return ChangeDevice(player, merge) && ChangeCopy(player, merge);
 }
 
 void Account::Leave(Player& player)

@@ -23,9 +23,9 @@ std::optional<Merge> Compare(
 bool Join(Player& player, const std::string& name, const Merge& merge);
 // The account to go on with in a new run. None if there is none, or its sign-in never ended.
 std::optional<Cloud::Account> Last();
-// Goes on with that account, whose copy is this. One that has come further on another device is taken over if the game
+// Goes on with the account of the last run. A copy that has come further on another device is taken over if the game
 // may change just now; it is never written over. False if the copy does not follow the game after this.
-bool Resume(Player& player, const std::string& id, const std::string& copy, bool mayChangeGame);
+bool Resume(Player& player, const Merge& merge, bool mayChangeGame);
 // The game stays on the device, and so does the memory of whose it is.
 void Leave(Player& player);
 

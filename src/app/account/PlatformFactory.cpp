@@ -76,19 +76,29 @@ bool PlatformFactory::ResumeAccount()
 	if (!account)
 		return false;
 	DataBase::Instance()->UserName = account->name;
-	resuming = Run(FollowCopy(account->id), Resuming);
+	StopRoutines(Resuming);
+	resuming = Run(FollowCopy(*account), Resuming);
 	return true;
 }
 
-Routine PlatformFactory::FollowCopy(std::string id)
+Routine PlatformFactory::FollowCopy(Cloud::Account account)
 {
 	while (true) {
+		co_await Until([] { return !DataBase::WaitLoading(); });
 		const Awaited<Cloud::Node> copy;
-		Device::Get().cloud->Read("messages/" + id, copy);
+		Device::Get().cloud->Read("messages/" + account.id, copy);
 		co_await copy.Arrival();
+		DataBase& data = *DataBase::Instance();
+		std::optional<Merge> merge;
+		if (!copy->failed)
+			merge = Account::Compare(data, account.id, copy->json, copy->json);
 		// Only on the start screen does nothing show the game that would change.
 		const bool mayChangeGame = Splash::current && !DataBase::WaitLoading();
-		if (!copy->failed && Account::Resume(*DataBase::Instance(), id, copy->json, mayChangeGame))
+		if (merge && merge->MustAsk() && mayChangeGame) {
+			Splash::current->AskWhichGame(account);
+			co_return;
+		}
+		if (merge && Account::Resume(data, *merge, mayChangeGame))
 			co_return;
 		co_await Seconds(ReadAgainAfter);
 	}

@@ -5,6 +5,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/draw/Sprite.h"
+#include "platform/Cloud.h"
 
 #include <map>
 #include <optional>
@@ -75,7 +76,7 @@ public:
 
 private:
 	void StartService(std::function<void()> then);
-	Routine FollowCopy(std::string id);
+	Routine FollowCopy(Cloud::Account account);
 	Routine StartCloud();
 	Routine ReadNewestVersion();
 	Routine ShowUpdate();

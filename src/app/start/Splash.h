@@ -47,6 +47,8 @@ public:
 	Ref<WindowObject> FacebookFail;
 
 	void FbLoginButtonClick();
+	// An account of the last run whose game went on in two places.
+	void AskWhichGame(Cloud::Account account);
 	// Ends the attempt that may still wait, signs out, and says so.
 	void FbLoginFailWinOpen();
 	// Asks first.

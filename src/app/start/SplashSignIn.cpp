@@ -33,7 +33,7 @@ Routine Splash::OnLoadingCompleted(float waitTime)
 void Splash::Arrange()
 {
 	PlatformFactory& platform = *PlatformFactory::Current();
-	const bool isNew = platform.IsLoggedIn() && !platform.HasAccount() && !platform.ResumeAccount();
+	const bool isNew = platform.IsLoggedIn() && DataBase::Instance()->UserId.empty() && !platform.ResumeAccount();
 	ShowAccount();
 	if (isNew && !DataBase::WaitLoading()) {
 		GiveUpSignIn();
@@ -130,6 +130,12 @@ Routine Splash::SetUsersInfo(Cloud::Account account, std::optional<bool> deviceW
 	CloseLoadingBg();
 	ShowAccount();
 	OpenOnce(*FacebookLogin);
+}
+
+void Splash::AskWhichGame(Cloud::Account account)
+{
+	GiveUpSignIn();
+	Run(SetUsersInfo(std::move(account)), Attempt);
 }
 
 void Splash::GiveUpSignIn()
