@@ -113,8 +113,10 @@ Routine Ending::SpendSeconds()
 {
 	while (board.IsTimed() && board.SecondsLeft >= 1) {
 		co_await Until([this] { return board.IsLanded || board.IsQuickEnd; });
+		if (board.IsQuickEnd)
+			break;
 		if (const Ref<CandyController> piece = AnyPlain()) {
-			board.AddTime(-2);
+			board.AddTime(-SecondsPerPiece);
 			piece->SetPowerUp(AreaBomb, false, false);
 			board.AddScore(100, true, piece->object->position, "yellow");
 			co_await Seconds(0.1f);

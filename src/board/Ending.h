@@ -11,6 +11,8 @@ class MainGamePlay;
 class Ending
 {
 public:
+	static constexpr int SecondsPerPiece = 2; // of a timed level, in the show
+
 	explicit Ending(MainGamePlay& board) : board(board) {}
 
 	void Win();

@@ -25,7 +25,7 @@
 
 namespace {
 
-constexpr int QuickEndScore = 500; // for each move that is left
+constexpr int QuickEndScore = 500; // for each piece that the bonus show would still make
 // Every so many failures in a row, a level loses a colour for the next try. If it needs all that it has, it gives a
 // third more moves, then two thirds, and so on. Not so the last levels of the map.
 constexpr int FailuresPerHelp = 5;
@@ -471,9 +471,14 @@ void MainGamePlay::ShowHintIn()
 	Run(hints->ShowAtRest(), "hint");
 }
 
+int MainGamePlay::BonusLeft() const
+{
+	return QuickEndScore * (IsTimed() ? static_cast<int>(SecondsLeft) / Ending::SecondsPerPiece : MovesLeft);
+}
+
 void MainGamePlay::LevelWin()
 {
-	host->Won(Score + MovesLeft * QuickEndScore);
+	host->Won(Score + BonusLeft());
 	ending->Win();
 }
 
@@ -485,8 +490,9 @@ void MainGamePlay::LevelLose()
 
 void MainGamePlay::QuickEnd()
 {
-	const int moves = MovesLeft;
+	const int bonus = BonusLeft();
 	SetMoves(0);
-	AddScore(moves * QuickEndScore + Random::Whole(10, 100, "quick end") * 10, false);
+	SecondsLeft = 0;
+	AddScore(bonus + Random::Whole(10, 100, "quick end") * 10, false);
 	IsQuickEnd = true;
 }

@@ -215,6 +215,7 @@ private:
 	void AfterPieces();
 	void TakeTurns();
 	bool IsDecided() const;
+	int BonusLeft() const; // what skipping the rest of the bonus show is worth
 	void FitCamera();
 	void FitCameraSize();
 

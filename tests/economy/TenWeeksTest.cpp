@@ -215,8 +215,8 @@ private:
 		BuffWiningManager::StartLevel(data.openedLevel);
 		const LevelResult result = RecordWin({.level = data.openedLevel, .score = score});
 		diary.stock[ItemId::Gold] += result.coins;
-		for (const LevelResult::Gift& gift : result.gifts)
-			diary.stock[gift.item] += gift.count;
+		for (const AwardItem gift : result.gifts)
+			diary.stock[gift.id] += gift.count;
 		if (data.openedLevel == 20)
 			diary.stock[AwardItem::Companions + 2] = 1;
 		diary.piggy += data.openedLevel >= 50 ? 5 * result.stars : 0;

@@ -351,15 +351,6 @@ TEST_F(Hud, TestersLookBehindTheBoardAndJumpToALevel)
 	}
 }
 
-TEST_F(Hud, TheMapsHandOpensTheLevelThatIsChosen)
-{
-	Play(small);
-	data.level = 17;
-	Object::Make("Hand")->Add<GuideFingerController>()->HandObjMapClick();
-	EXPECT_EQ(LevelFactory::CurrentLevel, 17);
-	EXPECT_TRUE(Object::Find("Canvas/LevelStartWin(Clone)"));
-}
-
 TEST_F(Hud, AReplayBeyondTheLastLevelShowsItsOwnCount)
 {
 	LevelFactory::MaxRandomLevel = 700;

@@ -2,7 +2,9 @@
 
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
+#include "economy/rewards/GiftController.h"
 #include "economy/rewards/StarRewardItemController.h"
+#include "map/pages/FixedPage.h"
 #include "map/pages/UILevel.h"
 #include "map/world/MapController.h"
 #include "Phone.h"
@@ -94,6 +96,9 @@ TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
 	EXPECT_TRUE(Shows("LeadFactory(Clone)/Message"));
 	EXPECT_EQ(MarkerLevel(), 20);
 	Do("tap 270 200");
+	Await("Gift(Clone)");
+	Look("page-new-booster");
+	Collect();
 	Await("LevelPopup(Clone)");
 	Look("page-popup");
 	EXPECT_FALSE(Shows("LeadFactory(Clone)"));
@@ -144,6 +149,7 @@ TEST_F(FixedPagesTest, ANewLevelShowsWhatItBringsBeforeItsPopup)
 	const std::pair<int, std::string> cases[] = {
 	    {14, "Gift"}, {15, "LuckySpinPopup"}, {16, "StarAward"}, {20, "Appraise"}};
 	device->preferences.SetInt(Keys::is_pingfen_ok, 0);
+	GiftController::IntroduceLater({{ItemId::Item2, 3}});
 	Publish();
 	for (const auto& [level, window] : cases) {
 		SCOPED_TRACE(level);
@@ -239,6 +245,11 @@ TEST_F(FixedPagesTest, AHandLeadsANewPlayerIntoTheFirstLevel)
 		EXPECT_EQ(LevelFactory::CurrentLevel, 1);
 		EXPECT_EQ(config.life, 5);
 	}
+	OpenAt(30);
+	data.level = 17;
+	Object::Make("Hand")->Add<GuideFingerController>()->HandObjMapClick();
+	Await("LevelPopup(Clone)");
+	EXPECT_THAT(Title(), HasSubstr("17"));
 }
 
 } // namespace

@@ -11,8 +11,6 @@
 
 namespace {
 
-using Gift = LevelResult::Gift;
-
 struct Case
 {
 	const char* what;
@@ -22,7 +20,7 @@ struct Case
 	int newStars;
 	int openedLevel;
 	int coins;
-	std::vector<Gift> gifts;
+	Award gifts;
 };
 
 TEST(LevelResult, FollowsFromHowThingsStoodAndHowTheLevelWasPlayed)

@@ -153,15 +153,34 @@ TEST_F(RoadTest, ANewBoosterIsIntroducedAndAClosedWindowStaysClosed)
 {
 	Enter(4);
 	EndLevel(true);
-	Tap("NextBtn");
+	// The game is closed and goes on another day.
+	static_cast<Session&>(data) = {};
+	OpenMap(5);
+	Tap("PlayBtn");
 	Look("new-booster");
 	EXPECT_EQ(Words("Gift(Clone)/Title/Label"), Localization::Get("IDS_COMMON_GIFT_NEW"));
 	Collect();
+	PlayLevel(true);
+	Tap("NextBtn");
+	WaitForWindow("LevelStartWin(Clone)");
+	EXPECT_FALSE(Shows("Gift(Clone)")) << "once";
 	Tap("LevelStartWin(Clone)/CloseBtn");
 	WaitForWindow("MapScene");
-	data.SevenDayIsOpened = true;
 	Seconds(8);
-	EXPECT_FALSE(Shows("LevelStartWin(Clone)") || Shows("Gift(Clone)"));
+	EXPECT_FALSE(Shows("LevelStartWin(Clone)"));
+}
+
+TEST_F(RoadTest, TheMapStaysFreeForWhoeverAsksForItAfterTheFirstLevels)
+{
+	Enter(2);
+	EndLevel(true);
+	data.SevenDayIsOpened = true;
+	Tap("MapBtn");
+	WaitForWindow("MapScene");
+	Seconds(8);
+	EXPECT_FALSE(Shows("LevelStartWin(Clone)"));
+	EXPECT_EQ(MapController::instance->HeaderIcon->Parent(), ButtonOf(3)->object);
+	EXPECT_TRUE(MapController::instance->IsAtRest());
 }
 
 TEST_F(RoadTest, TheMapClimbsToTheLevelBeforeTheLoadingScreenMayGo)

@@ -252,6 +252,22 @@ TEST_F(Board, SkippingTheShowPaysForTheMovesThatAreLeft)
 	EXPECT_EQ(Count(LinePiece), 5) << "none has gone off";
 }
 
+TEST_F(Board, SkippingTheShowPaysForTheSecondsThatAreLeft)
+{
+	Level level = Checkered("goals GiftBox 1\nseconds 60");
+	level.MaxMoves = 0;
+	Start(std::move(level));
+	board->LevelWin();
+	while (board->SecondsLeft > 50)
+		game->world.Frame();
+	const float left = board->SecondsLeft;
+	const int before = board->Score;
+	board->QuickEnd();
+	EXPECT_GE(board->Score - before, left / 2 * 500);
+	Wait(1);
+	EXPECT_TRUE(game->host.isOver);
+}
+
 TEST_F(Board, TheShowSetsOffItsPiecesFasterAndFaster)
 {
 	// All in one column, out of each other's reach; a laser is one of them.

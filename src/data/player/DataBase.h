@@ -40,7 +40,7 @@ public:
 	bool IsZhuOpen() const;
 
 	static std::string GetBackgroundInfo(int level) { return level / 10 % 2 == 0 ? "bg2-512" : "bg1-512"; }
-	static bool IsShowGiftEffect(int level);
+	static bool IsShowGiftEffect(int level);                         // offered
 	static std::string_view getLevelType(int level, int difficulty); // offered
 	// A span of seconds as "09:59", "02:30", or in words from a day on.
 	static std::string ChangeTimeToString(int seconds, bool showHours, bool showMinutes);

@@ -36,7 +36,7 @@ public:
 	bool IsInfinite() const { return timerInfinite > 0; }
 	float OneLifeRecoveryTime() const;
 
-	int GetMaxLife() const { return maxLife + maxLifeAdd; }
+	int GetMaxLife() const { return maxLife + maxLifeAdd; } // offered: they come back up to maxLife
 	// Season head icons and frames, as the player owns them, earn extra lives while the season runs.
 	void SetMaxLifeAdd(bool seasonRuns, std::string_view seasonIds);
 

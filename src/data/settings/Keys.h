@@ -54,6 +54,7 @@ struct Keys
 	static constexpr const char* SocialFacebookClick = "Social-Facebook-Click";
 	static constexpr const char* fb_first_loading = "fb_first_loading";
 	static constexpr const char* is_first_login = "is_first_login";
+	static constexpr const char* new_boosters = "new_boosters"; // not introduced yet
 	static constexpr const char* is_pingfen_ok = "is_pingfen_ok";
 	static constexpr const char* privacy_policy = "privacy_policy";
 	static constexpr const char* show_update_tips_day = "show_update_tips_day";

@@ -4,11 +4,13 @@
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
+#include "data/settings/Keys.h"
 #include "data/settings/Paths.h"
 #include "data/tables/JsonLoader.h"
 #include "data/text/LocalizedText.h"
 #include "economy/rewards/AwardRow.h"
 #include "engine/motion/Animator.h"
+#include "platform/Device.h"
 
 #include <algorithm>
 
@@ -76,6 +78,21 @@ void GiftController::SetCommonInfo(std::string_view itemList, bool GetItem, std:
 	SceneName = std::move(sceneName);
 	const Award award = ReadAward(itemList);
 	Present(GetItem ? GrantAward(award) : WelcomeCompanions(award));
+}
+
+void GiftController::IntroduceLater(const Award& boosters)
+{
+	if (!boosters.empty())
+		Device::Get().preferences.SetText(Keys::new_boosters, AwardText(boosters));
+}
+
+void GiftController::IntroduceNow()
+{
+	Preferences& store = Device::Get().preferences;
+	if (!store.Has(Keys::new_boosters))
+		return;
+	Open()->Introduce(ReadAward(store.GetText(Keys::new_boosters)));
+	store.Delete(Keys::new_boosters);
 }
 
 void GiftController::Introduce(const Award& award)

@@ -27,10 +27,12 @@ public:
 
 	// With the name of a scene, closing the window leads there, and a booster for a level's start is taken along.
 	void SetCommonInfo(std::string_view itemList, bool GetItem, std::string sceneName = {});
-	// What the player has just got to know, and what the first of it does.
-	void Introduce(const Award& award);
-	// The item that this level unlocks.
-	void SetInfo(int level);
+	// Boosters that a level has just unlocked wait for the next moment in which a window may open, even if that comes
+	// in another run. Then they are shown, with what the first of them does.
+	static void IntroduceLater(const Award& boosters);
+	static void IntroduceNow();
+	// The item of that level in the lists below.
+	void SetInfo(int level); // offered
 	// What is in a basket of the shop.
 	void SetItemInfo(std::string_view pack);
 	void SetFriendInfo(int item);
@@ -54,6 +56,7 @@ public:
 	void Start() override;
 
 private:
+	void Introduce(const Award& award);
 	void Present(const Award& award);
 	void LayOut(const Award& award) const;
 	void Explain(const std::string& key);

@@ -1,10 +1,5 @@
 #include "hud/lessons/Guidefinger.h"
 
-#include "app/start/Transition.h"
-#include "app/windows/WindowController.h"
-#include "catalogue/LevelFactory.h"
-#include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "hud/Show.h"
@@ -20,8 +15,6 @@ const auto description = Describe<Guidefinger>("Guidefinger")
                              .Field("Hand", &Guidefinger::HandSprite)
                              .Field("Arrow", &Guidefinger::ArrowSprite)
                              .Field("ArrowHand", &Guidefinger::ArrowHandSprite);
-const auto mapDescription = Describe<GuideFingerController>("GuideFingerController")
-                                .Operation("HandObjMapClick", &GuideFingerController::HandObjMapClick);
 
 } // namespace
 
@@ -92,14 +85,4 @@ void Guidefinger::ShowTap(Vec2 place, float rotation, bool changePic)
 void Guidefinger::ShowHand(Vec2 place)
 {
 	Place(place, 0, true);
-}
-
-void GuideFingerController::HandObjMapClick()
-{
-	if (LevelFactory::CurrentLevel == 1 && DataBase::Instance()->openedLevel == 1) {
-		Transition::LoadLevel("PlayNew");
-		return;
-	}
-	LevelFactory::CurrentLevel = DataBase::Instance()->level;
-	WindowController::Open(BaseConfig::ObjectivesNew, "Canvas");
 }

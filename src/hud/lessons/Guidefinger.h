@@ -32,10 +32,3 @@ private:
 	void Place(Vec2 place, float rotation, bool hand);
 	Routine Repeat(Match hint);
 };
-
-// The hand on the map that asks a new player to begin.
-class GuideFingerController : public Component
-{
-public:
-	void HandObjMapClick();
-};

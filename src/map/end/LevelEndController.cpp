@@ -329,8 +329,11 @@ void LevelEndController::LevelEndWindowClickMap()
 
 void LevelEndController::ReturnToMap()
 {
-	if (Leave())
-		Transition::LoadMap();
+	if (!Leave())
+		return;
+	// The map then does not open the next level by itself.
+	DataBase::Instance()->IsPassMaxLevel = false;
+	Transition::LoadMap();
 }
 
 void LevelEndController::MapClick()

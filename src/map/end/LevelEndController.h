@@ -50,7 +50,7 @@ public:
 	void NextLevel();
 	// To the map, or straight into the next of the first levels.
 	void LevelEndWindowClickMap();
-	// To the map even from the first levels, and without an advertisement.
+	// To the map and no further, even from the first levels, and without an advertisement.
 	void ReturnToMap();
 	// For the button that says "Map", and keeps its word.
 	void MapClick();

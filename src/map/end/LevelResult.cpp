@@ -9,6 +9,7 @@
 #include "economy/events/PiggyBank.h"
 #include "economy/events/season/Season.h"
 #include "economy/events/weekly/WeeklyCollection.h"
+#include "economy/rewards/GiftController.h"
 #include "engine/core/Log.h"
 #include "hud/BoosterBar.h"
 #include "platform/Device.h"
@@ -19,14 +20,11 @@ namespace {
 
 constexpr int CoinsForThreeStars = 5;
 constexpr int GiftCount = 3;
-constexpr int LevelsWithoutMap = 3;
 constexpr int ReportedLevels = 100000; // reports count levels from here
 
-} // namespace
-
-std::vector<LevelResult::Gift> GiftsOf(int opened)
+Award GiftsOf(int opened)
 {
-	std::vector<LevelResult::Gift> gifts;
+	Award gifts;
 	const auto add = [&](const auto& levels, int firstItem) {
 		const auto found = std::find(levels.begin(), levels.end(), opened);
 		if (found != levels.end())
@@ -36,6 +34,8 @@ std::vector<LevelResult::Gift> GiftsOf(int opened)
 	add(Player::BeginBoosterUnlockLevels, ItemId::Item7);
 	return gifts;
 }
+
+} // namespace
 
 LevelResult ResultOf(const Standing& before, const PlayedLevel& played)
 {
@@ -72,11 +72,8 @@ LevelResult RecordWin(const PlayedLevel& played)
 		data.SaveOpendedLevel(result.openedLevel);
 		if (played.level == 1)
 			data.SaveFirstLoading(1);
-		// The first levels are played without the map, whose marker has yet to walk in.
-		if (played.level <= LevelsWithoutMap)
-			data.OldPos = {-1, -1, 0};
-		for (const LevelResult::Gift& gift : result.gifts)
-			data.SaveStock(gift.item, data.Stock(gift.item) + gift.count);
+		GrantAward(result.gifts);
+		GiftController::IntroduceLater(result.gifts);
 		if (result.coins > 0)
 			data.SavePlayerCoin(result.coins);
 		PiggyBank::Fill(result.stars);

@@ -3,7 +3,7 @@
 // What a won level brings. `ResultOf` tells it from how things stood and how the level was played, and changes nothing.
 // `RecordWin` writes it all down in one go, before anything of it is shown: nobody loses a win by leaving early.
 
-#include <vector>
+#include "economy/rewards/Award.h"
 
 struct Standing
 {
@@ -21,13 +21,6 @@ struct PlayedLevel
 
 struct LevelResult
 {
-	struct Gift
-	{
-		int item;
-		int count;
-		bool operator==(const Gift&) const = default;
-	};
-
 	int stars = 1;
 	int newStars = 0; // more than ever before: they fly to the map's counter
 	// The player's newest level: the next one opens.
@@ -35,11 +28,9 @@ struct LevelResult
 	int openedLevel = 1;
 	// For the first three stars of a level.
 	int coins = 0;
-	std::vector<Gift> gifts;
+	// Some of each booster that the next level unlocks.
+	Award gifts;
 };
-
-// What comes with the level that has just been opened: some of each booster that it unlocks.
-std::vector<LevelResult::Gift> GiftsOf(int openedLevel);
 
 LevelResult ResultOf(const Standing& before, const PlayedLevel& played);
 

@@ -1,5 +1,6 @@
 #include "map/pages/FixedPage.h"
 
+#include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "economy/rewards/PageGifts.h"
@@ -23,6 +24,8 @@ static const auto nextDescription = Describe<NextMapBtnControl>("NextMapBtnContr
                                         .Field("OpenBtn", &NextMapBtnControl::OpenBtn)
                                         .Operation("BtnClick", &NextMapBtnControl::BtnClick)
                                         .Operation("BackClick", &NextMapBtnControl::BackClick);
+static const auto handDescription = Describe<GuideFingerController>("GuideFingerController")
+                                        .Operation("HandObjMapClick", &GuideFingerController::HandObjMapClick);
 
 // Land beyond the first and the last level, so that they come clear of what stands at the edges of the screen.
 static constexpr float RoomBelow = 800;
@@ -122,4 +125,13 @@ void NextMapBtnControl::BtnClick()
 void NextMapBtnControl::BackClick()
 {
 	MapController::instance->MapDeliveryBtn(true);
+}
+
+void GuideFingerController::HandObjMapClick()
+{
+	MapController& map = *MapController::instance;
+	if (LevelFactory::CurrentLevel == 1 && DataBase::Instance()->openedLevel == 1)
+		return map.GoToPlayNew();
+	LevelFactory::CurrentLevel = DataBase::Instance()->level;
+	map.ShowStartWindow();
 }

@@ -47,3 +47,10 @@ public:
 
 	void Start() override;
 };
+
+// The hand that asks a new player to begin.
+class GuideFingerController : public Component
+{
+public:
+	void HandObjMapClick();
+};

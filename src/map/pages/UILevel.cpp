@@ -2,7 +2,6 @@
 
 #include "app/dialogs/Opinion.h"
 #include "app/sound/MusicFactory.h"
-#include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
@@ -228,9 +227,7 @@ Routine UILevel::WaitShowGuide()
 		Template(Paths::GuideManager).Make(Object::Find("Canvas"));
 		co_await Until([this] { return giftTip.IsOver(); });
 	}
-	if (DataBase::IsShowGiftEffect(level))
-		if (const WindowController* window = map.OpenWindow("Gift"))
-			window->Get<GiftController>()->SetInfo(level);
+	GiftController::IntroduceNow();
 	co_await Seconds(BetweenWindows);
 	co_await MapAtRest();
 	map.HeaderClick();

@@ -80,7 +80,7 @@ void UILevelPopup::Update()
 	if (config.IsInfinite())
 		LivesText->SetKey("IDS_COMMON_ITEM_11");
 	else
-		LivesText->Show("IDS_COMMON_LEVEL_LIVES", {std::to_string(config.life), std::to_string(config.GetMaxLife())});
+		LivesText->Show("IDS_COMMON_LEVEL_LIVES", {std::to_string(config.life), std::to_string(config.maxLife)});
 }
 
 void UILevelPopup::BeginBoosterClick(int booster)

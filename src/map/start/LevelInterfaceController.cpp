@@ -20,13 +20,11 @@
 #include "engine/motion/Figure.h"
 #include "engine/ui/Button.h"
 #include "hud/CollectController.h"
-#include "map/end/LevelResult.h"
 #include "map/end/TestRun.h"
 #include "map/world/MapController.h"
 #include "platform/Device.h"
 
 #include <algorithm>
-#include <utility>
 
 static const auto description = Describe<LevelInterfaceController>("LevelInterfaceController")
                                     .Field("LevelNumberText", &LevelInterfaceController::LevelNumberText)
@@ -84,26 +82,18 @@ void LevelInterfaceController::Awake()
 void LevelInterfaceController::Start()
 {
 	// A friend who has just joined comes along at once.
-	const int opened = DataBase::Instance()->openedLevel;
+	DataBase& data = *DataBase::Instance();
+	const int opened = data.openedLevel;
 	for (std::size_t skill = 1; skill < SkillLevels.size(); skill++)
 		if (LevelFactory::CurrentLevel == opened && opened == SkillLevels[skill])
 			ChooseItemClick(static_cast<int>(skill));
-	IntroduceBoosters();
-	if (DataBase::Instance()->AutoRunLevel && TestRun::AutoLevel())
+	// Whoever sees the new level's window has arrived there: the map need not open it again.
+	if (LevelFactory::CurrentLevel == opened)
+		data.IsPassMaxLevel = false;
+	if (!data.AutoRunLevel)
+		GiftController::IntroduceNow();
+	else if (TestRun::AutoLevel())
 		PlayGameClick();
-}
-
-// Whoever sees the new level's window has arrived there: the map need not open it again.
-void LevelInterfaceController::IntroduceBoosters() const
-{
-	DataBase& data = *DataBase::Instance();
-	if (LevelFactory::CurrentLevel != data.openedLevel || !std::exchange(data.IsPassMaxLevel, false))
-		return;
-	Award boosters;
-	for (const LevelResult::Gift& gift : GiftsOf(data.openedLevel))
-		boosters.push_back({gift.item, gift.count});
-	if (!boosters.empty() && !data.AutoRunLevel)
-		GiftController::Open()->Introduce(boosters);
 }
 
 // The last level of the map, once won, brings an earlier one in its place: from 101 on, so that nobody gets a lesson.

@@ -53,7 +53,6 @@ private:
 	// For the friend who comes with the first pack.
 	Routine VisitShop();
 	void DrawLevel();
-	void IntroduceBoosters() const;
 	void ShowGoals(int level);
 	void ShowStars();
 	static bool IsOpen(int skill);
