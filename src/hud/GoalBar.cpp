@@ -39,23 +39,6 @@ namespace {
 constexpr float NarrowestPanel = 220;
 constexpr float PanelPerGoal = 119;
 
-struct Goal
-{
-	std::string_view name;
-	int left;
-	int most;
-};
-
-Goal GoalAt(const Level& level, std::size_t slot)
-{
-	const std::string* names[] = {&level.ObstacleName1, &level.ObstacleName2, &level.ObstacleName3};
-	const int left[] = {level.ObstacleNum, level.ObstacleNum2, level.ObstacleNum3};
-	const int most[] = {level.ObstacleNumMax, level.ObstacleNum2Max, level.ObstacleNum3Max};
-	if (*names[slot] == "LeavesSpread")
-		return {*names[slot], most[slot] - level.LeavesSpreadNum, most[slot]};
-	return {*names[slot], left[slot], most[slot]};
-}
-
 Sprite IconOf(const Level& level, std::string_view goal)
 {
 	const bool builtIn = level.LevelNumber >= 1 && level.LevelNumber <= LevelFactory::LastLevel();
@@ -71,7 +54,8 @@ void GoalBar::OnEnable()
 	if (!board || !board->level)
 		return;
 	for (std::size_t slot = 0; slot < Fruit; slot++)
-		if (const Goal goal = GoalAt(*board->level, slot); !goal.name.empty() && Counters[slot] && Counters[slot]->Icon)
+		if (const Level::Goal goal = board->level->GoalAt(slot);
+		    !goal.name.empty() && Counters[slot] && Counters[slot]->Icon)
 			Counters[slot]->Icon->sprite = IconOf(*board->level, goal.name);
 	Refresh();
 	if (Shows != Mode::Counting || listens)
@@ -87,7 +71,7 @@ void GoalBar::Refresh()
 {
 	const Level& level = *MainGamePlay::current->level;
 	for (std::size_t slot = 0; slot < Fruit; slot++) {
-		const Goal goal = GoalAt(level, slot);
+		const Level::Goal goal = level.GoalAt(slot);
 		Show(slot, goal.left, goal.name.empty() ? -1 : goal.most);
 	}
 	Show(Fruit, level.BananaLeftAll, level.BananaTargetOpen ? level.BananaCount : -1);

@@ -341,6 +341,14 @@ bool Level::IsWaitedFor(std::string_view goal) const
 	return IsObstacleCrateList(goal) || std::ranges::any_of(curtains, waits) || std::ranges::any_of(rocketguns, waits);
 }
 
+Level::Goal Level::GoalAt(std::size_t slot) const
+{
+	const Goal goals[] = {{ObstacleName1, ObstacleNum, ObstacleNumMax}, {ObstacleName2, ObstacleNum2, ObstacleNum2Max},
+	    {ObstacleName3, ObstacleNum3, ObstacleNum3Max}};
+	const auto [name, left, most] = goals[slot];
+	return {name, name == "LeavesSpread" ? most - LeavesSpreadNum : left, most};
+}
+
 bool Level::MapContainsBlocks() const
 {
 	if (ObstacleNum > 0 || ObstacleNum2 > 0 || ObstacleNum3 > 0)
@@ -348,9 +356,10 @@ bool Level::MapContainsBlocks() const
 	if (LeavesSpreadNum == 0)
 		return false;
 	// Spreading leaves are never done without a goal that says how far they must go.
-	return !((ObstacleName1 == "LeavesSpread" && LeavesSpreadNum >= ObstacleNumMax) ||
-	    (ObstacleName2 == "LeavesSpread" && LeavesSpreadNum >= ObstacleNum2Max) ||
-	    (ObstacleName3 == "LeavesSpread" && LeavesSpreadNum >= ObstacleNum3Max));
+	for (std::size_t slot = 0; slot < 3; slot++)
+		if (const Goal goal = GoalAt(slot); goal.name == "LeavesSpread" && goal.left <= 0)
+			return false;
+	return true;
 }
 
 // Calls visit(Block&) for each tile of a puzzle, 1 to 4, or of all of them, 0.

@@ -283,6 +283,14 @@ public:
 	bool GetLeavesSpreadAtLocationBomb(int column, int row, bool big) const;
 
 	// ---- Goals ----
+	// One of the three above, without a name if the level has fewer. Spreading leaves count the cells still to cover.
+	struct Goal
+	{
+		std::string_view name;
+		int left;
+		int most;
+	};
+	Goal GoalAt(std::size_t slot) const;
 	bool IsLevelType(std::string_view goal) const; // one of the level's goals has this name
 	bool IsObstacleJewelList(const CandyController* jewel) const;
 	bool IsObstacleLeavesList() const;

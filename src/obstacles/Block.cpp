@@ -13,14 +13,6 @@ Cell Block::Aim() const
 	return {column, row};
 }
 
-void Block::SetIsButterflyAttack()
-{
-	IsButterflyAttack = true;
-	CancelCalls("attack");
-	After(
-	    2, [this] { IsButterflyAttack = false; }, "attack");
-}
-
 void Block::SetHitCoolDown()
 {
 	coolsUntil = Time::Now() + 0.2f;

@@ -3,7 +3,7 @@
 // Anything that occupies a cell of the board and reacts to hits: crates, rocks, fires, webs, reinforcements, curtains,
 // puzzle tiles, guns. The level knows it in every cell that it covers; it clears those entries itself when it goes.
 
-#include "engine/core/Component.h"
+#include "pieces/FlightTarget.h"
 
 #include <string_view>
 
@@ -20,7 +20,7 @@ struct BlockHit
 	bool everywhere = false; // part of a wave over the whole board, which no filter stops
 };
 
-class Block : public Component
+class Block : public FlightTarget
 {
 public:
 	virtual void OnHit(const BlockHit& hit) = 0;
@@ -41,9 +41,6 @@ public:
 
 	int column = -1; // of several cells, the lowest and leftmost
 	int row = -1;
-	// Something flies towards it; others choose another target. Ends with the next hit, or after 2 seconds.
-	bool IsButterflyAttack = false;
-	void SetIsButterflyAttack();
 
 	// One that counts a blast once takes no hit for the next 0.2 seconds.
 	void SetHitCoolDown(); // offered

@@ -33,7 +33,6 @@ static const auto description = Describe<CandyController>("CandyController")
 
 namespace {
 
-constexpr float TargetMarkTime = 2;
 constexpr float HitCoolDown = 0.2f;
 // A random-colour piece fades to grey, changes its picture there, and comes back.
 constexpr float RandomColorTimeIn = 0.2f;
@@ -323,16 +322,6 @@ void CandyController::AddTimeBonus(int seconds)
 	}
 	badge->Get<SpriteRenderer>()->sprite = Sprite("pieces/time-bonus-" + std::to_string(timeBonus));
 	badge->SetActive(true);
-}
-
-void CandyController::SetIsButterflyAttack()
-{
-	IsButterflyAttack = true;
-	const Ref<CandyController> self = this;
-	After(TargetMarkTime, [self] {
-		if (self)
-			self->IsButterflyAttack = false;
-	});
 }
 
 void CandyController::SetHitCoolDown()

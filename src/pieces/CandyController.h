@@ -12,6 +12,7 @@
 #include "level/Level.h"
 #include "level/Match.h"
 #include "level/PieceKind.h"
+#include "pieces/FlightTarget.h"
 
 #include <string>
 #include <string_view>
@@ -40,7 +41,7 @@ struct PieceHit
 	bool playSound = true;
 };
 
-class CandyController : public Component
+class CandyController : public FlightTarget
 {
 public:
 	// ---- What it is ----
@@ -53,14 +54,13 @@ public:
 	int ButterflyLevel = 0; // what its flight does where it lands: a Projectiles::Pattern
 
 	// ---- How it is ----
-	bool IsActive = false;          // on the board; read only
-	bool IsLanded = false;          // rests in its cell
-	bool IsDestroyed = false;       // was hit and is going off
-	bool AllowMove = true;          // false while a swap or a portal moves it
-	bool IsButterflyAttack = false; // something flies towards it
-	bool OrbShooting = false;       // a colour bomb has chosen it: lines and blasts pass over it
-	bool IsFromTrophy = false;      // its flight aims at no trophy, which would throw more of its kind for ever
-	bool isAddLaserEnergy = true;   // the energy bar counts it when it goes
+	bool IsActive = false;        // on the board; read only
+	bool IsLanded = false;        // rests in its cell
+	bool IsDestroyed = false;     // was hit and is going off
+	bool AllowMove = true;        // false while a swap or a portal moves it
+	bool OrbShooting = false;     // a colour bomb has chosen it: lines and blasts pass over it
+	bool IsFromTrophy = false;    // its flight aims at no trophy, which would throw more of its kind for ever
+	bool isAddLaserEnergy = true; // the energy bar counts it when it goes
 	Vec3 velocity;
 
 	int Column() const { return column; }
@@ -116,8 +116,6 @@ public:
 	void ButterFlyAtk();
 	// Pieces hit since the last swap.
 	static inline int ComboHitCounter = 0;
-	// Marks it as a target for 2 seconds.
-	void SetIsButterflyAttack();
 	void SetIsOrb() { OrbShooting = true; }
 	void SetOrbShooting() { OrbShooting |= PowerUp == AreaBomb; }
 	// No hit reaches it for a moment.

@@ -217,7 +217,7 @@ std::string_view ChooseColor(int column, int row, bool avoidMatches)
 	const auto colorAt = [&](int right, int up) -> std::string_view {
 		if (const CandyController* piece = pool.GetJewelAtCoordination(column + right, row + up))
 			return piece->color;
-		const Names& fixed = Items::ColorsOf(TheLevel().GetLevelMapCodeAtLocation(column + right, row + up));
+		const Names& fixed = CellCode::Of(TheLevel().GetLevelMapCodeAtLocation(column + right, row + up)).colors;
 		return fixed.empty() ? std::string_view() : std::string_view(fixed[0]);
 	};
 	const std::string_view color = pool.GetRandomColor(Colors::ThatWouldMatch(colorAt), types);
@@ -305,15 +305,4 @@ void Items::Create(int code, int column, int row, bool first, bool avoidMatches)
 
 	if (cell.piece && (cell.kind != CellCode::Teleporter || TheLevel().PreSpawnLevel))
 		PlacePiece(cell, column, row, true, avoidMatches);
-}
-
-const std::vector<std::string>& Items::ColorsOf(int code)
-{
-	return CellCode::Of(code).colors;
-}
-
-std::string_view Items::TargetOf(int code)
-{
-	const ItemDesign* item = CellCode::Of(code).item;
-	return item ? std::string_view(item->target) : std::string_view();
 }

@@ -5,7 +5,6 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 class CandyController;
 struct PieceDesign;
@@ -34,10 +33,5 @@ void Empower(CandyController& piece, const PieceDesign& design);
 
 // An odd code is an entrance, the next one its exit.
 void AddTeleporter(int code, int column, int row);
-
-// The colours without which a cell with this code could not be cleared, or looks wrong.
-const std::vector<std::string>& ColorsOf(int code);
-// What the gun with this code collects; empty for everything else.
-std::string_view TargetOf(int code);
 
 } // namespace Items

@@ -4,9 +4,9 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "level/CellCode.h"
 #include "level/Level.h"
 #include "pieces/Colors.h"
-#include "pieces/Items.h"
 
 #include <algorithm>
 #include <cmath>
@@ -212,6 +212,13 @@ CandyController* PlayPoolFactory::Take(PieceKind kind, std::string_view color, i
 
 // ---- Colours by chance ----
 
+// What the gun with this code collects; empty for everything else.
+static std::string_view TargetOf(int code)
+{
+	const ItemDesign* item = CellCode::Of(code).item;
+	return item ? std::string_view(item->target) : std::string_view();
+}
+
 // What goals, guns and curtains collect.
 static std::vector<std::string_view> Collected(const Level& level)
 {
@@ -220,11 +227,11 @@ static std::vector<std::string_view> Collected(const Level& level)
 		names.push_back(level.ObstacleName[i]);
 	for (int column = 0; column < level.Columns; column++)
 		for (int row = 0; row < level.Rows; row++)
-			if (const std::string_view target = Items::TargetOf(level.Map(column, row)); !target.empty())
+			if (const std::string_view target = TargetOf(level.Map(column, row)); !target.empty())
 				names.push_back(target);
 	for (const DropperLocation& dropper : level.DropperLocations)
 		for (const int code : dropper.dropList)
-			names.push_back(Items::TargetOf(code));
+			names.push_back(TargetOf(code));
 	for (const SC& gun : level.SuperCell)
 		names.push_back(gun.targetName);
 	for (const DropLocation& placement : level.AllDrop) {
@@ -246,7 +253,7 @@ void PlayPoolFactory::UpdateColor(const Level& level)
 	std::vector<std::string_view> needed = Collected(level);
 	for (int column = 0; column < level.Columns; column++)
 		for (int row = 0; row < level.Rows; row++)
-			for (const std::string& color : Items::ColorsOf(level.Map(column, row)))
+			for (const std::string& color : CellCode::Of(level.Map(column, row)).colors)
 				needed.push_back(color);
 
 	colorsDrop.clear();

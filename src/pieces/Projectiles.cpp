@@ -192,16 +192,12 @@ struct Aim
 
 Aim AimAt(Object& target)
 {
-	if (auto* piece = target.Get<CandyController>()) {
-		piece->SetIsButterflyAttack();
+	target.Get<FlightTarget>()->SetIsButterflyAttack();
+	if (auto* piece = target.Get<CandyController>())
 		return {{piece->Column(), piece->Row()}, piece};
-	}
-	if (auto* block = target.Get<Block>()) {
-		block->SetIsButterflyAttack();
+	if (auto* block = target.Get<Block>())
 		return {block->Aim()};
-	}
-	FlyingMonster& monster = *target.Get<FlyingMonster>();
-	monster.SetIsButterflyAttack();
+	const FlyingMonster& monster = *target.Get<FlyingMonster>();
 	return {{monster.column, monster.row}};
 }
 

@@ -51,18 +51,18 @@ std::optional<Cell> FlyingMonster::GetDestination() const
 	return cells[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(cells.size()), "monster's way"))];
 }
 
+CandyController* FlyingMonster::VictimAt(int column, int row)
+{
+	CandyController* piece = MainGamePlay::current->level->GetJewel(column, row);
+	const bool fits = piece && !piece->IsBomb() && piece->PowerUp != ColourBomb && !piece->IsDestroyed &&
+	    !piece->IsLocked() && piece->AllowMove && !piece->IsNeeded();
+	return fits ? piece : nullptr;
+}
+
 void FlyingMonster::Awake()
 {
 	ShowHitPoints();
 	Effects::Animate(*object, "Idle");
-}
-
-void FlyingMonster::SetIsButterflyAttack()
-{
-	IsButterflyAttack = true;
-	CancelCalls("attack");
-	After(
-	    2, [this] { IsButterflyAttack = false; }, "attack");
 }
 
 float FlyingMonster::Tick() const

@@ -4,22 +4,20 @@
 // where each one is, and the monster moves its own entry when it flies on. Its clock runs only while the player may
 // play.
 
-#include "engine/core/Component.h"
 #include "engine/draw/Sprite.h"
 #include "level/Level.h"
+#include "pieces/FlightTarget.h"
 
 #include <optional>
 #include <string>
 #include <vector>
 
-class FlyingMonster : public Component
+class FlyingMonster : public FlightTarget
 {
 public:
 	int column = -1;
 	int row = -1;
-	bool neighbors = false;         // a match in the next cell hits it too
-	bool IsButterflyAttack = false; // something flies towards it
-	void SetIsButterflyAttack();    // for 2 seconds at most
+	bool neighbors = false; // a match in the next cell hits it too
 
 	int HitPoints = 3;
 	float MoveInterval = 10;              // seconds between its actions, and up to 5.5 more by chance
@@ -43,6 +41,8 @@ public:
 	void Awake() override;
 
 protected:
+	// The piece in a cell, if a monster can do something to it. Special pieces are no safer than others.
+	static CandyController* VictimAt(int column, int row);
 	// A cell elsewhere on the board with a piece that it can hover over; none if there is none.
 	std::optional<Cell> GetDestination() const;
 	// What a frame counts for its clock and its flights.

@@ -16,15 +16,6 @@ constexpr float FlightTime = 0.25f;
 const auto description =
     Describe<JamBlazeMonster, Ladybug>("JamBlazeMonster").Field("Fireball", &JamBlazeMonster::Fireball);
 
-// Unlike a fire that spreads, the ball burns special pieces too.
-CandyController* VictimAt(Cell cell)
-{
-	CandyController* piece = MainGamePlay::current->level->GetJewel(cell.Column, cell.Row);
-	const bool burns = piece && !piece->IsBomb() && piece->PowerUp != ColourBomb && !piece->IsDestroyed &&
-	    !piece->IsLocked() && piece->AllowMove && !piece->IsNeeded();
-	return burns ? piece : nullptr;
-}
-
 } // namespace
 
 void JamBlazeMonster::Update()
@@ -52,12 +43,12 @@ Routine JamBlazeMonster::ThrowFlame()
 	co_await Seconds(GrowTime);
 
 	const std::optional<Cell> cell = GetDestination();
-	if (cell && VictimAt(*cell)) {
+	if (cell && VictimAt(cell->Column, cell->Row)) {
 		if (Effects::Shown && Fireball)
 			Tween(Fireball).MoveToWorld(PlaceOf(cell->Column, cell->Row), FlightTime).Ease(Ease::InQuad);
 		co_await Seconds(FlightTime);
 		// Another piece may stand there by now, or none.
-		if (CandyController* piece = VictimAt(*cell); piece && board.GameMode == GameModes::Play) {
+		if (CandyController* piece = VictimAt(cell->Column, cell->Row); piece && board.GameMode == GameModes::Play) {
 			JamMonster::Burn(FireKind::Fire, *piece);
 			Effects::Sound("CreateFire0");
 			board.RecountFires();

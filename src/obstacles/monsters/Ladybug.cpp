@@ -46,10 +46,8 @@ void Ladybug::Update()
 CandyController* Ladybug::GetVictim() const
 {
 	const bool left = Picture && (Picture->scale.x > 0) == LooksLeft;
-	CandyController* piece = MainGamePlay::current->level->GetJewel(column + (left ? -1 : 1), row);
-	const bool fits = piece && !piece->IsLocked() && !piece->IsBomb() && !piece->IsDestroyed && !piece->IsFruit() &&
-	    piece->AllowMove && piece->PowerUp != ColourBomb && !piece->IsNeeded();
-	return fits ? piece : nullptr;
+	CandyController* piece = VictimAt(column + (left ? -1 : 1), row);
+	return piece && !piece->IsFruit() ? piece : nullptr;
 }
 
 Routine Ladybug::Strike(Ref<CandyController> victim, std::string skull)

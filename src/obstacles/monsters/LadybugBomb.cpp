@@ -78,9 +78,8 @@ Routine LadybugBomb::FlyBy(float way)
 CandyController* LadybugBomb::GetVictim() const
 {
 	const Level& level = *MainGamePlay::current->level;
-	CandyController* piece = level.GetJewel(column, row - 1);
-	if (!piece || piece->PowerUp == ColourBomb || piece->IsLocked() || piece->IsFruit() || piece->IsDestroyed ||
-	    !piece->AllowMove || piece->IsBomb() || piece->IsNeeded())
+	CandyController* piece = VictimAt(column, row - 1);
+	if (!piece || piece->IsFruit())
 		return nullptr;
 	if (piece->color == BatBomb->tag)
 		return piece;
