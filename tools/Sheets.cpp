@@ -30,8 +30,7 @@ constexpr int Height = 960;
 // The goals of what does not name one in its template, by how the template's name begins. The last that fits counts.
 const std::pair<const char*, const char*> CountedAs[] = {{"Blue", "blue"}, {"Red", "red"}, {"Green", "green"},
     {"Pink", "pink"}, {"Yellow", "yellow"}, {"White", "white"}, {"Random", "random"}, {"Dirt", "Dirt"},
-    {"GiftBox", "GiftBox"}, {"Lilipad", "lilipad"}, {"LilipadHard", "lilipad2"}, {"Penguin", "Penguin"},
-    {"LeavesSpread", "LeavesSpread"}};
+    {"GiftBox", "GiftBox"}, {"Lilipad", "lilipad"}, {"LilipadHard", "lilipad2"}, {"LeavesSpread", "LeavesSpread"}};
 
 Picture SideBySide(const std::vector<Picture>& pictures, int columns)
 {

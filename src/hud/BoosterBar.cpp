@@ -5,7 +5,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/Counters.h"
 #include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
+#include "data/settings/Paths.h"
 #include "data/text/LocalizedText.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Image.h"
@@ -178,7 +178,7 @@ void BoosterBar::OpenShop(int item)
 // The game stands still meanwhile: a swipe over the window would reach the board.
 Routine BoosterBar::VisitShop(int item)
 {
-	WindowController* shop = WindowController::Open(BaseConfig::ShopProp, "Canvas");
+	WindowController* shop = WindowController::Open(Paths::ShopProp, "Canvas");
 	if (!shop)
 		co_return;
 	CallOperation(*shop->object, "UpdateItemIcon", item);

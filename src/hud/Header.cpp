@@ -323,7 +323,7 @@ Routine Header::OpenPause()
 	if (!isPlayed || board.level->GoalsMet() || WindowController::IsOpen("pause"))
 		co_return;
 	CancelBoosters();
-	WindowController::Open(BaseConfig::Pause, "Canvas");
+	WindowController::Open(Paths::Pause, "Canvas");
 	// The hand of a lesson stays, under the window.
 	if (!NoviceGuideController::current)
 		board.OnGamePause(true);
@@ -453,18 +453,18 @@ Routine Header::WaitForWindow(std::string path)
 
 Routine Header::OfferMoves()
 {
-	co_await WaitForWindow(BaseConfig::LoadingBoard);
+	co_await WaitForWindow(Paths::LoadingBoard);
 }
 
 Routine Header::OfferBombRescue()
 {
-	co_await WaitForWindow(BaseConfig::LoadingBomb);
+	co_await WaitForWindow(Paths::LoadingBomb);
 }
 
 Routine Header::ShowTimeOver()
 {
 	CancelBoosters();
-	const Ref<Object> banner = Template(BaseConfig::Timeover).Make(object);
+	const Ref<Object> banner = Template(Paths::Timeover).Make(object);
 	co_await Until([banner] { return !banner; });
 }
 

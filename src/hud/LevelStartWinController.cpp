@@ -1,7 +1,7 @@
 #include "hud/LevelStartWinController.h"
 
 #include "app/windows/WindowController.h"
-#include "data/settings/BaseConfig.h"
+#include "data/settings/Paths.h"
 #include "engine/draw/Image.h"
 #include "hud/Flights.h"
 #include "hud/Header.h"
@@ -27,7 +27,7 @@ Routine LevelStartWinController::Show(std::vector<Gift> gifts)
 	if (gifts.empty())
 		co_return;
 	const Ref<LevelStartWinController> window =
-	    WindowController::Open<LevelStartWinController>(BaseConfig::BeginItemWin, "Canvas");
+	    WindowController::Open<LevelStartWinController>(Paths::BeginItemWin, "Canvas");
 	const float flight = window->BeginItemTime2;
 	window->Present(gifts);
 	co_await Seconds(window->WaitToFlyTime);

@@ -5,7 +5,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
-#include "data/settings/BaseConfig.h"
+#include "data/settings/Paths.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Graphic.h"
 #include "engine/ui/InputField.h"
@@ -27,7 +27,7 @@ static void GoTo(int level)
 	if (level < 1 || level > LevelFactory::LastLevel())
 		return;
 	LevelFactory::CurrentLevel = level;
-	WindowController::Open(BaseConfig::ObjectivesNew, "Canvas");
+	WindowController::Open(Paths::ObjectivesNew, "Canvas");
 }
 
 // Calls visit(level, column, row) for each cell.

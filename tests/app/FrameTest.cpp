@@ -4,7 +4,6 @@
 #include "app/settings/SettingSwitch.h"
 #include "app/sound/BgMusicController.h"
 #include "app/sound/MusicFactory.h"
-#include "app/start/LoadBgController.h"
 #include "app/start/Transition.h"
 #include "app/windows/BackKey.h"
 #include "app/windows/FixedSizes.h"
@@ -25,6 +24,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/sound/Audio.h"
 #include "engine/ui/Input.h"
+#include "hud/LoadBgController.h"
 #include "platform/Device.h"
 
 #include <gmock/gmock.h>

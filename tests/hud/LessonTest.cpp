@@ -3,24 +3,17 @@
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "catalogue/LevelText.h"
-#include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Random.h"
 #include "engine/draw/Layout.h"
-#include "engine/draw/SceneView.h"
 #include "engine/draw/Screen.h"
-#include "engine/run/Runner.h"
-#include "engine/ui/Input.h"
 #include "hud/BoosterBar.h"
 #include "hud/Header.h"
 #include "hud/lessons/Lessons.h"
 #include "hud/lessons/NoviceGuideController.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
+#include "Phone.h"
 #include "pieces/CandyController.h"
-#include "pieces/Effects.h"
-#include "platform/Device.h"
 #include "plays/HeadlessGame.h"
 
 #include <gmock/gmock.h>
@@ -29,26 +22,19 @@ using testing::Each;
 
 namespace {
 
-class LessonTest : public testing::Test
+struct LessonTest : testing::Test, UsedPhone
 {
-protected:
-	LessonTest()
-	{
-		Effects::Shown = true;
-		Random::Seed(5);
-	}
-
 	void Open(int level, int opened)
 	{
 		LevelFactory::CurrentLevel = level;
-		DataBase::Instance()->openedLevel = opened;
+		data.openedLevel = opened;
 		LoadScene();
-		runner.Frame();
+		Frames(1);
 	}
 	void LoadScene()
 	{
-		runner.world.LoadScene("PlayNew");
-		runner.Frame();
+		world.LoadScene("PlayNew");
+		Frames(1);
 		board = MainGamePlay::current;
 		board->Listen([this](const PlayEvent& event) {
 			if (event.kind == PlayEvent::Swapped)
@@ -65,26 +51,16 @@ protected:
 		board->StartGame(std::make_unique<Level>(std::move(level)), {.newest = true});
 	}
 
-	template <class Test>
-	bool Until(Test&& test, int frames = 1500)
-	{
-		while (!test() && frames-- > 0)
-			runner.Frame();
-		return frames >= 0;
-	}
-	void Do(const std::string& steps)
-	{
-		runner.script.Add(steps).Play();
-		ASSERT_TRUE(Until([this] { return runner.script.IsOver(); }));
-		EXPECT_FALSE(runner.script.HasFailed()) << steps;
-	}
 	void Swipe(Cell from, Cell to)
 	{
-		const auto pixel = [](Cell cell) {
-			return Input::ToPixel({static_cast<float>(cell.Column), static_cast<float>(cell.Row)});
-		};
-		runner.script.Swipe(pixel(from), pixel(to), 5);
-		Do("wait 3\n");
+		std::string steps = "swipe world";
+		for (const int place : {from.Column, from.Row, to.Column, to.Row})
+			steps += " " + std::to_string(place);
+		Do(steps + "\nwait 3");
+	}
+	void Swipe(const Match& move)
+	{
+		Swipe({move.jewels[0]->Column(), move.jewels[0]->Row()}, {move.jewels[1]->Column(), move.jewels[1]->Row()});
 	}
 	// Does what it says, after trying something else.
 	void Follow(const Lesson& lesson)
@@ -92,51 +68,40 @@ protected:
 		EXPECT_EQ(board->GameMode, GameModes::Hint);
 		for (const LessonStep& step : lesson.steps) {
 			if (step.kind != LessonStep::Move) {
-				Do("until Skip\nwait 30\ntap Skip\n");
+				Do("until Skip\nwait 30\ntap Skip");
 				continue;
 			}
-			ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); })) << "no hand for " << step.message.words;
-			Do("wait 100\n");
+			WaitFor([] { return Shows("Finger/Hand"); });
+			Do("wait 100");
 			ExpectMessageKeepsClear(step);
 			const auto before = swaps.size();
 			const Match other = board->level->GetHintList();
 			if (other.jewels[0]->Column() != step.cells[0].Column)
-				Swipe({other.jewels[0]->Column(), other.jewels[0]->Row()},
-				    {other.jewels[1]->Column(), other.jewels[1]->Row()});
-			Do("tap Hammer\n");
+				Swipe(other);
+			Do("tap Hammer");
 			EXPECT_EQ(Header::current->ActiveBooster(), "");
 			EXPECT_EQ(swaps.size(), before);
 			// Either way round will do.
 			const bool backwards = lesson.level % 2 == 0;
 			Swipe(step.cells[backwards], step.cells[!backwards]);
-			ASSERT_TRUE(Until([&] { return swaps.size() > before; })) << "refused";
+			WaitFor([&] { return swaps.size() > before; });
 		}
-		EXPECT_TRUE(Until([this] { return Rests(); }));
+		WaitFor([this] { return Rests(); });
 		EXPECT_THAT(swaps, Each(1));
 		EXPECT_FALSE(NoviceGuideController::current);
-		Do("wait 30\ngone LeadFactory(Clone)\n");
+		Do("wait 30\ngone LeadFactory(Clone)");
 	}
-	// With GLIMMERWAY_SHOTS=<folder> it leaves a picture there.
-	static void LookAt(const char* what)
+	void ExpectMessageKeepsClear(const LessonStep& step) const
 	{
-		if (const char* folder = std::getenv("GLIMMERWAY_SHOTS"))
-			SceneView::Save(std::string(folder) + "/lesson-" + what + ".png");
-	}
-	static void ExpectMessageKeepsClear(const LessonStep& step)
-	{
-		LookAt(step.message.words);
+		Look(std::string("lesson-") + step.message.words);
 		const Object& bubble = *Object::Find("Message/Box/Bubble");
 		const Box box = Layout::BoxOf(bubble);
 		const Box covered{bubble.ToWorld(box.from).Flat(), bubble.ToWorld(box.to).Flat()};
 		for (const Cell cell : step.cells)
 			EXPECT_FALSE(covered.Contains(PlaceOf(cell.Column, cell.Row).Flat())) << step.message.words;
 	}
-	bool IsShown(const char* name) const { return Object::Find(name); }
 	bool Rests() const { return board->GameMode == GameModes::Play && !board->WhyNotAtRest(); }
 
-	TestDevice device;
-	Runner runner{{.headless = true}};
-	MainGamePlay* board = nullptr;
 	std::vector<int> swaps; // 1 for each that made something
 };
 
@@ -169,9 +134,9 @@ TEST_P(Explanations, LightTheirCellsRefuseEveryMoveAndEndByThemselves)
 		if (code != 0)
 			level.Map(cell.Column, cell.Row) = code;
 	Begin(number, std::move(level));
-	ASSERT_TRUE(Until([this] { return IsShown("Skip"); }));
+	WaitFor([] { return Shows("Skip"); });
 	const float begun = Time::Now();
-	Do("wait 100\n");
+	Do("wait 100");
 	ExpectMessageKeepsClear(step);
 	std::size_t rings = 0;
 	for (const Object* cell : Object::Find("LeadFactory(Clone)/Shade")->Children()) {
@@ -180,11 +145,10 @@ TEST_P(Explanations, LightTheirCellsRefuseEveryMoveAndEndByThemselves)
 		EXPECT_EQ(!cell->IsActive() || cell->Name() == "Marker(Clone)", isListed);
 	}
 	EXPECT_EQ(rings, step.kind == LessonStep::Marked ? step.cells.size() : 0);
-	EXPECT_EQ(IsShown("Finger/Arrow") && IsShown("Box/Hammer"), lesson.manner == Lesson::PointsAtGoal);
+	EXPECT_EQ(Shows("Finger/Arrow") && Shows("Box/Hammer"), lesson.manner == Lesson::PointsAtGoal);
 
-	const Match move = board->level->GetHintList();
-	Swipe({move.jewels[0]->Column(), move.jewels[0]->Row()}, {move.jewels[1]->Column(), move.jewels[1]->Row()});
-	EXPECT_TRUE(Until([this] { return Rests(); }));
+	Swipe(board->level->GetHintList());
+	WaitFor([this] { return Rests(); });
 	EXPECT_NEAR(Time::Now() - begun, 15.3f, 0.4f);
 	EXPECT_TRUE(swaps.empty());
 }
@@ -194,15 +158,15 @@ INSTANTIATE_TEST_SUITE_P(Levels, Explanations,
 
 TEST_F(LessonTest, CanLendABoosterInPlaceOfTheirMove)
 {
-	DataBase::Instance()->SaveSingleBreaker(0);
+	data.SaveSingleBreaker(0);
 	Open(11, 11);
-	ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); }));
+	WaitFor([] { return Shows("Finger/Hand"); });
 	NoviceGuideController::current->AllowedBooster = "Lightening";
-	Do("wait 60\ntap DownView/Hammer\n");
+	Do("wait 60\ntap DownView/Hammer");
 	EXPECT_EQ(Header::current->ActiveBooster(), "Lightening");
-	EXPECT_FALSE(IsShown("Header/Mask"));
-	Do("tap world 2 5\n");
-	EXPECT_TRUE(Until([this] { return Rests(); }));
+	EXPECT_FALSE(Shows("Header/Mask"));
+	Do("tap world 2 5");
+	WaitFor([this] { return Rests(); });
 	EXPECT_GT(board->Score, 0);
 }
 
@@ -233,52 +197,52 @@ TEST(LessonBoards, KeepTheSecondStepWhateverFallsIn)
 TEST_F(LessonTest, EndByThemselvesWhenTheirMoveIsGone)
 {
 	Open(1, 1);
-	ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); }));
+	WaitFor([] { return Shows("Finger/Hand"); });
 	board->level->GetJewel(5, 3)->OnHit({});
-	EXPECT_TRUE(Until([this] { return Rests(); }));
-	EXPECT_FALSE(IsShown("Finger/Hand"));
+	WaitFor([this] { return Rests(); });
+	EXPECT_FALSE(Shows("Finger/Hand"));
 }
 
 TEST_F(LessonTest, GoOnAfterAPause)
 {
 	const auto pause = [this](const std::string& how, const char* what) {
-		Do("wait 30\n" + how + "\nuntil ContinueBtn\nwait 1200\n");
-		LookAt(what);
-		Do("tap ContinueBtn\nwait 30\n");
+		Do("wait 30\n" + how + "\nuntil ContinueBtn\nwait 1200");
+		Look(std::string("lesson-") + what);
+		Do("tap ContinueBtn\nwait 30");
 	};
 	Open(1, 1);
-	ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); }));
+	WaitFor([] { return Shows("Finger/Hand"); });
 	pause("tap Pause", "move-in-a-pause");
-	EXPECT_TRUE(IsShown("Finger/Hand"));
+	EXPECT_TRUE(Shows("Finger/Hand"));
 	Follow(*Lesson::Of(1));
 
 	// So long an explanation would not have stayed.
-	Begin(101, "moves 9\ngoals red 9\nmap\n 1 1 1 1\n 1 1 1 1\n 1 1 1 1\n");
-	Do("until Skip\n");
+	Begin(101, "moves 9\ngoals red 9\nmap\n 1 1 1 1\n 1 1 1 1\n 1 1 1 1");
+	Do("until Skip");
 	pause("key back", "words-in-a-pause");
 	EXPECT_EQ(board->GameMode, GameModes::Hint);
-	Do("tap Skip\nwait 35\n");
+	Do("tap Skip\nwait 35");
 	EXPECT_EQ(board->GameMode, GameModes::Play);
 }
 
 TEST_F(LessonTest, ExplainAlsoWhatTheBoardLacks)
 {
-	Begin(101, "moves 9\ngoals red 9\nmap\n 1 1 1 1\n 1 1 1 1\n 1 1 1 1\n");
-	Do("until Skip\nwait 30\n");
-	EXPECT_FALSE(IsShown("Shade/Marker(Clone)"));
-	Do("tap Skip\nwait 35\n");
-	EXPECT_EQ(board->GameMode, GameModes::Play);
+	Begin(101, "moves 9\ngoals red 9\nmap\n 1 1 1 1\n 1 1 1 1\n 1 1 1 1");
+	Do("until Skip\nwait 30");
+	EXPECT_FALSE(Shows("Shade/Marker(Clone)"));
+	Do("tap Skip");
+	WaitFor([this] { return board->GameMode == GameModes::Play; }, 1);
 }
 
 TEST_F(LessonTest, OneEndsOnlyWhenItsHandIsThrough)
 {
 	Open(21, 21);
-	ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); }));
+	WaitFor([] { return Shows("Finger/Hand"); });
 	const float shown = Time::Now();
-	Do("wait 160\n");
-	EXPECT_TRUE(IsShown("Finger/Hand")) << "once more";
+	Do("wait 160");
+	EXPECT_TRUE(Shows("Finger/Hand")) << "once more";
 	Swipe({4, 1}, {3, 1});
-	ASSERT_TRUE(Until([this] { return board->GameMode == GameModes::Play; }));
+	WaitFor([this] { return board->GameMode == GameModes::Play; });
 	EXPECT_NEAR(Time::Now() - shown, 5, 0.1f);
 }
 
@@ -287,10 +251,10 @@ TEST_F(LessonTest, CanBeEndedByAButtonWithoutTheirMove)
 {
 	for (const char* operation : {"Close_GuideMax", "IsMoveValidNext", "Close_Guide"}) {
 		Open(1, 1);
-		ASSERT_TRUE(Until([this] { return IsShown("Finger/Hand"); }));
+		WaitFor([] { return Shows("Finger/Hand"); });
 		CallOperation(*NoviceGuideController::current->object, operation);
-		Do("wait 30\n");
-		EXPECT_TRUE(Rests() && !IsShown("Finger/Hand") && !IsShown("LeadFactory(Clone)")) << operation;
+		Do("wait 30");
+		EXPECT_TRUE(Rests() && !Shows("Finger/Hand") && !Shows("LeadFactory(Clone)")) << operation;
 	}
 }
 
@@ -318,42 +282,41 @@ TEST_F(LessonTest, LetThePlayerTurnATileBeforeTheyGoOn)
 			1  1  1  1  1  1
 			1  1  1  1  1  1
 	)");
-	Do("until Skip\nwait 30\ntap Skip\nwait 60\n");
-	ASSERT_TRUE(Until([this] { return Rests(); }));
-	const Match move = board->level->GetHintList();
-	Swipe({move.jewels[0]->Column(), move.jewels[0]->Row()}, {move.jewels[1]->Column(), move.jewels[1]->Row()});
-	ASSERT_TRUE(Until([this] { return !swaps.empty(); })) << "the player may not play";
-	EXPECT_FALSE(Until([this] { return IsShown("Skip"); }, 300));
-	for (int hits = 0; hits < 8 && !IsShown("Skip"); hits++) {
+	Do("until Skip\nwait 30\ntap Skip\nwait 60");
+	WaitFor([this] { return Rests(); });
+	Swipe(board->level->GetHintList());
+	WaitFor([this] { return !swaps.empty(); });
+	Seconds(5);
+	EXPECT_FALSE(Shows("Skip"));
+	for (int hits = 0; hits < 8 && !Shows("Skip"); hits++) {
 		board->level->GetBlockAtLocation(3, 3)->OnHit({.powerup = 1});
-		Do("wait 60\n");
+		Do("wait 60");
 	}
 	EXPECT_EQ(board->GameMode, GameModes::Hint);
-	Do("until Skip\nwait 30\ntap Skip\nwait 60\n");
-	EXPECT_TRUE(Until([this] { return Rests(); }));
+	Do("until Skip\nwait 30\ntap Skip\nwait 60");
+	WaitFor([this] { return Rests(); });
 	EXPECT_FALSE(NoviceGuideController::current);
 }
 
 // The map's own lesson, beside the first gift of a level.
 TEST_F(LessonTest, StayOnTheMapAsLongAsTheGiftIsShown)
 {
-	runner.world.LoadScene("LevelMap");
-	Do("wait 60\n");
+	OpenMap();
 	const auto begin = [this](int opened) {
-		DataBase::Instance()->openedLevel = opened;
-		Template(BaseConfig::GuideManager).Make(Object::Find("Canvas"));
-		Do("wait 30\n");
-		return IsShown("LeadFactory(Clone)");
+		data.openedLevel = opened;
+		Template(Paths::GuideManager).Make(Object::Find("Canvas"));
+		Do("wait 30");
+		return Shows("LeadFactory(Clone)");
 	};
 	EXPECT_FALSE(begin(20));
 	Object* gift = Object::Make("ChallengeLevelAwardShow");
 	EXPECT_FALSE(begin(19));
 	EXPECT_TRUE(begin(20));
-	Do("tap Message/Skip\nwait 30\n");
-	EXPECT_TRUE(IsShown("LeadFactory(Clone)") && !IsShown("Message/Skip"));
+	Do("tap Message/Skip\nwait 30");
+	EXPECT_TRUE(Shows("LeadFactory(Clone)") && !Shows("Message/Skip"));
 	gift->Destroy();
-	Do("wait 30\n");
-	EXPECT_FALSE(IsShown("LeadFactory(Clone)"));
+	Do("wait 30");
+	EXPECT_FALSE(Shows("LeadFactory(Clone)"));
 }
 
 } // namespace

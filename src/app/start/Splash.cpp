@@ -171,7 +171,7 @@ Routine Splash::OnClickLeveWait(bool PlayBtnMusic)
 
 void Splash::ShowQuitWin()
 {
-	WindowController::Open(BaseConfig::Out, "CanvasH");
+	WindowController::Open(Paths::Out, "CanvasH");
 }
 
 void LoadWaiting::Start()

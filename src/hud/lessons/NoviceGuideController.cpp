@@ -2,7 +2,7 @@
 
 #include "board/MainGamePlay.h"
 #include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
+#include "data/settings/Paths.h"
 #include "data/text/LocalizedText.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
@@ -71,7 +71,7 @@ void ShowCompanion(bool shown)
 bool NoviceGuideController::Begin(Object* canvas, Guidefinger* finger)
 {
 	const Lesson* lesson = Lesson::Of(MainGamePlay::current->level->LevelNumber);
-	auto* guide = lesson ? Template(BaseConfig::GuideManager).Make<NoviceGuideController>({}, canvas) : nullptr;
+	auto* guide = lesson ? Template(Paths::GuideManager).Make<NoviceGuideController>({}, canvas) : nullptr;
 	if (!guide)
 		return false;
 	current = guide;

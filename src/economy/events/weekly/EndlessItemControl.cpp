@@ -5,9 +5,9 @@
 #include "app/windows/NotificationCenter.h"
 #include "app/windows/WindowController.h"
 #include "data/text/LocalizedText.h"
+#include "economy/events/weekly/AniUtils.h"
 #include "economy/events/weekly/EndlessList.h"
 #include "economy/events/weekly/EndlessTiers.h"
-#include "economy/rewards/AniUtils.h"
 #include "engine/motion/ClipPlayer.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-#include "app/start/LoadBgController.h"
+#include "hud/LoadBgController.h"
 
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"

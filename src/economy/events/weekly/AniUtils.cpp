@@ -1,4 +1,4 @@
-#include "economy/rewards/AniUtils.h"
+#include "economy/events/weekly/AniUtils.h"
 
 #include "engine/core/Describe.h"
 #include "engine/motion/ClipPlayer.h"
