@@ -22,8 +22,6 @@ std::string LevelCountdown::ToText(int seconds)
 void LevelCountdown::OnEnable()
 {
 	shown = -1;
-	if (_anim)
-		_anim->Speed = 0;
 }
 
 void LevelCountdown::Update()
@@ -34,6 +32,6 @@ void LevelCountdown::Update()
 	shown = seconds;
 	TimerNumber->text = ToText(seconds);
 	// It goes on when a bonus brings time.
-	if (_anim && seconds <= haveTime)
-		_anim->Speed = 1;
+	if (_anim && seconds <= haveTime && !_anim->IsMoving())
+		_anim->Play("shake");
 }

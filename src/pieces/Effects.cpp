@@ -16,7 +16,6 @@
 #include "pieces/TwoCandyBlastController.h"
 
 #include <map>
-#include <numbers>
 
 namespace {
 
@@ -74,11 +73,6 @@ Object* Idle(std::string_view name, std::string_view color)
 	return made;
 }
 
-float DegreesOf(Vec3 way)
-{
-	return std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
-}
-
 // Of the board's camera; none without a board that somebody watches.
 ShakeByTween* Shaker()
 {
@@ -112,7 +106,7 @@ Object* Effects::Show(std::string_view name, Vec3 place, std::string_view color,
 Object* Effects::ShowPair(std::string_view name, const CandyController& first, const CandyController& second)
 {
 	const Vec3 way = second.object->position - first.object->position;
-	Object* effect = Show(name, first.object->position + way * 0.5f, first.color, DegreesOf(way));
+	Object* effect = Show(name, first.object->position + way * 0.5f, first.color, way.Flat().Angle());
 	if (!effect)
 		return nullptr;
 	if (auto* pair = effect->Get<TwoCandyBlastController>(); pair && first.Face && second.Face)
@@ -125,9 +119,9 @@ Object* Effects::ShowPair(std::string_view name, const CandyController& first, c
 
 void Effects::ShowRay(Vec3 from, Vec3 to)
 {
-	const Vec3 way = to - from;
-	if (Object* ray = Show("ray", from, {}, DegreesOf(way)))
-		ray->scale.x = way.Flat().Length();
+	const Vec2 way = (to - from).Flat();
+	if (Object* ray = Show("ray", from, {}, way.Angle()))
+		ray->scale.x = way.Length();
 }
 
 float Effects::Animate(const Object& thing, const std::string& clip)

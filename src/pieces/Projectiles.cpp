@@ -18,7 +18,6 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
-#include <cmath>
 #include <vector>
 
 namespace {
@@ -205,10 +204,8 @@ void ShowFlight(Object* flyer, Vec3 to)
 {
 	if (!flyer)
 		return;
-	const Vec3 way = to - flyer->position;
-	constexpr float degrees = 57.29578f;
 	flyer->SetActive(true);
-	Tween(flyer).TurnTo(-std::atan2(way.x, way.y) * degrees, FlightTime);
+	Tween(flyer).TurnTo((to - flyer->position).Flat().Angle() - 90, FlightTime);
 	Tween(flyer).ScaleTo(1.5f, FlightTime / 2).ScaleTo(0.7f, FlightTime / 2);
 	Tween(flyer).MoveTo(to, FlightTime).Ease(Ease::OutCubic);
 }

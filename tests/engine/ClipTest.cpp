@@ -106,34 +106,6 @@ TEST_F(ClipTest, MovesWhatItNamesAndCallsOperationsOnTheWay)
 	EXPECT_FALSE(player->IsPlaying());
 }
 
-TEST_F(ClipTest, RunsBackFromWhereItStands)
-{
-	Object* it = Make(R"("ClipPlayer": { "PlayOnShow": false, "Clips": { "up": {
-		"tracks": { ".": { "y": [[0, 0], [0.5, 10, "Linear"]] } } } } })");
-	auto* player = it->Get<ClipPlayer>();
-	player->Speed = -1;
-	player->Play(); // it has never gone up: nothing may jump
-	EXPECT_EQ(it->position.y, 0);
-	Run(2);
-	EXPECT_EQ(it->position.y, 0);
-	player->Speed = 1;
-	player->Play();
-	Run(40);
-	EXPECT_EQ(it->position.y, 10);
-	player->Speed = -1;
-	player->Play();
-	EXPECT_EQ(it->position.y, 10);
-	Run(15);
-	EXPECT_NEAR(it->position.y, 5, 1e-3f);
-	player->Speed = 0;
-	Run(15);
-	EXPECT_NEAR(it->position.y, 5, 1e-3f);
-	player->Speed = -1;
-	Run(16);
-	EXPECT_EQ(it->position.y, 0);
-	EXPECT_FALSE(player->IsPlaying());
-}
-
 TEST_F(ClipTest, AnEventMayPlayAnotherClip)
 {
 	Object* it = Make(R"x("ClipPlayer": { "Default": "first", "OnEnd": "Stage.Say", "Clips": {
@@ -163,7 +135,7 @@ TEST_F(ClipTest, AnEventMayEndItsOwner)
 
 TEST_F(ClipTest, AnAnimatorStaysInItsLastState)
 {
-	Object* it = Make(R"("Animator": { "Default": "Open", "Triggers": { "Pressed": "Press" }, "States": {
+	Object* it = Make(R"("Animator": { "Default": "Open", "States": {
 		"Open": { "tracks": { ".": { "scale": [[0, 0.5], [0.1, 1]] } } },
 		"Press": { "next": "Rest", "tracks": { ".": { "scale": [[0, 1], [0.1, 0.9]] } } },
 		"Rest": { "tracks": { ".": { "scale": [[0, 1]] } } } } })");
@@ -174,12 +146,8 @@ TEST_F(ClipTest, AnAnimatorStaysInItsLastState)
 	EXPECT_FALSE(animator->IsMoving());
 	animator->Play("Nonsense");
 	EXPECT_EQ(animator->State(), "Open");
-	animator->Speed = 0;
-	animator->Trigger("Pressed");
-	Run(20);
+	animator->Play("Press");
 	EXPECT_EQ(animator->State(), "Press");
-	EXPECT_EQ(it->scale.x, 1);
-	animator->Speed = 1;
 	Run(3);
 	EXPECT_LT(it->scale.x, 1);
 	Run(10);

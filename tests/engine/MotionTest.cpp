@@ -8,9 +8,7 @@ namespace {
 class Lamp : public Component
 {
 public:
-	::Color Color;
-	float Fill = 0;
-	std::string Text;
+	float Alpha = 1;
 	std::string log;
 
 	Routine WaitAsLong(float seconds)
@@ -25,8 +23,7 @@ public:
 	}
 };
 
-const auto description =
-    Describe<Lamp>("Lamp").Field("Color", &Lamp::Color).Field("Fill", &Lamp::Fill).Field("Text", &Lamp::Text);
+const auto description = Describe<Lamp>("Lamp").Field("Alpha", &Lamp::Alpha);
 
 struct MotionTest : testing::Test
 {
@@ -131,20 +128,8 @@ TEST_F(MotionTest, ARoutineWaitsForATween)
 {
 	lamp->Run(lamp->FadeAndTell());
 	Run(0.5f);
-	EXPECT_EQ(lamp->Color.a, 0);
+	EXPECT_EQ(lamp->Alpha, 0);
 	EXPECT_EQ(lamp->log, "dark at frame 15");
-}
-
-TEST_F(MotionTest, TypesLettersAndKeepsMarksWhole)
-{
-	const std::string text = "Да <color=#ff0000>3 < 5</color>!";
-	EXPECT_EQ(CountLetters(text), 9);
-	EXPECT_EQ(FirstLetters(text, 4), "Да <color=#ff0000>3</color>");
-	Tween(lamp).Type(text, 0.9f);
-	Run(0.45f);
-	EXPECT_EQ(lamp->Text, "Да <color=#ff0000>3</color>");
-	Run(0.5f);
-	EXPECT_EQ(lamp->Text, text);
 }
 
 TEST(EaseTest, BeginsAndEndsExactly)

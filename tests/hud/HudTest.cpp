@@ -210,9 +210,12 @@ TEST_F(Hud, TheClockRunsOut)
 	Play(level.replace(level.find("moves 9"), 7, "moves 0\nseconds 32"));
 	EXPECT_EQ(Object::Find("TopView/Moves"), nullptr);
 	EXPECT_EQ(Words("TopView/Time/Number"), "0:31") << "it stands still while the goals are shown";
+	const auto* clock = Object::Find("TopView/Time/Clock")->Get<Animator>();
+	EXPECT_FALSE(clock->IsMoving());
 	board->SecondsLeft = 0.5f;
 	Frames(2);
 	EXPECT_EQ(Words("TopView/Time/Number"), "0:00");
+	EXPECT_TRUE(clock->IsMoving()) << "it shakes near the end";
 	WaitFor([] { return Object::Find("Timeover(Clone)"); });
 	WaitFor([] { return !Object::Find("Timeover(Clone)"); });
 	Frames(2);

@@ -62,43 +62,26 @@ Running Component::Run(Routine routine, std::string name)
 	return running;
 }
 
-void Component::StopWaiting(bool removed)
+void Component::StopWaiting(bool routines, std::optional<std::string_view> name)
 {
-	// Ending one may end or start others, so begin anew after each.
-	for (bool again = true; again;) {
-		again = false;
-		for (Waiting* at = waiting; at; at = at->next) {
-			if (at->endsWhenHidden || removed) {
-				const Ref<Waiting> ended = at;
-				at->Stop();
-				if (!ended) {
-					again = true;
-					break;
-				}
-			}
-		}
-	}
-}
-
-void Component::StopRoutines()
-{
-	StopWaiting(false);
-}
-
-void Component::StopRoutines(std::string_view name)
-{
-	std::vector<Ref<Waiting>> named;
+	// Ending one may end or start others.
+	std::vector<Ref<Waiting>> meant;
 	for (Waiting* at = waiting; at; at = at->next)
-		if (at->endsWhenHidden && at->name == name)
-			named.emplace_back(at);
-	for (const Ref<Waiting>& one : named)
+		if (at->endsWhenHidden == routines && (!name || at->name == *name))
+			meant.emplace_back(at);
+	for (const Ref<Waiting>& one : meant)
 		if (one)
 			one->Stop();
 }
 
+void Component::StopRoutines(std::optional<std::string_view> name)
+{
+	StopWaiting(true, name);
+}
+
 void Component::After(float seconds, std::function<void()> call, std::string name)
 {
-	World::Current().WaitSeconds(new DelayedCall(this, std::move(name), std::move(call), 0), seconds);
+	Every(seconds, 0, std::move(call), std::move(name));
 }
 
 void Component::Every(float first, float interval, std::function<void()> call, std::string name)
@@ -108,11 +91,5 @@ void Component::Every(float first, float interval, std::function<void()> call, s
 
 void Component::CancelCalls(std::string_view name)
 {
-	std::vector<Ref<Waiting>> named;
-	for (Waiting* at = waiting; at; at = at->next)
-		if (!at->endsWhenHidden && at->name == name)
-			named.emplace_back(at);
-	for (const Ref<Waiting>& one : named)
-		if (one)
-			one->Stop();
+	StopWaiting(false, name);
 }

@@ -15,6 +15,7 @@
 #include "engine/core/Routine.h"
 
 #include <functional>
+#include <optional>
 
 class Kind;
 
@@ -42,8 +43,8 @@ public:
 
 	// Runs a routine at once up to its first wait. Refused, and logged, while the object is not shown.
 	Running Run(Routine routine, std::string name = {});
-	void StopRoutines();
-	void StopRoutines(std::string_view name);
+	// Those of one name, or all.
+	void StopRoutines(std::optional<std::string_view> name = {});
 
 	// Calls that come later, in scaled time. Unlike routines they also come when the object is hidden by then.
 	void After(float seconds, std::function<void()> call, std::string name = {});
@@ -63,7 +64,7 @@ private:
 	friend class Object;
 	friend class World;
 	friend class Waiting;
-	void StopWaiting(bool removed);
+	void StopWaiting(bool routines, std::optional<std::string_view> name);
 
 	const Kind* kind = nullptr;
 	Waiting* waiting = nullptr;

@@ -1,27 +1,30 @@
 #include "engine/core/Object.h"
 
+#include "engine/core/Affine.h"
 #include "engine/core/Component.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 
 #include <algorithm>
-#include <numbers>
 
 namespace {
 
 Vec2 Turned(Vec2 v, float degrees)
 {
-	if (degrees == 0)
-		return v;
-	const float angle = degrees * std::numbers::pi_v<float> / 180;
-	const float c = std::cos(angle);
-	const float s = std::sin(angle);
-	return {v.x * c - v.y * s, v.x * s + v.y * c};
+	return degrees == 0 ? v : Affine::Turn(degrees)(v);
 }
 
 float Part(float value, float scale)
 {
 	return scale == 0 ? 0 : value / scale;
+}
+
+// Whether a path from anywhere above ends here.
+bool StandsAt(const Object* object, std::string_view path)
+{
+	const auto cut = path.rfind('/');
+	return object && object->Name() == path.substr(cut + 1) &&
+	    (cut == path.npos || StandsAt(object->Parent(), path.substr(0, cut)));
 }
 
 } // namespace
@@ -42,13 +45,8 @@ Object::~Object()
 			World::Current().Forget(*component);
 		delete component;
 	}
-	if (parent)
-		std::erase(parent->children, this);
-	else
-		std::erase(World::Current().roots, this);
-	name->objects[nameIndex] = name->objects.back();
-	name->objects[nameIndex]->nameIndex = nameIndex;
-	name->objects.pop_back();
+	std::erase(Siblings(), this);
+	LeaveName();
 	World::Current().objectCount--;
 }
 
@@ -68,17 +66,21 @@ const std::string& Object::Name() const
 
 void Object::SetName(std::string text)
 {
-	if (name) {
-		name->objects[nameIndex] = name->objects.back();
-		name->objects[nameIndex]->nameIndex = nameIndex;
-		name->objects.pop_back();
-	}
+	if (name)
+		LeaveName();
 	auto& entry = World::Current().names[text];
 	if (!entry)
 		entry = std::make_unique<NameEntry>(NameEntry{std::move(text), {}});
 	name = entry.get();
 	nameIndex = name->objects.size();
 	name->objects.push_back(this);
+}
+
+void Object::LeaveName()
+{
+	name->objects[nameIndex] = name->objects.back();
+	name->objects[nameIndex]->nameIndex = nameIndex;
+	name->objects.pop_back();
 }
 
 std::string Object::Path() const
@@ -103,19 +105,20 @@ void Object::UpdateShown()
 		Hide();
 }
 
+void Object::Mark(bool nowShown, std::vector<Ref<Component>>& changed)
+{
+	shown = nowShown;
+	changed.insert(changed.end(), components.begin(), components.end());
+	for (Object* child : children)
+		if (child->active)
+			child->Mark(nowShown, changed);
+}
+
 void Object::Show()
 {
 	// First the whole tree counts as shown, then each component wakes and hears of it, parents first.
 	std::vector<Ref<Component>> all;
-	const auto mark = [&all](auto& self, Object& at) -> void {
-		at.shown = true;
-		for (Component* component : at.components)
-			all.emplace_back(component);
-		for (Object* child : at.children)
-			if (child->active)
-				self(self, *child);
-	};
-	mark(mark, *this);
+	Mark(true, all);
 	for (const Ref<Component>& component : all)
 		if (component && component->object->shown)
 			component->object->Wake(*component);
@@ -147,20 +150,12 @@ void Object::Wake(Component& component)
 void Object::Hide()
 {
 	std::vector<Ref<Component>> all;
-	const auto mark = [&all](auto& self, Object& at) -> void {
-		at.shown = false;
-		for (Component* component : at.components)
-			all.emplace_back(component);
-		for (Object* child : at.children)
-			if (child->shown)
-				self(self, *child);
-	};
-	mark(mark, *this);
+	Mark(false, all);
 	for (const Ref<Component>& component : all) {
 		if (!component || !component->on)
 			continue;
 		component->on = false;
-		component->StopWaiting(false);
+		component->StopRoutines();
 		if (component)
 			World::Guard(component->object, "OnDisable", [&] { component->OnDisable(); });
 	}
@@ -207,10 +202,15 @@ void Object::KeepAcrossScenes()
 	persistent = true;
 }
 
+std::vector<Object*>& Object::Siblings() const
+{
+	return parent ? parent->children : World::Current().roots;
+}
+
 void Object::Attach(Object* newParent)
 {
 	parent = newParent;
-	(parent ? parent->children : World::Current().roots).push_back(this);
+	Siblings().push_back(this);
 }
 
 void Object::SetParent(Object* newParent)
@@ -220,7 +220,7 @@ void Object::SetParent(Object* newParent)
 	for (const Object* at = newParent; at; at = at->parent)
 		if (at == this)
 			throw std::logic_error(Path() + " cannot stand below itself");
-	std::erase(parent ? parent->children : World::Current().roots, this);
+	std::erase(Siblings(), this);
 	Attach(newParent);
 	UpdateShown();
 }
@@ -239,13 +239,13 @@ void Object::SetParentInPlace(Object* newParent)
 
 int Object::SiblingIndex() const
 {
-	const auto& siblings = parent ? parent->children : World::Current().roots;
+	const auto& siblings = Siblings();
 	return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
 }
 
 void Object::SetSiblingIndex(int index)
 {
-	auto& siblings = parent ? parent->children : World::Current().roots;
+	auto& siblings = Siblings();
 	std::erase(siblings, this);
 	siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
 }
@@ -303,26 +303,13 @@ Object* Object::Child(std::string_view path) const
 
 Object* Object::Find(std::string_view path)
 {
-	const auto cut = path.rfind('/');
 	const auto& names = World::Current().names;
-	const auto entry = names.find(std::string(path.substr(cut == std::string_view::npos ? 0 : cut + 1)));
+	const auto entry = names.find(std::string(path.substr(path.rfind('/') + 1)));
 	if (entry == names.end())
 		return nullptr;
-	for (Object* candidate : entry->second->objects) {
-		if (!candidate->shown)
-			continue;
-		std::string_view rest = cut == std::string_view::npos ? std::string_view() : path.substr(0, cut);
-		const Object* at = candidate->parent;
-		while (at && !rest.empty()) {
-			const auto split = rest.rfind('/');
-			if (at->Name() != rest.substr(split == std::string_view::npos ? 0 : split + 1))
-				break;
-			rest = split == std::string_view::npos ? std::string_view() : rest.substr(0, split);
-			at = at->parent;
-		}
-		if (rest.empty())
+	for (Object* candidate : entry->second->objects)
+		if (candidate->shown && StandsAt(candidate, path))
 			return candidate;
-	}
 	return nullptr;
 }
 

@@ -7,7 +7,6 @@
 #include "engine/core/Ref.h"
 #include "engine/core/Vec.h"
 
-#include <concepts>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -122,8 +121,11 @@ private:
 	friend class Component;
 	Object();
 	~Object() override;
+	std::vector<Object*>& Siblings() const;
 	void Attach(Object* newParent);
+	void LeaveName();
 	void UpdateShown();
+	void Mark(bool nowShown, std::vector<Ref<Component>>& changed);
 	void Show();
 	void Hide();
 	void Wake(Component& component);

@@ -5,7 +5,6 @@
 
 #include <cstddef>
 #include <cstdint>
-#include <functional>
 #include <utility>
 
 class Managed;
@@ -32,22 +31,7 @@ public:
 private:
 	template <class T>
 	friend class Ref;
-	friend class AnyRef;
 	Slot* slot;
-};
-
-// A reference that only knows whether its target lives.
-class AnyRef
-{
-public:
-	AnyRef() = default;
-	explicit AnyRef(const Managed* thing) : slot(thing ? thing->slot : nullptr), life(slot ? slot->life : 0) {}
-	Managed* Get() const { return slot && slot->life == life ? slot->thing : nullptr; }
-	explicit operator bool() const { return Get() != nullptr; }
-
-private:
-	Slot* slot = nullptr;
-	std::uint32_t life = 0;
 };
 
 template <class T>
@@ -68,10 +52,4 @@ public:
 private:
 	Slot* slot = nullptr;
 	std::uint32_t life = 0;
-};
-
-template <class T>
-struct std::hash<Ref<T>>
-{
-	std::size_t operator()(const Ref<T>& ref) const { return std::hash<T*>()(ref.Get()); }
 };

@@ -53,8 +53,6 @@ RoutineRun::RoutineRun(Component* owner, Routine routine, std::string name)
 	leaf.promise().run = this;
 }
 
-RoutineRun::~RoutineRun() = default;
-
 void RoutineRun::Step()
 {
 	if (!leaf.promise().CanGoOn()) {
@@ -70,21 +68,19 @@ void RoutineRun::Step()
 
 void RoutineRun::Due()
 {
-	if (test) {
-		bool holds = false;
+	if (test && leaf.promise().CanGoOn()) {
 		try {
-			holds = leaf.promise().CanGoOn() && test(tester);
+			if (!test(tester)) {
+				World::Current().WaitFrame(this);
+				return;
+			}
 		} catch (...) {
 			World::LogError(owner->object, "a routine's test");
 			Finish();
 			return;
 		}
-		if (leaf.promise().CanGoOn() && !holds) {
-			World::Current().WaitFrame(this);
-			return;
-		}
-		test = nullptr;
 	}
+	test = nullptr;
 	Step();
 }
 

@@ -19,6 +19,7 @@
 
 #include <coroutine>
 #include <exception>
+#include <optional>
 #include <string>
 #include <type_traits>
 #include <vector>
@@ -59,8 +60,7 @@ struct Routine::promise_type
 {
 	RoutineRun* run = nullptr;
 	Handle outer;
-	AnyRef code;
-	bool hasCode = false;
+	std::optional<Ref<const Managed>> code;
 	std::exception_ptr error;
 
 	promise_type() = default;
@@ -71,19 +71,13 @@ struct Routine::promise_type
 		RememberCode(&self);
 	}
 	// An overload, since g++ 12 gives the object a type here that the type traits do not see through.
-	void RememberCode(const Managed* self)
-	{
-		code = AnyRef(self);
-		hasCode = true;
-	}
+	void RememberCode(const Managed* self) { code = self; }
 	void RememberCode(const void*) {}
-	bool CanGoOn() const { return !hasCode || code; }
+	bool CanGoOn() const { return !code || *code; }
 
-	struct End
+	struct End : std::suspend_always
 	{
-		bool await_ready() const noexcept { return false; }
 		std::coroutine_handle<> await_suspend(Handle ended) const noexcept;
-		void await_resume() const noexcept {}
 	};
 
 	Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
@@ -131,7 +125,6 @@ class RoutineRun final : public Waiting
 {
 public:
 	RoutineRun(Component* owner, Routine routine, std::string name);
-	~RoutineRun() override;
 	void Step();
 	void Due() override;
 	void Stop() override;
@@ -173,36 +166,28 @@ private:
 
 // The waits.
 
-struct NextFrame
+struct NextFrame : std::suspend_always
 {
-	bool await_ready() const { return false; }
 	void await_suspend(Routine::Handle waiting) const;
-	void await_resume() const {}
 };
 
 // Scaled game time. 0 is one frame.
-struct Seconds
+struct Seconds : std::suspend_always
 {
 	explicit Seconds(float seconds) : seconds(seconds) {}
-	bool await_ready() const { return false; }
 	void await_suspend(Routine::Handle waiting) const;
-	void await_resume() const {}
 	float seconds;
 };
 
-struct NextFixedStep
+struct NextFixedStep : std::suspend_always
 {
-	bool await_ready() const { return false; }
 	void await_suspend(Routine::Handle waiting) const;
-	void await_resume() const {}
 };
 
 // After drawing. Asked for in that phase, it means the next frame's end.
-struct EndOfFrame
+struct EndOfFrame : std::suspend_always
 {
-	bool await_ready() const { return false; }
 	void await_suspend(Routine::Handle waiting) const;
-	void await_resume() const {}
 };
 
 // Goes on at once if the test holds already; else it is looked at once a frame.

@@ -3,6 +3,7 @@
 // Places, directions and colours. Single precision throughout: exact comparisons decide whether something has arrived.
 
 #include <cmath>
+#include <numbers>
 
 struct Vec2
 {
@@ -16,6 +17,8 @@ struct Vec2
 	Vec2 operator*(float f) const { return {x * f, y * f}; }
 	Vec2& operator+=(Vec2 b) { return *this = *this + b; }
 	float Length() const { return std::hypot(x, y); }
+	// In degrees: 0 is to the right, 90 up.
+	float Angle() const { return std::atan2(y, x) * 180 / std::numbers::pi_v<float>; }
 };
 
 // y points up; z is the depth, smaller is nearer to the player.

@@ -232,11 +232,7 @@ void World::RunTimers()
 
 void World::Resume(std::vector<Wait>& waits)
 {
-	if (waits.empty())
-		return;
-	std::vector<Wait> due;
-	due.swap(waits);
-	for (const Wait& wait : due)
+	for (const Wait& wait : std::exchange(waits, {}))
 		if (wait.waiting)
 			wait.waiting->Due();
 }

@@ -3,17 +3,8 @@
 static const auto description = Describe<Animator>("Animator")
                                     .Field("States", &Animator::States)
                                     .Field("Default", &Animator::Default)
-                                    .Field("Triggers", &Animator::Triggers)
-                                    .Field("Speed", &Animator::Speed)
                                     .Field("OnEnd", &Animator::OnEnd)
-                                    .Operation("Play", &Animator::Play)
-                                    .Operation("Trigger", &Animator::Trigger);
-
-Animator::~Animator()
-{
-	for (const auto& [name, run] : runs)
-		run->Forget();
-}
+                                    .Operation("Play", &Animator::Play);
 
 void Animator::Play(const std::string& name)
 {
@@ -23,20 +14,14 @@ void Animator::Play(const std::string& name)
 	for (const auto& [other, run] : runs)
 		run->Stop();
 	state = found->first;
-	ClipRun*& run = runs[state];
+	ClipRun::Owned& run = runs[state];
 	if (!run)
-		run = new ClipRun(this, found->second, &Speed, [this, played = state, next = found->second.Next()] {
+		run.reset(new ClipRun(this, found->second, [this, played = state, next = found->second.Next()] {
 			OnEnd.Fire(played);
 			if (!next.empty() && state == played && !IsMoving())
 				Play(next);
-		});
+		}));
 	run->Play();
-}
-
-void Animator::Trigger(const std::string& name)
-{
-	const auto found = Triggers.find(name);
-	Play(found == Triggers.end() ? name : found->second);
 }
 
 bool Animator::IsMoving() const

@@ -45,7 +45,7 @@ struct ClipData
 
 namespace {
 
-// Which words a clip may use, and how many numbers their keys have. Others name a field: "Layout.Size".
+// Which words a clip may use, and how many numbers their keys have. Others name a field: "CanvasGroup.Alpha".
 struct Word
 {
 	std::size_t least;
@@ -59,7 +59,7 @@ const std::map<std::string, Word, std::less<>> words = {{"position", {2, 3}}, {"
 	throw std::runtime_error(text);
 }
 
-// "Component.Field" must be a number, a place, a size or a colour.
+// "Component.Field" must be a number or a colour.
 Word WordOf(const std::string& property)
 {
 	if (const auto word = words.find(property); word != words.end())
@@ -71,10 +71,6 @@ Word WordOf(const std::string& property)
 		Fail("nothing is called \"" + property + "\"");
 	if (field->Holds(typeid(float)))
 		return {1, 1};
-	if (field->Holds(typeid(Vec2)))
-		return {2, 2};
-	if (field->Holds(typeid(Vec3)))
-		return {2, 3};
 	if (field->Holds(typeid(Color)))
 		return {3, 4};
 	Fail("\"" + property + "\" is nothing that moves");
@@ -233,8 +229,8 @@ Clip Reader<Clip>::Build(const Plan& plan, const Assembly& assembly)
 	return plan.clip;
 }
 
-ClipRun::ClipRun(Component* player, Clip clip, const float* speed, std::function<void()> whenOver)
-    : player(player), clip(std::move(clip)), speed(speed), whenOver(std::move(whenOver))
+ClipRun::ClipRun(Component* player, Clip clip, std::function<void()> whenOver)
+    : player(player), clip(std::move(clip)), whenOver(std::move(whenOver))
 {}
 
 void ClipRun::Bind()
@@ -269,11 +265,9 @@ void ClipRun::Bind()
 	events.resize(data.events.size());
 }
 
-void ClipRun::Play(std::optional<bool> decided)
+void ClipRun::Play()
 {
-	if (!clip.data)
-		return;
-	Restart(decided.value_or(clip.data->loops));
+	PlayLed(clip.data->loops);
 	if (!listed) {
 		listed = true;
 		Begin();
@@ -282,30 +276,22 @@ void ClipRun::Play(std::optional<bool> decided)
 
 void ClipRun::PlayLed(bool decided)
 {
-	if (clip.data)
-		Restart(decided);
-}
-
-void ClipRun::Restart(bool decided)
-{
 	plays++;
 	loops = decided;
-	if (*speed >= 0)
-		time = 0;
+	time = 0;
 	firstEvents = true;
 	playing = true;
-	lastClock = Time::Clock();
-	Anchor(lastClock);
+	begun = Time::Clock();
 	Bind();
 	Pose();
 }
 
-void ClipRun::Forget()
+void ClipRun::End::operator()(ClipRun* run) const
 {
-	playing = false;
-	forgotten = true;
-	if (!listed)
-		delete this;
+	run->playing = false;
+	run->forgotten = true;
+	if (!run->listed)
+		delete run;
 }
 
 void ClipRun::Rest()
@@ -316,57 +302,35 @@ void ClipRun::Rest()
 		delete this;
 }
 
-void ClipRun::Anchor(double clock)
-{
-	anchorClock = clock;
-	anchorTime = time;
-	anchorSpeed = *speed;
-}
-
 bool ClipRun::Advance(double now)
 {
 	if (!playing || !player)
 		return false;
-	if (*speed != anchorSpeed)
-		Anchor(lastClock);
-	lastClock = now;
-	if (anchorSpeed == 0)
-		return true;
 	const float length = clip.data->length;
-	const bool forwards = anchorSpeed > 0;
 	const std::uint32_t play = plays;
 	for (;;) {
 		// Counted as a wait is counted, so that a routine that waits for the clip's length goes on in the frame of its
 		// end.
-		const double end = anchorClock + (forwards ? length - anchorTime : anchorTime) / std::abs(anchorSpeed);
-		const bool reached = now >= end;
+		const bool reached = now >= begun + length;
 		const float before = time;
-		if (reached)
-			time = forwards ? length : 0;
-		else
-			time = anchorTime + static_cast<float>(now - anchorClock) * anchorSpeed;
+		time = reached ? length : static_cast<float>(now - begun);
 		Pose();
-		if (forwards)
-			FireEvents(before);
+		FireEvents(before);
 		if (plays != play || !playing)
 			return playing;
 		const bool over = reached && (!loops || length <= 0);
 		if (over)
 			playing = false;
 		ShowOrHide();
-		if (over)
-			break;
-		if (!reached || !playing)
+		if (!over && (!reached || !playing))
 			return playing;
 		whenOver();
-		if (plays != play || !playing)
+		if (over || plays != play || !playing)
 			return playing;
-		anchorClock = end;
-		anchorTime = time = forwards ? 0 : length;
+		begun += length;
+		time = 0;
 		firstEvents = true;
 	}
-	whenOver();
-	return playing;
 }
 
 void ClipRun::Pose()

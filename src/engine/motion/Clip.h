@@ -50,23 +50,26 @@ struct Reader<Clip>
 	static Clip Build(const Plan& plan, const Assembly& assembly);
 };
 
-// One clip on one object: where it stands and how fast it runs. Players, animators and figures are made of these.
+// One clip on one object, and where it stands. Players, animators and figures are made of these.
 class ClipRun final : public Movement
 {
 public:
-	// `speed` is looked at in every frame; 0 freezes, below 0 it runs back. `whenOver` is called at the end, of a loop
-	// at each of its ends.
-	ClipRun(Component* player, Clip clip, const float* speed, std::function<void()> whenOver);
+	// `whenOver` is called at the end, of a loop at each of its ends.
+	ClipRun(Component* player, Clip clip, std::function<void()> whenOver);
 
-	// Forwards from the beginning, or back from where it stands: its end, when it has run before. The first pose shows
-	// at once. Without a decision the clip itself says whether it loops.
-	void Play(std::optional<bool> loops = {});
-	// The same, but somebody else calls Advance.
+	// From the beginning; the first pose shows at once.
+	void Play();
+	// The same, but somebody else says whether it loops, and calls Advance.
 	void PlayLed(bool loops);
 	void Stop() { playing = false; }
 	bool IsPlaying() const { return playing; }
-	// The player is gone.
-	void Forget();
+
+	// How a player owns it. What moves leaves the list of movements in its own time.
+	struct End
+	{
+		void operator()(ClipRun* run) const;
+	};
+	using Owned = std::unique_ptr<ClipRun, End>;
 
 	bool Advance(double now) override;
 	void Rest() override;
@@ -78,24 +81,17 @@ private:
 		Ref<Object> object;
 		Ref<SpriteGraphic> graphic;
 	};
-	void Restart(bool loops);
 	void Bind();
 	void Pose();
 	void ShowOrHide();
 	void FireEvents(float before);
-	void Anchor(double clock);
 
 	Ref<Component> player;
 	Clip clip;
-	const float* speed;
 	std::function<void()> whenOver;
 	std::vector<Target> targets;
 	std::vector<Signal> events;
-	// The clip stood at `anchorTime` when the clock said `anchorClock`, and has run at `anchorSpeed` since.
-	double anchorClock = 0;
-	float anchorTime = 0;
-	float anchorSpeed = 1;
-	double lastClock = 0;
+	double begun = 0;
 	float time = 0;
 	std::uint32_t plays = 0;
 	// Events at the very beginning are still to come.

@@ -4,16 +4,9 @@ static const auto description = Describe<ClipPlayer>("ClipPlayer")
                                     .Field("Clips", &ClipPlayer::Clips)
                                     .Field("Default", &ClipPlayer::Default)
                                     .Field("PlayOnShow", &ClipPlayer::PlayOnShow)
-                                    .Field("Speed", &ClipPlayer::Speed)
                                     .Field("OnEnd", &ClipPlayer::OnEnd)
                                     .Operation("Play", &ClipPlayer::Play)
                                     .Operation("Stop", &ClipPlayer::Stop);
-
-ClipPlayer::~ClipPlayer()
-{
-	for (const auto& [name, run] : runs)
-		run->Forget();
-}
 
 const std::string& ClipPlayer::NameOr(const std::string& clip) const
 {
@@ -28,13 +21,13 @@ void ClipPlayer::Play(const std::string& name)
 	if (clip == Clips.end() || !IsShown())
 		return;
 	Stop();
-	ClipRun*& run = runs[clip->first];
+	ClipRun::Owned& run = runs[clip->first];
 	if (!run)
-		run = new ClipRun(this, clip->second, &Speed, [this, played = clip->first, next = clip->second.Next()] {
+		run.reset(new ClipRun(this, clip->second, [this, played = clip->first, next = clip->second.Next()] {
 			OnEnd.Fire(played);
 			if (!next.empty() && !IsPlaying())
 				Play(next);
-		});
+		}));
 	run->Play();
 }
 

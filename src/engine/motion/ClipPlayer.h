@@ -14,8 +14,6 @@ public:
 	std::string Default;
 	// Plays the default clip at every show.
 	bool PlayOnShow = true;
-	// Below 0 a clip runs back from where it stands: from its end, once it has run.
-	float Speed = 1;
 	// Gets the name of the clip that has come to its end.
 	Signal OnEnd;
 
@@ -24,14 +22,13 @@ public:
 	void Stop();
 	bool IsPlaying() const;
 	bool Has(const std::string& clip) const { return Clips.contains(clip); }
-	// In seconds at speed 1; 0 for an unknown clip.
+	// In seconds; 0 for an unknown clip.
 	float Length(const std::string& clip = {}) const;
 
 	void OnEnable() override;
 	void OnDisable() override { Stop(); }
-	~ClipPlayer() override;
 
 private:
 	const std::string& NameOr(const std::string& clip) const;
-	std::map<std::string, ClipRun*> runs;
+	std::map<std::string, ClipRun::Owned> runs;
 };

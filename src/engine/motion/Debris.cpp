@@ -6,13 +6,14 @@
 
 #include <algorithm>
 
-static const auto description = Describe<Debris>("Debris")
-                                    .Field("Push", &Debris::Push)
-                                    .Field("At", &Debris::At)
-                                    .Field("Apart", &Debris::Apart)
-                                    .Field("Gravity", &Debris::Gravity)
-                                    .Field("Turn", &Debris::Turn)
-                                    .Field("Life", &Debris::Life);
+static const auto description = Describe<Debris>("Debris").Field("Push", &Debris::Push);
+
+// Where the push strikes.
+static constexpr Vec2 Below = {0, -3};
+// They also fly apart, the faster the further they lie from the middle.
+static constexpr float Apart = 4;
+static constexpr float Gravity = -14;
+static constexpr float Life = 0.7f;
 
 void Debris::OnEnable()
 {
@@ -21,8 +22,8 @@ void Debris::OnEnable()
 	begun = Time::Clock();
 	pieces.clear();
 	for (Object* child : object->Children()) {
-		const Vec2 arm = At - child->position.Flat();
-		const float turn = (arm.x * Push.y - arm.y * Push.x) * degreesPerPush + Turn;
+		const Vec2 arm = Below - child->position.Flat();
+		const float turn = (arm.x * Push.y - arm.y * Push.x) * degreesPerPush;
 		pieces.push_back({child, child->position, child->rotation, Push + child->position.Flat() * Apart,
 		    std::clamp(turn, -720.0f, 720.0f)});
 	}

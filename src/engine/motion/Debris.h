@@ -11,15 +11,8 @@
 class Debris : public Component
 {
 public:
-	// The speed that the push gives, and where it strikes.
+	// The speed that the push gives.
 	Vec2 Push = {0, 4};
-	Vec2 At = {0, -3};
-	// They also fly apart, the faster the further they lie from the middle.
-	float Apart = 4;
-	float Gravity = -14;
-	// Degrees a second for each one more.
-	float Turn = 0;
-	float Life = 0.7f;
 
 	void OnEnable() override;
 	void Update() override;

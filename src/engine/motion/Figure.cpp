@@ -3,12 +3,13 @@
 #include "engine/core/World.h"
 #include "engine/draw/Image.h"
 
+#include <algorithm>
+
 static const auto description = Describe<Figure>("Figure")
                                     .Field("Clips", &Figure::Clips)
                                     .Field("Skins", &Figure::Skins)
                                     .Field("Skin", &Figure::Skin)
                                     .Field("Default", &Figure::Default)
-                                    .Field("Speed", &Figure::Speed)
                                     .Field("OnEnd", &Figure::OnEnd)
                                     .Operation("Act", &Figure::Act)
                                     .Operation("Wear", &Figure::Wear)
@@ -25,30 +26,13 @@ private:
 	Ref<Figure> figure;
 };
 
-Figure::~Figure()
-{
-	for (const auto& [key, run] : runs)
-		run->Forget();
-}
-
 bool Figure::Advance(double now)
 {
-	bool moving = false;
-	std::vector<int> numbers;
-	for (const auto& [number, track] : tracks)
-		numbers.push_back(number);
-	for (const int number : numbers) {
-		const auto track = tracks.find(number);
-		if (track == tracks.end())
-			continue;
-		if (track->second->Advance(now))
-			moving = true;
-	}
-	for (const auto& [number, run] : tracks)
-		moving |= run->IsPlaying();
-	if (!moving)
-		motion = nullptr;
-	return moving;
+	// What a clip calls may change the tracks.
+	for (const auto& [number, run] : std::map(tracks))
+		if (const auto track = tracks.find(number); track != tracks.end())
+			track->second->Advance(now);
+	return std::ranges::any_of(tracks, [](const auto& track) { return track.second->IsPlaying(); });
 }
 
 void Figure::Play(int number, const std::string& name, bool loops)
@@ -56,14 +40,14 @@ void Figure::Play(int number, const std::string& name, bool loops)
 	const auto clip = Clips.find(name);
 	if (clip == Clips.end() || !IsShown())
 		return;
-	ClipRun*& run = runs[{number, name}];
+	ClipRun::Owned& run = runs[{number, name}];
 	if (!run)
-		run = new ClipRun(this, clip->second, &Speed, [this, name] { OnEnd.Fire(name); });
+		run.reset(new ClipRun(this, clip->second, [this, name] { OnEnd.Fire(name); }));
 	ClipRun*& track = tracks[number];
-	if (track && track != run)
+	if (track)
 		track->Stop();
-	track = run;
-	run->PlayLed(loops);
+	track = run.get();
+	track->PlayLed(loops);
 	if (!motion) {
 		auto* made = new FigureMotion(this);
 		made->Begin();

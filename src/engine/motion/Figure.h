@@ -18,7 +18,6 @@ public:
 	std::string Skin;
 	// Runs on track 0 from the first show on, over and over.
 	std::string Default;
-	float Speed = 1;
 	// Gets the name of a clip that has come to its end; also at each end of one that loops.
 	Signal OnEnd;
 
@@ -32,13 +31,12 @@ public:
 
 	void OnEnable() override;
 	void OnDisable() override { ClearTracks(); }
-	~Figure() override;
 
 private:
 	friend class FigureMotion;
 	bool Advance(double now);
 
 	std::map<int, ClipRun*> tracks;
-	std::map<std::pair<int, std::string>, ClipRun*> runs;
+	std::map<std::pair<int, std::string>, ClipRun::Owned> runs;
 	Ref<Movement> motion;
 };

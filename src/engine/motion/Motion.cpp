@@ -81,7 +81,6 @@ Property Property::Find(Object& object, std::string_view name, Component* only)
 		return {object, found->second};
 	static const std::map<std::string, std::string, std::less<>> looks = {
 	    {"color", "Color"}, {"fill", "Fill"}, {"alpha", "Alpha"}};
-	const bool alpha = name == "alpha";
 	if (const auto found = looks.find(name); found != looks.end())
 		name = found->second;
 	const Kind* kind = nullptr;
@@ -89,30 +88,15 @@ Property Property::Find(Object& object, std::string_view name, Component* only)
 		kind = Kind::Find(name.substr(0, dot));
 		name = name.substr(dot + 1);
 	}
-	static const std::array<std::pair<const std::type_info*, What>, 4> types = {{{&typeid(float), What::Number},
-	    {&typeid(Vec2), What::Vector2}, {&typeid(Vec3), What::Vector3}, {&typeid(Color), What::Color}}};
 	for (Component* component : object.Components()) {
 		if ((only && component != only) || (kind && !component->GetKind().Is(*kind)))
 			continue;
 		const Kind::FieldInfo* info = component->GetKind().FindField(name);
-		if (!info)
-			continue;
-		for (const auto& [type, what] : types) {
-			if (info->Holds(*type)) {
-				Property property(object, what);
-				property.component = component;
-				property.field = info->In(*component);
-				return property;
-			}
-		}
-	}
-	// What has no transparency of its own has that of its colour.
-	if (alpha) {
-		Property color = Find(object, "Color", only);
-		if (color.what == What::Color) {
-			color.what = What::Number;
-			color.field = &static_cast<Color*>(color.field)->a;
-			return color;
+		if (info && (info->Holds(typeid(float)) || info->Holds(typeid(Color)))) {
+			Property property(object, info->Holds(typeid(float)) ? What::Number : What::Color);
+			property.component = component;
+			property.field = info->In(*component);
+			return property;
 		}
 	}
 	return {};
@@ -138,10 +122,6 @@ Property::Values Property::Read() const
 		return {object->scale.x, object->scale.y};
 	case What::Number:
 		return {*static_cast<float*>(field)};
-	case What::Vector2:
-		return {static_cast<Vec2*>(field)->x, static_cast<Vec2*>(field)->y};
-	case What::Vector3:
-		return place(*static_cast<Vec3*>(field));
 	case What::Color: {
 		const Color& color = *static_cast<Color*>(field);
 		return {color.r, color.g, color.b, color.a};
@@ -177,12 +157,6 @@ void Property::Write(const Values& v) const
 		break;
 	case What::Number:
 		*static_cast<float*>(field) = v[0];
-		break;
-	case What::Vector2:
-		*static_cast<Vec2*>(field) = {v[0], v[1]};
-		break;
-	case What::Vector3:
-		*static_cast<Vec3*>(field) = {v[0], v[1], v[2]};
 		break;
 	case What::Color:
 		*static_cast<Color*>(field) = {v[0], v[1], v[2], v[3]};

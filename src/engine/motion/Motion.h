@@ -38,16 +38,13 @@ public:
 		Rotation,
 		Scale,
 		Number,
-		Vector2,
-		Vector3,
 		Color
 	};
 
 	Property() = default;
 	Property(Object& object, What what) : what(what), object(&object) {}
 	// "position", "place" (without the depth), "x", "y", "rotation", "scale"; "alpha", "color" and "fill" of whatever
-	// the object shows; or the name of a described field, with or without its component: "Layout.Size". None if there
-	// is no such thing.
+	// the object shows; or a described field of any component: "CanvasGroup.Alpha". None if there is no such thing.
 	static Property Find(Object& object, std::string_view name, Component* only = nullptr);
 
 	explicit operator bool() const { return what != What::None && object && (!field || component); }
@@ -55,7 +52,6 @@ public:
 	void Write(const Values& values) const;
 
 private:
-	friend class Tween;
 	What what = What::None;
 	Ref<Object> object;
 	Ref<Component> component;

@@ -5,7 +5,6 @@
 #include "engine/draw/Painter.h"
 
 #include <algorithm>
-#include <numbers>
 
 namespace {
 
@@ -28,12 +27,8 @@ const auto description = Describe<Particles, Graphic>("Particles")
                              .Field("Colors", &Particles::Colors)
                              .Field("Angle", &Particles::Angle)
                              .Field("Turn", &Particles::Turn)
-                             .Field("Points", &Particles::Points)
                              .Field("Glows", &Particles::Glows)
-                             .Field("StaysBehind", &Particles::StaysBehind)
-                             .Operation("Burst", &Particles::Burst);
-
-constexpr float Radians = std::numbers::pi_v<float> / 180;
+                             .Field("StaysBehind", &Particles::StaysBehind);
 
 // Chance of its own, since whether somebody looks must not change the game.
 float Part()
@@ -76,16 +71,8 @@ Affine PlaceOf(const Object& object)
 void Particles::OnEnable()
 {
 	flying.clear();
-	bursts.clear();
 	begun = streamed = Time::Clock();
 	drawn = false;
-	Burst();
-}
-
-void Particles::Burst()
-{
-	if (Count > 0)
-		bursts.push_back(Time::Clock());
 }
 
 void Particles::Add(double born, const Affine& place)
@@ -100,8 +87,7 @@ void Particles::Add(double born, const Affine& place)
 		one.from += Affine::Turn(side)({Ring, 0});
 		way += side;
 	}
-	const float speed = Within(Speed);
-	one.speed = {std::cos(way * Radians) * speed, std::sin(way * Radians) * speed};
+	one.speed = Affine::Turn(way)({Within(Speed), 0});
 	one.size = Within(Size);
 	one.angle = Within(Angle);
 	one.turn = Within(Turn);
@@ -119,12 +105,11 @@ void Particles::Add(double born, const Affine& place)
 void Particles::Emit(double now)
 {
 	const Affine place = StaysBehind ? PlaceOf(*object) : Affine();
-	if (!std::exchange(drawn, true))
+	if (!std::exchange(drawn, true)) {
 		lastPlace = place;
-	for (const double burst : bursts)
 		for (int i = 0; i < Count; i++)
-			Add(burst, place);
-	bursts.clear();
+			Add(begun, place);
+	}
 	if (Rate > 0) {
 		const double end = Duration > 0 ? std::min(now, begun + Duration) : now;
 		const double since = streamed;
@@ -160,20 +145,11 @@ void Particles::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 		if (size <= 0 || natural.x <= 0)
 			continue;
 		// With drag, speed falls off towards that of an even fall.
-		const float lost = Drag > 0 ? std::exp(-Drag * age) : 1;
-		const float gone = Drag > 0 ? (1 - lost) / Drag : age;
+		const float gone = Drag > 0 ? (1 - std::exp(-Drag * age)) / Drag : age;
 		Vec2 at = one.from + one.speed * gone;
-		Vec2 speed = one.speed * lost;
-		if (Drag > 0) {
-			at.y += Gravity / Drag * (age - gone);
-			speed.y += Gravity / Drag * (1 - lost);
-		} else {
-			at.y += Gravity * age * age / 2;
-			speed.y += Gravity * age;
-		}
-		const float angle = Points ? std::atan2(speed.y, speed.x) / Radians : one.angle + one.turn * age;
+		at.y += Drag > 0 ? Gravity / Drag * (age - gone) : Gravity * age * age / 2;
 		const Color tint = Colors.empty() ? one.tint : one.tint * Along(Colors, part);
-		painter.Draw(sprite, view * Affine::Move(at) * Affine::Turn(angle),
+		painter.Draw(sprite, view * Affine::Move(at) * Affine::Turn(one.angle + one.turn * age),
 		    Box::Around({}, {size, size * natural.y / natural.x}), {.color = tint * over, .glows = Glows});
 	}
 }

@@ -45,15 +45,11 @@ public:
 	std::vector<Color> Colors;
 	Vec2 Angle;
 	Vec2 Turn;
-	// Looks where it flies, and turns no other way.
-	bool Points = false;
 	bool Glows = false;
 	// Stays where it is when the object moves on, as a trail.
 	bool StaysBehind = false;
 
 	Particles() { takesTouches = false; }
-	// Once more the first ones, without ending those on their way.
-	void Burst();
 	// How many there were in the last drawing.
 	std::size_t Flying() const { return flying.size(); }
 
@@ -78,7 +74,6 @@ private:
 	void Add(double born, const Affine& place);
 
 	std::vector<Particle> flying;
-	std::vector<double> bursts;
 	double begun = 0;
 	double streamed = 0;
 	Affine lastPlace;

@@ -1,6 +1,5 @@
 #include "engine/motion/Tween.h"
 
-#include "engine/core/Letters.h"
 #include "engine/core/World.h"
 
 #include <algorithm>
@@ -18,7 +17,6 @@ struct Step
 		Turn,
 		Jump,
 		Shake,
-		Type,
 		Each,
 		Call
 	};
@@ -35,7 +33,7 @@ struct Step
 	Property property;
 	Property::Values from{};
 	Property::Values to{};
-	std::string text;
+	std::string field;
 	std::function<void(float)> each;
 	std::function<void()> call;
 };
@@ -54,41 +52,16 @@ std::vector<Shaking>& AllShaking()
 	return all;
 }
 
-// Steps over the mark or the letter that begins there. True for a mark; a plain "<" is a letter.
-bool StepOver(const std::string& text, std::size_t& at)
-{
-	const char next = at + 1 < text.size() ? text[at + 1] : ' ';
-	if (text[at] == '<' && (std::isalpha(static_cast<unsigned char>(next)) || next == '/')) {
-		if (const std::size_t end = text.find('>', at); end != std::string::npos) {
-			at = end + 1;
-			return true;
-		}
-	}
-	NextLetter(text, at);
-	return false;
-}
-
 } // namespace
 
 class TweenRun final : public Movement
 {
 public:
-	static TweenRun* Make(Object* object, Component* component)
+	TweenRun(Object* object, Component* component) : object(object), component(component), begun(Time::Clock())
 	{
-		auto& idle = Idle();
-		TweenRun* run = nullptr;
-		if (idle.empty()) {
-			run = new TweenRun;
-		} else {
-			run = idle.back();
-			idle.pop_back();
-		}
-		run->object = object;
-		run->component = component;
-		run->begun = Time::Clock();
-		run->Begin();
-		return run;
+		Begin();
 	}
+	~TweenRun() override { EndShakes(); }
 
 	bool Advance(double now) override
 	{
@@ -103,28 +76,12 @@ public:
 			begun += length;
 			first = last;
 			inGroup = false;
-			if (first == steps.size() && rounds != 1) {
-				rounds -= rounds > 0;
+			if (first == steps.size() && rounds > 1) {
+				rounds--;
 				first = 0;
-				if (total <= 0)
-					return true; // an endless repetition of nothing must not stop the frame
 			}
 		}
 		return false;
-	}
-
-	void Rest() override
-	{
-		EndShakes();
-		BeginNewLife();
-		steps.clear();
-		object = nullptr;
-		component = nullptr;
-		first = last = 0;
-		total = length = 0;
-		rounds = 1;
-		inGroup = stopped = joins = false;
-		Idle().push_back(this);
 	}
 
 	Step& Add(Step::Kind kind, float seconds)
@@ -133,7 +90,6 @@ public:
 		step.kind = kind;
 		step.seconds = std::max(seconds, 0.0f);
 		step.alongside = std::exchange(joins, false);
-		total += step.seconds;
 		return step;
 	}
 
@@ -160,12 +116,6 @@ public:
 	bool joins = false;
 
 private:
-	static std::vector<TweenRun*>& Idle()
-	{
-		static auto* idle = new std::vector<TweenRun*>;
-		return *idle;
-	}
-
 	bool BeginGroup()
 	{
 		if (first >= steps.size())
@@ -186,7 +136,7 @@ private:
 	{
 		switch (step.kind) {
 		case Step::Kind::Change:
-			step.property = step.what == Property::What::None ? Property::Find(*object, step.text, component)
+			step.property = step.what == Property::What::None ? Property::Find(*object, step.field, component)
 			                                                  : Property(*object, step.what);
 			if (step.property)
 				step.from = step.property.Read();
@@ -210,9 +160,6 @@ private:
 			AllShaking().push_back({object, this, home, home});
 			break;
 		}
-		case Step::Kind::Type:
-			step.count = CountLetters(step.text);
-			break;
 		default:
 			break;
 		}
@@ -259,12 +206,6 @@ private:
 		case Step::Kind::Shake:
 			Shake(step, over, passed);
 			break;
-		case Step::Kind::Type:
-			if (const std::string shown =
-			        FirstLetters(step.text, static_cast<int>(part * static_cast<float>(step.count)));
-			    Text() && *Text() != shown)
-				*Text() = shown;
-			break;
 		case Step::Kind::Each: {
 			std::function<void(float)> call = std::move(step.each);
 			World::Guard(object, "a tween's step", [&] { call(part); });
@@ -298,24 +239,11 @@ private:
 		object->position = shaking->shown;
 	}
 
-	std::string* Text() const
-	{
-		for (Component* one : object->Components()) {
-			if (component && one != component)
-				continue;
-			const ::Kind::FieldInfo* field = one->GetKind().FindField("Text");
-			if (field && field->Holds(typeid(std::string)))
-				return static_cast<std::string*>(field->In(*one));
-		}
-		return nullptr;
-	}
-
 	Ref<Component> component;
 	double begun = 0;
 	std::size_t first = 0;
 	std::size_t last = 0;
 	float length = 0;
-	float total = 0;
 	bool inGroup = false;
 	bool stopped = false;
 };
@@ -346,9 +274,9 @@ Property::Values Numbers(Vec3 v)
 
 } // namespace
 
-Tween::Tween(Object* object) : run(object ? TweenRun::Make(object, nullptr) : nullptr) {}
+Tween::Tween(Object* object) : run(object ? new TweenRun(object, nullptr) : nullptr) {}
 
-Tween::Tween(Component* component) : run(component ? TweenRun::Make(component->object, component) : nullptr) {}
+Tween::Tween(Component* component) : run(component ? new TweenRun(component->object, component) : nullptr) {}
 
 TweenRun* Tween::Run() const
 {
@@ -404,7 +332,7 @@ Tween& Tween::FillTo(float amount, float seconds)
 Tween& Tween::Change(std::string field, Property::Values to, float seconds)
 {
 	Step& step = Add(Run(), Step::Kind::Change, seconds);
-	step.text = std::move(field);
+	step.field = std::move(field);
 	step.to = to;
 	return *this;
 }
@@ -423,14 +351,6 @@ Tween& Tween::Shake(float seconds, int swings, Vec2 strength)
 	Step& step = Add(Run(), Step::Kind::Shake, seconds);
 	step.to = {strength.x, strength.y};
 	step.count = swings;
-	return *this;
-}
-
-Tween& Tween::Type(std::string text, float seconds)
-{
-	Step& step = Add(Run(), Step::Kind::Type, seconds);
-	step.text = std::move(text);
-	step.ease = ::Ease::Linear;
 	return *this;
 }
 
@@ -486,23 +406,4 @@ void Tween::StopAll(const Object* object)
 		if (auto* run = dynamic_cast<TweenRun*>(&movement); run && run->object == object)
 			run->Stop();
 	});
-}
-
-int CountLetters(const std::string& text)
-{
-	int count = 0;
-	for (std::size_t at = 0; at < text.size();)
-		count += !StepOver(text, at);
-	return count;
-}
-
-std::string FirstLetters(const std::string& text, int count)
-{
-	std::string shown;
-	for (std::size_t at = 0; at < text.size();) {
-		const std::size_t from = at;
-		if (StepOver(text, at) || count-- > 0)
-			shown.append(text, from, at - from);
-	}
-	return shown;
 }

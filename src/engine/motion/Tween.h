@@ -21,7 +21,7 @@ class Tween
 public:
 	Tween() = default;
 	explicit Tween(Object* object);
-	// Colour, alpha, fill and text are those of this component.
+	// Colour, alpha and fill are those of this component.
 	explicit Tween(Component* component);
 
 	// Within the parent, or in the world.
@@ -36,14 +36,10 @@ public:
 	Tween& TintTo(Color color, float seconds);
 	Tween& FadeTo(float alpha, float seconds);
 	Tween& FillTo(float amount, float seconds);
-	// Any described number, colour, place or size: "Slider.Value".
-	Tween& Change(std::string field, Property::Values to, float seconds);
 	// Hops to a place; from its own place to the same it jumps on the spot.
 	Tween& JumpTo(Vec3 place, float height, float seconds, int jumps = 1);
 	// Trembles about its place, less and less, and ends where it stood. Two shakes of one object do not add up.
 	Tween& Shake(float seconds, int swings, Vec2 strength);
-	// Text appears letter by letter; its marks are never cut.
-	Tween& Type(std::string text, float seconds);
 	// Calls with the eased part from 0 to 1, once a frame and last with 1.
 	Tween& Each(float seconds, std::function<void(float)> call);
 	Tween& Wait(float seconds);
@@ -52,8 +48,8 @@ public:
 	// The last step's ease; OutQuad if nothing is said.
 	Tween& Ease(::Ease ease);
 	Tween& And();
-	// All steps again, so many times in all; without a number for ever.
-	Tween& Repeat(int times = -1);
+	// All steps, so many times in all.
+	Tween& Repeat(int times);
 
 	bool IsOver() const { return !run; }
 	// Leaves everything as it is, and calls nothing.
@@ -67,10 +63,7 @@ public:
 	}
 
 private:
+	Tween& Change(std::string field, Property::Values to, float seconds);
 	TweenRun* Run() const;
 	Ref<Movement> run;
 };
-
-// The beginning of a text with so many letters to be seen. Marks such as <color=red> cost nothing and stay whole.
-std::string FirstLetters(const std::string& text, int count);
-int CountLetters(const std::string& text);

@@ -300,9 +300,7 @@ Script Script::FromFile(const std::string& path)
 	std::ifstream file(path);
 	if (!file)
 		throw std::runtime_error("The script " + path + " cannot be read");
-	std::ostringstream text;
-	text << file.rdbuf();
-	return Script(text.str());
+	return Script(std::string(std::istreambuf_iterator<char>(file), {}));
 }
 
 Script& Script::Add(const std::string& lines)
@@ -322,11 +320,6 @@ Script& Script::Swipe(Vec2 from, Vec2 to, int frames)
 Script& Script::Wait(int frames)
 {
 	return Add("wait " + std::to_string(frames));
-}
-
-Script& Script::Back()
-{
-	return Add("key back");
 }
 
 void Script::Play()

@@ -38,7 +38,6 @@ public:
 	Script& Add(const std::string& lines);
 	Script& Swipe(Vec2 from, Vec2 to, int frames = 8);
 	Script& Wait(int frames);
-	Script& Back();
 
 	// Steps are done in the input phase of the present world from now on.
 	void Play();

@@ -1,7 +1,6 @@
 #include "engine/ui/Button.h"
 
 #include "engine/draw/SpriteGraphic.h"
-#include "engine/motion/Animator.h"
 
 namespace {
 
@@ -33,11 +32,6 @@ void Button::OnPress(Vec2)
 {
 	if (!interactable)
 		return;
-	if (auto* animator = Get<Animator>();
-	    animator && (animator->States.contains("Pressed") || animator->Triggers.contains("Pressed"))) {
-		animator->Trigger("Pressed");
-		return;
-	}
 	if (movement.IsOver())
 		restScale = object->scale;
 	squashed = true;
@@ -47,8 +41,6 @@ void Button::OnPress(Vec2)
 
 void Button::OnRelease()
 {
-	if (auto* animator = Get<Animator>())
-		animator->Trigger("Released");
 	if (!std::exchange(squashed, false))
 		return;
 	// A quick tap is seen too.

@@ -1,7 +1,6 @@
 #pragma once
 
-// Can be tapped. While pressed it shows so: by its Animator's trigger "Pressed" (and "Released"), else it gives way a
-// little.
+// Can be tapped, and gives way a little under the finger.
 
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Tween.h"

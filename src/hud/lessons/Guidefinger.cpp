@@ -5,8 +5,6 @@
 #include "hud/Show.h"
 #include "pieces/CandyController.h"
 
-#include <cmath>
-
 namespace {
 
 constexpr float ShownFor = 2.5f;
@@ -60,7 +58,7 @@ void Guidefinger::Point(const Match& hint)
 		return;
 	const Vec2 from = hint.jewels[0]->object->WorldPosition().Flat();
 	const Vec2 way = hint.jewels[1]->object->WorldPosition().Flat() - from;
-	Place(from, std::atan2(way.y, way.x) * 57.29578f, true);
+	Place(from, way.Angle(), true);
 }
 
 void Guidefinger::Place(Vec2 place, float rotation, bool hand)

@@ -5,6 +5,7 @@
 #include "data/settings/Paths.h"
 #include "data/text/LocalizedText.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Letters.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Text.h"
@@ -385,8 +386,10 @@ void NoviceGuideController::ShowMessage(const LessonMessage& message)
 	auto* text = GuideInfoText->Get<Text>();
 	// The letters that are still to come keep their room, so that the lines stand still.
 	const auto type = [text, words = text->text](float part) {
-		const std::string seen = FirstLetters(words, static_cast<int>(part * static_cast<float>(CountLetters(words))));
-		text->text = seen + "<color=#00000000>" + words.substr(seen.size()) + "</color>";
+		std::size_t seen = 0;
+		while (static_cast<float>(seen) < part * static_cast<float>(words.size()))
+			NextLetter(words, seen);
+		text->text = words.substr(0, seen) + "<color=#00000000>" + words.substr(seen) + "</color>";
 	};
 	type(0);
 	Tween::StopAll(text->object);
