@@ -43,6 +43,8 @@
 using Stock = std::map<int, int>;
 Stock operator+(Stock stock, const Award& award);
 
+constexpr int Day = 86400; // by which a test's calendar advances
+
 class Phone
 {
 public:

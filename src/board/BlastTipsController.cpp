@@ -9,10 +9,10 @@
 
 #include <algorithm>
 
-static const auto description = Describe<BlastTipsController>("BlastTipsController")
-                                    .Field("messageObject", &BlastTipsController::messageObject)
-                                    .Field("Words", &BlastTipsController::Words)
-                                    .Field("Colors", &BlastTipsController::Colors);
+static const auto blastTipsControllerDescription = Describe<BlastTipsController>("BlastTipsController")
+                                                       .Field("messageObject", &BlastTipsController::messageObject)
+                                                       .Field("Words", &BlastTipsController::Words)
+                                                       .Field("Colors", &BlastTipsController::Colors);
 
 void BlastTipsController::Start()
 {

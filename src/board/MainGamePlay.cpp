@@ -34,18 +34,18 @@ constexpr int FewestColours = 4;
 
 PlayHost nobody;
 
-const auto description = Describe<MainGamePlay>("MainGamePlay")
-                             .Rank(-10)
-                             .Field("TilePrefab", &MainGamePlay::TilePrefab)
-                             .Field("RimPrefab", &MainGamePlay::RimPrefab)
-                             .Field("TeleporterPrefabs", &MainGamePlay::TeleporterPrefabs)
-                             .Field("ChrocodilePrefab", &MainGamePlay::ChrocodilePrefab)
-                             .Field("RopePrefab", &MainGamePlay::RopePrefab)
-                             .Field("DropperPrefab", &MainGamePlay::DropperPrefab)
-                             .Field("ArrowPrefab", &MainGamePlay::ArrowPrefab)
-                             .Field("LeaveSprite", &MainGamePlay::LeaveSprite)
-                             .Field("Cells", &MainGamePlay::Cells)
-                             .Field("GameCamera", &MainGamePlay::GameCamera);
+const auto mainGamePlayDescription = Describe<MainGamePlay>("MainGamePlay")
+                                         .Rank(-10)
+                                         .Field("TilePrefab", &MainGamePlay::TilePrefab)
+                                         .Field("RimPrefab", &MainGamePlay::RimPrefab)
+                                         .Field("TeleporterPrefabs", &MainGamePlay::TeleporterPrefabs)
+                                         .Field("ChrocodilePrefab", &MainGamePlay::ChrocodilePrefab)
+                                         .Field("RopePrefab", &MainGamePlay::RopePrefab)
+                                         .Field("DropperPrefab", &MainGamePlay::DropperPrefab)
+                                         .Field("ArrowPrefab", &MainGamePlay::ArrowPrefab)
+                                         .Field("LeaveSprite", &MainGamePlay::LeaveSprite)
+                                         .Field("Cells", &MainGamePlay::Cells)
+                                         .Field("GameCamera", &MainGamePlay::GameCamera);
 
 } // namespace
 

@@ -25,24 +25,24 @@ namespace {
 
 constexpr int FiveMoves = 4;
 
-const auto buttonDescription = Describe<BoosterButton>("BoosterButton")
-                                   .Field("Icon", &BoosterButton::Icon)
-                                   .Field("Lock", &BoosterButton::Lock)
-                                   .Field("LockLevel", &BoosterButton::LockLevel)
-                                   .Field("Digits", &BoosterButton::Digits)
-                                   .Field("Amount", &BoosterButton::Amount)
-                                   .Field("Add", &BoosterButton::Add)
-                                   .Field("Chosen", &BoosterButton::ChooseBg)
-                                   .Field("Pulse", &BoosterButton::Pulse);
-const auto description = Describe<BoosterBar>("BoosterBar")
-                             .Field("Boosters", &BoosterBar::Boosters)
-                             .Field("Mask", &BoosterBar::MaskBgObj)
-                             .Field("Info", &BoosterBar::Info)
-                             .Field("InfoText", &BoosterBar::ItemInfo)
-                             .Field("InfoIcon", &BoosterBar::ItemIcon)
-                             .Field("HiddenByInfo", &BoosterBar::HiddenByInfo)
-                             .Operation("ActivateBooster", &BoosterBar::ActivateBooster)
-                             .Operation("OpenShop", &BoosterBar::OpenShop);
+const auto boosterButtonDescription = Describe<BoosterButton>("BoosterButton")
+                                          .Field("Icon", &BoosterButton::Icon)
+                                          .Field("Lock", &BoosterButton::Lock)
+                                          .Field("LockLevel", &BoosterButton::LockLevel)
+                                          .Field("Digits", &BoosterButton::Digits)
+                                          .Field("Amount", &BoosterButton::Amount)
+                                          .Field("Add", &BoosterButton::Add)
+                                          .Field("Chosen", &BoosterButton::ChooseBg)
+                                          .Field("Pulse", &BoosterButton::Pulse);
+const auto boosterBarDescription = Describe<BoosterBar>("BoosterBar")
+                                       .Field("Boosters", &BoosterBar::Boosters)
+                                       .Field("Mask", &BoosterBar::MaskBgObj)
+                                       .Field("Info", &BoosterBar::Info)
+                                       .Field("InfoText", &BoosterBar::ItemInfo)
+                                       .Field("InfoIcon", &BoosterBar::ItemIcon)
+                                       .Field("HiddenByInfo", &BoosterBar::HiddenByInfo)
+                                       .Operation("ActivateBooster", &BoosterBar::ActivateBooster)
+                                       .Operation("OpenShop", &BoosterBar::OpenShop);
 
 } // namespace
 

@@ -11,15 +11,15 @@
 
 #include <algorithm>
 
-static const auto description = Describe<CollectController>("CollectController")
-                                    .Field("Icon", &CollectController::Icon)
-                                    .Field("TargetNumber", &CollectController::TargetNumber)
-                                    .Field("How", &CollectController::How)
-                                    .Field("TargetOk", &CollectController::TargetOk)
-                                    .Field("TargetFail", &CollectController::TargetFail)
-                                    .Field("DropEffect", &CollectController::DropEffect)
-                                    .Field("PlayAddEffect", &CollectController::PlayAddEffect)
-                                    .Operation("PlayAni", &CollectController::PlayAni);
+static const auto collectControllerDescription = Describe<CollectController>("CollectController")
+                                                     .Field("Icon", &CollectController::Icon)
+                                                     .Field("TargetNumber", &CollectController::TargetNumber)
+                                                     .Field("How", &CollectController::How)
+                                                     .Field("TargetOk", &CollectController::TargetOk)
+                                                     .Field("TargetFail", &CollectController::TargetFail)
+                                                     .Field("DropEffect", &CollectController::DropEffect)
+                                                     .Field("PlayAddEffect", &CollectController::PlayAddEffect)
+                                                     .Operation("PlayAni", &CollectController::PlayAni);
 
 void CollectController::SetObstacleName(std::string_view goal, const Level& level)
 {

@@ -20,10 +20,10 @@ constexpr float FillTime = 0.3f;
 // Longer than any cascade.
 constexpr float LongestWait = 60;
 
-const auto description = Describe<EnergyBar>("EnergyBar")
-                             .Field("Bar", &EnergyBar::LaserProgess)
-                             .Field("Companion", &EnergyBar::EnergyBallBtn)
-                             .Field("Full", &EnergyBar::Full);
+const auto energyBarDescription = Describe<EnergyBar>("EnergyBar")
+                                      .Field("Bar", &EnergyBar::LaserProgess)
+                                      .Field("Companion", &EnergyBar::EnergyBallBtn)
+                                      .Field("Full", &EnergyBar::Full);
 
 } // namespace
 

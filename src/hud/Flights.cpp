@@ -13,7 +13,7 @@
 static constexpr float SmallSize = 0.55f;
 static constexpr float ShrinkPart = 0.25f;
 
-static const auto description =
+static const auto flightsDescription =
     Describe<Flights>("Flights").Field("Icon", &Flights::Icon).Field("Bend", &Flights::Bend);
 
 void Flights::OnDestroy()

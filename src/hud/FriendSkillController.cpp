@@ -5,9 +5,9 @@
 #include "engine/motion/Figure.h"
 #include "pieces/Effects.h"
 
-static const auto description = Describe<FriendSkillController>("FriendSkillController")
-                                    .Operation("FriendClick", &FriendSkillController::FriendClick)
-                                    .Operation("ChangeSkin", &FriendSkillController::ChangeSkin);
+static const auto friendSkillControllerDescription = Describe<FriendSkillController>("FriendSkillController")
+                                                         .Operation("FriendClick", &FriendSkillController::FriendClick)
+                                                         .Operation("ChangeSkin", &FriendSkillController::ChangeSkin);
 
 void FriendSkillController::Show(int companion, int dress)
 {

@@ -28,11 +28,11 @@ struct EnumNames<GoalBar::Mode>
 	}
 };
 
-static const auto description = Describe<GoalBar>("GoalBar")
-                                    .Field("Shows", &GoalBar::Shows)
-                                    .Field("Room", &GoalBar::Room)
-                                    .Field("Panel", &GoalBar::Panel)
-                                    .Field("Counters", &GoalBar::Counters);
+static const auto goalBarDescription = Describe<GoalBar>("GoalBar")
+                                           .Field("Shows", &GoalBar::Shows)
+                                           .Field("Room", &GoalBar::Room)
+                                           .Field("Panel", &GoalBar::Panel)
+                                           .Field("Counters", &GoalBar::Counters);
 
 namespace {
 

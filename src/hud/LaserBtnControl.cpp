@@ -4,11 +4,11 @@
 #include "engine/core/Describe.h"
 #include "hud/Show.h"
 
-static const auto description = Describe<LaserBtnControl>("LaserBtnControl")
-                                    .Field("LaserList", &LaserBtnControl::LaserList)
-                                    .Field("OpenType1", &LaserBtnControl::OpenType1)
-                                    .Field("OpenType2", &LaserBtnControl::OpenType2)
-                                    .Field("OpenType3", &LaserBtnControl::OpenType3);
+static const auto laserBtnControlDescription = Describe<LaserBtnControl>("LaserBtnControl")
+                                                   .Field("LaserList", &LaserBtnControl::LaserList)
+                                                   .Field("OpenType1", &LaserBtnControl::OpenType1)
+                                                   .Field("OpenType2", &LaserBtnControl::OpenType2)
+                                                   .Field("OpenType3", &LaserBtnControl::OpenType3);
 
 void LaserBtnControl::Start()
 {

@@ -7,10 +7,10 @@
 
 #include <algorithm>
 
-static const auto description = Describe<LevelCountdown>("LevelCountdown")
-                                    .Field("TimerNumber", &LevelCountdown::TimerNumber)
-                                    .Field("Clock", &LevelCountdown::_anim)
-                                    .Field("HaveTime", &LevelCountdown::haveTime);
+static const auto levelCountdownDescription = Describe<LevelCountdown>("LevelCountdown")
+                                                  .Field("TimerNumber", &LevelCountdown::TimerNumber)
+                                                  .Field("Clock", &LevelCountdown::_anim)
+                                                  .Field("HaveTime", &LevelCountdown::haveTime);
 
 std::string LevelCountdown::ToText(int seconds)
 {

@@ -7,10 +7,11 @@
 #include "hud/Header.h"
 #include "pieces/CandyController.h"
 
-static const auto description = Describe<LevelStartWinController>("LevelStartWinController")
-                                    .Field("WaitToFlyTime", &LevelStartWinController::WaitToFlyTime)
-                                    .Field("FlyTime", &LevelStartWinController::BeginItemTime2)
-                                    .Field("Items", &LevelStartWinController::Items);
+static const auto levelStartWinControllerDescription =
+    Describe<LevelStartWinController>("LevelStartWinController")
+        .Field("WaitToFlyTime", &LevelStartWinController::WaitToFlyTime)
+        .Field("FlyTime", &LevelStartWinController::BeginItemTime2)
+        .Field("Items", &LevelStartWinController::Items);
 
 static Sprite PictureOf(std::string_view gift)
 {

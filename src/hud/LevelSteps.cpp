@@ -11,10 +11,10 @@ namespace {
 constexpr float CountTime = 0.1f;
 constexpr int Few = 5;
 
-const auto description = Describe<LevelSteps>("LevelSteps")
-                             .Field("MovesNumber", &LevelSteps::MovesNumber)
-                             .Field("Jump", &LevelSteps::Jump)
-                             .Field("FewColor", &LevelSteps::FewColor);
+const auto levelStepsDescription = Describe<LevelSteps>("LevelSteps")
+                                       .Field("MovesNumber", &LevelSteps::MovesNumber)
+                                       .Field("Jump", &LevelSteps::Jump)
+                                       .Field("FewColor", &LevelSteps::FewColor);
 
 } // namespace
 

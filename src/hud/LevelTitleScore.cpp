@@ -16,13 +16,13 @@ namespace {
 
 constexpr float StarFlight = 0.7f;
 
-const auto description = Describe<LevelTitleScore>("LevelTitleScore")
-                             .Field("ScoreNumber", &LevelTitleScore::ScoreNumber)
-                             .Field("Bar", &LevelTitleScore::progess)
-                             .Field("Stars", &LevelTitleScore::Stars)
-                             .Field("Places", &LevelTitleScore::progress)
-                             .Field("Duration", &LevelTitleScore::duration)
-                             .Operation("AddScoreEnd", &LevelTitleScore::AddScoreEnd);
+const auto levelTitleScoreDescription = Describe<LevelTitleScore>("LevelTitleScore")
+                                            .Field("ScoreNumber", &LevelTitleScore::ScoreNumber)
+                                            .Field("Bar", &LevelTitleScore::progess)
+                                            .Field("Stars", &LevelTitleScore::Stars)
+                                            .Field("Places", &LevelTitleScore::progress)
+                                            .Field("Duration", &LevelTitleScore::duration)
+                                            .Operation("AddScoreEnd", &LevelTitleScore::AddScoreEnd);
 
 } // namespace
 

@@ -5,7 +5,7 @@
 #include "data/tables/Lands.h"
 #include "engine/draw/SpriteGraphic.h"
 
-static const auto description = Describe<LoadBgController>("LoadBgController");
+static const auto loadBgControllerDescription = Describe<LoadBgController>("LoadBgController");
 
 void LoadBgController::Awake()
 {

@@ -7,9 +7,9 @@
 #include "data/reports/Reports.h"
 #include "engine/core/Describe.h"
 
-static const auto description = Describe<PauseControl>("PauseControl")
-                                    .Operation("GameContinue", &PauseControl::GameContinue)
-                                    .Operation("GameQuit", &PauseControl::GameQuit);
+static const auto pauseControlDescription = Describe<PauseControl>("PauseControl")
+                                                .Operation("GameContinue", &PauseControl::GameContinue)
+                                                .Operation("GameQuit", &PauseControl::GameQuit);
 
 void PauseControl::OnEnable()
 {

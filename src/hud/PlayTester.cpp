@@ -13,14 +13,14 @@
 #include "obstacles/blocks/Frog.h"
 #include "pieces/CandyController.h"
 
-static const auto description = Describe<PlayTester>("PlayTester")
-                                    .Field("LevelGoToText", &PlayTester::LevelGoToText)
-                                    .Operation("QuickStart", &PlayTester::QuickStart)
-                                    .Operation("QuickStartUp", &PlayTester::QuickStartUp)
-                                    .Operation("QuickStartDown", &PlayTester::QuickStartDown)
-                                    .Operation("ShowJewel", &PlayTester::ShowJewel)
-                                    .Operation("ShowCrate", &PlayTester::ShowCrate)
-                                    .Operation("CleanAllItemNum", &PlayTester::CleanAllItemNum);
+static const auto playTesterDescription = Describe<PlayTester>("PlayTester")
+                                              .Field("LevelGoToText", &PlayTester::LevelGoToText)
+                                              .Operation("QuickStart", &PlayTester::QuickStart)
+                                              .Operation("QuickStartUp", &PlayTester::QuickStartUp)
+                                              .Operation("QuickStartDown", &PlayTester::QuickStartDown)
+                                              .Operation("ShowJewel", &PlayTester::ShowJewel)
+                                              .Operation("ShowCrate", &PlayTester::ShowCrate)
+                                              .Operation("CleanAllItemNum", &PlayTester::CleanAllItemNum);
 
 static void GoTo(int level)
 {

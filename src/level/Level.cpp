@@ -173,30 +173,30 @@ Block* Level::GetBlockAtLocation(int column, int row) const
 }
 
 template <class T>
-static T At(const Grid<T>& layer, int column, int row, T otherwise)
+static T ValueAt(const Grid<T>& layer, int column, int row, T otherwise)
 {
 	return layer.Has(column, row) ? layer(column, row) : otherwise;
 }
 
 FlyingMonster* Level::GetGhostAtLocation(int column, int row) const
 {
-	return At(GhostMap, column, row, {});
+	return ValueAt(GhostMap, column, row, {});
 }
 IceCubeController* Level::GetLeavesAtLocation(int column, int row) const
 {
-	return At(LeaveMap, column, row, {});
+	return ValueAt(LeaveMap, column, row, {});
 }
 DinosaurController* Level::GetPenguinAtLocation(int column, int row) const
 {
-	return At(PenguinMap, column, row, {});
+	return ValueAt(PenguinMap, column, row, {});
 }
 PenguinLocation Level::GetPenguinCoverAtLocation(int column, int row) const
 {
-	return At(PenguinCoverMap, column, row, {});
+	return ValueAt(PenguinCoverMap, column, row, {});
 }
 int Level::GetTopReinforceLevel(int column, int row) const
 {
-	return At(MapTop, column, row, 0);
+	return ValueAt(MapTop, column, row, 0);
 }
 bool Level::GetTopReinforceLevelBool(int column, int row) const
 {
@@ -204,26 +204,26 @@ bool Level::GetTopReinforceLevelBool(int column, int row) const
 }
 int Level::GetDownReinforceLevel(int column, int row) const
 {
-	return At(MapDown, column, row, 0);
+	return ValueAt(MapDown, column, row, 0);
 }
 int Level::GetLevelMapCodeAtLocation(int column, int row) const
 {
-	return At(Map, column, row, -1);
+	return ValueAt(Map, column, row, -1);
 }
 Transmit* Level::GetTeleporterAtLocation(int column, int row) const
 {
-	return At(teleporterMap, column, row, {});
+	return ValueAt(teleporterMap, column, row, {});
 }
 
 int Level::GetLevelMapItemAtLocation(int column, int row) const
 {
 	const Transmit* teleporter = GetTeleporterAtLocation(column, row);
-	return teleporter ? teleporter->Code : At(Map, column, row, 0);
+	return teleporter ? teleporter->Code : ValueAt(Map, column, row, 0);
 }
 
 bool Level::IsNullCell(int column, int row) const
 {
-	const CellCode::Kind kind = CellCode::Of(At(Map, column, row, 0)).kind;
+	const CellCode::Kind kind = CellCode::Of(ValueAt(Map, column, row, 0)).kind;
 	return kind == CellCode::NoCell || kind == CellCode::Gap;
 }
 
@@ -241,7 +241,7 @@ bool Level::HoldsPieces(int column, int row) const
 
 bool Level::HasRope(int column, int row, bool horizontal) const
 {
-	return At(ropes, column, row, '\0') & (horizontal ? HorizontalRope : VerticalRope);
+	return ValueAt(ropes, column, row, '\0') & (horizontal ? HorizontalRope : VerticalRope);
 }
 
 CandyboyDownController* Level::GetBananaAtLocation(int column, int row) const
@@ -260,7 +260,7 @@ TorchBlock* Level::GetTorchByCode(int code) const
 	return nullptr;
 }
 
-static std::vector<Cell> Around(const Level& level, int column, int row, const Cell* steps, std::size_t count)
+static std::vector<Cell> CellsAround(const Level& level, int column, int row, const Cell* steps, std::size_t count)
 {
 	std::vector<Cell> cells;
 	for (std::size_t i = 0; i < count; i++)
@@ -273,7 +273,7 @@ static std::vector<Cell> Around(const Level& level, int column, int row, const C
 std::vector<Cell> Level::GetNeighborCells(int column, int row, bool cross) const
 {
 	static constexpr Cell steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
-	return Around(*this, column, row, steps, cross ? 8 : 4);
+	return CellsAround(*this, column, row, steps, cross ? 8 : 4);
 }
 
 std::vector<Cell> Level::GetNeighborCellsBomb(int column, int row, bool big) const
@@ -282,14 +282,14 @@ std::vector<Cell> Level::GetNeighborCellsBomb(int column, int row, bool big) con
 	static constexpr Cell steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, 1}, {1, -1}, {0, 2},
 	    {0, -2}, {-2, 0}, {2, 0}, {3, 0}, {2, 1}, {2, -1}, {1, 2}, {1, -2}, {0, 3}, {0, -3}, {-1, 2}, {-1, -2}, {-2, 1},
 	    {-2, -1}, {-3, 0}};
-	return Around(*this, column, row, steps, big ? 24 : 12);
+	return CellsAround(*this, column, row, steps, big ? 24 : 12);
 }
 
 std::vector<Cell> Level::GetBigNeighborCells(int column, int row) const
 {
 	static constexpr Cell steps[] = {
 	    {-1, -1}, {-1, 0}, {-1, 1}, {-1, 2}, {0, -1}, {0, 2}, {1, -1}, {1, 2}, {2, -1}, {2, 2}, {2, 0}, {2, 1}};
-	return Around(*this, column, row, steps, 12);
+	return CellsAround(*this, column, row, steps, 12);
 }
 
 // None stays in its place.

@@ -6,7 +6,7 @@
 #include "level/Level.h"
 #include "pieces/Items.h"
 
-static const auto description = Describe<Block>("Block").Operation("SetHitCoolDown", &Block::SetHitCoolDown);
+static const auto blockDescription = Describe<Block>("Block").Operation("SetHitCoolDown", &Block::SetHitCoolDown);
 
 Cell Block::Aim() const
 {

@@ -51,6 +51,8 @@ public:
 protected:
 	// What hits a block several times in one blast hits it once: false if the last hit is not that many seconds ago.
 	bool IsNewHit(float guard);
+	static constexpr float GuardTime = 0.1f;
+	static constexpr float LongGuardTime = 0.2f;
 
 private:
 	float lastHitTime = -1;

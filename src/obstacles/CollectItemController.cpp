@@ -3,8 +3,8 @@
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 
-static const auto description = Describe<CollectItemController>("CollectItemController")
-                                    .Field("ObstacleName", &CollectItemController::ObstacleName);
+static const auto collectItemControllerDescription = Describe<CollectItemController>("CollectItemController")
+                                                         .Field("ObstacleName", &CollectItemController::ObstacleName);
 
 void CollectItemController::MarkBroken(const Object& broken)
 {

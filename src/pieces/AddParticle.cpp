@@ -3,7 +3,8 @@
 #include "engine/core/Template.h"
 #include "pieces/Effects.h"
 
-static const auto description = Describe<AddParticle>("AddParticle").Field("ParticleName", &AddParticle::ParticleName);
+static const auto addParticleDescription =
+    Describe<AddParticle>("AddParticle").Field("ParticleName", &AddParticle::ParticleName);
 
 void AddParticle::AddParticleObj()
 {

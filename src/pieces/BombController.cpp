@@ -9,9 +9,9 @@
 #include <algorithm>
 #include <string>
 
-static const auto description = Describe<BombController>("BombController")
-                                    .Field("Sparkle", &BombController::Sparkle)
-                                    .Field("TimeText", &BombController::TimeText);
+static const auto bombControllerDescription = Describe<BombController>("BombController")
+                                                  .Field("Sparkle", &BombController::Sparkle)
+                                                  .Field("TimeText", &BombController::TimeText);
 
 // The number turns red.
 static constexpr int Urgent = 3;

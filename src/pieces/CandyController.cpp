@@ -1,6 +1,5 @@
 #include "pieces/CandyController.h"
 
-#include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
@@ -9,6 +8,7 @@
 #include "level/CellCode.h"
 #include "level/Level.h"
 #include "obstacles/CollectItemController.h"
+#include "pieces/Board.h"
 #include "pieces/BombController.h"
 #include "pieces/Chosen.h"
 #include "pieces/Colors.h"
@@ -20,16 +20,17 @@
 
 // What a piece is, how it looks, and how it falls. What happens when it is hit stands in PieceHits.cpp.
 
-static const auto description = Describe<CandyController>("CandyController")
-                                    .Field("Picture", &CandyController::Picture)
-                                    .Field("Face", &CandyController::Face)
-                                    .Field("Faces", &CandyController::Faces)
-                                    .Field("ColorFaces", &CandyController::ColorFaces)
-                                    .Field("LilipadRes", &CandyController::LilipadRes)
-                                    .Field("Wrap", &CandyController::Wrap)
-                                    .Field("GiftboxBreakList", &CandyController::GiftboxBreakList)
-                                    .Field("GiftboxBreakRandomList", &CandyController::GiftboxBreakRandomList)
-                                    .Field("BombPref", &CandyController::BombPref);
+static const auto candyControllerDescription =
+    Describe<CandyController>("CandyController")
+        .Field("Picture", &CandyController::Picture)
+        .Field("Face", &CandyController::Face)
+        .Field("Faces", &CandyController::Faces)
+        .Field("ColorFaces", &CandyController::ColorFaces)
+        .Field("LilipadRes", &CandyController::LilipadRes)
+        .Field("Wrap", &CandyController::Wrap)
+        .Field("GiftboxBreakList", &CandyController::GiftboxBreakList)
+        .Field("GiftboxBreakRandomList", &CandyController::GiftboxBreakRandomList)
+        .Field("BombPref", &CandyController::BombPref);
 
 namespace {
 
@@ -39,11 +40,6 @@ constexpr float RandomColorTimeIn = 0.2f;
 constexpr float RandomColorTimeOut = 0.2f;
 constexpr Color Grey = {0.5f, 0.5f, 0.5f};
 const Vec3 StartVelocity(0, -4);
-
-Level& TheLevel()
-{
-	return *MainGamePlay::current->level;
-}
 
 bool FallsAlways(GameModes mode)
 {

@@ -1,9 +1,9 @@
-#include "board/MainGamePlay.h"
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/monsters/FlyingMonster.h"
+#include "pieces/Board.h"
 #include "pieces/CandyController.h"
 #include "pieces/Chosen.h"
 #include "pieces/Effects.h"
@@ -42,11 +42,6 @@ private:
 	}
 	Ref<CandyController> bomb;
 };
-
-MainGamePlay& Board()
-{
-	return *MainGamePlay::current;
-}
 
 } // namespace
 

@@ -6,12 +6,12 @@
 
 #include <array>
 
-static const auto description = Describe<Coloured>("Coloured")
-                                    .Field("Body", &Coloured::Body)
-                                    .Field("Light", &Coloured::Light)
-                                    .Field("Dark", &Coloured::Dark)
-                                    .Field("Faces", &Coloured::Faces)
-                                    .Field("Face", &Coloured::Face);
+static const auto colouredDescription = Describe<Coloured>("Coloured")
+                                            .Field("Body", &Coloured::Body)
+                                            .Field("Light", &Coloured::Light)
+                                            .Field("Dark", &Coloured::Dark)
+                                            .Field("Faces", &Coloured::Faces)
+                                            .Field("Face", &Coloured::Face);
 
 namespace {
 

@@ -6,7 +6,7 @@
 #include "pieces/Effects.h"
 
 // Its second face is the cracked one.
-static const auto description = Describe<Dirt, CandyController>("Dirt");
+static const auto dirtDescription = Describe<Dirt, CandyController>("Dirt");
 
 void Dirt::OnEnable()
 {

@@ -10,7 +10,7 @@
 
 #include <algorithm>
 
-static const auto description = Describe<EffAni>("EffAni").Field("Reach", &EffAni::Reach);
+static const auto effAniDescription = Describe<EffAni>("EffAni").Field("Reach", &EffAni::Reach);
 
 // More than anything on the board has by itself.
 constexpr int Lift = 200;

@@ -9,10 +9,10 @@
 #include <cmath>
 
 // Gestures are known before the board and its pieces take their step.
-static const auto description = Describe<EventMoveController>("EventMoveController")
-                                    .Rank(-20)
-                                    .Field("DoubleTapDelay", &EventMoveController::DoubleTapDelay)
-                                    .Field("MinimumVelocity", &EventMoveController::MinimumVelocity);
+static const auto eventMoveControllerDescription = Describe<EventMoveController>("EventMoveController")
+                                                       .Rank(-20)
+                                                       .Field("DoubleTapDelay", &EventMoveController::DoubleTapDelay)
+                                                       .Field("MinimumVelocity", &EventMoveController::MinimumVelocity);
 
 void EventMoveController::Awake()
 {

@@ -1,6 +1,5 @@
 #include "pieces/Items.h"
 
-#include "board/MainGamePlay.h"
 #include "data/settings/Paths.h"
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
@@ -12,6 +11,7 @@
 #include "obstacles/fixtures/IceCubeController.h"
 #include "obstacles/fixtures/Transmit.h"
 #include "obstacles/monsters/FlyingMonster.h"
+#include "pieces/Board.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
 #include "pieces/PlayPoolFactory.h"
@@ -28,16 +28,6 @@ constexpr int GunCount = 12;
 constexpr float GrowTime = 0.4f;
 // Pieces that are dealt anew avoid lines of three only now and then: so many times out of 100 they don't.
 constexpr int CarelessDeals = 69;
-
-MainGamePlay& Board()
-{
-	return *MainGamePlay::current;
-}
-
-Level& TheLevel()
-{
-	return *Board().level;
-}
 
 // ---- Obstacles ----
 

@@ -1,4 +1,3 @@
-#include "board/MainGamePlay.h"
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
@@ -6,6 +5,7 @@
 #include "obstacles/Block.h"
 #include "obstacles/CollectItemController.h"
 #include "pieces/Beam.h"
+#include "pieces/Board.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "pieces/Items.h"
@@ -26,11 +26,6 @@ constexpr float LaserTime = 0.1f;
 constexpr float TimeBonusSeconds = 5;
 // So many pieces in one move earn praise.
 constexpr std::array Praised = {15, 25, 40, 60, 80, 100};
-
-MainGamePlay& Board()
-{
-	return *MainGamePlay::current;
-}
 
 } // namespace
 

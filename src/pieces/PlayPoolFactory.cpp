@@ -11,7 +11,7 @@
 #include <algorithm>
 #include <cmath>
 
-static const auto description =
+static const auto playPoolFactoryDescription =
     Describe<PlayPoolFactory>("PlayPoolFactory").Rank(10).Field("Templates", &PlayPoolFactory::Templates);
 
 namespace {

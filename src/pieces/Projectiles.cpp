@@ -1,6 +1,5 @@
 #include "pieces/Projectiles.h"
 
-#include "board/MainGamePlay.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
@@ -13,6 +12,7 @@
 #include "obstacles/CollectItemController.h"
 #include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/Beam.h"
+#include "pieces/Board.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
@@ -24,11 +24,6 @@ namespace {
 
 constexpr float FlightTime = 1;
 constexpr float LongestHold = 4; // a beam of the impact included
-
-MainGamePlay& Board()
-{
-	return *MainGamePlay::current;
-}
 
 // ---- What to fly to ----
 

@@ -7,17 +7,17 @@
 
 namespace {
 
-const auto description = Describe<SEFactory>("SEFactory")
-                             .Field("ParentCell", &SEFactory::ParentCell)
-                             .Field("GetAnimator", &SEFactory::GetAnimator)
-                             .Field("GetAnimation", &SEFactory::GetAnimation)
-                             .Field("TimeTotal", &SEFactory::TimeTotal)
-                             .Field("AutoDestroy", &SEFactory::AutoDestroy)
-                             .Field("AddToPool", &SEFactory::AddToPool)
-                             .Operation("DestoryByKey", &SEFactory::DestoryByKey)
-                             .Operation("ShakeBomb", &SEFactory::ShakeBomb)
-                             .Operation("ShakeBombOrb", &SEFactory::ShakeBombOrb);
-const auto selfDescription =
+const auto sEFactoryDescription = Describe<SEFactory>("SEFactory")
+                                      .Field("ParentCell", &SEFactory::ParentCell)
+                                      .Field("GetAnimator", &SEFactory::GetAnimator)
+                                      .Field("GetAnimation", &SEFactory::GetAnimation)
+                                      .Field("TimeTotal", &SEFactory::TimeTotal)
+                                      .Field("AutoDestroy", &SEFactory::AutoDestroy)
+                                      .Field("AddToPool", &SEFactory::AddToPool)
+                                      .Operation("DestoryByKey", &SEFactory::DestoryByKey)
+                                      .Operation("ShakeBomb", &SEFactory::ShakeBomb)
+                                      .Operation("ShakeBombOrb", &SEFactory::ShakeBombOrb);
+const auto destroyObjSelfDescription =
     Describe<DestroyObjSelf>("DestroyObjSelf").Operation("DestorySelf", &DestroyObjSelf::DestorySelf);
 
 // An animation's last moment is not shown, lest it begins anew.

@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-static const auto description = Describe<ShakeByTween>("ShakeByTween");
+static const auto shakeByTweenDescription = Describe<ShakeByTween>("ShakeByTween");
 
 void ShakeByTween::ShakeScccreen(float duration, int num, float x, float y)
 {

@@ -2,9 +2,9 @@
 
 #include "engine/draw/SpriteGraphic.h"
 
-static const auto description = Describe<TwoCandyBlastController>("TwoCandyBlastController")
-                                    .Field("Bomb1Obj", &TwoCandyBlastController::Bomb1Obj)
-                                    .Field("Bomb2Obj", &TwoCandyBlastController::Bomb2Obj);
+static const auto twoCandyBlastControllerDescription = Describe<TwoCandyBlastController>("TwoCandyBlastController")
+                                                           .Field("Bomb1Obj", &TwoCandyBlastController::Bomb1Obj)
+                                                           .Field("Bomb2Obj", &TwoCandyBlastController::Bomb2Obj);
 
 void TwoCandyBlastController::Init(const Sprite& first, const Sprite& second)
 {

@@ -12,7 +12,7 @@
 namespace fs = std::filesystem;
 using Json = nlohmann::ordered_json;
 
-static constexpr const char* GoodCopy = ".good";
+static constexpr const char* GoodTree = ".good";
 
 namespace {
 
@@ -50,7 +50,7 @@ struct LocalCloud::Tree
 		if (file.empty())
 			return true;
 		isDamaged = false;
-		for (const char* ending : {"", GoodCopy}) {
+		for (const char* ending : {"", GoodTree}) {
 			std::error_code error;
 			const fs::path from = file.string() + ending;
 			const fs::file_type type = fs::status(from, error).type();
@@ -229,7 +229,7 @@ bool LocalCloud::TryToChange(const std::function<void(Tree&)>& change)
 		return false;
 	// A damaged one is kept, too, for whoever can still make something of it.
 	fs::copy_file(
-	    file, file.string() + (tree->isDamaged ? ".broken" : GoodCopy), fs::copy_options::overwrite_existing, error);
+	    file, file.string() + (tree->isDamaged ? ".broken" : GoodTree), fs::copy_options::overwrite_existing, error);
 	fs::rename(fresh, file, error);
 	return !error;
 }

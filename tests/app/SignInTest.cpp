@@ -40,7 +40,7 @@ Game InCloud(const Phone& phone, const std::string& id)
 	return In(phone.device.cloud.At("messages/" + id));
 }
 
-enum class Asked
+enum class Answered
 {
 	No,
 	TakesDevices,
@@ -56,7 +56,7 @@ struct Row
 	int cloudLevel; // 0 without a copy
 	Game device;    // afterwards
 	Game cloud;
-	Asked asked = Asked::No;
+	Answered asked = Answered::No;
 
 	void Prepare(Phone& phone) const
 	{
@@ -76,7 +76,7 @@ struct Row
 	{
 		const Object* window = Object::Find("GameChoice(Clone)");
 		if (window)
-			window->Get<GameChoice>()->Choose(asked == Asked::TakesTheirs);
+			window->Get<GameChoice>()->Choose(asked == Answered::TakesTheirs);
 		return window;
 	}
 	void Expect(const Phone& phone) const
@@ -97,14 +97,14 @@ const Row Rows[] = {
     {"nothing played, no copy", "", 1, 0, {1, DeviceCoins}, {1, DeviceCoins}},
     {"nothing played", "", 1, 25, {25, CloudCoins}, {25, CloudCoins}},
     {"first sign-in, no copy", "", 30, 0, {30, DeviceCoins}, {30, DeviceCoins}},
-    {"first sign-in, the same level", "", 30, 30, {30, DeviceCoins}, {30, DeviceCoins}, Asked::TakesDevices},
+    {"first sign-in, the same level", "", 30, 30, {30, DeviceCoins}, {30, DeviceCoins}, Answered::TakesDevices},
     {"first sign-in, the copy is ahead", "", 30, 31, {31, CloudCoins}, {31, CloudCoins}},
     {"again, no copy", "ann", 30, 0, {30, DeviceCoins}, {30, DeviceCoins}},
     {"again, the device is ahead", "ann", 30, 29, {30, DeviceCoins}, {30, DeviceCoins}},
     {"again, the same level", "ann", 30, 30, {30, CloudCoins}, {30, CloudCoins}},
     {"again, a level that the game lacks", "ann", 30, 5000, {1985, CloudCoins}, {5000, CloudCoins}},
-    {"after another, no copy", "bob", 30, 0, {1, 0}, {1, 0}, Asked::TakesTheirs},
-    {"after another", "bob", 30, 5, {5, CloudCoins}, {5, CloudCoins}, Asked::TakesTheirs},
+    {"after another, no copy", "bob", 30, 0, {1, 0}, {1, 0}, Answered::TakesTheirs},
+    {"after another", "bob", 30, 5, {5, CloudCoins}, {5, CloudCoins}, Answered::TakesTheirs},
 };
 
 struct SignInTest : testing::Test
@@ -122,7 +122,7 @@ TEST_F(SignInTest, OneGameWinsAsAWhole)
 		phone.device.cloud.signIns.usual.frames = phone.device.cloud.reads.usual.frames = 10;
 		phone.Start();
 		phone.SignIn("Ann");
-		EXPECT_EQ(row.Answer(), row.asked != Asked::No);
+		EXPECT_EQ(row.Answer(), row.asked != Answered::No);
 		phone.Frames(60);
 		row.Expect(phone);
 		EXPECT_TRUE(Phone::Shows("FbLogin(Clone)"));

@@ -20,7 +20,6 @@ namespace {
 
 using namespace EventCalendar;
 
-constexpr int Day = 86400;
 constexpr int Hearts = EventProgress::RedCandyEvent;
 constexpr int Butterflies = EventProgress::ButterflyEvent;
 

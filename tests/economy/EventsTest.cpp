@@ -30,8 +30,6 @@
 
 namespace {
 
-constexpr int Day = 86400;
-
 struct Events : testing::Test, UsedPhone, OwnTables
 {
 	// On a Monday in the time of the autumn gifts, for a player who is not asked anything.

@@ -23,7 +23,7 @@ public:
 	}
 };
 
-const auto description = Describe<Lamp>("Lamp").Field("Alpha", &Lamp::Alpha);
+const auto lamp = Describe<Lamp>("Lamp").Field("Alpha", &Lamp::Alpha);
 
 struct MotionTest : testing::Test
 {

@@ -128,10 +128,10 @@ std::string PictureOf(const CandyController& piece)
 	return piece.PowerUp == AreaBomb ? sign + "*" : sign;
 }
 
-class Script : public testing::TestWithParam<Play>
+class WrittenPlay : public testing::TestWithParam<Play>
 {
 protected:
-	Script() : game(1)
+	WrittenPlay() : game(1)
 	{
 		Level level = ReadLevel(GetParam().level);
 		if (level.ObstacleName.empty())
@@ -298,7 +298,7 @@ protected:
 	std::map<std::string, Dealt> deals;
 };
 
-TEST_P(Script, Plays)
+TEST_P(WrittenPlay, Plays)
 {
 	const std::vector<Line>& steps = GetParam().steps;
 	for (std::size_t i = 0; i < steps.size() && !HasFatalFailure();) {
@@ -319,6 +319,6 @@ std::string NameOf(const testing::TestParamInfo<Play>& info)
 	return name;
 }
 
-INSTANTIATE_TEST_SUITE_P(Plays, Script, testing::ValuesIn(ReadPlays()), NameOf);
+INSTANTIATE_TEST_SUITE_P(Plays, WrittenPlay, testing::ValuesIn(ReadPlays()), NameOf);
 
 } // namespace

@@ -11,7 +11,7 @@
 
 namespace {
 
-struct Running
+struct Worker
 {
 	int job;
 	pid_t process;
@@ -19,7 +19,7 @@ struct Running
 	std::string answer;
 };
 
-Running Start(int number, const std::function<std::string(int)>& job)
+Worker Start(int number, const std::function<std::string(int)>& job)
 {
 	int ends[2];
 	std::fflush(nullptr);
@@ -41,7 +41,7 @@ Running Start(int number, const std::function<std::string(int)>& job)
 }
 
 // False at the end of the answer.
-bool ReadMore(Running& running)
+bool ReadMore(Worker& running)
 {
 	char buffer[1 << 16];
 	const ssize_t length = read(running.pipe, buffer, sizeof buffer);
@@ -50,7 +50,7 @@ bool ReadMore(Running& running)
 	return length > 0;
 }
 
-std::optional<std::string> Finish(Running& running)
+std::optional<std::string> Finish(Worker& running)
 {
 	close(running.pipe);
 	int status = 0;
@@ -70,14 +70,14 @@ void Workers::Run(int jobs, const std::function<std::string(int)>& job,
     const std::function<void(int, std::optional<std::string>)>& done) const
 {
 	const std::size_t most = count > 0 ? static_cast<std::size_t>(count) : std::thread::hardware_concurrency();
-	std::vector<Running> running;
+	std::vector<Worker> running;
 	std::map<int, std::optional<std::string>> answers;
 	for (int started = 0, told = 0; told < jobs;) {
 		while (started < jobs && running.size() < most)
 			running.push_back(Start(started++, job));
 
 		std::vector<pollfd> pipes;
-		for (const Running& one : running)
+		for (const Worker& one : running)
 			pipes.push_back({one.pipe, POLLIN, 0});
 		poll(pipes.data(), pipes.size(), -1);
 		for (std::size_t i = pipes.size(); i-- > 0;) {

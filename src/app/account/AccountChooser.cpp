@@ -9,12 +9,12 @@
 
 #include <utility>
 
-static const auto description = Describe<AccountChooser>("AccountChooser")
-                                    .Field("NameEdit", &AccountChooser::NameEdit)
-                                    .Field("OkBtn", &AccountChooser::OkBtn)
-                                    .Field("KnownBtns", &AccountChooser::KnownBtns)
-                                    .Operation("Choose", &AccountChooser::Choose)
-                                    .Operation("OkClick", &AccountChooser::OkClick);
+static const auto accountChooserDescription = Describe<AccountChooser>("AccountChooser")
+                                                  .Field("NameEdit", &AccountChooser::NameEdit)
+                                                  .Field("OkBtn", &AccountChooser::OkBtn)
+                                                  .Field("KnownBtns", &AccountChooser::KnownBtns)
+                                                  .Operation("Choose", &AccountChooser::Choose)
+                                                  .Operation("OkClick", &AccountChooser::OkClick);
 
 static constexpr float RoomForAName = 120;
 

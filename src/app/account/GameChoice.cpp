@@ -8,11 +8,11 @@
 
 #include <utility>
 
-static const auto description = Describe<GameChoice>("GameChoice")
-                                    .Field("Names", &GameChoice::Names)
-                                    .Field("Levels", &GameChoice::Levels)
-                                    .Field("Coins", &GameChoice::Coins)
-                                    .Operation("Choose", &GameChoice::Choose);
+static const auto gameChoiceDescription = Describe<GameChoice>("GameChoice")
+                                              .Field("Names", &GameChoice::Names)
+                                              .Field("Levels", &GameChoice::Levels)
+                                              .Field("Coins", &GameChoice::Coins)
+                                              .Operation("Choose", &GameChoice::Choose);
 
 void GameChoice::Ask(const Card& device, const Card& theirs, Answer answer)
 {

@@ -11,11 +11,11 @@
 #include "data/settings/Persistent.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<PlatformFactory>("PlatformFactory")
-                                    .Field("AppNamespace", &PlatformFactory::AppNamespace)
-                                    .Field("LevelPage", &PlatformFactory::LevelPage)
-                                    .Field("BoastMessage", &PlatformFactory::BoastMessage)
-                                    .Field("DigestKey", &PlatformFactory::DigestKey);
+static const auto platformFactoryDescription = Describe<PlatformFactory>("PlatformFactory")
+                                                   .Field("AppNamespace", &PlatformFactory::AppNamespace)
+                                                   .Field("LevelPage", &PlatformFactory::LevelPage)
+                                                   .Field("BoastMessage", &PlatformFactory::BoastMessage)
+                                                   .Field("DigestKey", &PlatformFactory::DigestKey);
 
 static constexpr const char* Available = "Available";
 static constexpr const char* Resuming = "resuming";

@@ -10,16 +10,16 @@
 #include "engine/core/World.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<LoadingController>("LoadingController")
-                                    .Field("LoadingText", &LoadingController::LoadingText)
-                                    .Field("Delay", &LoadingController::delay);
-static const auto logoutDescription =
+static const auto loadingControllerDescription = Describe<LoadingController>("LoadingController")
+                                                     .Field("LoadingText", &LoadingController::LoadingText)
+                                                     .Field("Delay", &LoadingController::delay);
+static const auto facebookLogoutControlDescription =
     Describe<FacebookLogoutControl>("FacebookLogoutControl").Operation("FBLogout", &FacebookLogoutControl::FBLogout);
-static const auto refusedDescription = Describe<CopyRefused>("CopyRefused").Field("Words", &CopyRefused::Words);
-static const auto accountDescription = Describe<AccountWindow>("AccountWindow")
-                                           .Field("State", &AccountWindow::State)
-                                           .Field("ButtonText", &AccountWindow::ButtonText)
-                                           .Operation("Change", &AccountWindow::Change);
+static const auto copyRefusedDescription = Describe<CopyRefused>("CopyRefused").Field("Words", &CopyRefused::Words);
+static const auto accountWindowDescription = Describe<AccountWindow>("AccountWindow")
+                                                 .Field("State", &AccountWindow::State)
+                                                 .Field("ButtonText", &AccountWindow::ButtonText)
+                                                 .Operation("Change", &AccountWindow::Change);
 
 void LoadingController::OnEnable()
 {

@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-static const auto description = Describe<SocialFactory>("SocialFactory");
+static const auto socialFactoryDescription = Describe<SocialFactory>("SocialFactory");
 
 static constexpr std::int64_t EarliestTime = 1'000'000'000;
 static constexpr std::int64_t SpinWait = 86399;

@@ -5,9 +5,9 @@
 #include "engine/core/Template.h"
 #include "engine/motion/ClipPlayer.h"
 
-static const auto description = Describe<CommonTextTips>("CommonTextTips")
-                                    .Field("TipsText", &CommonTextTips::TipsText)
-                                    .Operation("SetText", &CommonTextTips::SetText);
+static const auto commonTextTipsDescription = Describe<CommonTextTips>("CommonTextTips")
+                                                  .Field("TipsText", &CommonTextTips::TipsText)
+                                                  .Operation("SetText", &CommonTextTips::SetText);
 
 CommonTextTips& CommonTextTips::Show()
 {

@@ -7,13 +7,13 @@
 #include "engine/core/World.h"
 #include "engine/draw/Text.h"
 
-static const auto description = Describe<ErrorController>("ErrorController")
-                                    .Field("CommonObj", &ErrorController::CommonObj)
-                                    .Field("CommonText", &ErrorController::CommonText)
-                                    .Field("LogErrorObj", &ErrorController::LogErrorObj)
-                                    .Field("ErrorText", &ErrorController::errorText);
-static const auto errorDescription = Describe<ShowError>("ShowError").Field("ErrorText", &ShowError::errorText);
-static const auto quitDescription =
+static const auto errorControllerDescription = Describe<ErrorController>("ErrorController")
+                                                   .Field("CommonObj", &ErrorController::CommonObj)
+                                                   .Field("CommonText", &ErrorController::CommonText)
+                                                   .Field("LogErrorObj", &ErrorController::LogErrorObj)
+                                                   .Field("ErrorText", &ErrorController::errorText);
+static const auto showErrorDescription = Describe<ShowError>("ShowError").Field("ErrorText", &ShowError::errorText);
+static const auto gameQuitControllerDescription =
     Describe<GameQuitController>("GameQuitController").Operation("QuitGame", &GameQuitController::QuitGame);
 
 // The window that was opened last if it is still there, else a new one.

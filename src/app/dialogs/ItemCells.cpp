@@ -9,16 +9,16 @@
 
 #include <algorithm>
 
-static const auto description = Describe<ItemCommonControl>("ItemCommonControl")
-                                    .Field("ItemIcon", &ItemCommonControl::ItemIcon)
-                                    .Field("ItemNumText", &ItemCommonControl::ItemNumText);
-static const auto tipDescription =
+static const auto itemCommonControlDescription = Describe<ItemCommonControl>("ItemCommonControl")
+                                                     .Field("ItemIcon", &ItemCommonControl::ItemIcon)
+                                                     .Field("ItemNumText", &ItemCommonControl::ItemNumText);
+static const auto itemCommonTipsDescription =
     Describe<ItemCommonTips>("ItemCommonTips").Field("Icon", &ItemCommonTips::Icon).Field("Num", &ItemCommonTips::Num);
-static const auto infoDescription = Describe<ItemInfoControl>("ItemInfoControl");
-static const auto cellDescription = Describe<SystemItemControl>("SystemItemControl")
-                                        .Field("ItemBg", &SystemItemControl::ItemBg)
-                                        .Field("ItemNum", &SystemItemControl::ItemNum)
-                                        .Field("IconObj", &SystemItemControl::IconObj);
+static const auto itemInfoControlDescription = Describe<ItemInfoControl>("ItemInfoControl");
+static const auto systemItemControlDescription = Describe<SystemItemControl>("SystemItemControl")
+                                                     .Field("ItemBg", &SystemItemControl::ItemBg)
+                                                     .Field("ItemNum", &SystemItemControl::ItemNum)
+                                                     .Field("IconObj", &SystemItemControl::IconObj);
 
 // An image without a picture would be a plain field.
 static void ShowOneOf(const std::vector<Sprite>& pictures, int index, Image& image)

@@ -10,31 +10,31 @@
 #include "engine/ui/Toggle.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<AppraiseController>("AppraiseController")
-                                    .Field("Obj1", &AppraiseController::Obj1)
-                                    .Field("Obj2", &AppraiseController::Obj2)
-                                    .Field("StarObj", &AppraiseController::StarObj)
-                                    .Field("PingFenBtn0", &AppraiseController::PingFenBtn0)
-                                    .Field("PingFenBtn", &AppraiseController::PingFenBtn)
-                                    .Operation("StarClick", &AppraiseController::StarClick)
-                                    .Operation("PingFenClick", &AppraiseController::PingFenClick)
-                                    .Operation("PingFenClose", &AppraiseController::PingFenClose);
-static const auto formDescription = Describe<FeedbackControl>("FeedbackControl")
-                                        .Field("Toggles", &FeedbackControl::Toggles)
-                                        .Field("SubmissionBtn0", &FeedbackControl::SubmissionBtn0)
-                                        .Field("SubmissionBtn", &FeedbackControl::SubmissionBtn)
-                                        .Operation("ToggleClick", &FeedbackControl::ToggleClick)
-                                        .Operation("SubmissionClick", &FeedbackControl::SubmissionClick)
-                                        .Operation("SubmissionClose", &FeedbackControl::SubmissionClose)
-                                        .Operation("SubmissionOkClick", &FeedbackControl::SubmissionOkClick);
-static const auto olderDescription = Describe<PingfenControl>("PingfenControl")
-                                         .Field("PingfenPopup", &PingfenControl::PingfenPopup)
-                                         .Field("EmailPopup", &PingfenControl::EmailPopup)
-                                         .Operation("PingfenWin", &PingfenControl::PingfenWin)
-                                         .Operation("EmailWin", &PingfenControl::EmailWin)
-                                         .Operation("OnGooglePlusClick", &PingfenControl::OnGooglePlusClick)
-                                         .Operation("OnGooglePlusClose", &PingfenControl::OnGooglePlusClose)
-                                         .Operation("SendEmail", &PingfenControl::SendEmail);
+static const auto appraiseControllerDescription = Describe<AppraiseController>("AppraiseController")
+                                                      .Field("Obj1", &AppraiseController::Obj1)
+                                                      .Field("Obj2", &AppraiseController::Obj2)
+                                                      .Field("StarObj", &AppraiseController::StarObj)
+                                                      .Field("PingFenBtn0", &AppraiseController::PingFenBtn0)
+                                                      .Field("PingFenBtn", &AppraiseController::PingFenBtn)
+                                                      .Operation("StarClick", &AppraiseController::StarClick)
+                                                      .Operation("PingFenClick", &AppraiseController::PingFenClick)
+                                                      .Operation("PingFenClose", &AppraiseController::PingFenClose);
+static const auto feedbackControlDescription = Describe<FeedbackControl>("FeedbackControl")
+                                                   .Field("Toggles", &FeedbackControl::Toggles)
+                                                   .Field("SubmissionBtn0", &FeedbackControl::SubmissionBtn0)
+                                                   .Field("SubmissionBtn", &FeedbackControl::SubmissionBtn)
+                                                   .Operation("ToggleClick", &FeedbackControl::ToggleClick)
+                                                   .Operation("SubmissionClick", &FeedbackControl::SubmissionClick)
+                                                   .Operation("SubmissionClose", &FeedbackControl::SubmissionClose)
+                                                   .Operation("SubmissionOkClick", &FeedbackControl::SubmissionOkClick);
+static const auto pingfenControlDescription = Describe<PingfenControl>("PingfenControl")
+                                                  .Field("PingfenPopup", &PingfenControl::PingfenPopup)
+                                                  .Field("EmailPopup", &PingfenControl::EmailPopup)
+                                                  .Operation("PingfenWin", &PingfenControl::PingfenWin)
+                                                  .Operation("EmailWin", &PingfenControl::EmailWin)
+                                                  .Operation("OnGooglePlusClick", &PingfenControl::OnGooglePlusClick)
+                                                  .Operation("OnGooglePlusClose", &PingfenControl::OnGooglePlusClose)
+                                                  .Operation("SendEmail", &PingfenControl::SendEmail);
 
 static constexpr int HappyStars = 4;
 

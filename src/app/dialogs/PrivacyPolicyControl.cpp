@@ -5,10 +5,11 @@
 #include "data/settings/BaseConfig.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<PrivacyPolicyControl>("PrivacyPolicyControl")
-                                    .Operation("PrivacyPolicyOK", &PrivacyPolicyControl::PrivacyPolicyOK)
-                                    .Operation("PrivacyPolicy", &PrivacyPolicyControl::PrivacyPolicy)
-                                    .Operation("TeamsService", &PrivacyPolicyControl::TeamsService);
+static const auto privacyPolicyControlDescription =
+    Describe<PrivacyPolicyControl>("PrivacyPolicyControl")
+        .Operation("PrivacyPolicyOK", &PrivacyPolicyControl::PrivacyPolicyOK)
+        .Operation("PrivacyPolicy", &PrivacyPolicyControl::PrivacyPolicy)
+        .Operation("TeamsService", &PrivacyPolicyControl::TeamsService);
 
 Routine PrivacyPolicyControl::Ask()
 {

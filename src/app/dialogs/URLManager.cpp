@@ -3,12 +3,12 @@
 #include "data/settings/Persistent.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<URLManager>("URLManager")
-                                    .Field("GooglePlusURL", &URLManager::GooglePlusURL)
-                                    .Field("PrivacyPolicyURL", &URLManager::PrivacyPolicyURL)
-                                    .Field("TermsOfServiceURL", &URLManager::TermsOfServiceURL)
-                                    .Field("Email", &URLManager::Email)
-                                    .Field("EmailLevelTest", &URLManager::EmailLevelTest);
+static const auto uRLManagerDescription = Describe<URLManager>("URLManager")
+                                              .Field("GooglePlusURL", &URLManager::GooglePlusURL)
+                                              .Field("PrivacyPolicyURL", &URLManager::PrivacyPolicyURL)
+                                              .Field("TermsOfServiceURL", &URLManager::TermsOfServiceURL)
+                                              .Field("Email", &URLManager::Email)
+                                              .Field("EmailLevelTest", &URLManager::EmailLevelTest);
 
 static Ref<URLManager> current;
 

@@ -5,10 +5,10 @@
 #include "engine/ui/Toggle.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<UpdateController>("UpdateController")
-                                    .Field("NotToday", &UpdateController::m_AutoAcceptToggle1)
-                                    .Operation("NeedUpdate", &UpdateController::NeedUpdate)
-                                    .Operation("CloseWin", &UpdateController::CloseWin);
+static const auto updateControllerDescription = Describe<UpdateController>("UpdateController")
+                                                    .Field("NotToday", &UpdateController::m_AutoAcceptToggle1)
+                                                    .Operation("NeedUpdate", &UpdateController::NeedUpdate)
+                                                    .Operation("CloseWin", &UpdateController::CloseWin);
 
 void UpdateController::NeedUpdate()
 {

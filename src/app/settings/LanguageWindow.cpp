@@ -6,10 +6,10 @@
 
 #include <algorithm>
 
-static const auto description = Describe<LanguageController>("LanguageController")
-                                    .Field("ChooseBtn", &LanguageController::ChooseBtn)
-                                    .Field("ChoosePicRes", &LanguageController::ChoosePicRes)
-                                    .Operation("Choose", &LanguageController::Choose);
+static const auto languageControllerDescription = Describe<LanguageController>("LanguageController")
+                                                      .Field("ChooseBtn", &LanguageController::ChooseBtn)
+                                                      .Field("ChoosePicRes", &LanguageController::ChoosePicRes)
+                                                      .Operation("Choose", &LanguageController::Choose);
 
 void LanguageController::Choose(int button)
 {

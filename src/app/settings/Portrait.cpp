@@ -4,14 +4,14 @@
 #include "engine/core/Template.h"
 #include "engine/draw/Text.h"
 
-static const auto typeDescription =
+static const auto iconSideTypeDescription =
     Describe<IconSideType>("IconSideType").Field("Id", &IconSideType::Id).Field("Arrow", &IconSideType::Arrow);
-static const auto description = Describe<IconAndSideControl>("IconAndSideControl")
-                                    .Field("CurIconObj", &IconAndSideControl::CurIconObj)
-                                    .Field("CurSideObj", &IconAndSideControl::CurSideObj)
-                                    .Field("NameText", &IconAndSideControl::NameText)
-                                    .Field("Points", &IconAndSideControl::Points)
-                                    .Field("Order", &IconAndSideControl::Order);
+static const auto iconAndSideControlDescription = Describe<IconAndSideControl>("IconAndSideControl")
+                                                      .Field("CurIconObj", &IconAndSideControl::CurIconObj)
+                                                      .Field("CurSideObj", &IconAndSideControl::CurSideObj)
+                                                      .Field("NameText", &IconAndSideControl::NameText)
+                                                      .Field("Points", &IconAndSideControl::Points)
+                                                      .Field("Order", &IconAndSideControl::Order);
 
 static constexpr int FirstSeasonId = 1000;
 

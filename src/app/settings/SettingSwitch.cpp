@@ -10,15 +10,16 @@
 
 namespace {
 
-const auto buttonDescription = Describe<SwitchButton>("SwitchButton")
-                                   .Field("EnabledSprite", &SwitchButton::enabledSprite)
-                                   .Field("DisabledSprite", &SwitchButton::disabledSprite)
-                                   .Field("EnabledObj", &SwitchButton::enabledObj)
-                                   .Field("DisabledObj", &SwitchButton::disabledObj);
-const auto description = Describe<SettingSwitch>("SettingSwitch").Operation("Toggle", &SettingSwitch::Toggle);
-const auto musicDescription = Describe<MusicSetController, SettingSwitch>("MusicSetController");
-const auto soundDescription = Describe<SoundSetController, SettingSwitch>("SoundSetController");
-const auto speedDescription = Describe<SpeedSetController, SettingSwitch>("SpeedSetController");
+const auto switchButtonDescription = Describe<SwitchButton>("SwitchButton")
+                                         .Field("EnabledSprite", &SwitchButton::enabledSprite)
+                                         .Field("DisabledSprite", &SwitchButton::disabledSprite)
+                                         .Field("EnabledObj", &SwitchButton::enabledObj)
+                                         .Field("DisabledObj", &SwitchButton::disabledObj);
+const auto settingSwitchDescription =
+    Describe<SettingSwitch>("SettingSwitch").Operation("Toggle", &SettingSwitch::Toggle);
+const auto musicSetControllerDescription = Describe<MusicSetController, SettingSwitch>("MusicSetController");
+const auto soundSetControllerDescription = Describe<SoundSetController, SettingSwitch>("SoundSetController");
+const auto speedSetControllerDescription = Describe<SpeedSetController, SettingSwitch>("SpeedSetController");
 
 constexpr float FastGame = 1.8f;
 

@@ -12,22 +12,23 @@
 #include "platform/Build.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<SystemController>("SystemController")
-                                    .Field("CurVersion", &SystemController::CurVersion)
-                                    .Field("ToMap", &SystemController::toMap)
-                                    .Field("FacebookPopup", &SystemController::FacebookPopup)
-                                    .Field("LanguagePopup", &SystemController::LanguagePopup)
-                                    .Field("MailBtn", &SystemController::MailBtn)
-                                    .Field("RateBtn", &SystemController::RateBtn)
-                                    .Field("OnMap", &SystemController::OnMap)
-                                    .Field("InLevel", &SystemController::InLevel)
-                                    .Field("GM_WIN", &SystemController::GM_WIN)
-                                    .Operation("GoToMap", &SystemController::GoToMap)
-                                    .Operation("Replay", &SystemController::Replay)
-                                    .Operation("SendEmail", &SystemController::SendEmail)
-                                    .Operation("FacebookButtonClick", &SystemController::FacebookButtonClick)
-                                    .Operation("LanguageButtonClick", &SystemController::LanguageButtonClick)
-                                    .Operation("PingfenButtonClick", &SystemController::PingfenButtonClick);
+static const auto systemControllerDescription =
+    Describe<SystemController>("SystemController")
+        .Field("CurVersion", &SystemController::CurVersion)
+        .Field("ToMap", &SystemController::toMap)
+        .Field("FacebookPopup", &SystemController::FacebookPopup)
+        .Field("LanguagePopup", &SystemController::LanguagePopup)
+        .Field("MailBtn", &SystemController::MailBtn)
+        .Field("RateBtn", &SystemController::RateBtn)
+        .Field("OnMap", &SystemController::OnMap)
+        .Field("InLevel", &SystemController::InLevel)
+        .Field("GM_WIN", &SystemController::GM_WIN)
+        .Operation("GoToMap", &SystemController::GoToMap)
+        .Operation("Replay", &SystemController::Replay)
+        .Operation("SendEmail", &SystemController::SendEmail)
+        .Operation("FacebookButtonClick", &SystemController::FacebookButtonClick)
+        .Operation("LanguageButtonClick", &SystemController::LanguageButtonClick)
+        .Operation("PingfenButtonClick", &SystemController::PingfenButtonClick);
 
 void SystemController::Awake()
 {

@@ -12,27 +12,27 @@
 
 #include <algorithm>
 
-static const auto cellDescription = Describe<HeadCell>("HeadCell")
-                                        .Field("Id", &HeadCell::Id)
-                                        .Field("Picture", &HeadCell::Picture)
-                                        .Field("LockObj", &HeadCell::LockObj)
-                                        .Field("ToggleBtn", &HeadCell::ToggleBtn)
-                                        .Operation("OnClick_Toggle", &HeadCell::OnClick_Toggle);
-static const auto iconDescription = Describe<HeadIconControl, HeadCell>("HeadIconControl");
-static const auto sideDescription = Describe<HeadSideControl, HeadCell>("HeadSideControl");
-static const auto description = Describe<SystemHeadControl>("SystemHeadControl")
-                                    .Field("IconObj", &SystemHeadControl::IconObj)
-                                    .Field("SideObj", &SystemHeadControl::SideObj)
-                                    .Field("Preview", &SystemHeadControl::Preview)
-                                    .Field("NameEdit", &SystemHeadControl::NameEdit)
-                                    .Field("NameTips", &SystemHeadControl::NameTips)
-                                    .Field("NameTipsText", &SystemHeadControl::NameTipsText)
-                                    .Field("OkBtn", &SystemHeadControl::OkBtn)
-                                    .Field("OkGrayBtn", &SystemHeadControl::OkGrayBtn)
-                                    .Operation("ToggleIcon", &SystemHeadControl::ToggleIcon)
-                                    .Operation("ToggleSide", &SystemHeadControl::ToggleSide)
-                                    .Operation("NameEditClick", &SystemHeadControl::NameEditClick)
-                                    .Operation("OkClick", &SystemHeadControl::OkClick);
+static const auto headCellDescription = Describe<HeadCell>("HeadCell")
+                                            .Field("Id", &HeadCell::Id)
+                                            .Field("Picture", &HeadCell::Picture)
+                                            .Field("LockObj", &HeadCell::LockObj)
+                                            .Field("ToggleBtn", &HeadCell::ToggleBtn)
+                                            .Operation("OnClick_Toggle", &HeadCell::OnClick_Toggle);
+static const auto headIconControlDescription = Describe<HeadIconControl, HeadCell>("HeadIconControl");
+static const auto headSideControlDescription = Describe<HeadSideControl, HeadCell>("HeadSideControl");
+static const auto systemHeadControlDescription = Describe<SystemHeadControl>("SystemHeadControl")
+                                                     .Field("IconObj", &SystemHeadControl::IconObj)
+                                                     .Field("SideObj", &SystemHeadControl::SideObj)
+                                                     .Field("Preview", &SystemHeadControl::Preview)
+                                                     .Field("NameEdit", &SystemHeadControl::NameEdit)
+                                                     .Field("NameTips", &SystemHeadControl::NameTips)
+                                                     .Field("NameTipsText", &SystemHeadControl::NameTipsText)
+                                                     .Field("OkBtn", &SystemHeadControl::OkBtn)
+                                                     .Field("OkGrayBtn", &SystemHeadControl::OkGrayBtn)
+                                                     .Operation("ToggleIcon", &SystemHeadControl::ToggleIcon)
+                                                     .Operation("ToggleSide", &SystemHeadControl::ToggleSide)
+                                                     .Operation("NameEditClick", &SystemHeadControl::NameEditClick)
+                                                     .Operation("OkClick", &SystemHeadControl::OkClick);
 
 static constexpr int LongestName = 20;
 

@@ -6,10 +6,10 @@
 #include "engine/motion/Tween.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<BgMusicController>("BgMusicController")
-                                    .Field("FadeInTime", &BgMusicController::FadeInTime)
-                                    .Field("FadeOutTime", &BgMusicController::FadeOutTime)
-                                    .Field("Clips", &BgMusicController::Clips);
+static const auto bgMusicControllerDescription = Describe<BgMusicController>("BgMusicController")
+                                                     .Field("FadeInTime", &BgMusicController::FadeInTime)
+                                                     .Field("FadeOutTime", &BgMusicController::FadeOutTime)
+                                                     .Field("Clips", &BgMusicController::Clips);
 
 // A little below the loudest, which the switch gives.
 static constexpr float Loudness = 0.9f;

@@ -11,13 +11,13 @@
 
 namespace {
 
-const auto description = Describe<MusicFactory>("MusicFactory")
-                             .Field("SoundVolume", &MusicFactory::SoundVolume)
-                             .Field("TockSound", &MusicFactory::TockSound)
-                             .Field("JewelPopSound", &MusicFactory::JewelPopSound)
-                             .Field("WheelRotateSound", &MusicFactory::WheelRotateSound)
-                             .Field("AudioSources", &MusicFactory::audioSources);
-const auto clickDescription = Describe<ClickSound>("ClickSound").Field("Sound", &ClickSound::Sound);
+const auto musicFactoryDescription = Describe<MusicFactory>("MusicFactory")
+                                         .Field("SoundVolume", &MusicFactory::SoundVolume)
+                                         .Field("TockSound", &MusicFactory::TockSound)
+                                         .Field("JewelPopSound", &MusicFactory::JewelPopSound)
+                                         .Field("WheelRotateSound", &MusicFactory::WheelRotateSound)
+                                         .Field("AudioSources", &MusicFactory::audioSources);
+const auto clickSoundDescription = Describe<ClickSound>("ClickSound").Field("Sound", &ClickSound::Sound);
 
 // What shares the four sources; a number may follow.
 constexpr std::string_view Pooled[] = {"BombExplosion", "CreateFire", "HitFire", "CreateSilver", "SilverExplosion",

@@ -10,6 +10,6 @@ public:
 	void Play(const std::string& sound) { MusicFactory::Current()->Play(sound); }
 };
 
-const auto description = Describe<SoundPlayer>("SoundPlayer").Operation("Play", &SoundPlayer::Play);
+const auto soundPlayerDescription = Describe<SoundPlayer>("SoundPlayer").Operation("Play", &SoundPlayer::Play);
 
 } // namespace

@@ -3,7 +3,7 @@
 #include "app/start/Transition.h"
 #include "engine/core/Describe.h"
 
-static const auto description =
+static const auto sceneJumpControllerDescription =
     Describe<SceneJumpController>("SceneJumpController").Field("Scene", &SceneJumpController::scene);
 
 void SceneJumpController::PerformTransition(const std::string& openWindow)

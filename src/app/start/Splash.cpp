@@ -21,26 +21,26 @@
 
 namespace {
 
-const auto description = Describe<Splash>("Splash")
-                             .Field("ShowLoginObj", &Splash::ShowLoginObj)
-                             .Field("SplashScene", &Splash::SplashScene)
-                             .Field("VersionText", &Splash::VersionText)
-                             .Field("BgMusic", &Splash::BgMusic)
-                             .Field("LogObj", &Splash::LogObj)
-                             .Field("FacebookObj", &Splash::FacebookObj)
-                             .Field("FbNoLoginBtn", &Splash::FbNoLoginBtn)
-                             .Field("FbLoginBtn", &Splash::FbLoginBtn)
-                             .Field("FbLoginNameText", &Splash::FbLoginNameText)
-                             .Field("FacebookWait", &Splash::FacebookWait)
-                             .Field("FacebookLogin", &Splash::FacebookLogin)
-                             .Field("FacebookFail", &Splash::FacebookFail)
-                             .Operation("FbLoginButtonClick", &Splash::FbLoginButtonClick)
-                             .Operation("CallFBLogout", &Splash::CallFBLogout)
-                             .Operation("OnFacebookLikeClick", &Splash::OnFacebookLikeClick)
-                             .Operation("OnClickLeve2", &Splash::OnClickLeve2)
-                             .Operation("ShowQuitWin", &Splash::ShowQuitWin)
-                             .Operation("OnClickLeve", &Splash::OnClickLeve);
-const auto waitingDescription =
+const auto splashDescription = Describe<Splash>("Splash")
+                                   .Field("ShowLoginObj", &Splash::ShowLoginObj)
+                                   .Field("SplashScene", &Splash::SplashScene)
+                                   .Field("VersionText", &Splash::VersionText)
+                                   .Field("BgMusic", &Splash::BgMusic)
+                                   .Field("LogObj", &Splash::LogObj)
+                                   .Field("FacebookObj", &Splash::FacebookObj)
+                                   .Field("FbNoLoginBtn", &Splash::FbNoLoginBtn)
+                                   .Field("FbLoginBtn", &Splash::FbLoginBtn)
+                                   .Field("FbLoginNameText", &Splash::FbLoginNameText)
+                                   .Field("FacebookWait", &Splash::FacebookWait)
+                                   .Field("FacebookLogin", &Splash::FacebookLogin)
+                                   .Field("FacebookFail", &Splash::FacebookFail)
+                                   .Operation("FbLoginButtonClick", &Splash::FbLoginButtonClick)
+                                   .Operation("CallFBLogout", &Splash::CallFBLogout)
+                                   .Operation("OnFacebookLikeClick", &Splash::OnFacebookLikeClick)
+                                   .Operation("OnClickLeve2", &Splash::OnClickLeve2)
+                                   .Operation("ShowQuitWin", &Splash::ShowQuitWin)
+                                   .Operation("OnClickLeve", &Splash::OnClickLeve);
+const auto loadWaitingDescription =
     Describe<LoadWaiting>("LoadWaiting").Field("Loadbar", &LoadWaiting::loadbar).Field("Login", &LoadWaiting::Login);
 
 constexpr int LoadingSteps = 30;

@@ -8,7 +8,7 @@
 
 namespace {
 
-const auto description = Describe<StoreWatch>("StoreWatch");
+const auto storeWatchDescription = Describe<StoreWatch>("StoreWatch");
 
 bool IsLoading()
 {

@@ -9,10 +9,10 @@
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Tween.h"
 
-static const auto description = Describe<Transition>("Transition");
-static const auto loadingDescription = Describe<LoadLoadingBgController>("LoadLoadingBgController")
-                                           .Field("LoadingBg", &LoadLoadingBgController::LoadingBg)
-                                           .Field("LoadingIcon", &LoadLoadingBgController::LoadingIcon);
+static const auto transitionDescription = Describe<Transition>("Transition");
+static const auto loadLoadingBgControllerDescription = Describe<LoadLoadingBgController>("LoadLoadingBgController")
+                                                           .Field("LoadingBg", &LoadLoadingBgController::LoadingBg)
+                                                           .Field("LoadingIcon", &LoadLoadingBgController::LoadingIcon);
 
 static constexpr float FadeInTime = 0.3f;
 static constexpr float FadeOutTime = 0.2f;

@@ -9,20 +9,21 @@
 using Fields = std::vector<Ref<InputField>>;
 using Settings = std::span<const AutoTestFactory::Setting>;
 
-static const auto description = Describe<AutoTestController>("AutoTestController")
-                                    .Field("Levels", &AutoTestController::Levels)
-                                    .Field("MatchTypeTextList", &AutoTestController::MatchTypeTextList)
-                                    .Field("MatchTypeFindText", &AutoTestController::MatchTypeFindText)
-                                    .Field("Threshold", &AutoTestController::Threshold)
-                                    .Field("HelpWin", &AutoTestController::HelpWin)
-                                    .Operation("Save_LevelBase", &AutoTestController::Save_LevelBase)
-                                    .Operation("Save_MatchType", &AutoTestController::Save_MatchType)
-                                    .Operation("Save_MatchTypeFind", &AutoTestController::Save_MatchTypeFind)
-                                    .Operation("Save_Threshold", &AutoTestController::Save_Threshold)
-                                    .Operation("StartTest", &AutoTestController::StartTest)
-                                    .Operation("GetTestData", &AutoTestController::GetTestData)
-                                    .Operation("Help_Win_Show", &AutoTestController::Help_Win_Show)
-                                    .Operation("Help_Win_Hide", &AutoTestController::Help_Win_Hide);
+static const auto autoTestControllerDescription =
+    Describe<AutoTestController>("AutoTestController")
+        .Field("Levels", &AutoTestController::Levels)
+        .Field("MatchTypeTextList", &AutoTestController::MatchTypeTextList)
+        .Field("MatchTypeFindText", &AutoTestController::MatchTypeFindText)
+        .Field("Threshold", &AutoTestController::Threshold)
+        .Field("HelpWin", &AutoTestController::HelpWin)
+        .Operation("Save_LevelBase", &AutoTestController::Save_LevelBase)
+        .Operation("Save_MatchType", &AutoTestController::Save_MatchType)
+        .Operation("Save_MatchTypeFind", &AutoTestController::Save_MatchTypeFind)
+        .Operation("Save_Threshold", &AutoTestController::Save_Threshold)
+        .Operation("StartTest", &AutoTestController::StartTest)
+        .Operation("GetTestData", &AutoTestController::GetTestData)
+        .Operation("Help_Win_Show", &AutoTestController::Help_Win_Show)
+        .Operation("Help_Win_Hide", &AutoTestController::Help_Win_Hide);
 
 static void Show(const Fields& fields, Settings settings)
 {

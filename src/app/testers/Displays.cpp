@@ -7,8 +7,8 @@
 
 #include <algorithm>
 
-static const auto description = Describe<ScreenLog>("ScreenLog").Field("Lines", &ScreenLog::Lines);
-static const auto counterDescription = Describe<FrameCounter>("FrameCounter");
+static const auto screenLogDescription = Describe<ScreenLog>("ScreenLog").Field("Lines", &ScreenLog::Lines);
+static const auto frameCounterDescription = Describe<FrameCounter>("FrameCounter");
 
 static constexpr float CountingTime = 0.5f;
 static Ref<Object> counter;

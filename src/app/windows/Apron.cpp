@@ -2,7 +2,7 @@
 
 #include "engine/core/Describe.h"
 
-static const auto description = Describe<Apron>("Apron").Field("Ground", &Apron::Ground);
+static const auto apronDescription = Describe<Apron>("Apron").Field("Ground", &Apron::Ground);
 
 void Apron::OnEnable()
 {

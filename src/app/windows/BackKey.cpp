@@ -3,7 +3,7 @@
 #include "app/windows/WindowController.h"
 #include "engine/ui/Input.h"
 
-static const auto description = Describe<BackKey>("BackKey").Field("WithoutWindow", &BackKey::WithoutWindow);
+static const auto backKeyDescription = Describe<BackKey>("BackKey").Field("WithoutWindow", &BackKey::WithoutWindow);
 
 void BackKey::Update()
 {

@@ -6,11 +6,12 @@
 
 #include <cmath>
 
-static const auto viewDescription = Describe<UIScrollViewport>("UIScrollViewport");
-static const auto contentDescription =
+static const auto uIScrollViewportDescription = Describe<UIScrollViewport>("UIScrollViewport");
+static const auto uIScrollContentDescription =
     Describe<UIScrollContent>("UIScrollContent").Field("Images", &UIScrollContent::images);
-static const auto squareDescription = Describe<LoadLoadingBgTwoController>("LoadLoadingBgTwoController")
-                                          .Field("Image", &LoadLoadingBgTwoController::imagebg);
+static const auto loadLoadingBgTwoControllerDescription =
+    Describe<LoadLoadingBgTwoController>("LoadLoadingBgTwoController")
+        .Field("Image", &LoadLoadingBgTwoController::imagebg);
 
 static constexpr Vec2 ViewSize = {720, 1280};
 static constexpr float RoomBehind = 400;

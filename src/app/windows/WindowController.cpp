@@ -10,22 +10,23 @@
 
 #include <algorithm>
 
-static const auto description = Describe<WindowController>("WindowController")
-                                    .Field("BackgroundColor", &WindowController::backgroundColor)
-                                    .Field("ActiveName", &WindowController::ActiveName)
-                                    .Field("CloseTime", &WindowController::CloseTime)
-                                    .Field("OpenFadeIn", &WindowController::OpenFadeIn)
-                                    .Field("OpenFadeInTime", &WindowController::OpenFadeInTime)
-                                    .Field("CloseFadeOut", &WindowController::CloseFadeOut)
-                                    .Field("CloseFadeOutTime", &WindowController::CloseFadeOutTime)
-                                    .Field("OnBack", &WindowController::OnBack)
-                                    .Field("IgnoresBack", &WindowController::IgnoresBack)
-                                    .Field("HidesOthers", &WindowController::HidesOthers)
-                                    .Operation("Open", &WindowController::OpenOn)
-                                    .Operation("Close", &WindowController::Close)
-                                    .Operation("Hide", &WindowController::Hide)
-                                    .Operation("MenuOpenClickAudio", &WindowController::MenuOpenClickAudio)
-                                    .Operation("MenuCloseClickAudio", &WindowController::MenuCloseClickAudio);
+static const auto windowControllerDescription =
+    Describe<WindowController>("WindowController")
+        .Field("BackgroundColor", &WindowController::backgroundColor)
+        .Field("ActiveName", &WindowController::ActiveName)
+        .Field("CloseTime", &WindowController::CloseTime)
+        .Field("OpenFadeIn", &WindowController::OpenFadeIn)
+        .Field("OpenFadeInTime", &WindowController::OpenFadeInTime)
+        .Field("CloseFadeOut", &WindowController::CloseFadeOut)
+        .Field("CloseFadeOutTime", &WindowController::CloseFadeOutTime)
+        .Field("OnBack", &WindowController::OnBack)
+        .Field("IgnoresBack", &WindowController::IgnoresBack)
+        .Field("HidesOthers", &WindowController::HidesOthers)
+        .Operation("Open", &WindowController::OpenOn)
+        .Operation("Close", &WindowController::Close)
+        .Operation("Hide", &WindowController::Hide)
+        .Operation("MenuOpenClickAudio", &WindowController::MenuOpenClickAudio)
+        .Operation("MenuCloseClickAudio", &WindowController::MenuCloseClickAudio);
 
 static constexpr float StepBackTime = 0.15f;
 

@@ -3,9 +3,9 @@
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 
-static const auto description = Describe<WindowObject>("WindowObject")
-                                    .Field("PopupPrefab", &WindowObject::popupPrefab)
-                                    .Operation("Open", &WindowObject::Open);
+static const auto windowObjectDescription = Describe<WindowObject>("WindowObject")
+                                                .Field("PopupPrefab", &WindowObject::popupPrefab)
+                                                .Operation("Open", &WindowObject::Open);
 
 WindowController* WindowObject::OpenPopup(bool openMust, const std::string& canvas, bool withoutBackground)
 {

@@ -9,14 +9,14 @@
 
 #include <algorithm>
 
-static const auto description = Describe<DataBase>("DataBase")
-                                    .Field("openedLaserLevel", &DataBase::openedLaserLevel)
-                                    .Field("LaserEnergyMax", &DataBase::LaserEnergyMax)
-                                    .Field("LaserEnergy0", &DataBase::LaserEnergy0)
-                                    .Field("LaserEnergy1", &DataBase::LaserEnergy1)
-                                    .Field("LaserEnergy2", &DataBase::LaserEnergy2)
-                                    .Field("LaserEnergy3", &DataBase::LaserEnergy3)
-                                    .Field("AwardLevelList", &DataBase::AwardLevelList);
+static const auto dataBaseDescription = Describe<DataBase>("DataBase")
+                                            .Field("openedLaserLevel", &DataBase::openedLaserLevel)
+                                            .Field("LaserEnergyMax", &DataBase::LaserEnergyMax)
+                                            .Field("LaserEnergy0", &DataBase::LaserEnergy0)
+                                            .Field("LaserEnergy1", &DataBase::LaserEnergy1)
+                                            .Field("LaserEnergy2", &DataBase::LaserEnergy2)
+                                            .Field("LaserEnergy3", &DataBase::LaserEnergy3)
+                                            .Field("AwardLevelList", &DataBase::AwardLevelList);
 
 static Ref<DataBase> current;
 

@@ -5,12 +5,12 @@
 
 #include <sstream>
 
-static constexpr const char* Key = "unrecorded_win";
+static constexpr const char* WinKey = "unrecorded_win";
 
 std::optional<UnrecordedWin> UnrecordedWin::Load()
 {
 	UnrecordedWin win;
-	std::istringstream text(Device::Get().preferences.GetText(Key));
+	std::istringstream text(Device::Get().preferences.GetText(WinKey));
 	if (!(text >> win.level >> win.score >> win.twoStars >> win.threeStars >> win.topLevel) || win.level < 1 ||
 	    win.level > ScoreManager::LastRecord)
 		return {};
@@ -22,10 +22,10 @@ void UnrecordedWin::Save() const
 {
 	std::ostringstream text;
 	text << level << ' ' << score << ' ' << twoStars << ' ' << threeStars << ' ' << topLevel << ' ' << streak;
-	Device::Get().preferences.SetText(Key, text.str());
+	Device::Get().preferences.SetText(WinKey, text.str());
 }
 
 void UnrecordedWin::Strike()
 {
-	Device::Get().preferences.Delete(Key);
+	Device::Get().preferences.Delete(WinKey);
 }

@@ -7,7 +7,7 @@
 
 namespace {
 
-const Json& Table()
+const Json& LandsTable()
 {
 	constexpr const char* Name = "tables/map-pages.json";
 	static const Json table = Json::parse(Assets::Read(Name), nullptr, false);
@@ -30,7 +30,7 @@ Sprite PictureIn(const Json& name)
 void AddThings(std::vector<Lands::Placed>& scenery, const Json& things)
 {
 	for (std::size_t i = 0; i + 2 < things.size(); i += 3) {
-		const Json& part = Table().at("parts").at(things[i].get<std::size_t>());
+		const Json& part = LandsTable().at("parts").at(things[i].get<std::size_t>());
 		const Sprite picture = PictureIn(part.at(0));
 		scenery.push_back({picture, Box::Around(PlaceIn(things, i + 1), picture.Size() * part.at(1).get<float>())});
 	}
@@ -75,7 +75,7 @@ const std::vector<Lands::Land>& Lands::All()
 {
 	static const std::vector<Land> lands = [] {
 		std::vector<Land> read;
-		for (const Json& land : Table().at("lands"))
+		for (const Json& land : LandsTable().at("lands"))
 			read.push_back({land.at("firstLevel"), Reader<Color>::Read(land.at("ground")), land.at("name")});
 		return read;
 	}();
@@ -89,10 +89,10 @@ const Lands::Land& Lands::OfLevel(int level)
 
 Lands::Page Lands::PageAt(int number)
 {
-	const Json& pages = Table().at("pages");
+	const Json& pages = LandsTable().at("pages");
 	const Json& written = pages.at(std::min(static_cast<std::size_t>(std::max(number, 0)), pages.size() - 1));
 	const std::size_t index = written.at("land");
-	const Json& land = Table().at("lands").at(index);
+	const Json& land = LandsTable().at("lands").at(index);
 
 	Page page{&All().at(index)};
 	for (const Json& level : written.at("levels"))

@@ -4,12 +4,12 @@
 #include "engine/core/Template.h"
 #include "engine/draw/Text.h"
 
-static const auto description = Describe<LocalizedText>("LocalizedText")
-                                    .Field("KeyString", &LocalizedText::KeyString)
-                                    .Field("IsOpenLocalize", &LocalizedText::IsOpenLocalize)
-                                    .Field("FontSizeReal", &LocalizedText::FontSizeReal)
-                                    .Field("FontSizes", &LocalizedText::FontSizes)
-                                    .Field("Values", &LocalizedText::Values);
+static const auto localizedTextDescription = Describe<LocalizedText>("LocalizedText")
+                                                 .Field("KeyString", &LocalizedText::KeyString)
+                                                 .Field("IsOpenLocalize", &LocalizedText::IsOpenLocalize)
+                                                 .Field("FontSizeReal", &LocalizedText::FontSizeReal)
+                                                 .Field("FontSizes", &LocalizedText::FontSizes)
+                                                 .Field("Values", &LocalizedText::Values);
 static const Template::Short keyWord("key", "LocalizedText", "KeyString");
 
 Lettering::Font LocalizedText::FontOf(std::string_view language)

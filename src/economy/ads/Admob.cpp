@@ -10,13 +10,13 @@
 
 #include <sstream>
 
-static const auto description = Describe<Admob>("Admob")
-                                    .Field("MediationIds", &Admob::MediationIds)
-                                    .Field("FloorsIds", &Admob::FloorsIds)
-                                    .Field("DemoIds", &Admob::DemoIds)
-                                    .Field("TestDeviceIds", &Admob::TestDeviceIds)
-                                    .Field("AgainTimesMax", &Admob::AgainTimesMax);
-static const auto otherDescription = Describe<VungleAds>("VungleAds");
+static const auto admobDescription = Describe<Admob>("Admob")
+                                         .Field("MediationIds", &Admob::MediationIds)
+                                         .Field("FloorsIds", &Admob::FloorsIds)
+                                         .Field("DemoIds", &Admob::DemoIds)
+                                         .Field("TestDeviceIds", &Admob::TestDeviceIds)
+                                         .Field("AgainTimesMax", &Admob::AgainTimesMax);
+static const auto vungleAdsDescription = Describe<VungleAds>("VungleAds");
 
 static Advertising& Port()
 {

@@ -15,23 +15,24 @@
 #include "engine/core/Random.h"
 #include "engine/draw/Text.h"
 
-static const auto description = Describe<AdmobGiftController>("AdmobGiftController")
-                                    .Field("GiftBg", &AdmobGiftController::GiftBg)
-                                    .Field("GiftItem", &AdmobGiftController::GiftItem)
-                                    .Field("RandomItemId", &AdmobGiftController::RandomItemId)
-                                    .Field("RandomItemNumMin", &AdmobGiftController::RandomItemNumMin)
-                                    .Field("RandomItemNumMax", &AdmobGiftController::RandomItemNumMax)
-                                    .Field("WaitVideoBtn", &AdmobGiftController::WaitVideoBtn)
-                                    .Field("NextFreeTurnTimerText", &AdmobGiftController::NextFreeTurnTimerText)
-                                    .Field("LoadingText", &AdmobGiftController::LoadingText)
-                                    .Field("LeftText", &AdmobGiftController::LeftText)
-                                    .Field("GiftItemText", &AdmobGiftController::GiftItemText)
-                                    .Operation("GetGift", &AdmobGiftController::GetGift);
-static const auto boosterDescription = Describe<AdsGiftController>("AdsGiftController")
-                                           .Field("GiftBg", &AdsGiftController::GiftBg)
-                                           .Field("GiftItem", &AdsGiftController::GiftItem)
-                                           .Operation("PlayVideoAd", &AdsGiftController::PlayVideoAd)
-                                           .Operation("CloseWin", &AdsGiftController::CloseWin);
+static const auto admobGiftControllerDescription =
+    Describe<AdmobGiftController>("AdmobGiftController")
+        .Field("GiftBg", &AdmobGiftController::GiftBg)
+        .Field("GiftItem", &AdmobGiftController::GiftItem)
+        .Field("RandomItemId", &AdmobGiftController::RandomItemId)
+        .Field("RandomItemNumMin", &AdmobGiftController::RandomItemNumMin)
+        .Field("RandomItemNumMax", &AdmobGiftController::RandomItemNumMax)
+        .Field("WaitVideoBtn", &AdmobGiftController::WaitVideoBtn)
+        .Field("NextFreeTurnTimerText", &AdmobGiftController::NextFreeTurnTimerText)
+        .Field("LoadingText", &AdmobGiftController::LoadingText)
+        .Field("LeftText", &AdmobGiftController::LeftText)
+        .Field("GiftItemText", &AdmobGiftController::GiftItemText)
+        .Operation("GetGift", &AdmobGiftController::GetGift);
+static const auto adsGiftControllerDescription = Describe<AdsGiftController>("AdsGiftController")
+                                                     .Field("GiftBg", &AdsGiftController::GiftBg)
+                                                     .Field("GiftItem", &AdsGiftController::GiftItem)
+                                                     .Operation("PlayVideoAd", &AdsGiftController::PlayVideoAd)
+                                                     .Operation("CloseWin", &AdsGiftController::CloseWin);
 
 static constexpr float UnwrapTime = 0.8f;
 

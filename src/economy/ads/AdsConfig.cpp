@@ -9,7 +9,8 @@
 #include <algorithm>
 #include <sstream>
 
-static const auto description = Describe<AdsConfig>("AdsConfig").Field("configuration", &AdsConfig::configuration);
+static const auto adsConfigDescription =
+    Describe<AdsConfig>("AdsConfig").Field("configuration", &AdsConfig::configuration);
 
 static constexpr float LoadTime = 0.5f;
 static constexpr std::array RefreshSeconds = {0, 30, 45, 60, 90, 120};

@@ -22,14 +22,14 @@ struct EnumNames<VerticalAligns>
 	}
 };
 
-static const auto description = Describe<AdsFactory>("AdsFactory")
-                                    .Field("networkList", &AdsFactory::networkList)
-                                    .Field("BannerAlign", &AdsFactory::BannerAlign)
-                                    .Field("RefreshInterval", &AdsFactory::RefreshInterval)
-                                    .Field("interstitialsInterval", &AdsFactory::interstitialsInterval)
-                                    .Field("delayToFirstInterstitial", &AdsFactory::delayToFirstInterstitial)
-                                    .Field("reloadConfigSeconds", &AdsFactory::reloadConfigSeconds)
-                                    .Operation("TestShowVideo", &AdsFactory::TestShowVideo);
+static const auto adsFactoryDescription = Describe<AdsFactory>("AdsFactory")
+                                              .Field("networkList", &AdsFactory::networkList)
+                                              .Field("BannerAlign", &AdsFactory::BannerAlign)
+                                              .Field("RefreshInterval", &AdsFactory::RefreshInterval)
+                                              .Field("interstitialsInterval", &AdsFactory::interstitialsInterval)
+                                              .Field("delayToFirstInterstitial", &AdsFactory::delayToFirstInterstitial)
+                                              .Field("reloadConfigSeconds", &AdsFactory::reloadConfigSeconds)
+                                              .Operation("TestShowVideo", &AdsFactory::TestShowVideo);
 
 namespace {
 

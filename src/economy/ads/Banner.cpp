@@ -5,8 +5,8 @@
 #include "engine/core/World.h"
 #include "engine/draw/Layout.h"
 
-static const auto roomDescription = Describe<BannerRoom>("BannerRoom").Field("Rises", &BannerRoom::Rises);
-static const auto pauseDescription = Describe<BannerPause>("BannerPause");
+static const auto bannerRoomDescription = Describe<BannerRoom>("BannerRoom").Field("Rises", &BannerRoom::Rises);
+static const auto bannerPauseDescription = Describe<BannerPause>("BannerPause");
 
 static constexpr float LiftSpeed = 700;
 

@@ -8,17 +8,17 @@
 #include "engine/draw/Text.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<PracticeAds>("PracticeAds")
-                                    .Field("Banner", &PracticeAds::Banner)
-                                    .Field("BannerText", &PracticeAds::BannerText)
-                                    .Field("Tips", &PracticeAds::Tips)
-                                    .Field("Video", &PracticeAds::Video)
-                                    .Field("Interstitial", &PracticeAds::Interstitial);
-static const auto adDescription = Describe<PracticeAd>("PracticeAd")
-                                      .Field("Length", &PracticeAd::Length)
-                                      .Field("Progress", &PracticeAd::Progress)
-                                      .Field("SecondsLeft", &PracticeAd::SecondsLeft)
-                                      .Operation("Close", &PracticeAd::Close);
+static const auto practiceAdsDescription = Describe<PracticeAds>("PracticeAds")
+                                               .Field("Banner", &PracticeAds::Banner)
+                                               .Field("BannerText", &PracticeAds::BannerText)
+                                               .Field("Tips", &PracticeAds::Tips)
+                                               .Field("Video", &PracticeAds::Video)
+                                               .Field("Interstitial", &PracticeAds::Interstitial);
+static const auto practiceAdDescription = Describe<PracticeAd>("PracticeAd")
+                                              .Field("Length", &PracticeAd::Length)
+                                              .Field("Progress", &PracticeAd::Progress)
+                                              .Field("SecondsLeft", &PracticeAd::SecondsLeft)
+                                              .Operation("Close", &PracticeAd::Close);
 
 // None if the device has a real network, or nobody is looking.
 static LocalAdvertising* StandIn()

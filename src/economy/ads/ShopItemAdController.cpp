@@ -8,11 +8,12 @@
 #include "economy/rewards/GiftController.h"
 #include "engine/draw/Text.h"
 
-static const auto description = Describe<ShopItemAdController>("ShopItemAdController")
-                                    .Field("isThanksgiving", &ShopItemAdController::isThanksgiving)
-                                    .Field("Label", &ShopItemAdController::Label)
-                                    .Field("RedText", &ShopItemAdController::RedText)
-                                    .Operation("PlayGameAdsReturn", &ShopItemAdController::PlayGameAdsReturn);
+static const auto shopItemAdControllerDescription =
+    Describe<ShopItemAdController>("ShopItemAdController")
+        .Field("isThanksgiving", &ShopItemAdController::isThanksgiving)
+        .Field("Label", &ShopItemAdController::Label)
+        .Field("RedText", &ShopItemAdController::RedText)
+        .Operation("PlayGameAdsReturn", &ShopItemAdController::PlayGameAdsReturn);
 
 void ShopItemAdController::Start()
 {

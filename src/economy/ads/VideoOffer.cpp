@@ -3,12 +3,12 @@
 #include "data/reports/Reports.h"
 #include "economy/ads/AdsFactory.h"
 
-static const auto description = Describe<VideoOffer>("VideoOffer")
-                                    .Field("Place", &VideoOffer::Place)
-                                    .Field("VideoBtn", &VideoOffer::VideoBtn)
-                                    .Field("LoadingBtn", &VideoOffer::LoadingBtn)
-                                    .Field("OnWatched", &VideoOffer::OnWatched)
-                                    .Operation("Watch", &VideoOffer::Watch);
+static const auto videoOfferDescription = Describe<VideoOffer>("VideoOffer")
+                                              .Field("Place", &VideoOffer::Place)
+                                              .Field("VideoBtn", &VideoOffer::VideoBtn)
+                                              .Field("LoadingBtn", &VideoOffer::LoadingBtn)
+                                              .Field("OnWatched", &VideoOffer::OnWatched)
+                                              .Operation("Watch", &VideoOffer::Watch);
 
 static constexpr float PressIsSeen = 0.1f;
 

@@ -36,27 +36,27 @@ struct EnumNames<LUCKY_SPIN_REWARDS>
 	}
 };
 
-static const auto description = Describe<Wheel>("LuckyTurntableController")
-                                    .Field("Sectors", &Wheel::Sectors)
-                                    .Field("SpinCost", &Wheel::SpinCost)
-                                    .Field("boosterRewardCount", &Wheel::boosterRewardCount)
-                                    .Field("IsFreeTurnEnabled", &Wheel::IsFreeTurnEnabled)
-                                    .Field("IsPaidTurnEnabled", &Wheel::IsPaidTurnEnabled)
-                                    .Field("Circle", &Wheel::Circle)
-                                    .Field("Pointer", &Wheel::Pointer)
-                                    .Field("FreeTurnButton", &Wheel::FreeTurnButton)
-                                    .Field("PaidTurnButton", &Wheel::PaidTurnButton)
-                                    .Field("CostText", &Wheel::CostText)
-                                    .Field("NextTurnTimerWrapper", &Wheel::NextTurnTimerWrapper)
-                                    .Field("NextFreeTurnTimerText", &Wheel::NextFreeTurnTimerText)
-                                    .Field("DeltaCoinsObj", &Wheel::DeltaCoinsObj)
-                                    .Field("Prize", &Wheel::Prize)
-                                    .Field("CloseGetBtn", &Wheel::CloseGetBtn)
-                                    .Operation("TurnWheelButtonClick", &Wheel::TurnWheelButtonClick)
-                                    .Operation("TurnWheelForCoins", &Wheel::TurnWheelForCoins)
-                                    .Operation("HideCoinsDeltaClick", &Wheel::HideCoinsDeltaClick)
-                                    .Operation("GetVideoAward", &Wheel::GetVideoAward)
-                                    .Operation("JustShowGift", &Wheel::JustShowGift);
+static const auto wheelDescription = Describe<Wheel>("LuckyTurntableController")
+                                         .Field("Sectors", &Wheel::Sectors)
+                                         .Field("SpinCost", &Wheel::SpinCost)
+                                         .Field("boosterRewardCount", &Wheel::boosterRewardCount)
+                                         .Field("IsFreeTurnEnabled", &Wheel::IsFreeTurnEnabled)
+                                         .Field("IsPaidTurnEnabled", &Wheel::IsPaidTurnEnabled)
+                                         .Field("Circle", &Wheel::Circle)
+                                         .Field("Pointer", &Wheel::Pointer)
+                                         .Field("FreeTurnButton", &Wheel::FreeTurnButton)
+                                         .Field("PaidTurnButton", &Wheel::PaidTurnButton)
+                                         .Field("CostText", &Wheel::CostText)
+                                         .Field("NextTurnTimerWrapper", &Wheel::NextTurnTimerWrapper)
+                                         .Field("NextFreeTurnTimerText", &Wheel::NextFreeTurnTimerText)
+                                         .Field("DeltaCoinsObj", &Wheel::DeltaCoinsObj)
+                                         .Field("Prize", &Wheel::Prize)
+                                         .Field("CloseGetBtn", &Wheel::CloseGetBtn)
+                                         .Operation("TurnWheelButtonClick", &Wheel::TurnWheelButtonClick)
+                                         .Operation("TurnWheelForCoins", &Wheel::TurnWheelForCoins)
+                                         .Operation("HideCoinsDeltaClick", &Wheel::HideCoinsDeltaClick)
+                                         .Operation("GetVideoAward", &Wheel::GetVideoAward)
+                                         .Operation("JustShowGift", &Wheel::JustShowGift);
 
 static constexpr float SpinTime = 4;
 static constexpr int FullTurns = 5;

@@ -9,16 +9,16 @@
 #include "engine/draw/Text.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<SignInItem>("SignInItem")
-                                    .Field("NextFreeTurnTimerText", &SignInItem::NextFreeTurnTimerText)
-                                    .Field("IsGetPic", &SignInItem::IsGetPic)
-                                    .Field("IsGetPicLuckSpin", &SignInItem::IsGetPicLuckSpin)
-                                    .Field("IsGetPicShop", &SignInItem::IsGetPicShop);
-static const auto managerDescription = Describe<RedDotManager>("RedDotManager")
-                                           .Field("DailySignOpen", &RedDotManager::DailySignOpen)
-                                           .Field("DailySignDot", &RedDotManager::DailySignDot)
-                                           .Field("LuckySpinOpen", &RedDotManager::LuckySpinOpen)
-                                           .Field("LuckySpinDot", &RedDotManager::LuckySpinDot);
+static const auto signInItemDescription = Describe<SignInItem>("SignInItem")
+                                              .Field("NextFreeTurnTimerText", &SignInItem::NextFreeTurnTimerText)
+                                              .Field("IsGetPic", &SignInItem::IsGetPic)
+                                              .Field("IsGetPicLuckSpin", &SignInItem::IsGetPicLuckSpin)
+                                              .Field("IsGetPicShop", &SignInItem::IsGetPicShop);
+static const auto redDotManagerDescription = Describe<RedDotManager>("RedDotManager")
+                                                 .Field("DailySignOpen", &RedDotManager::DailySignOpen)
+                                                 .Field("DailySignDot", &RedDotManager::DailySignDot)
+                                                 .Field("LuckySpinOpen", &RedDotManager::LuckySpinOpen)
+                                                 .Field("LuckySpinDot", &RedDotManager::LuckySpinDot);
 
 void SignInItem::Awake()
 {

@@ -14,26 +14,26 @@
 #include "engine/motion/Tween.h"
 #include "platform/Device.h"
 
-static const auto dayDescription = Describe<SignInGiftController>("SignInGiftController")
-                                       .Field("curDay", &SignInGiftController::curDay)
-                                       .Field("Gift", &SignInGiftController::Gift)
-                                       .Field("FriendId", &SignInGiftController::FriendId)
-                                       .Field("DayText", &SignInGiftController::DayText)
-                                       .Field("Items", &SignInGiftController::Items)
-                                       .Field("Blue", &SignInGiftController::Blue)
-                                       .Field("Gary", &SignInGiftController::Gary)
-                                       .Field("IsGetPic", &SignInGiftController::IsGetPic)
-                                       .Field("BoxObj", &SignInGiftController::BoxObj)
-                                       .Field("GiftObj", &SignInGiftController::GiftObj)
-                                       .Field("PetObj", &SignInGiftController::PetObj);
-static const auto description = Describe<SevenDayController>("SevenDayController")
-                                    .Field("DailyReawrdList", &SevenDayController::DailyReawrdList)
-                                    .Field("GetObj", &SevenDayController::GetObj)
-                                    .Field("GetOkObj", &SevenDayController::GetOkObj)
-                                    .Field("NextTimeText", &SevenDayController::NextTimeText)
-                                    .Field("ClostBtn", &SevenDayController::ClostBtn)
-                                    .Field("CleanTime", &SevenDayController::CleanTime)
-                                    .Operation("GetAwardBtn", &SevenDayController::GetAwardBtn);
+static const auto signInGiftControllerDescription = Describe<SignInGiftController>("SignInGiftController")
+                                                        .Field("curDay", &SignInGiftController::curDay)
+                                                        .Field("Gift", &SignInGiftController::Gift)
+                                                        .Field("FriendId", &SignInGiftController::FriendId)
+                                                        .Field("DayText", &SignInGiftController::DayText)
+                                                        .Field("Items", &SignInGiftController::Items)
+                                                        .Field("Blue", &SignInGiftController::Blue)
+                                                        .Field("Gary", &SignInGiftController::Gary)
+                                                        .Field("IsGetPic", &SignInGiftController::IsGetPic)
+                                                        .Field("BoxObj", &SignInGiftController::BoxObj)
+                                                        .Field("GiftObj", &SignInGiftController::GiftObj)
+                                                        .Field("PetObj", &SignInGiftController::PetObj);
+static const auto sevenDayControllerDescription = Describe<SevenDayController>("SevenDayController")
+                                                      .Field("DailyReawrdList", &SevenDayController::DailyReawrdList)
+                                                      .Field("GetObj", &SevenDayController::GetObj)
+                                                      .Field("GetOkObj", &SevenDayController::GetOkObj)
+                                                      .Field("NextTimeText", &SevenDayController::NextTimeText)
+                                                      .Field("ClostBtn", &SevenDayController::ClostBtn)
+                                                      .Field("CleanTime", &SevenDayController::CleanTime)
+                                                      .Operation("GetAwardBtn", &SevenDayController::GetAwardBtn);
 
 static constexpr float UnwrapTime = 0.7f;
 

@@ -9,26 +9,26 @@
 #include "engine/draw/Text.h"
 #include "platform/Build.h"
 
-static const auto tileDescription = Describe<SevenDayPart>("SevenDayPart")
-                                        .Field("txtDay", &SevenDayPart::txtDay)
-                                        .Field("txtReward", &SevenDayPart::txtReward)
-                                        .Field("imgBackground", &SevenDayPart::imgBackground)
-                                        .Field("Tick", &SevenDayPart::Tick)
-                                        .Field("availableColor", &SevenDayPart::availableColor)
-                                        .Field("claimedColor", &SevenDayPart::claimedColor);
-static const auto description = Describe<SignInFactory>("SignInFactory")
-                                    .Field("dailyRewardPrefab", &SignInFactory::dailyRewardPrefab)
-                                    .Field("dailyRewardsGroup", &SignInFactory::dailyRewardsGroup)
-                                    .Field("btnClaim", &SignInFactory::btnClaim)
-                                    .Field("txtTimeDue", &SignInFactory::txtTimeDue)
-                                    .Field("panelReward", &SignInFactory::panelReward)
-                                    .Field("txtReward", &SignInFactory::txtReward)
-                                    .Field("TestControls", &SignInFactory::TestControls)
-                                    .Operation("OnClaimClick", &SignInFactory::OnClaimClick)
-                                    .Operation("OnCloseRewardsClick", &SignInFactory::OnCloseRewardsClick)
-                                    .Operation("OnResetClick", &SignInFactory::OnResetClick)
-                                    .Operation("OnAdvanceDayClick", &SignInFactory::OnAdvanceDayClick)
-                                    .Operation("OnAdvanceHourClick", &SignInFactory::OnAdvanceHourClick);
+static const auto sevenDayPartDescription = Describe<SevenDayPart>("SevenDayPart")
+                                                .Field("txtDay", &SevenDayPart::txtDay)
+                                                .Field("txtReward", &SevenDayPart::txtReward)
+                                                .Field("imgBackground", &SevenDayPart::imgBackground)
+                                                .Field("Tick", &SevenDayPart::Tick)
+                                                .Field("availableColor", &SevenDayPart::availableColor)
+                                                .Field("claimedColor", &SevenDayPart::claimedColor);
+static const auto signInFactoryDescription = Describe<SignInFactory>("SignInFactory")
+                                                 .Field("dailyRewardPrefab", &SignInFactory::dailyRewardPrefab)
+                                                 .Field("dailyRewardsGroup", &SignInFactory::dailyRewardsGroup)
+                                                 .Field("btnClaim", &SignInFactory::btnClaim)
+                                                 .Field("txtTimeDue", &SignInFactory::txtTimeDue)
+                                                 .Field("panelReward", &SignInFactory::panelReward)
+                                                 .Field("txtReward", &SignInFactory::txtReward)
+                                                 .Field("TestControls", &SignInFactory::TestControls)
+                                                 .Operation("OnClaimClick", &SignInFactory::OnClaimClick)
+                                                 .Operation("OnCloseRewardsClick", &SignInFactory::OnCloseRewardsClick)
+                                                 .Operation("OnResetClick", &SignInFactory::OnResetClick)
+                                                 .Operation("OnAdvanceDayClick", &SignInFactory::OnAdvanceDayClick)
+                                                 .Operation("OnAdvanceHourClick", &SignInFactory::OnAdvanceHourClick);
 
 void SevenDayPart::Refresh(int day, int reward, bool isAvailable, bool isClaimed) const
 {

@@ -5,7 +5,7 @@
 #include "engine/core/World.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<SignInPart>("SignInPart").Field("rewards", &SignInPart::rewards);
+static const auto signInPartDescription = Describe<SignInPart>("SignInPart").Field("rewards", &SignInPart::rewards);
 
 void SignInPart::Awake()
 {

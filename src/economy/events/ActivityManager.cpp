@@ -10,7 +10,7 @@
 
 #include <algorithm>
 
-static const auto description = Describe<ActivityManager>("ActivityManager");
+static const auto activityManagerDescription = Describe<ActivityManager>("ActivityManager");
 
 static Ref<ActivityManager> current;
 

@@ -4,7 +4,7 @@
 #include "engine/core/Describe.h"
 #include "engine/draw/Text.h"
 
-static const auto description = Describe<Badge>("Badge").Field("Count", &Badge::Count);
+static const auto badgeDescription = Describe<Badge>("Badge").Field("Count", &Badge::Count);
 
 void Badge::Show(int count)
 {

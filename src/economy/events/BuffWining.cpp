@@ -8,16 +8,17 @@
 
 #include <algorithm>
 
-static const auto description = Describe<BuffWining>("BuffWining").Field("OpenTimeTxt", &BuffWining::OpenTimeTxt);
-static const auto iconDescription = Describe<BuffWiningIcon>("BuffWiningIcon")
-                                        .Field("BuffWiningObj", &BuffWiningIcon::BuffWiningObj)
-                                        .Field("BuffIcon", &BuffWiningIcon::BuffIcon)
-                                        .Field("Res", &BuffWiningIcon::Res)
-                                        .Field("LevelTxt", &BuffWiningIcon::LevelTxt)
-                                        .Field("OnlyWhenRaised", &BuffWiningIcon::OnlyWhenRaised);
-static const auto popupDescription = Describe<BuffWiningPopup>("BuffWiningPopup")
-                                         .Field("CurLevel", &BuffWiningPopup::CurLevel)
-                                         .Operation("ClickBtn", &BuffWiningPopup::ClickBtn);
+static const auto buffWiningDescription =
+    Describe<BuffWining>("BuffWining").Field("OpenTimeTxt", &BuffWining::OpenTimeTxt);
+static const auto buffWiningIconDescription = Describe<BuffWiningIcon>("BuffWiningIcon")
+                                                  .Field("BuffWiningObj", &BuffWiningIcon::BuffWiningObj)
+                                                  .Field("BuffIcon", &BuffWiningIcon::BuffIcon)
+                                                  .Field("Res", &BuffWiningIcon::Res)
+                                                  .Field("LevelTxt", &BuffWiningIcon::LevelTxt)
+                                                  .Field("OnlyWhenRaised", &BuffWiningIcon::OnlyWhenRaised);
+static const auto buffWiningPopupDescription = Describe<BuffWiningPopup>("BuffWiningPopup")
+                                                   .Field("CurLevel", &BuffWiningPopup::CurLevel)
+                                                   .Operation("ClickBtn", &BuffWiningPopup::ClickBtn);
 
 using BuffWiningManager::FullStreak;
 

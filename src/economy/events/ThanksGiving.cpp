@@ -8,13 +8,13 @@
 #include "economy/rewards/GiftController.h"
 #include "engine/draw/Text.h"
 
-static const auto description = Describe<ThanksgivingGift>("ThanksgivingGift")
-                                    .Field("IsGetPicTG", &ThanksgivingGift::IsGetPicTG)
-                                    .Field("OpenTimeTxt", &ThanksgivingGift::OpenTimeTxt);
-static const auto windowDescription = Describe<ThanksGiving>("ThanksGiving")
-                                          .Field("BuyGift", &ThanksGiving::BuyGift)
-                                          .Field("Contents", &ThanksGiving::Contents)
-                                          .Operation("TakePack", &ThanksGiving::TakePack);
+static const auto thanksgivingGiftDescription = Describe<ThanksgivingGift>("ThanksgivingGift")
+                                                    .Field("IsGetPicTG", &ThanksgivingGift::IsGetPicTG)
+                                                    .Field("OpenTimeTxt", &ThanksgivingGift::OpenTimeTxt);
+static const auto thanksGivingDescription = Describe<ThanksGiving>("ThanksGiving")
+                                                .Field("BuyGift", &ThanksGiving::BuyGift)
+                                                .Field("Contents", &ThanksGiving::Contents)
+                                                .Operation("TakePack", &ThanksGiving::TakePack);
 
 void ThanksgivingGift::Awake()
 {

@@ -13,16 +13,16 @@
 
 #include <algorithm>
 
-static const auto description = Describe<ZhuBuyControl>("ZhuBuyControl")
-                                    .Field("GPCoinText", &ZhuBuyControl::GPCoinText)
-                                    .Field("Bar", &ZhuBuyControl::Bar)
-                                    .Field("Marks", &ZhuBuyControl::Marks)
-                                    .Field("Gray", &ZhuBuyControl::Gray)
-                                    .Field("OpenText", &ZhuBuyControl::OpenText)
-                                    .Field("Ani", &ZhuBuyControl::Ani)
-                                    .Field("Coins", &ZhuBuyControl::Coins)
-                                    .Operation("BreakClick", &ZhuBuyControl::BreakClick)
-                                    .Operation("HelpClick", &ZhuBuyControl::HelpClick);
+static const auto zhuBuyControlDescription = Describe<ZhuBuyControl>("ZhuBuyControl")
+                                                 .Field("GPCoinText", &ZhuBuyControl::GPCoinText)
+                                                 .Field("Bar", &ZhuBuyControl::Bar)
+                                                 .Field("Marks", &ZhuBuyControl::Marks)
+                                                 .Field("Gray", &ZhuBuyControl::Gray)
+                                                 .Field("OpenText", &ZhuBuyControl::OpenText)
+                                                 .Field("Ani", &ZhuBuyControl::Ani)
+                                                 .Field("Coins", &ZhuBuyControl::Coins)
+                                                 .Operation("BreakClick", &ZhuBuyControl::BreakClick)
+                                                 .Operation("HelpClick", &ZhuBuyControl::HelpClick);
 
 static constexpr float RattleTime = 1;
 

@@ -6,14 +6,14 @@
 #include "engine/core/Describe.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<ActLevelGiftController>("ActLevelGiftController")
-                                    .Field("ShowItem", &ActLevelGiftController::ShowItem)
-                                    .Field("CloseBtn", &ActLevelGiftController::CloseBtn)
-                                    .Field("ItemList", &ActLevelGiftController::ItemList)
-                                    .Field("CleanData", &ActLevelGiftController::CleanData)
-                                    .Operation("init", &ActLevelGiftController::init)
-                                    .Operation("Show", &ActLevelGiftController::Show)
-                                    .Operation("Hide", &ActLevelGiftController::Hide);
+static const auto actLevelGiftControllerDescription = Describe<ActLevelGiftController>("ActLevelGiftController")
+                                                          .Field("ShowItem", &ActLevelGiftController::ShowItem)
+                                                          .Field("CloseBtn", &ActLevelGiftController::CloseBtn)
+                                                          .Field("ItemList", &ActLevelGiftController::ItemList)
+                                                          .Field("CleanData", &ActLevelGiftController::CleanData)
+                                                          .Operation("init", &ActLevelGiftController::init)
+                                                          .Operation("Show", &ActLevelGiftController::Show)
+                                                          .Operation("Hide", &ActLevelGiftController::Hide);
 
 void ActLevelGiftController::init(int level)
 {

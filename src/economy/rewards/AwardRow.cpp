@@ -3,12 +3,12 @@
 #include "economy/rewards/StarRewardItemController.h"
 #include "engine/motion/Tween.h"
 
-static const auto description = Describe<AwardRow>("AwardRow")
-                                    .Field("ItemPrefab", &AwardRow::ItemPrefab)
-                                    .Field("Columns", &AwardRow::Columns)
-                                    .Field("Spacing", &AwardRow::Spacing)
-                                    .Field("ShowsCards", &AwardRow::ShowsCards)
-                                    .Field("PopsAfter", &AwardRow::PopsAfter);
+static const auto awardRowDescription = Describe<AwardRow>("AwardRow")
+                                            .Field("ItemPrefab", &AwardRow::ItemPrefab)
+                                            .Field("Columns", &AwardRow::Columns)
+                                            .Field("Spacing", &AwardRow::Spacing)
+                                            .Field("ShowsCards", &AwardRow::ShowsCards)
+                                            .Field("PopsAfter", &AwardRow::PopsAfter);
 
 static constexpr float PopTime = 0.3f;
 static constexpr float BetweenPops = 0.09f;

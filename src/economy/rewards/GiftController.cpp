@@ -14,18 +14,18 @@
 
 #include <algorithm>
 
-static const auto description = Describe<GiftController>("GiftController")
-                                    .Field("Ani", &GiftController::Ani)
-                                    .Field("ItemParent", &GiftController::ItemParent)
-                                    .Field("TitleText", &GiftController::TitleText)
-                                    .Field("InfoText", &GiftController::InfoText)
-                                    .Field("ItemOpenLevel", &GiftController::ItemOpenLevel)
-                                    .Field("ItemIdList", &GiftController::ItemIdList)
-                                    .Field("ItemNumList", &GiftController::ItemNumList)
-                                    .Operation("GetActivityGift", &GiftController::GetActivityGift)
-                                    .Operation("CloseWin", &GiftController::CloseWin)
-                                    .Operation("PlayAni", &GiftController::PlayAni)
-                                    .Operation("GiftGetAudio", &GiftController::GiftGetAudio);
+static const auto giftControllerDescription = Describe<GiftController>("GiftController")
+                                                  .Field("Ani", &GiftController::Ani)
+                                                  .Field("ItemParent", &GiftController::ItemParent)
+                                                  .Field("TitleText", &GiftController::TitleText)
+                                                  .Field("InfoText", &GiftController::InfoText)
+                                                  .Field("ItemOpenLevel", &GiftController::ItemOpenLevel)
+                                                  .Field("ItemIdList", &GiftController::ItemIdList)
+                                                  .Field("ItemNumList", &GiftController::ItemNumList)
+                                                  .Operation("GetActivityGift", &GiftController::GetActivityGift)
+                                                  .Operation("CloseWin", &GiftController::CloseWin)
+                                                  .Operation("PlayAni", &GiftController::PlayAni)
+                                                  .Operation("GiftGetAudio", &GiftController::GiftGetAudio);
 
 GiftController* GiftController::Open()
 {

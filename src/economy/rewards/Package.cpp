@@ -3,7 +3,7 @@
 #include "data/player/DataBase.h"
 #include "economy/rewards/AwardRow.h"
 
-static const auto description =
+static const auto packageDescription =
     Describe<Package>("Package").Field("Items", &Package::Items).Field("Empty", &Package::Empty);
 
 void Package::OnEnable()

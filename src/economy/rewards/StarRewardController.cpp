@@ -13,7 +13,7 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Animator.h"
 
-static const auto description =
+static const auto starRewardControllerDescription =
     Describe<StarRewardController>("StarRewardController")
         .Field("Chest", &StarRewardController::Chest)
         .Field("Inside", &StarRewardController::Inside)
@@ -27,12 +27,13 @@ static const auto description =
         .Field("Btn2", &StarRewardController::Btn2)
         .Operation("StarMoreButtonClick", &StarRewardController::StarMoreButtonClick)
         .Operation("StarAwardResultButtonClick", &StarRewardController::StarAwardResultButtonClick);
-static const auto resultDescription = Describe<StarRewardResultController>("StarRewardResultController")
-                                          .Field("StarAwardItem", &StarRewardResultController::StarAwardItem)
-                                          .Operation("CloseOtherWin", &StarRewardResultController::CloseOtherWin);
-static const auto moreDescription = Describe<StarMoreControl>("StarMoreControl")
-                                        .Field("TitleText", &StarMoreControl::TitleText)
-                                        .Field("TextualText", &StarMoreControl::TextualText);
+static const auto starRewardResultControllerDescription =
+    Describe<StarRewardResultController>("StarRewardResultController")
+        .Field("StarAwardItem", &StarRewardResultController::StarAwardItem)
+        .Operation("CloseOtherWin", &StarRewardResultController::CloseOtherWin);
+static const auto starMoreControlDescription = Describe<StarMoreControl>("StarMoreControl")
+                                                   .Field("TitleText", &StarMoreControl::TitleText)
+                                                   .Field("TextualText", &StarMoreControl::TextualText);
 
 static constexpr float LidTime = 0.7f;
 // A newcomer who opens a chest here is led straight back to the map.

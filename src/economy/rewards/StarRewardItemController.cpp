@@ -7,14 +7,14 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Tween.h"
 
-static const auto description = Describe<StarRewardItemController>("StarRewardItemController")
-                                    .Field("icon", &StarRewardItemController::icon)
-                                    .Field("num", &StarRewardItemController::num)
-                                    .Field("bg", &StarRewardItemController::bg)
-                                    .Field("effect", &StarRewardItemController::effect);
-static const auto targetDescription = Describe<RewardTarget>("RewardTarget")
-                                          .Field("Receives", &RewardTarget::Receives)
-                                          .Field("OnArrival", &RewardTarget::OnArrival);
+static const auto starRewardItemControllerDescription = Describe<StarRewardItemController>("StarRewardItemController")
+                                                            .Field("icon", &StarRewardItemController::icon)
+                                                            .Field("num", &StarRewardItemController::num)
+                                                            .Field("bg", &StarRewardItemController::bg)
+                                                            .Field("effect", &StarRewardItemController::effect);
+static const auto rewardTargetDescription = Describe<RewardTarget>("RewardTarget")
+                                                .Field("Receives", &RewardTarget::Receives)
+                                                .Field("OnArrival", &RewardTarget::OnArrival);
 
 // In units of the world, and seconds.
 static constexpr float ArcHeight = 3;

@@ -11,11 +11,11 @@
 
 #include <algorithm>
 
-static const auto description = Describe<CoinCounter>("CoinCounter")
-                                    .Field("CoinText", &CoinCounter::CoinText)
-                                    .Field("GoldGetAni", &CoinCounter::GoldGetAni)
-                                    .Field("CountTime", &CoinCounter::CountTime);
-static const auto givesWayDescription = Describe<CounterGivesWay>("CounterGivesWay");
+static const auto coinCounterDescription = Describe<CoinCounter>("CoinCounter")
+                                               .Field("CoinText", &CoinCounter::CoinText)
+                                               .Field("GoldGetAni", &CoinCounter::GoldGetAni)
+                                               .Field("CountTime", &CoinCounter::CountTime);
+static const auto counterGivesWayDescription = Describe<CounterGivesWay>("CounterGivesWay");
 
 static constexpr int CountSteps = 10;
 static constexpr float FadeTime = 0.15f;

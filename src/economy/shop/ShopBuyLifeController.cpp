@@ -11,16 +11,17 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
 
-static const auto description = Describe<ShopBuyLifeController>("ShopBuyLifeController")
-                                    .Field("Hearts", &ShopBuyLifeController::Hearts)
-                                    .Field("lifeTypeText", &ShopBuyLifeController::lifeTypeText)
-                                    .Field("lifeNumText", &ShopBuyLifeController::lifeNumText)
-                                    .Field("NextLifeTime", &ShopBuyLifeController::NextLifeTime)
-                                    .Field("GoldBuyBtn", &ShopBuyLifeController::GoldBuyBtn)
-                                    .Field("recoveryCost", &ShopBuyLifeController::recoveryCost)
-                                    .Field("PlayIsFree", &ShopBuyLifeController::PlayIsFree)
-                                    .Operation("GoldBuyLifeClick", &ShopBuyLifeController::GoldBuyLifeClick)
-                                    .Operation("AdMobVideoBack", &ShopBuyLifeController::AdMobVideoBack);
+static const auto shopBuyLifeControllerDescription =
+    Describe<ShopBuyLifeController>("ShopBuyLifeController")
+        .Field("Hearts", &ShopBuyLifeController::Hearts)
+        .Field("lifeTypeText", &ShopBuyLifeController::lifeTypeText)
+        .Field("lifeNumText", &ShopBuyLifeController::lifeNumText)
+        .Field("NextLifeTime", &ShopBuyLifeController::NextLifeTime)
+        .Field("GoldBuyBtn", &ShopBuyLifeController::GoldBuyBtn)
+        .Field("recoveryCost", &ShopBuyLifeController::recoveryCost)
+        .Field("PlayIsFree", &ShopBuyLifeController::PlayIsFree)
+        .Operation("GoldBuyLifeClick", &ShopBuyLifeController::GoldBuyLifeClick)
+        .Operation("AdMobVideoBack", &ShopBuyLifeController::AdMobVideoBack);
 
 // A refill has the price of so many lives, however few are missing.
 static constexpr int LivesInRefill = 5;

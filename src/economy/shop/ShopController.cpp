@@ -12,19 +12,19 @@
 #include "engine/draw/Stack.h"
 #include "engine/ui/ScrollArea.h"
 
-static const auto description = Describe<ShopController>("ShopController")
-                                    .Field("BasketSlot", &ShopController::BasketSlot)
-                                    .Field("PurseSlot", &ShopController::PurseSlot)
-                                    .Field("ShopItemGiftList", &ShopController::ShopItemGiftList)
-                                    .Field("ShopItemList", &ShopController::ShopItemList)
-                                    .Field("ShowMore", &ShopController::ShowMore)
-                                    .Field("ShowOne", &ShopController::ShowOne)
-                                    .Field("Advertisement", &ShopController::Advertisement)
-                                    .Field("Shelves", &ShopController::Shelves)
-                                    .Field("showNumber", &ShopController::showNumber)
-                                    .Operation("ShowAllGift", &ShopController::ShowAllGift)
-                                    .Operation("ShowOneGift", &ShopController::ShowOneGift)
-                                    .Operation("CloseFun", &ShopController::CloseFun);
+static const auto shopControllerDescription = Describe<ShopController>("ShopController")
+                                                  .Field("BasketSlot", &ShopController::BasketSlot)
+                                                  .Field("PurseSlot", &ShopController::PurseSlot)
+                                                  .Field("ShopItemGiftList", &ShopController::ShopItemGiftList)
+                                                  .Field("ShopItemList", &ShopController::ShopItemList)
+                                                  .Field("ShowMore", &ShopController::ShowMore)
+                                                  .Field("ShowOne", &ShopController::ShowOne)
+                                                  .Field("Advertisement", &ShopController::Advertisement)
+                                                  .Field("Shelves", &ShopController::Shelves)
+                                                  .Field("showNumber", &ShopController::showNumber)
+                                                  .Operation("ShowAllGift", &ShopController::ShowAllGift)
+                                                  .Operation("ShowOneGift", &ShopController::ShowOneGift)
+                                                  .Operation("CloseFun", &ShopController::CloseFun);
 
 static constexpr int FirstPackCompanion = AwardItem::Companions + 3;
 

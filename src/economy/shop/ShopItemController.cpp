@@ -11,16 +11,16 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 
-static const auto description = Describe<ShopItemController>("ShopItemController")
-                                    .Field("ItemName", &ShopItemController::ItemName)
-                                    .Field("ItemInfoText", &ShopItemController::ItemInfoText)
-                                    .Field("ItemIcons", &ShopItemController::ItemIcons)
-                                    .Field("ItemNumText", &ShopItemController::ItemNumText)
-                                    .Field("NeedMoneyText", &ShopItemController::NeedMoneyText)
-                                    .Operation("UpdateItemIcon", &ShopItemController::UpdateItemIcon)
-                                    .Operation("BuyOne", &ShopItemController::BuyOne)
-                                    .Operation("BuyThree", &ShopItemController::BuyThree)
-                                    .Operation("BuyNine", &ShopItemController::BuyNine);
+static const auto shopItemControllerDescription = Describe<ShopItemController>("ShopItemController")
+                                                      .Field("ItemName", &ShopItemController::ItemName)
+                                                      .Field("ItemInfoText", &ShopItemController::ItemInfoText)
+                                                      .Field("ItemIcons", &ShopItemController::ItemIcons)
+                                                      .Field("ItemNumText", &ShopItemController::ItemNumText)
+                                                      .Field("NeedMoneyText", &ShopItemController::NeedMoneyText)
+                                                      .Operation("UpdateItemIcon", &ShopItemController::UpdateItemIcon)
+                                                      .Operation("BuyOne", &ShopItemController::BuyOne)
+                                                      .Operation("BuyThree", &ShopItemController::BuyThree)
+                                                      .Operation("BuyNine", &ShopItemController::BuyNine);
 
 void ShopItemController::UpdateItemIcon(int item)
 {

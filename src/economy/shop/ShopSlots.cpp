@@ -8,20 +8,20 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 
-static const auto coinDescription = Describe<ShopCoinController>("ShopCoinController")
-                                        .Field("Icon", &ShopCoinController::Icon)
-                                        .Field("Pictures", &ShopCoinController::Pictures)
-                                        .Field("GoldText", &ShopCoinController::GoldText)
-                                        .Field("AddPerIcon", &ShopCoinController::AddPerIcon)
-                                        .Field("AddPerText", &ShopCoinController::AddPerText)
-                                        .Field("TiLiText", &ShopCoinController::TiLiText)
-                                        .Operation("Choose", &ShopCoinController::Choose);
-static const auto giftDescription = Describe<ShopGiftControlle>("ShopGiftControlle")
-                                        .Field("Icon", &ShopGiftControlle::Icon)
-                                        .Field("Pictures", &ShopGiftControlle::Pictures)
-                                        .Field("NameText", &ShopGiftControlle::NameText)
-                                        .Field("Items", &ShopGiftControlle::Items)
-                                        .Operation("Choose", &ShopGiftControlle::Choose);
+static const auto shopCoinControllerDescription = Describe<ShopCoinController>("ShopCoinController")
+                                                      .Field("Icon", &ShopCoinController::Icon)
+                                                      .Field("Pictures", &ShopCoinController::Pictures)
+                                                      .Field("GoldText", &ShopCoinController::GoldText)
+                                                      .Field("AddPerIcon", &ShopCoinController::AddPerIcon)
+                                                      .Field("AddPerText", &ShopCoinController::AddPerText)
+                                                      .Field("TiLiText", &ShopCoinController::TiLiText)
+                                                      .Operation("Choose", &ShopCoinController::Choose);
+static const auto shopGiftControlleDescription = Describe<ShopGiftControlle>("ShopGiftControlle")
+                                                     .Field("Icon", &ShopGiftControlle::Icon)
+                                                     .Field("Pictures", &ShopGiftControlle::Pictures)
+                                                     .Field("NameText", &ShopGiftControlle::NameText)
+                                                     .Field("Items", &ShopGiftControlle::Items)
+                                                     .Operation("Choose", &ShopGiftControlle::Choose);
 
 void ShopSlot::SetInit(const PaymentItem& pack, std::size_t place)
 {

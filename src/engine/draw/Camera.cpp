@@ -7,10 +7,10 @@
 
 namespace {
 
-const auto description = Describe<Camera>("Camera")
-                             .Field("Size", &Camera::size)
-                             .Field("Width", &Camera::width)
-                             .Field("Background", &Camera::background);
+const auto cameraDescription = Describe<Camera>("Camera")
+                                   .Field("Size", &Camera::size)
+                                   .Field("Width", &Camera::width)
+                                   .Field("Background", &Camera::background);
 
 std::vector<Ref<Camera>> shown;
 

@@ -10,12 +10,12 @@ namespace {
 constexpr float UprightShape = 1.5f;
 constexpr float HeightCounts = 0.8f;
 
-const auto description =
+const auto canvasDescription =
     Describe<Canvas>("Canvas").Field("Layer", &Canvas::layer).Field("Order", &Canvas::order).Rank(-1000);
-const auto groupDescription = Describe<CanvasGroup>("CanvasGroup")
-                                  .Field("Alpha", &CanvasGroup::alpha)
-                                  .Field("Interactable", &CanvasGroup::interactable)
-                                  .Field("TakesTouches", &CanvasGroup::takesTouches);
+const auto canvasGroupDescription = Describe<CanvasGroup>("CanvasGroup")
+                                        .Field("Alpha", &CanvasGroup::alpha)
+                                        .Field("Interactable", &CanvasGroup::interactable)
+                                        .Field("TakesTouches", &CanvasGroup::takesTouches);
 const auto maskDescription = Describe<Mask>("Mask");
 
 } // namespace

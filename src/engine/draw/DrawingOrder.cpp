@@ -5,11 +5,11 @@
 
 namespace {
 
-const auto layerDescription = Describe<AddManuallyLayer>("AddManuallyLayer")
-                                  .Field("sortingOrder", &AddManuallyLayer::sortingOrder)
-                                  .Field("sortingLayerName", &AddManuallyLayer::sortingLayerName);
-const auto queueDescription = Describe<AdjustRenderQueue>("AdjustRenderQueue")
-                                  .Field("renderQueueOffsets", &AdjustRenderQueue::renderQueueOffsets);
+const auto addManuallyLayerDescription = Describe<AddManuallyLayer>("AddManuallyLayer")
+                                             .Field("sortingOrder", &AddManuallyLayer::sortingOrder)
+                                             .Field("sortingLayerName", &AddManuallyLayer::sortingLayerName);
+const auto adjustRenderQueueDescription = Describe<AdjustRenderQueue>("AdjustRenderQueue")
+                                              .Field("renderQueueOffsets", &AdjustRenderQueue::renderQueueOffsets);
 
 } // namespace
 

@@ -2,9 +2,9 @@
 
 #include "engine/core/Describe.h"
 
-static const auto description = Describe<Graphic>("Graphic")
-                                    .Field("Color", &Graphic::color)
-                                    .Field("Alpha", &Graphic::alpha)
-                                    .Field("Layer", &Graphic::layer)
-                                    .Field("Order", &Graphic::order)
-                                    .Field("TakesTouches", &Graphic::takesTouches);
+static const auto graphicDescription = Describe<Graphic>("Graphic")
+                                           .Field("Color", &Graphic::color)
+                                           .Field("Alpha", &Graphic::alpha)
+                                           .Field("Layer", &Graphic::layer)
+                                           .Field("Order", &Graphic::order)
+                                           .Field("TakesTouches", &Graphic::takesTouches);

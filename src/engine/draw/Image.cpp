@@ -7,7 +7,7 @@
 
 namespace {
 
-const auto description =
+const auto imageDescription =
     Describe<Image, SpriteGraphic>("Image").Field("KeepsShape", &Image::keepsShape).Field("Covers", &Image::covers);
 const Template::Short imageWord("image", "Image", "Sprite");
 

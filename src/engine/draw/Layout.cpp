@@ -11,12 +11,12 @@
 namespace {
 
 // Parents are arranged before their children, canvases before both.
-const auto description = Describe<Layout>("Layout")
-                             .Field("Size", &Layout::size)
-                             .Field("Stretch", &Layout::stretch)
-                             .Field("Anchor", &Layout::anchor)
-                             .Field("Pivot", &Layout::pivot)
-                             .Rank(-900);
+const auto layoutDescription = Describe<Layout>("Layout")
+                                   .Field("Size", &Layout::size)
+                                   .Field("Stretch", &Layout::stretch)
+                                   .Field("Anchor", &Layout::anchor)
+                                   .Field("Pivot", &Layout::pivot)
+                                   .Rank(-900);
 const Template::Short sizeWord("size", "Layout", "Size");
 const Template::Short anchorWord("anchor", "Layout", "Anchor");
 const Template::Short stretchWord("stretch", "Layout", "Stretch");

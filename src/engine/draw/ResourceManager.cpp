@@ -3,7 +3,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
 
-static const auto description =
+static const auto resourceManagerDescription =
     Describe<ResourceManager>("ResourceManager").Field("ReplacementTextures", &ResourceManager::ReplacementTextures);
 
 void ResourceManager::Start()

@@ -6,7 +6,7 @@
 
 namespace {
 
-const auto description = Describe<ScaleToScreenSize>("ScaleToScreenSize");
+const auto scaleToScreenSizeDescription = Describe<ScaleToScreenSize>("ScaleToScreenSize");
 
 }
 

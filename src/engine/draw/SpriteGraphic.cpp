@@ -13,12 +13,12 @@ struct EnumNames<Paint::Fill>
 	}
 };
 
-static const auto description = Describe<SpriteGraphic, Graphic>("SpriteGraphic")
-                                    .Field("Sprite", &SpriteGraphic::sprite)
-                                    .Field("FillWay", &SpriteGraphic::fillWay)
-                                    .Field("Fill", &SpriteGraphic::fill)
-                                    .Field("FillReversed", &SpriteGraphic::fillReversed)
-                                    .Field("Glows", &SpriteGraphic::glows);
+static const auto spriteGraphicDescription = Describe<SpriteGraphic, Graphic>("SpriteGraphic")
+                                                 .Field("Sprite", &SpriteGraphic::sprite)
+                                                 .Field("FillWay", &SpriteGraphic::fillWay)
+                                                 .Field("Fill", &SpriteGraphic::fill)
+                                                 .Field("FillReversed", &SpriteGraphic::fillReversed)
+                                                 .Field("Glows", &SpriteGraphic::glows);
 
 Paint SpriteGraphic::HowToPaint(float groupAlpha) const
 {

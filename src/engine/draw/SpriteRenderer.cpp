@@ -7,7 +7,8 @@ namespace {
 // Art for the board is drawn with so many units to a cell.
 constexpr float UnitsPerCell = 256;
 
-const auto description = Describe<SpriteRenderer, SpriteGraphic>("SpriteRenderer").Field("Size", &SpriteRenderer::size);
+const auto spriteRendererDescription =
+    Describe<SpriteRenderer, SpriteGraphic>("SpriteRenderer").Field("Size", &SpriteRenderer::size);
 const Template::Short spriteWord("sprite", "SpriteRenderer", "Sprite");
 
 } // namespace

@@ -8,11 +8,11 @@
 namespace {
 
 // After the layouts, whose sizes it needs.
-const auto description = Describe<Stack>("Stack")
-                             .Field("Columns", &Stack::columns)
-                             .Field("Gap", &Stack::gap)
-                             .Field("Padding", &Stack::padding)
-                             .Rank(-800);
+const auto stackDescription = Describe<Stack>("Stack")
+                                  .Field("Columns", &Stack::columns)
+                                  .Field("Gap", &Stack::gap)
+                                  .Field("Padding", &Stack::padding)
+                                  .Rank(-800);
 
 } // namespace
 

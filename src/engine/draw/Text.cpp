@@ -41,19 +41,19 @@ struct EnumNames<Lettering::Font>
 
 namespace {
 
-const auto description = Describe<Text, Graphic>("Text")
-                             .Field("Text", &Text::text)
-                             .Field("FontSize", &Text::fontSize)
-                             .Field("Bold", &Text::bold)
-                             .Field("Font", &Text::font)
-                             .Field("Marks", &Text::marks)
-                             .Field("Align", &Text::align)
-                             .Field("Stand", &Text::stand)
-                             .Field("Wraps", &Text::wraps)
-                             .Field("LineSpacing", &Text::lineSpacing)
-                             .Field("SmallestSize", &Text::smallestSize)
-                             .Field("EdgeColor", &Text::edgeColor)
-                             .Field("EdgeWidth", &Text::edgeWidth);
+const auto textDescription = Describe<Text, Graphic>("Text")
+                                 .Field("Text", &Text::text)
+                                 .Field("FontSize", &Text::fontSize)
+                                 .Field("Bold", &Text::bold)
+                                 .Field("Font", &Text::font)
+                                 .Field("Marks", &Text::marks)
+                                 .Field("Align", &Text::align)
+                                 .Field("Stand", &Text::stand)
+                                 .Field("Wraps", &Text::wraps)
+                                 .Field("LineSpacing", &Text::lineSpacing)
+                                 .Field("SmallestSize", &Text::smallestSize)
+                                 .Field("EdgeColor", &Text::edgeColor)
+                                 .Field("EdgeWidth", &Text::edgeWidth);
 const Template::Short textWord("text", "Text", "Text");
 
 } // namespace

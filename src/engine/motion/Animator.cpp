@@ -1,10 +1,10 @@
 #include "engine/motion/Animator.h"
 
-static const auto description = Describe<Animator>("Animator")
-                                    .Field("States", &Animator::States)
-                                    .Field("Default", &Animator::Default)
-                                    .Field("OnEnd", &Animator::OnEnd)
-                                    .Operation("Play", &Animator::Play);
+static const auto animatorDescription = Describe<Animator>("Animator")
+                                            .Field("States", &Animator::States)
+                                            .Field("Default", &Animator::Default)
+                                            .Field("OnEnd", &Animator::OnEnd)
+                                            .Operation("Play", &Animator::Play);
 
 void Animator::Play(const std::string& name)
 {

@@ -1,12 +1,12 @@
 #include "engine/motion/ClipPlayer.h"
 
-static const auto description = Describe<ClipPlayer>("ClipPlayer")
-                                    .Field("Clips", &ClipPlayer::Clips)
-                                    .Field("Default", &ClipPlayer::Default)
-                                    .Field("PlayOnShow", &ClipPlayer::PlayOnShow)
-                                    .Field("OnEnd", &ClipPlayer::OnEnd)
-                                    .Operation("Play", &ClipPlayer::Play)
-                                    .Operation("Stop", &ClipPlayer::Stop);
+static const auto clipPlayerDescription = Describe<ClipPlayer>("ClipPlayer")
+                                              .Field("Clips", &ClipPlayer::Clips)
+                                              .Field("Default", &ClipPlayer::Default)
+                                              .Field("PlayOnShow", &ClipPlayer::PlayOnShow)
+                                              .Field("OnEnd", &ClipPlayer::OnEnd)
+                                              .Operation("Play", &ClipPlayer::Play)
+                                              .Operation("Stop", &ClipPlayer::Stop);
 
 const std::string& ClipPlayer::NameOr(const std::string& clip) const
 {

@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-static const auto description = Describe<Debris>("Debris").Field("Push", &Debris::Push);
+static const auto debrisDescription = Describe<Debris>("Debris").Field("Push", &Debris::Push);
 
 // Where the push strikes.
 static constexpr Vec2 Below = {0, -3};

@@ -5,15 +5,15 @@
 
 #include <algorithm>
 
-static const auto description = Describe<Figure>("Figure")
-                                    .Field("Clips", &Figure::Clips)
-                                    .Field("Skins", &Figure::Skins)
-                                    .Field("Skin", &Figure::Skin)
-                                    .Field("Default", &Figure::Default)
-                                    .Field("OnEnd", &Figure::OnEnd)
-                                    .Operation("Act", &Figure::Act)
-                                    .Operation("Wear", &Figure::Wear)
-                                    .Operation("ClearTracks", &Figure::ClearTracks);
+static const auto figureDescription = Describe<Figure>("Figure")
+                                          .Field("Clips", &Figure::Clips)
+                                          .Field("Skins", &Figure::Skins)
+                                          .Field("Skin", &Figure::Skin)
+                                          .Field("Default", &Figure::Default)
+                                          .Field("OnEnd", &Figure::OnEnd)
+                                          .Operation("Act", &Figure::Act)
+                                          .Operation("Wear", &Figure::Wear)
+                                          .Operation("ClearTracks", &Figure::ClearTracks);
 
 // All tracks of a figure are carried on together, the lowest first, so that the higher one wins.
 class FigureMotion final : public Movement

@@ -4,14 +4,14 @@
 
 namespace {
 
-const auto description = Describe<AudioSource>("AudioSource")
-                             .Field("Clip", &AudioSource::clip)
-                             .Field("Volume", &AudioSource::volume)
-                             .Field("Loop", &AudioSource::loop)
-                             .Field("PlayOnShow", &AudioSource::playOnShow)
-                             .Field("IgnoresMasterVolume", &AudioSource::ignoresMasterVolume)
-                             .Operation("Play", &AudioSource::Play)
-                             .Operation("Stop", &AudioSource::Stop);
+const auto audioSourceDescription = Describe<AudioSource>("AudioSource")
+                                        .Field("Clip", &AudioSource::clip)
+                                        .Field("Volume", &AudioSource::volume)
+                                        .Field("Loop", &AudioSource::loop)
+                                        .Field("PlayOnShow", &AudioSource::playOnShow)
+                                        .Field("IgnoresMasterVolume", &AudioSource::ignoresMasterVolume)
+                                        .Operation("Play", &AudioSource::Play)
+                                        .Operation("Stop", &AudioSource::Stop);
 
 } // namespace
 

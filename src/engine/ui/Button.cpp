@@ -4,14 +4,14 @@
 
 namespace {
 
-const auto description = Describe<Button, Widget>("Button")
-                             .Field("Interactable", &Button::interactable)
-                             .Field("PressedScale", &Button::pressedScale)
-                             .Field("DisabledSprite", &Button::disabledSprite)
-                             .Field("Delay", &Button::delay)
-                             .Field("OnClick", &Button::OnClick)
-                             .Operation("Click", &Button::Click)
-                             .Operation("SetInteractable", &Button::SetInteractable);
+const auto buttonDescription = Describe<Button, Widget>("Button")
+                                   .Field("Interactable", &Button::interactable)
+                                   .Field("PressedScale", &Button::pressedScale)
+                                   .Field("DisabledSprite", &Button::disabledSprite)
+                                   .Field("Delay", &Button::delay)
+                                   .Field("OnClick", &Button::OnClick)
+                                   .Operation("Click", &Button::Click)
+                                   .Operation("SetInteractable", &Button::SetInteractable);
 
 constexpr float PressSeconds = 0.06f;
 constexpr float ReturnSeconds = 0.22f;

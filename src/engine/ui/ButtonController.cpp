@@ -6,12 +6,12 @@
 
 namespace {
 
-const auto description = Describe<ButtonController>("ButtonController")
-                             .Field("Pulse", &ButtonController::Pulse)
-                             .Field("PulseScale", &ButtonController::PulseScale)
-                             .Field("PulseSpeed", &ButtonController::PulseSpeed)
-                             .Operation("ShowClickEffect", &ButtonController::ShowClickEffect)
-                             .Operation("ShowClickEffect2", &ButtonController::ShowClickEffect2);
+const auto buttonControllerDescription = Describe<ButtonController>("ButtonController")
+                                             .Field("Pulse", &ButtonController::Pulse)
+                                             .Field("PulseScale", &ButtonController::PulseScale)
+                                             .Field("PulseSpeed", &ButtonController::PulseSpeed)
+                                             .Operation("ShowClickEffect", &ButtonController::ShowClickEffect)
+                                             .Operation("ShowClickEffect2", &ButtonController::ShowClickEffect2);
 
 // Frames of one swelling.
 constexpr float PulseFrames = 60;

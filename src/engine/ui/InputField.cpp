@@ -9,18 +9,18 @@
 
 namespace {
 
-const auto description = Describe<InputField, Widget>("InputField")
-                             .Field("Text", &InputField::text)
-                             .Field("Limit", &InputField::limit)
-                             .Field("DigitsOnly", &InputField::digitsOnly)
-                             .Field("Interactable", &InputField::interactable)
-                             .Field("Label", &InputField::label)
-                             .Field("Placeholder", &InputField::placeholder)
-                             .Field("OnChange", &InputField::OnChange)
-                             .Field("OnEndEdit", &InputField::OnEndEdit)
-                             .Operation("SetText", &InputField::SetText)
-                             .Operation("BeginEdit", &InputField::BeginEdit)
-                             .Operation("EndEdit", &InputField::EndEdit);
+const auto inputFieldDescription = Describe<InputField, Widget>("InputField")
+                                       .Field("Text", &InputField::text)
+                                       .Field("Limit", &InputField::limit)
+                                       .Field("DigitsOnly", &InputField::digitsOnly)
+                                       .Field("Interactable", &InputField::interactable)
+                                       .Field("Label", &InputField::label)
+                                       .Field("Placeholder", &InputField::placeholder)
+                                       .Field("OnChange", &InputField::OnChange)
+                                       .Field("OnEndEdit", &InputField::OnEndEdit)
+                                       .Operation("SetText", &InputField::SetText)
+                                       .Operation("BeginEdit", &InputField::BeginEdit)
+                                       .Operation("EndEdit", &InputField::EndEdit);
 
 } // namespace
 

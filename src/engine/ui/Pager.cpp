@@ -10,13 +10,13 @@
 
 namespace {
 
-const auto description = Describe<Pager, ScrollArea>("Pager")
-                             .Field("Toggles", &Pager::toggles)
-                             .Field("FirstPage", &Pager::firstPage)
-                             .Field("Smoothing", &Pager::smoothing)
-                             .Field("Sensitivity", &Pager::sensitivity)
-                             .Field("OnPageChanged", &Pager::OnPageChanged)
-                             .Operation("PageTo", &Pager::PageTo);
+const auto pagerDescription = Describe<Pager, ScrollArea>("Pager")
+                                  .Field("Toggles", &Pager::toggles)
+                                  .Field("FirstPage", &Pager::firstPage)
+                                  .Field("Smoothing", &Pager::smoothing)
+                                  .Field("Sensitivity", &Pager::sensitivity)
+                                  .Field("OnPageChanged", &Pager::OnPageChanged)
+                                  .Operation("PageTo", &Pager::PageTo);
 
 } // namespace
 

@@ -10,14 +10,14 @@
 
 namespace {
 
-const auto description = Describe<ScrollArea, Widget>("ScrollArea")
-                             .Field("Content", &ScrollArea::content)
-                             .Field("Horizontal", &ScrollArea::horizontal)
-                             .Field("Vertical", &ScrollArea::vertical)
-                             .Field("Elastic", &ScrollArea::elastic)
-                             .Field("Glides", &ScrollArea::glides)
-                             .Field("PlayerMoves", &ScrollArea::playerMoves)
-                             .Field("OnScroll", &ScrollArea::OnScroll);
+const auto scrollAreaDescription = Describe<ScrollArea, Widget>("ScrollArea")
+                                       .Field("Content", &ScrollArea::content)
+                                       .Field("Horizontal", &ScrollArea::horizontal)
+                                       .Field("Vertical", &ScrollArea::vertical)
+                                       .Field("Elastic", &ScrollArea::elastic)
+                                       .Field("Glides", &ScrollArea::glides)
+                                       .Field("PlayerMoves", &ScrollArea::playerMoves)
+                                       .Field("OnScroll", &ScrollArea::OnScroll);
 
 // What is left of the speed after a second of gliding, and of the way back after a second beyond an end.
 constexpr float GlideRest = 0.135f;

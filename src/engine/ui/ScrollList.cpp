@@ -10,14 +10,14 @@
 
 namespace {
 
-const auto description = Describe<ScrollList, ScrollArea>("ScrollList")
-                             .Field("Cell", &ScrollList::cell)
-                             .Field("TotalCount", &ScrollList::totalCount)
-                             .Field("Gap", &ScrollList::gap)
-                             .Field("RoomBefore", &ScrollList::roomBefore)
-                             .Field("RoomBehind", &ScrollList::roomBehind)
-                             .Operation("RefillCells", &ScrollList::RefillCells)
-                             .Operation("RefreshCells", &ScrollList::RefreshCells);
+const auto scrollListDescription = Describe<ScrollList, ScrollArea>("ScrollList")
+                                       .Field("Cell", &ScrollList::cell)
+                                       .Field("TotalCount", &ScrollList::totalCount)
+                                       .Field("Gap", &ScrollList::gap)
+                                       .Field("RoomBefore", &ScrollList::roomBefore)
+                                       .Field("RoomBehind", &ScrollList::roomBehind)
+                                       .Operation("RefillCells", &ScrollList::RefillCells)
+                                       .Operation("RefreshCells", &ScrollList::RefreshCells);
 
 constexpr Vec2 UpperLeft = {0, 1};
 

@@ -8,16 +8,16 @@
 
 namespace {
 
-const auto description = Describe<Slider, Widget>("Slider")
-                             .Field("Value", &Slider::value)
-                             .Field("From", &Slider::from)
-                             .Field("To", &Slider::to)
-                             .Field("WholeNumbers", &Slider::wholeNumbers)
-                             .Field("Interactable", &Slider::interactable)
-                             .Field("Filled", &Slider::filled)
-                             .Field("Handle", &Slider::handle)
-                             .Field("OnChange", &Slider::OnChange)
-                             .Operation("Set", &Slider::Set);
+const auto sliderDescription = Describe<Slider, Widget>("Slider")
+                                   .Field("Value", &Slider::value)
+                                   .Field("From", &Slider::from)
+                                   .Field("To", &Slider::to)
+                                   .Field("WholeNumbers", &Slider::wholeNumbers)
+                                   .Field("Interactable", &Slider::interactable)
+                                   .Field("Filled", &Slider::filled)
+                                   .Field("Handle", &Slider::handle)
+                                   .Field("OnChange", &Slider::OnChange)
+                                   .Operation("Set", &Slider::Set);
 
 } // namespace
 

@@ -4,16 +4,16 @@
 
 namespace {
 
-const auto description = Describe<Toggle, Widget>("Toggle")
-                             .Field("IsOn", &Toggle::isOn)
-                             .Field("Interactable", &Toggle::interactable)
-                             .Field("Mark", &Toggle::mark)
-                             .Field("OffMark", &Toggle::offMark)
-                             .Field("Group", &Toggle::group)
-                             .Field("OnChange", &Toggle::OnChange)
-                             .Operation("Set", &Toggle::Set)
-                             .Operation("Flip", &Toggle::Flip);
-const auto groupDescription = Describe<ToggleGroup>("ToggleGroup").Field("MayBeNone", &ToggleGroup::mayBeNone);
+const auto toggleDescription = Describe<Toggle, Widget>("Toggle")
+                                   .Field("IsOn", &Toggle::isOn)
+                                   .Field("Interactable", &Toggle::interactable)
+                                   .Field("Mark", &Toggle::mark)
+                                   .Field("OffMark", &Toggle::offMark)
+                                   .Field("Group", &Toggle::group)
+                                   .Field("OnChange", &Toggle::OnChange)
+                                   .Operation("Set", &Toggle::Set)
+                                   .Operation("Flip", &Toggle::Flip);
+const auto toggleGroupDescription = Describe<ToggleGroup>("ToggleGroup").Field("MayBeNone", &ToggleGroup::mayBeNone);
 
 } // namespace
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-const auto description = Describe<Widget>("Widget");
+const auto widgetDescription = Describe<Widget>("Widget");
 
 }
 

@@ -9,10 +9,10 @@ namespace {
 
 constexpr float ShownFor = 2.5f;
 
-const auto description = Describe<Guidefinger>("Guidefinger")
-                             .Field("Hand", &Guidefinger::HandSprite)
-                             .Field("Arrow", &Guidefinger::ArrowSprite)
-                             .Field("ArrowHand", &Guidefinger::ArrowHandSprite);
+const auto guidefingerDescription = Describe<Guidefinger>("Guidefinger")
+                                        .Field("Hand", &Guidefinger::HandSprite)
+                                        .Field("Arrow", &Guidefinger::ArrowSprite)
+                                        .Field("ArrowHand", &Guidefinger::ArrowHandSprite);
 
 } // namespace
 

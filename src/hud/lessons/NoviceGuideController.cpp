@@ -33,21 +33,21 @@ constexpr float waitHandTime = 2.5f;
 constexpr float ReadingTick = 0.5f;
 constexpr float GoalToArrow = 0.3f;
 
-const auto description = Describe<NoviceGuideController>("NoviceGuideController")
-                             .Field("Messages", &NoviceGuideController::HintMessagesObj)
-                             .Field("Bubble", &NoviceGuideController::HintMessagesObj2)
-                             .Field("Words", &NoviceGuideController::GuideInfoText)
-                             .Field("Skip", &NoviceGuideController::SkipMaxBtn)
-                             .Field("Mask", &NoviceGuideController::MaskBg)
-                             .Field("Shade", &NoviceGuideController::Shade)
-                             .Field("CellOverGround", &NoviceGuideController::CellOverGround)
-                             .Field("Marker", &NoviceGuideController::elfPrefab)
-                             .Field("Hammer", &NoviceGuideController::HammerObj)
-                             .Field("WaitTime", &NoviceGuideController::waitTime)
-                             .Field("WaitNextTime", &NoviceGuideController::waitNextTime)
-                             .Operation("IsMoveValidNext", &NoviceGuideController::ShowNextOk)
-                             .Operation("Close_Guide", &NoviceGuideController::Close_Guide)
-                             .Operation("Close_GuideMax", &NoviceGuideController::Close_GuideMax);
+const auto noviceGuideControllerDescription = Describe<NoviceGuideController>("NoviceGuideController")
+                                                  .Field("Messages", &NoviceGuideController::HintMessagesObj)
+                                                  .Field("Bubble", &NoviceGuideController::HintMessagesObj2)
+                                                  .Field("Words", &NoviceGuideController::GuideInfoText)
+                                                  .Field("Skip", &NoviceGuideController::SkipMaxBtn)
+                                                  .Field("Mask", &NoviceGuideController::MaskBg)
+                                                  .Field("Shade", &NoviceGuideController::Shade)
+                                                  .Field("CellOverGround", &NoviceGuideController::CellOverGround)
+                                                  .Field("Marker", &NoviceGuideController::elfPrefab)
+                                                  .Field("Hammer", &NoviceGuideController::HammerObj)
+                                                  .Field("WaitTime", &NoviceGuideController::waitTime)
+                                                  .Field("WaitNextTime", &NoviceGuideController::waitNextTime)
+                                                  .Operation("IsMoveValidNext", &NoviceGuideController::ShowNextOk)
+                                                  .Operation("Close_Guide", &NoviceGuideController::Close_Guide)
+                                                  .Operation("Close_GuideMax", &NoviceGuideController::Close_GuideMax);
 
 void Pulse(const Block& block)
 {

@@ -11,16 +11,16 @@
 #include "engine/draw/Layout.h"
 #include "engine/motion/Figure.h"
 
-static const auto description = Describe<CompanionCard>("CompanionCard")
-                                    .Field("FriendShowObj", &CompanionCard::FreindShowObj)
-                                    .Field("SkillIcon", &CompanionCard::FriendSkillIcon)
-                                    .Field("SkillRes", &CompanionCard::SkillRes)
-                                    .Field("SkillText", &CompanionCard::FriendSkillInfoText)
-                                    .Field("InfoText", &CompanionCard::FriendInfoText)
-                                    .Field("FromText", &CompanionCard::FriendFromText);
-static const auto popupDescription = Describe<FriendsInfoPopup>("FriendsInfoPopup")
-                                         .Field("Card", &FriendsInfoPopup::Card)
-                                         .Operation("SetInfo", &FriendsInfoPopup::SetInfo);
+static const auto companionCardDescription = Describe<CompanionCard>("CompanionCard")
+                                                 .Field("FriendShowObj", &CompanionCard::FreindShowObj)
+                                                 .Field("SkillIcon", &CompanionCard::FriendSkillIcon)
+                                                 .Field("SkillRes", &CompanionCard::SkillRes)
+                                                 .Field("SkillText", &CompanionCard::FriendSkillInfoText)
+                                                 .Field("InfoText", &CompanionCard::FriendInfoText)
+                                                 .Field("FromText", &CompanionCard::FriendFromText);
+static const auto friendsInfoPopupDescription = Describe<FriendsInfoPopup>("FriendsInfoPopup")
+                                                    .Field("Card", &FriendsInfoPopup::Card)
+                                                    .Operation("SetInfo", &FriendsInfoPopup::SetInfo);
 
 static constexpr float PortraitSize = 258;
 

@@ -8,10 +8,10 @@
 
 #include <array>
 
-static const auto description = Describe<ExplorerHead>("ExplorerHead")
-                                    .Field("TalkSprites", &ExplorerHead::TalkSprites)
-                                    .Field("Mumbles", &ExplorerHead::Mumbles)
-                                    .Operation("Mumble", &ExplorerHead::Mumble);
+static const auto explorerHeadDescription = Describe<ExplorerHead>("ExplorerHead")
+                                                .Field("TalkSprites", &ExplorerHead::TalkSprites)
+                                                .Field("Mumbles", &ExplorerHead::Mumbles)
+                                                .Operation("Mumble", &ExplorerHead::Mumble);
 
 // By clip; any further one is said with a closed mouth.
 static constexpr std::array SpeakingTimes = {1.1f, 1.2f, 2.5f, 1.6f, 2.0f};

@@ -10,28 +10,29 @@
 #include "map/companions/CompanionCard.h"
 #include "map/world/MapController.h"
 
-static const auto description = Describe<FriendsPopupControl>("FriendsPopupControl")
-                                    .Field("ListWin", &FriendsPopupControl::FriendListWin)
-                                    .Field("InfoWin", &FriendsPopupControl::FriendInfoWin)
-                                    .Field("PanelObj", &FriendsPopupControl::PanelObj)
-                                    .Field("TitleObj", &FriendsPopupControl::TitleObj)
-                                    .Field("IconObj", &FriendsPopupControl::IconObj)
-                                    .Field("FriendGetNum", &FriendsPopupControl::FriendGetNum)
-                                    .Field("MaxFriendNum", &FriendsPopupControl::MaxFriendNum)
-                                    .Field("GoToShopBtn", &FriendsPopupControl::GoToShopBtn)
-                                    .Field("OnCardShown", &FriendsPopupControl::OnCardShown)
-                                    .Operation("HideFriendInfo", &FriendsPopupControl::HideFriendInfo)
-                                    .Operation("ShopWinShow", &FriendsPopupControl::ShopWinShow)
-                                    .Operation("Back", &FriendsPopupControl::Back);
-static const auto titleDescription = Describe<FriendTitleControl>("FriendTitleControl")
-                                         .Field("InfoText", &FriendTitleControl::InfoText)
-                                         .Field("Icons", &FriendTitleControl::Icons);
-static const auto iconDescription = Describe<FriendIconControl>("FriendIconControl")
-                                        .Field("Icon", &FriendIconControl::Icon)
-                                        .Field("OpenBg", &FriendIconControl::OpenBg)
-                                        .Field("Lock", &FriendIconControl::Lock)
-                                        .Field("LockedTint", &FriendIconControl::LockedTint)
-                                        .Operation("ClickIcon", &FriendIconControl::ClickIcon);
+static const auto friendsPopupControlDescription =
+    Describe<FriendsPopupControl>("FriendsPopupControl")
+        .Field("ListWin", &FriendsPopupControl::FriendListWin)
+        .Field("InfoWin", &FriendsPopupControl::FriendInfoWin)
+        .Field("PanelObj", &FriendsPopupControl::PanelObj)
+        .Field("TitleObj", &FriendsPopupControl::TitleObj)
+        .Field("IconObj", &FriendsPopupControl::IconObj)
+        .Field("FriendGetNum", &FriendsPopupControl::FriendGetNum)
+        .Field("MaxFriendNum", &FriendsPopupControl::MaxFriendNum)
+        .Field("GoToShopBtn", &FriendsPopupControl::GoToShopBtn)
+        .Field("OnCardShown", &FriendsPopupControl::OnCardShown)
+        .Operation("HideFriendInfo", &FriendsPopupControl::HideFriendInfo)
+        .Operation("ShopWinShow", &FriendsPopupControl::ShopWinShow)
+        .Operation("Back", &FriendsPopupControl::Back);
+static const auto friendTitleControlDescription = Describe<FriendTitleControl>("FriendTitleControl")
+                                                      .Field("InfoText", &FriendTitleControl::InfoText)
+                                                      .Field("Icons", &FriendTitleControl::Icons);
+static const auto friendIconControlDescription = Describe<FriendIconControl>("FriendIconControl")
+                                                     .Field("Icon", &FriendIconControl::Icon)
+                                                     .Field("OpenBg", &FriendIconControl::OpenBg)
+                                                     .Field("Lock", &FriendIconControl::Lock)
+                                                     .Field("LockedTint", &FriendIconControl::LockedTint)
+                                                     .Operation("ClickIcon", &FriendIconControl::ClickIcon);
 
 static constexpr int ShopCompanion = 3;
 

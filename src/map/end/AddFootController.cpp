@@ -16,16 +16,17 @@
 
 #include <algorithm>
 
-static const auto description = Describe<AddFootController, RescueWindow>("AddFootController")
-                                    .Field("CostMoney", &AddFootController::CostMoney)
-                                    .Field("BuyCostText", &AddFootController::BuyCostText)
-                                    .Field("Coin", &AddFootController::Coin)
-                                    .Field("MoveIcon", &AddFootController::MoveIcon)
-                                    .Field("MoveRes", &AddFootController::MoveRes)
-                                    .Field("BuyMoveItem", &AddFootController::BuyMoveItem)
-                                    .Field("AdsTimes", &AddFootController::AdsTimes)
-                                    .Operation("AddExtraMovesClick", &AddFootController::AddExtraMovesClick)
-                                    .Operation("AdMobVideoBack", &AddFootController::AdMobVideoBack);
+static const auto addFootControllerDescription =
+    Describe<AddFootController, RescueWindow>("AddFootController")
+        .Field("CostMoney", &AddFootController::CostMoney)
+        .Field("BuyCostText", &AddFootController::BuyCostText)
+        .Field("Coin", &AddFootController::Coin)
+        .Field("MoveIcon", &AddFootController::MoveIcon)
+        .Field("MoveRes", &AddFootController::MoveRes)
+        .Field("BuyMoveItem", &AddFootController::BuyMoveItem)
+        .Field("AdsTimes", &AddFootController::AdsTimes)
+        .Operation("AddExtraMovesClick", &AddFootController::AddExtraMovesClick)
+        .Operation("AdMobVideoBack", &AddFootController::AdMobVideoBack);
 
 static constexpr int MovesForVideo = 3;
 // A level that plays itself gives up after so many.

@@ -6,7 +6,8 @@
 #include "engine/core/Template.h"
 #include "engine/motion/Figure.h"
 
-static const auto description = Describe<ChosenCompanion>("ChosenCompanion").Field("Mood", &ChosenCompanion::Mood);
+static const auto chosenCompanionDescription =
+    Describe<ChosenCompanion>("ChosenCompanion").Field("Mood", &ChosenCompanion::Mood);
 
 void ChosenCompanion::Awake()
 {

@@ -7,16 +7,17 @@
 #include "pieces/AddParticle.h"
 #include "pieces/Effects.h"
 
-static const auto starDescription = Describe<StarShowAnimator>("StarShowAnimator")
-                                        .Field("Index", &StarShowAnimator::Index)
-                                        .Field("CurAni", &StarShowAnimator::CurAni)
-                                        .Operation("playVoide", &StarShowAnimator::playVoide)
-                                        .Operation("PlayNextAni", &StarShowAnimator::PlayNextAni)
-                                        .Operation("Shake", &StarShowAnimator::Shake);
-static const auto prizeDescription = Describe<LevelEndWindowAni>("LevelEndWindowAni")
-                                         .Field("GoldPic", &LevelEndWindowAni::GoldPic)
-                                         .Operation("PlayStarAniEnd", &LevelEndWindowAni::PlayStarAniEnd)
-                                         .Operation("PlayStarGoldGetMusic", &LevelEndWindowAni::PlayStarGoldGetMusic);
+static const auto starShowAnimatorDescription = Describe<StarShowAnimator>("StarShowAnimator")
+                                                    .Field("Index", &StarShowAnimator::Index)
+                                                    .Field("CurAni", &StarShowAnimator::CurAni)
+                                                    .Operation("playVoide", &StarShowAnimator::playVoide)
+                                                    .Operation("PlayNextAni", &StarShowAnimator::PlayNextAni)
+                                                    .Operation("Shake", &StarShowAnimator::Shake);
+static const auto levelEndWindowAniDescription =
+    Describe<LevelEndWindowAni>("LevelEndWindowAni")
+        .Field("GoldPic", &LevelEndWindowAni::GoldPic)
+        .Operation("PlayStarAniEnd", &LevelEndWindowAni::PlayStarAniEnd)
+        .Operation("PlayStarGoldGetMusic", &LevelEndWindowAni::PlayStarGoldGetMusic);
 
 void StarShowAnimator::playVoide()
 {

@@ -31,6 +31,6 @@ private:
 	}
 };
 
-const auto description = Describe<LateWin>("LateWin");
+const auto lateWinDescription = Describe<LateWin>("LateWin");
 
 } // namespace

@@ -4,13 +4,13 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
 
-static const auto description = Describe<LoadingBombControl, RescueWindow>("LoadingBombControl")
-                                    .Field("BuyOneGold", &LoadingBombControl::BuyOneGold)
-                                    .Field("NumText", &LoadingBombControl::NumText)
-                                    .Field("GoldText", &LoadingBombControl::GoldText)
-                                    .Field("VideoBtn", &LoadingBombControl::VideoBtn)
-                                    .Operation("GoldBuy", &LoadingBombControl::GoldBuy)
-                                    .Operation("AdMobVideoBack", &LoadingBombControl::AdMobVideoBack);
+static const auto loadingBombControlDescription = Describe<LoadingBombControl, RescueWindow>("LoadingBombControl")
+                                                      .Field("BuyOneGold", &LoadingBombControl::BuyOneGold)
+                                                      .Field("NumText", &LoadingBombControl::NumText)
+                                                      .Field("GoldText", &LoadingBombControl::GoldText)
+                                                      .Field("VideoBtn", &LoadingBombControl::VideoBtn)
+                                                      .Operation("GoldBuy", &LoadingBombControl::GoldBuy)
+                                                      .Operation("AdMobVideoBack", &LoadingBombControl::AdMobVideoBack);
 
 void LoadingBombControl::Start()
 {

@@ -9,17 +9,17 @@
 
 #include <algorithm>
 
-static const auto description = Describe<RescueWindow>("RescueWindow")
-                                    .Field("EnableSounds", &RescueWindow::EnableSounds)
-                                    .Operation("CloseWin", &RescueWindow::CloseWin);
+static const auto rescueWindowDescription = Describe<RescueWindow>("RescueWindow")
+                                                .Field("EnableSounds", &RescueWindow::EnableSounds)
+                                                .Operation("CloseWin", &RescueWindow::CloseWin);
 
-static constexpr float TesterWaits = 1;
+static constexpr float TesterReads = 1;
 static constexpr float StandsWhenPaid = 0.5f;
 
 void RescueWindow::Start()
 {
 	if (TestRun::IsOn())
-		After(TesterWaits, [this] { AutoLevel(); });
+		After(TesterReads, [this] { AutoLevel(); });
 }
 
 bool RescueWindow::Pay(int price)

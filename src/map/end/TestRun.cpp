@@ -48,7 +48,7 @@ void LogWatched(const std::string& line)
 }
 
 // Each round begins with a heading.
-void Log(const Level& level, const std::string& heading, const std::string& line)
+void LogPlayed(const Level& level, const std::string& heading, const std::string& line)
 {
 	Files& files = Device::Get().files;
 	if (level.LevelNumber == DataBase::Instance()->LevelStart)
@@ -104,7 +104,7 @@ void TestRun::LogWin(const Level& level, int score, int stars)
 		LogWatched(Line({level.LevelNumber, level.MaxMoves, level.MovesLeft, score, stars, data.LevelFailCur}, "\t"));
 	// A run that only passes through is interested in levels that were lost before.
 	if (data.AutoRunLevel || (data.AutoRunLevelTestPass && data.LevelFailCur > 0))
-		Log(level, WinHeading,
+		LogPlayed(level, WinHeading,
 		    Line({level.LevelNumber, level.MaxMoves, level.MovesLeft, score, stars, data.BuyMoveTimesCur}, "  :   "));
 	data.LevelFailCur = 0;
 }
@@ -118,7 +118,7 @@ bool TestRun::LogLoss(const Level& level)
 		return true;
 	if (++data.LevelFailCur < data.LevelFail)
 		return false;
-	Log(level, LossHeading, Line({level.LevelNumber, level.MaxMoves, -1, -1, -1, -1}, "\t") + GoalsLeft(level));
+	LogPlayed(level, LossHeading, Line({level.LevelNumber, level.MaxMoves, -1, -1, -1, -1}, "\t") + GoalsLeft(level));
 	data.LevelFailCur = 0;
 	return true;
 }

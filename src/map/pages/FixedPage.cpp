@@ -12,20 +12,21 @@
 
 #include <algorithm>
 
-static const auto description = Describe<FixedPage>("FixedPage")
-                                    .Field("Levels", &FixedPage::Levels)
-                                    .Field("Picture", &FixedPage::Picture)
-                                    .Field("NextBtn", &FixedPage::NextBtn)
-                                    .Field("BackBtn", &FixedPage::BackBtn)
-                                    .Field("Pin", &FixedPage::Pin)
-                                    .Field("GuideHand", &FixedPage::GuideHand);
-static const auto nextDescription = Describe<NextMapBtnControl>("NextMapBtnControl")
-                                        .Field("LockBtn", &NextMapBtnControl::LockBtn)
-                                        .Field("OpenBtn", &NextMapBtnControl::OpenBtn)
-                                        .Operation("BtnClick", &NextMapBtnControl::BtnClick)
-                                        .Operation("BackClick", &NextMapBtnControl::BackClick);
-static const auto handDescription = Describe<GuideFingerController>("GuideFingerController")
-                                        .Operation("HandObjMapClick", &GuideFingerController::HandObjMapClick);
+static const auto fixedPageDescription = Describe<FixedPage>("FixedPage")
+                                             .Field("Levels", &FixedPage::Levels)
+                                             .Field("Picture", &FixedPage::Picture)
+                                             .Field("NextBtn", &FixedPage::NextBtn)
+                                             .Field("BackBtn", &FixedPage::BackBtn)
+                                             .Field("Pin", &FixedPage::Pin)
+                                             .Field("GuideHand", &FixedPage::GuideHand);
+static const auto nextMapBtnControlDescription = Describe<NextMapBtnControl>("NextMapBtnControl")
+                                                     .Field("LockBtn", &NextMapBtnControl::LockBtn)
+                                                     .Field("OpenBtn", &NextMapBtnControl::OpenBtn)
+                                                     .Operation("BtnClick", &NextMapBtnControl::BtnClick)
+                                                     .Operation("BackClick", &NextMapBtnControl::BackClick);
+static const auto guideFingerControllerDescription =
+    Describe<GuideFingerController>("GuideFingerController")
+        .Operation("HandObjMapClick", &GuideFingerController::HandObjMapClick);
 
 // Land beyond the first and the last level, so that they come clear of what stands at the edges of the screen.
 static constexpr float RoomBelow = 800;

@@ -6,13 +6,14 @@
 
 #include <algorithm>
 
-static const auto description = Describe<MapStarsFlyController>("MapStarsFlyController")
-                                    .Field("Stars", &MapStarsFlyController::Stars)
-                                    .Field("StarFlyTime", &MapStarsFlyController::StarFlyTime)
-                                    .Field("StarFlyWaitTime", &MapStarsFlyController::StarFlyWaitTime)
-                                    .Field("ShowAni", &MapStarsFlyController::starShowAni)
-                                    .Operation("PlayAni", &MapStarsFlyController::PlayAni)
-                                    .Operation("StarsFlyToBtn", &MapStarsFlyController::StarsFlyToBtn);
+static const auto mapStarsFlyControllerDescription =
+    Describe<MapStarsFlyController>("MapStarsFlyController")
+        .Field("Stars", &MapStarsFlyController::Stars)
+        .Field("StarFlyTime", &MapStarsFlyController::StarFlyTime)
+        .Field("StarFlyWaitTime", &MapStarsFlyController::StarFlyWaitTime)
+        .Field("ShowAni", &MapStarsFlyController::starShowAni)
+        .Operation("PlayAni", &MapStarsFlyController::PlayAni)
+        .Operation("StarsFlyToBtn", &MapStarsFlyController::StarsFlyToBtn);
 
 void MapStarsFlyController::PlayAni(int starLev)
 {

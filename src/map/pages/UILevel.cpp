@@ -22,16 +22,16 @@
 
 namespace {
 
-const auto description = Describe<UILevel>("UILevel")
-                             .Field("AwardBtn", &UILevel::AwardBtn)
-                             .Field("Anim", &UILevel::anim)
-                             .Field("OpenEffect", &UILevel::MaplevelPrefab)
-                             .Field("StarEffect", &UILevel::MapstarPrefab)
-                             .Field("WheelMark", &UILevel::AwardLevelEffcetPrefab)
-                             .Field("GiftTip", &UILevel::ChallengeLevelAwardShowPrefab)
-                             .Operation("LevelClick", &UILevel::LevelClick)
-                             .Operation("ChallengeLevelAwardClick", &UILevel::ChallengeLevelAwardClick);
-const auto giftDescription =
+const auto uILevelDescription = Describe<UILevel>("UILevel")
+                                    .Field("AwardBtn", &UILevel::AwardBtn)
+                                    .Field("Anim", &UILevel::anim)
+                                    .Field("OpenEffect", &UILevel::MaplevelPrefab)
+                                    .Field("StarEffect", &UILevel::MapstarPrefab)
+                                    .Field("WheelMark", &UILevel::AwardLevelEffcetPrefab)
+                                    .Field("GiftTip", &UILevel::ChallengeLevelAwardShowPrefab)
+                                    .Operation("LevelClick", &UILevel::LevelClick)
+                                    .Operation("ChallengeLevelAwardClick", &UILevel::ChallengeLevelAwardClick);
+const auto levelUpGiftControllerDescription =
     Describe<LevelUpGiftController>("LevelUpGiftController").Operation("BtnClick", &LevelUpGiftController::BtnClick);
 
 constexpr int StarChestLevel = 16;

@@ -16,25 +16,25 @@
 
 namespace {
 
-const auto description = Describe<UILevelPopup>("UILevelPopup")
-                             .Field("LevelText", &UILevelPopup::levelText)
-                             .Field("Stars", &UILevelPopup::Stars)
-                             .Field("Slots", &UILevelPopup::Slots)
-                             .Field("Gift", &UILevelPopup::Gift)
-                             .Field("LivesText", &UILevelPopup::LivesText)
-                             .Operation("BeginBoosterClick", &UILevelPopup::BeginBoosterClick)
-                             .Operation("PlayButtonClick", &UILevelPopup::PlayButtonClick)
-                             .Operation("PlayButtonClickNew", &UILevelPopup::PlayButtonClick);
-const auto slotDescription = Describe<BeginBoosterSlot>("BeginBoosterSlot")
-                                 .Field("Booster", &BeginBoosterSlot::booster)
-                                 .Field("Number", &BeginBoosterSlot::number)
-                                 .Field("Add", &BeginBoosterSlot::add)
-                                 .Field("Tick", &BeginBoosterSlot::tick)
-                                 .Field("Locked", &BeginBoosterSlot::locked)
-                                 .Field("LockedText", &BeginBoosterSlot::lockedText);
-const auto giftDescription = Describe<LevelGiftControl>("LevelGiftControl")
-                                 .Field("Items", &LevelGiftControl::Items)
-                                 .Operation("init", &LevelGiftControl::init);
+const auto uILevelPopupDescription = Describe<UILevelPopup>("UILevelPopup")
+                                         .Field("LevelText", &UILevelPopup::levelText)
+                                         .Field("Stars", &UILevelPopup::Stars)
+                                         .Field("Slots", &UILevelPopup::Slots)
+                                         .Field("Gift", &UILevelPopup::Gift)
+                                         .Field("LivesText", &UILevelPopup::LivesText)
+                                         .Operation("BeginBoosterClick", &UILevelPopup::BeginBoosterClick)
+                                         .Operation("PlayButtonClick", &UILevelPopup::PlayButtonClick)
+                                         .Operation("PlayButtonClickNew", &UILevelPopup::PlayButtonClick);
+const auto beginBoosterSlotDescription = Describe<BeginBoosterSlot>("BeginBoosterSlot")
+                                             .Field("Booster", &BeginBoosterSlot::booster)
+                                             .Field("Number", &BeginBoosterSlot::number)
+                                             .Field("Add", &BeginBoosterSlot::add)
+                                             .Field("Tick", &BeginBoosterSlot::tick)
+                                             .Field("Locked", &BeginBoosterSlot::locked)
+                                             .Field("LockedText", &BeginBoosterSlot::lockedText);
+const auto levelGiftControlDescription = Describe<LevelGiftControl>("LevelGiftControl")
+                                             .Field("Items", &LevelGiftControl::Items)
+                                             .Operation("init", &LevelGiftControl::init);
 
 struct BeginBooster
 {

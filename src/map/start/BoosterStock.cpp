@@ -7,10 +7,10 @@
 #include "engine/draw/Text.h"
 #include "hud/BoosterBar.h"
 
-static const auto description = Describe<BoosterStock>("BoosterStock")
-                                    .Field("Item", &BoosterStock::Item)
-                                    .Field("Icon", &BoosterStock::Icon)
-                                    .Field("Amount", &BoosterStock::Amount);
+static const auto boosterStockDescription = Describe<BoosterStock>("BoosterStock")
+                                                .Field("Item", &BoosterStock::Item)
+                                                .Field("Icon", &BoosterStock::Icon)
+                                                .Field("Amount", &BoosterStock::Amount);
 
 void BoosterStock::Awake()
 {

@@ -26,30 +26,32 @@
 
 #include <algorithm>
 
-static const auto description = Describe<LevelInterfaceController>("LevelInterfaceController")
-                                    .Field("LevelNumberText", &LevelInterfaceController::LevelNumberText)
-                                    .Field("Stars", &LevelInterfaceController::Stars)
-                                    .Field("Goals", &LevelInterfaceController::TargetList)
-                                    .Field("GuideHand", &LevelInterfaceController::GuideHand)
-                                    .Field("StartBtn", &LevelInterfaceController::StartBtn)
-                                    .Field("FriendShowObj", &LevelInterfaceController::FreindShowObj)
-                                    .Field("FriendLeftBtn", &LevelInterfaceController::FreindLeftBtn)
-                                    .Field("FriendRightBtn", &LevelInterfaceController::FreindRightBtn)
-                                    .Field("ChooseItemBtn", &LevelInterfaceController::ChooseItemBtn)
-                                    .Field("ChooseItemOkPic", &LevelInterfaceController::ChooseItemOkPic)
-                                    .Field("Locks", &LevelInterfaceController::Locks)
-                                    .Field("SkillText", &LevelInterfaceController::SkillText)
-                                    .Field("Company", &LevelInterfaceController::Company)
-                                    .Operation("ChooseItemClick", &LevelInterfaceController::ChooseItemClick)
-                                    .Operation("LeftBtnClick", &LevelInterfaceController::LeftBtnClick)
-                                    .Operation("RightBtnClick", &LevelInterfaceController::RightBtnClick)
-                                    .Operation("ShopPropButtonClick", &LevelInterfaceController::ShopPropButtonClick)
-                                    .Operation("PlayGameClick", &LevelInterfaceController::PlayGameClick)
-                                    .Operation("PlayWithExtras", &LevelInterfaceController::PlayWithExtras)
-                                    .Operation("CloseWithFun", &LevelInterfaceController::CloseWithFun);
-static const auto effectDescription = Describe<LevelInterfaceEffectController>("LevelInterfaceEffectController")
-                                          .Field("ButtonAni", &LevelInterfaceEffectController::buttonAni)
-                                          .Operation("PlayNext", &LevelInterfaceEffectController::PlayNext);
+static const auto levelInterfaceControllerDescription =
+    Describe<LevelInterfaceController>("LevelInterfaceController")
+        .Field("LevelNumberText", &LevelInterfaceController::LevelNumberText)
+        .Field("Stars", &LevelInterfaceController::Stars)
+        .Field("Goals", &LevelInterfaceController::TargetList)
+        .Field("GuideHand", &LevelInterfaceController::GuideHand)
+        .Field("StartBtn", &LevelInterfaceController::StartBtn)
+        .Field("FriendShowObj", &LevelInterfaceController::FreindShowObj)
+        .Field("FriendLeftBtn", &LevelInterfaceController::FreindLeftBtn)
+        .Field("FriendRightBtn", &LevelInterfaceController::FreindRightBtn)
+        .Field("ChooseItemBtn", &LevelInterfaceController::ChooseItemBtn)
+        .Field("ChooseItemOkPic", &LevelInterfaceController::ChooseItemOkPic)
+        .Field("Locks", &LevelInterfaceController::Locks)
+        .Field("SkillText", &LevelInterfaceController::SkillText)
+        .Field("Company", &LevelInterfaceController::Company)
+        .Operation("ChooseItemClick", &LevelInterfaceController::ChooseItemClick)
+        .Operation("LeftBtnClick", &LevelInterfaceController::LeftBtnClick)
+        .Operation("RightBtnClick", &LevelInterfaceController::RightBtnClick)
+        .Operation("ShopPropButtonClick", &LevelInterfaceController::ShopPropButtonClick)
+        .Operation("PlayGameClick", &LevelInterfaceController::PlayGameClick)
+        .Operation("PlayWithExtras", &LevelInterfaceController::PlayWithExtras)
+        .Operation("CloseWithFun", &LevelInterfaceController::CloseWithFun);
+static const auto levelInterfaceEffectControllerDescription =
+    Describe<LevelInterfaceEffectController>("LevelInterfaceEffectController")
+        .Field("ButtonAni", &LevelInterfaceEffectController::buttonAni)
+        .Operation("PlayNext", &LevelInterfaceEffectController::PlayNext);
 
 // The opened levels from which the second and the third friend come along. The fourth comes with the first purchase.
 static constexpr std::array SkillLevels = {1, 10, 20};

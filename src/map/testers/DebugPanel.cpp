@@ -26,7 +26,7 @@
 #include <cmath>
 #include <sstream>
 
-static const auto description =
+static const auto debugPanelDescription =
     Describe<DebugPanel>("DebugPanel")
         .Field("GM_WIN2", &DebugPanel::GM_WIN2)
         .Field("Pages", &DebugPanel::Pages)

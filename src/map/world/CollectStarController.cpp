@@ -3,11 +3,12 @@
 #include "data/player/DataBase.h"
 #include "map/world/LevelBtnController.h"
 
-static const auto description = Describe<CollectStarController>("CollectStarController")
-                                    .Field("Content", &CollectStarController::Content)
-                                    .Field("Words", &CollectStarController::Words)
-                                    .Field("AllWon", &CollectStarController::AllWon);
-static const auto rowDescription = Describe<CollectStarRow>("CollectStarRow").Field("Levels", &CollectStarRow::Levels);
+static const auto collectStarControllerDescription = Describe<CollectStarController>("CollectStarController")
+                                                         .Field("Content", &CollectStarController::Content)
+                                                         .Field("Words", &CollectStarController::Words)
+                                                         .Field("AllWon", &CollectStarController::AllWon);
+static const auto collectStarRowDescription =
+    Describe<CollectStarRow>("CollectStarRow").Field("Levels", &CollectStarRow::Levels);
 
 void CollectStarController::Awake()
 {

@@ -8,18 +8,18 @@
 #include "map/world/MapController.h"
 #include "platform/Device.h"
 
-static const auto description = Describe<FBLoginCoinController>("FBLoginCoinController")
-                                    .Field("WaitTime", &FBLoginCoinController::waitTime)
-                                    .Field("CurObj", &FBLoginCoinController::CurObj)
-                                    .Field("CloseObj", &FBLoginCoinController::CloseObj)
-                                    .Field("GoldText", &FBLoginCoinController::GoldText);
+static const auto fBLoginCoinControllerDescription = Describe<FBLoginCoinController>("FBLoginCoinController")
+                                                         .Field("WaitTime", &FBLoginCoinController::waitTime)
+                                                         .Field("CurObj", &FBLoginCoinController::CurObj)
+                                                         .Field("CloseObj", &FBLoginCoinController::CloseObj)
+                                                         .Field("GoldText", &FBLoginCoinController::GoldText);
 
 // What "fb_first_loading" holds.
 static constexpr int Due = 1;
 static constexpr int Given = 2;
 
 static constexpr int CoinFlights = 5;
-static constexpr float BetweenFlights = 0.1f;
+static constexpr float BetweenCoins = 0.1f;
 static constexpr float CounterWaits = 3.5f;
 
 Routine FBLoginCoinController::GiveIfDue()
@@ -46,7 +46,7 @@ Routine FBLoginCoinController::FlyCoins()
 	co_await Seconds(waitTime);
 	for (int coin = 0; coin < CoinFlights && MapController::instance; coin++) {
 		MapController::instance->SShowShootingEffectFun(CurObj, MapController::instance->TopsGold, 0, 0);
-		co_await Seconds(BetweenFlights);
+		co_await Seconds(BetweenCoins);
 	}
 	CloseObj->SetActive(true);
 }

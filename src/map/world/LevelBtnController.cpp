@@ -11,19 +11,19 @@
 #include "engine/draw/Text.h"
 #include "map/world/MapController.h"
 
-static const auto description = Describe<LevelBtnController>("LevelBtnController")
-                                    .Field("Backgrounds", &LevelBtnController::Backgrounds)
-                                    .Field("HardBackgrounds", &LevelBtnController::HardBackgrounds)
-                                    .Field("Edges", &LevelBtnController::Edges)
-                                    .Field("HardEdge", &LevelBtnController::HardEdge)
-                                    .Field("LevelBtn", &LevelBtnController::LevelBtn)
-                                    .Field("LevelText", &LevelBtnController::LevelText)
-                                    .Field("OpenedLevel", &LevelBtnController::OpenedLevel)
-                                    .Field("Stars", &LevelBtnController::Stars)
-                                    .Field("Won", &LevelBtnController::Won)
-                                    .Field("Missing", &LevelBtnController::Missing)
-                                    .Field("Glow", &LevelBtnController::Glow)
-                                    .Operation("LevelClick", &LevelBtnController::LevelClick);
+static const auto levelBtnControllerDescription = Describe<LevelBtnController>("LevelBtnController")
+                                                      .Field("Backgrounds", &LevelBtnController::Backgrounds)
+                                                      .Field("HardBackgrounds", &LevelBtnController::HardBackgrounds)
+                                                      .Field("Edges", &LevelBtnController::Edges)
+                                                      .Field("HardEdge", &LevelBtnController::HardEdge)
+                                                      .Field("LevelBtn", &LevelBtnController::LevelBtn)
+                                                      .Field("LevelText", &LevelBtnController::LevelText)
+                                                      .Field("OpenedLevel", &LevelBtnController::OpenedLevel)
+                                                      .Field("Stars", &LevelBtnController::Stars)
+                                                      .Field("Won", &LevelBtnController::Won)
+                                                      .Field("Missing", &LevelBtnController::Missing)
+                                                      .Field("Glow", &LevelBtnController::Glow)
+                                                      .Operation("LevelClick", &LevelBtnController::LevelClick);
 
 void LevelBtnController::Init(int newLevel)
 {

@@ -13,17 +13,17 @@
 
 #include <algorithm>
 
-static const auto barDescription = Describe<Life>("Life")
-                                       .Field("lifeText", &Life::lifeText)
-                                       .Field("lifeInfinite", &Life::lifeInfinite)
-                                       .Field("timerText", &Life::timerText)
-                                       .Field("fullText", &Life::fullText);
-static const auto popupDescription = Describe<LifePopup>("LifePopup")
-                                         .Field("lifeRemain", &LifePopup::lifeRemain)
-                                         .Field("recoveryCost", &LifePopup::recoveryCost)
-                                         .Field("recoveryButton", &LifePopup::recoveryButton)
-                                         .Field("fullText", &LifePopup::fullText)
-                                         .Operation("RecoveryButtonClick", &LifePopup::RecoveryButtonClick);
+static const auto lifeDescription = Describe<Life>("Life")
+                                        .Field("lifeText", &Life::lifeText)
+                                        .Field("lifeInfinite", &Life::lifeInfinite)
+                                        .Field("timerText", &Life::timerText)
+                                        .Field("fullText", &Life::fullText);
+static const auto lifePopupDescription = Describe<LifePopup>("LifePopup")
+                                             .Field("lifeRemain", &LifePopup::lifeRemain)
+                                             .Field("recoveryCost", &LifePopup::recoveryCost)
+                                             .Field("recoveryButton", &LifePopup::recoveryButton)
+                                             .Field("fullText", &LifePopup::fullText)
+                                             .Operation("RecoveryButtonClick", &LifePopup::RecoveryButtonClick);
 
 void Life::Awake()
 {

@@ -12,6 +12,6 @@ public:
 	void Awake() override { object->SetActive(DataBase::Instance()->openedLevel >= FromLevel); }
 };
 
-const auto description = Describe<MapButton>("MapButton").Field("FromLevel", &MapButton::FromLevel);
+const auto mapButtonDescription = Describe<MapButton>("MapButton").Field("FromLevel", &MapButton::FromLevel);
 
 } // namespace

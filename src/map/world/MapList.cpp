@@ -9,13 +9,13 @@
 
 #include <algorithm>
 
-static const auto description = Describe<MapList>("MapList").Field("Item", &MapList::item);
-static const auto pageDescription = Describe<MapListItem>("MapListItem")
-                                        .Field("Map", &MapListItem::Map)
-                                        .Field("Tinted", &MapListItem::image)
-                                        .Field("Levels", &MapListItem::MapLevelList)
-                                        .Field("Foot", &MapListItem::MapDiObj)
-                                        .Field("Top", &MapListItem::MapTopObj);
+static const auto mapListDescription = Describe<MapList>("MapList").Field("Item", &MapList::item);
+static const auto mapListItemDescription = Describe<MapListItem>("MapListItem")
+                                               .Field("Map", &MapListItem::Map)
+                                               .Field("Tinted", &MapListItem::image)
+                                               .Field("Levels", &MapListItem::MapLevelList)
+                                               .Field("Foot", &MapListItem::MapDiObj)
+                                               .Field("Top", &MapListItem::MapTopObj);
 
 static constexpr float RainbowPages = 50;
 static constexpr float ScrollSpeed = 5000;

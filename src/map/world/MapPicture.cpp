@@ -5,7 +5,7 @@
 
 #include <cmath>
 
-static const auto description = Describe<MapPicture, Graphic>("MapPicture").Field("Page", &MapPicture::Page);
+static const auto mapPictureDescription = Describe<MapPicture, Graphic>("MapPicture").Field("Page", &MapPicture::Page);
 
 void MapPicture::Show(int number)
 {

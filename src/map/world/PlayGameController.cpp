@@ -7,12 +7,12 @@
 #include "engine/core/Describe.h"
 #include "map/world/MapController.h"
 
-static const auto description = Describe<PlayGameController>("PlayGameController")
-                                    .Field("LevelNumberText", &PlayGameController::LevelNumberText)
-                                    .Field("TopPic", &PlayGameController::TopPic)
-                                    .Field("HardBtn", &PlayGameController::HardBtn)
-                                    .Operation("ChooseNewest", &PlayGameController::ChooseNewest)
-                                    .Operation("PlayGameBtn", &PlayGameController::PlayGameBtn);
+static const auto playGameControllerDescription = Describe<PlayGameController>("PlayGameController")
+                                                      .Field("LevelNumberText", &PlayGameController::LevelNumberText)
+                                                      .Field("TopPic", &PlayGameController::TopPic)
+                                                      .Field("HardBtn", &PlayGameController::HardBtn)
+                                                      .Operation("ChooseNewest", &PlayGameController::ChooseNewest)
+                                                      .Operation("PlayGameBtn", &PlayGameController::PlayGameBtn);
 
 void PlayGameController::Start()
 {

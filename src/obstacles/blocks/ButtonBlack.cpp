@@ -10,13 +10,12 @@
 
 namespace {
 
-constexpr float GuardTime = 0.2f;
 constexpr Cell Ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {1, 1}, {1, -1}, {-1, -1}, {-1, 1}};
 
-const auto description = Describe<ButtonBlack, Frog>("ButtonBlack")
-                             .Field("Threads", &ButtonBlack::ConnectPic)
-                             .Field("ExplodeTime", &ButtonBlack::explodeTime)
-                             .Operation("OnHitForce", &ButtonBlack::OnHitForce);
+const auto buttonBlackDescription = Describe<ButtonBlack, Frog>("ButtonBlack")
+                                        .Field("Threads", &ButtonBlack::ConnectPic)
+                                        .Field("ExplodeTime", &ButtonBlack::explodeTime)
+                                        .Operation("OnHitForce", &ButtonBlack::OnHitForce);
 
 // The tens of a button's code are its group; those that a level places by name are all of one. 0 for other cells.
 int GroupOf(int column, int row)
@@ -49,7 +48,7 @@ void ButtonBlack::SetConnect()
 
 void ButtonBlack::OnHit(const BlockHit& hit)
 {
-	if (isTorn || !IsNewHit(GuardTime))
+	if (isTorn || !IsNewHit(LongGuardTime))
 		return;
 	IsButterflyAttack = false;
 	if (hit.powerup == ButterflyMatch || HitLives < 2) {

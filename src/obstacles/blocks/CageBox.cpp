@@ -6,9 +6,7 @@
 
 namespace {
 
-constexpr float GuardTime = 0.1f;
-
-const auto description = Describe<CageBox, Frog>("CageBox").Field("Gems", &CageBox::GemList);
+const auto cageBoxDescription = Describe<CageBox, Frog>("CageBox").Field("Gems", &CageBox::GemList);
 
 } // namespace
 

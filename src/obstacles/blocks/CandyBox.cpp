@@ -12,14 +12,13 @@
 
 namespace {
 
-constexpr float GuardTime = 0.2f;
 constexpr float WaitTime = 0.1f;
 constexpr float FlightTime = 0.7f;
 
-const auto description = Describe<CandyBox, Frog>("CandyBox")
-                             .Field("Kind", &CandyBox::Kind)
-                             .Field("HitLevel", &CandyBox::hitLevel)
-                             .Field("EjectNum", &CandyBox::ejectNum);
+const auto candyBoxDescription = Describe<CandyBox, Frog>("CandyBox")
+                                     .Field("Kind", &CandyBox::Kind)
+                                     .Field("HitLevel", &CandyBox::hitLevel)
+                                     .Field("EjectNum", &CandyBox::ejectNum);
 
 } // namespace
 
@@ -32,7 +31,7 @@ void CandyBox::ShowLamps()
 
 void CandyBox::OnHit(const BlockHit& /*hit*/)
 {
-	if (WaitEjectJewel || !IsNewHit(GuardTime))
+	if (WaitEjectJewel || !IsNewHit(LongGuardTime))
 		return;
 	IsButterflyAttack = false;
 	Effects::Animate(*object, "TrophyHit" + std::to_string(curhitLevel++));

@@ -4,7 +4,8 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "pieces/Colors.h"
 
-static const auto description = Describe<CandyFrog>("CandyFrog").Field("CrateSprites", &CandyFrog::crateSprites);
+static const auto candyFrogDescription =
+    Describe<CandyFrog>("CandyFrog").Field("CrateSprites", &CandyFrog::crateSprites);
 
 void CandyFrog::SetColor(std::string_view color)
 {

@@ -3,7 +3,7 @@
 #include "engine/core/Describe.h"
 #include "obstacles/Block.h"
 
-static const auto description =
+static const auto chocolateCandyBigDescription =
     Describe<ChocolateCandyBig>("ChocolateCandyBig").Field("Replacement", &ChocolateCandyBig::Replacement);
 
 void ChocolateCandyBig::BoulderDestroy(int column, int row)

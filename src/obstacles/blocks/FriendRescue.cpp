@@ -7,18 +7,17 @@
 
 namespace {
 
-constexpr float GuardTime = 0.1f;
 constexpr float FarewellTime = 0.8f;
 // Ten rows on three cells.
 constexpr float StonesTop = 2.35f;
 constexpr float StoneHeight = 0.3f;
 
-const auto description = Describe<FriendRescue, Block>("FriendRescue")
-                             .Field("Stones", &FriendRescue::Stones)
-                             .Field("Friend", &FriendRescue::Friend)
-                             .Field("Hits", &FriendRescue::Hits)
-                             .Field("HitSprites", &FriendRescue::HitSprites)
-                             .Field("HitSound", &FriendRescue::HitSound);
+const auto friendRescueDescription = Describe<FriendRescue, Block>("FriendRescue")
+                                         .Field("Stones", &FriendRescue::Stones)
+                                         .Field("Friend", &FriendRescue::Friend)
+                                         .Field("Hits", &FriendRescue::Hits)
+                                         .Field("HitSprites", &FriendRescue::HitSprites)
+                                         .Field("HitSound", &FriendRescue::HitSound);
 
 } // namespace
 

@@ -23,9 +23,9 @@ constexpr const char* FireItems[] = {"Fire", "Inferno", "Blaze"};
 constexpr int BlazePasses = 4;
 constexpr float BlazeStep = 0.1f;
 
-const auto description = Describe<JamMonster, Frog>("JamMonster")
-                             .Field("Kind", &JamMonster::Kind)
-                             .Field("SpreadDelay", &JamMonster::SpreadDelay);
+const auto jamMonsterDescription = Describe<JamMonster, Frog>("JamMonster")
+                                       .Field("Kind", &JamMonster::Kind)
+                                       .Field("SpreadDelay", &JamMonster::SpreadDelay);
 
 MainGamePlay::FireTurn& TurnOf(FireKind kind)
 {

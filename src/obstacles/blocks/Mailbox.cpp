@@ -6,9 +6,7 @@
 
 namespace {
 
-constexpr float GuardTime = 0.1f;
-
-const auto description = Describe<Mailbox, Frog>("Mailbox");
+const auto mailboxDescription = Describe<Mailbox, Frog>("Mailbox");
 
 } // namespace
 

@@ -7,9 +7,7 @@
 
 namespace {
 
-constexpr float GuardTime = 0.2f;
-
-const auto description =
+const auto recoverDescription =
     Describe<Recover, Frog>("Recover").Field("HealTime", &Recover::HealTime).Field("MaxLives", &Recover::MaxLives);
 
 } // namespace
@@ -18,7 +16,7 @@ void Recover::OnHit(const BlockHit& hit)
 {
 	if (object->IsDying())
 		return;
-	if (!IsNewHit(Child ? 0 : GuardTime) || ChainTakes(hit))
+	if (!IsNewHit(Child ? 0 : LongGuardTime) || ChainTakes(hit))
 		return;
 	IsButterflyAttack = false;
 	if (hit.powerup == ButterflyMatch || HitLives < 2) {

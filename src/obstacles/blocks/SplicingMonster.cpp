@@ -19,13 +19,13 @@ constexpr float SunkHeight = -0.85f;
 constexpr float Rise = 0.24f;
 constexpr float RiseTime = 0.4f;
 
-const auto description = Describe<SplicingMonster, Frog>("SplicingMonster")
-                             .Field("Scrambled", &SplicingMonster::Scrambled)
-                             .Field("Solved", &SplicingMonster::Solved)
-                             .Field("Badge", &SplicingMonster::PuzzleType)
-                             .Field("Badges", &SplicingMonster::Res)
-                             .Field("MoveBg", &SplicingMonster::MoveBg)
-                             .Field("Replacement", &SplicingMonster::Replacement);
+const auto splicingMonsterDescription = Describe<SplicingMonster, Frog>("SplicingMonster")
+                                            .Field("Scrambled", &SplicingMonster::Scrambled)
+                                            .Field("Solved", &SplicingMonster::Solved)
+                                            .Field("Badge", &SplicingMonster::PuzzleType)
+                                            .Field("Badges", &SplicingMonster::Res)
+                                            .Field("MoveBg", &SplicingMonster::MoveBg)
+                                            .Field("Replacement", &SplicingMonster::Replacement);
 
 const Sprite* PictureOf(const std::vector<Sprite>& pictures, int index)
 {

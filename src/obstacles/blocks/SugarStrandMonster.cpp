@@ -7,11 +7,9 @@
 
 namespace {
 
-constexpr float GuardTime = 0.1f;
-
-const auto description = Describe<SugarStrandMonster, Block>("SugarStrandMonster")
-                             .Field("Bits", &SugarStrandMonster::Bits)
-                             .Field("HitSound", &SugarStrandMonster::HitSound);
+const auto sugarStrandMonsterDescription = Describe<SugarStrandMonster, Block>("SugarStrandMonster")
+                                               .Field("Bits", &SugarStrandMonster::Bits)
+                                               .Field("HitSound", &SugarStrandMonster::HitSound);
 
 } // namespace
 

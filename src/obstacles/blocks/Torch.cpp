@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr float GuardTime = 0.1f;
 constexpr float SwitchStep = 0.03f;
 
 const auto torch = Describe<Torch, Frog>("Torch")

@@ -7,12 +7,10 @@
 
 namespace {
 
-constexpr float GuardTime = 0.2f;
-
-const auto description = Describe<TortoiseMonster, Frog>("TortoiseMonster")
-                             .Field("Underground", &TortoiseMonster::Level0)
-                             .Field("UndergroundMax", &TortoiseMonster::UndergroundMax)
-                             .Field("UndergroundPre", &TortoiseMonster::UndergroundPre);
+const auto tortoiseMonsterDescription = Describe<TortoiseMonster, Frog>("TortoiseMonster")
+                                            .Field("Underground", &TortoiseMonster::Level0)
+                                            .Field("UndergroundMax", &TortoiseMonster::UndergroundMax)
+                                            .Field("UndergroundPre", &TortoiseMonster::UndergroundPre);
 
 } // namespace
 
@@ -21,7 +19,7 @@ void TortoiseMonster::OnHit(const BlockHit& hit)
 	IsButterflyAttack = false;
 	if (object->IsDying() || (hit.powerup != 1 && hit.powerup != 2) || CurType > 0)
 		return;
-	if (!IsNewHit(Child ? 0 : GuardTime) || ChainTakes(hit))
+	if (!IsNewHit(Child ? 0 : LongGuardTime) || ChainTakes(hit))
 		return;
 	if (HitLives < 2)
 		DestroyThis();

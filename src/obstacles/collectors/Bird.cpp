@@ -16,7 +16,6 @@
 namespace {
 
 constexpr float NumDecTime = 0.05f;
-constexpr float LoadTime = 0.1f;
 constexpr float BeamStep = 0.1f;
 constexpr float AfterShot = 0.5f;
 // The yellow one's take-off.
@@ -25,14 +24,14 @@ constexpr float FlyPos = 1.5f;
 constexpr float FlyScale = 1.2f;
 constexpr float HoverTime = 1;
 
-const auto description = Describe<Bird, RocketGun>("Bird")
-                             .Field("PerNum", &Bird::PerNum)
-                             .Field("IdelPer", &Bird::IdelPer)
-                             .Field("BirdDieWait", &Bird::BirdDieWait)
-                             .Field("Angry", &Bird::Angry)
-                             .Field("ClickSoundAngry", &Bird::ClickSoundAngry)
-                             .Field("Trail", &Bird::Tuowei)
-                             .Field("Charge", &Bird::Charge);
+const auto birdDescription = Describe<Bird, RocketGun>("Bird")
+                                 .Field("PerNum", &Bird::PerNum)
+                                 .Field("IdelPer", &Bird::IdelPer)
+                                 .Field("BirdDieWait", &Bird::BirdDieWait)
+                                 .Field("Angry", &Bird::Angry)
+                                 .Field("ClickSoundAngry", &Bird::ClickSoundAngry)
+                                 .Field("Trail", &Bird::Tuowei)
+                                 .Field("Charge", &Bird::Charge);
 
 Level& TheLevel()
 {

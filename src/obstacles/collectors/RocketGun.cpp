@@ -15,17 +15,16 @@ namespace {
 
 constexpr float LongestFlight = 2;
 constexpr float LongestShot = 15;
-constexpr float LoadTime = 0.1f;
 constexpr float FlyCellTime = 0.16f;
 constexpr float ShakeTime = 0.8f;
 
-const auto description = Describe<RocketGun, Block>("RocketGun")
-                             .Field("Picture", &RocketGun::Picture)
-                             .Field("Number", &RocketGun::NumText)
-                             .Field("HitSound", &RocketGun::HitSound)
-                             .Field("ShootSound", &RocketGun::ShootSound)
-                             .Field("ClickSound", &RocketGun::ClickSound)
-                             .Operation("AddCollect", &RocketGun::AddCollect);
+const auto rocketGunDescription = Describe<RocketGun, Block>("RocketGun")
+                                      .Field("Picture", &RocketGun::Picture)
+                                      .Field("Number", &RocketGun::NumText)
+                                      .Field("HitSound", &RocketGun::HitSound)
+                                      .Field("ShootSound", &RocketGun::ShootSound)
+                                      .Field("ClickSound", &RocketGun::ClickSound)
+                                      .Operation("AddCollect", &RocketGun::AddCollect);
 
 } // namespace
 

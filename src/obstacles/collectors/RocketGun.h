@@ -25,6 +25,8 @@ public:
 	void AddCollect(); // offered
 
 protected:
+	static constexpr float LoadTime = 0.1f;
+
 	// Something that it collects has arrived; IsShooted tells if it has enough now.
 	virtual void ShowArrival();
 	// The shot, in the course of which it leaves its cell.

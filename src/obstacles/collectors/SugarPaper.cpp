@@ -12,13 +12,13 @@
 namespace {
 
 constexpr float OpenTime = 1.5f;
-constexpr float LongestFlight = 2;
+constexpr float LastHitFlies = 2;
 
-const auto description = Describe<SugarPaper, Block>("SugarPaper")
-                             .Field("Width", &SugarPaper::CurtainWidth)
-                             .Field("Height", &SugarPaper::CurtainHeight)
-                             .Field("Goal", &SugarPaper::CurtainPic)
-                             .Field("Number", &SugarPaper::TargetText);
+const auto sugarPaperDescription = Describe<SugarPaper, Block>("SugarPaper")
+                                       .Field("Width", &SugarPaper::CurtainWidth)
+                                       .Field("Height", &SugarPaper::CurtainHeight)
+                                       .Field("Goal", &SugarPaper::CurtainPic)
+                                       .Field("Number", &SugarPaper::TargetText);
 
 std::string FullName(std::string_view target)
 {
@@ -68,7 +68,7 @@ Object& SugarPaper::Sign() const
 void SugarPaper::UpdateNum()
 {
 	if (--TargetNum == 0)
-		opening = MainGamePlay::current->holds.Take("a curtain", LongestFlight + OpenTime);
+		opening = MainGamePlay::current->holds.Take("a curtain", LastHitFlies + OpenTime);
 }
 
 void SugarPaper::UpdateShowNum()

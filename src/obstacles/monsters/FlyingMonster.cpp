@@ -18,18 +18,18 @@ constexpr float GuardTime = 0.4f;
 constexpr float WaitSpread = 5.5f;
 constexpr float FlightDepth = 0.5f;
 
-const auto description = Describe<FlyingMonster>("FlyingMonster")
-                             .Field("Neighbors", &FlyingMonster::neighbors)
-                             .Field("HitPoints", &FlyingMonster::HitPoints)
-                             .Field("MoveInterval", &FlyingMonster::MoveInterval)
-                             .Field("MoveSpeed", &FlyingMonster::moveSpeed)
-                             .Field("HitSprites", &FlyingMonster::HitSprites)
-                             .Field("Picture", &FlyingMonster::Picture)
-                             .Field("LooksLeft", &FlyingMonster::LooksLeft)
-                             .Field("HitSounds", &FlyingMonster::HitSounds)
-                             .Field("BreakSounds", &FlyingMonster::BreakSounds)
-                             .Field("HitEffect", &FlyingMonster::HitEffect)
-                             .Field("BreakEffect", &FlyingMonster::BreakEffect);
+const auto flyingMonsterDescription = Describe<FlyingMonster>("FlyingMonster")
+                                          .Field("Neighbors", &FlyingMonster::neighbors)
+                                          .Field("HitPoints", &FlyingMonster::HitPoints)
+                                          .Field("MoveInterval", &FlyingMonster::MoveInterval)
+                                          .Field("MoveSpeed", &FlyingMonster::moveSpeed)
+                                          .Field("HitSprites", &FlyingMonster::HitSprites)
+                                          .Field("Picture", &FlyingMonster::Picture)
+                                          .Field("LooksLeft", &FlyingMonster::LooksLeft)
+                                          .Field("HitSounds", &FlyingMonster::HitSounds)
+                                          .Field("BreakSounds", &FlyingMonster::BreakSounds)
+                                          .Field("HitEffect", &FlyingMonster::HitEffect)
+                                          .Field("BreakEffect", &FlyingMonster::BreakEffect);
 
 } // namespace
 

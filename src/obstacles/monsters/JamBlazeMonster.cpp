@@ -13,7 +13,7 @@ namespace {
 constexpr float GrowTime = 2;
 constexpr float FlightTime = 0.25f;
 
-const auto description =
+const auto jamBlazeMonsterDescription =
     Describe<JamBlazeMonster, Ladybug>("JamBlazeMonster").Field("Fireball", &JamBlazeMonster::Fireball);
 
 } // namespace

@@ -13,7 +13,7 @@ namespace {
 constexpr float CutTime = 0.3f;
 constexpr float StrikeTime = 0.4f;
 
-const auto description =
+const auto ladybugDescription =
     Describe<Ladybug, FlyingMonster>("Ladybug").Field("Skull", &Ladybug::Skull).Field("Sythe", &Ladybug::Sythe);
 
 } // namespace

@@ -16,9 +16,9 @@ namespace {
 constexpr float BeyondTheBoard = 11;
 constexpr float FetchSpeed = 4;
 
-const auto description = Describe<LadybugBomb, FlyingMonster>("LadybugBomb")
-                             .Field("Bomb", &LadybugBomb::BatBomb)
-                             .Field("BombSprites", &LadybugBomb::BombSprites);
+const auto ladybugBombDescription = Describe<LadybugBomb, FlyingMonster>("LadybugBomb")
+                                        .Field("Bomb", &LadybugBomb::BatBomb)
+                                        .Field("BombSprites", &LadybugBomb::BombSprites);
 
 } // namespace
 

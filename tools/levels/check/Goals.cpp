@@ -141,7 +141,7 @@ void CheckCurtains(Inspection& board)
 		board.Fault("waits", curtain.name + " at " + Place(curtain.column, curtain.row) + " never opens");
 }
 
-void CheckGuns(Inspection& board)
+void CheckGunGoals(Inspection& board)
 {
 	std::vector<SC> guns;
 	board.ForCells([&](int column, int row, int code) {
@@ -194,5 +194,5 @@ void CheckGoals(Inspection& board)
 		    std::to_string(fruits) + " fruits lie on the board, the goal is " + std::to_string(level.BananaCount));
 	CheckBombs(board);
 	CheckCurtains(board);
-	CheckGuns(board);
+	CheckGunGoals(board);
 }

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <utility>
 
-static const auto description = Describe<Move2D>("Move2D");
+static const auto move2DDescription = Describe<Move2D>("Move2D");
 
 Move2D& Move2D::createMove(Object& object)
 {

@@ -10,12 +10,12 @@
 #include <algorithm>
 #include <filesystem>
 
-static const auto description = Describe<ParticleExporter>("ParticleExporter")
-                                    .Field("Folder", &ParticleExporter::folder)
-                                    .Field("FrameRate", &ParticleExporter::frameRate)
-                                    .Field("FrameCount", &ParticleExporter::frameCount)
-                                    .Field("CameraPosition", &ParticleExporter::cameraPosition)
-                                    .Field("CameraRotation", &ParticleExporter::cameraRotation);
+static const auto particleExporterDescription = Describe<ParticleExporter>("ParticleExporter")
+                                                    .Field("Folder", &ParticleExporter::folder)
+                                                    .Field("FrameRate", &ParticleExporter::frameRate)
+                                                    .Field("FrameCount", &ParticleExporter::frameCount)
+                                                    .Field("CameraPosition", &ParticleExporter::cameraPosition)
+                                                    .Field("CameraRotation", &ParticleExporter::cameraRotation);
 
 // What shines through shows as the difference between a black ground and a white one.
 Picture ParticleExporter::Capture()

@@ -15,32 +15,33 @@
 
 #include <algorithm>
 
-static const auto buttonDescription = Describe<HardLevelButtonControl>("HardLevelButtonControl")
-                                          .Field("StarBg", &HardLevelButtonControl::StarBg)
-                                          .Field("StarPic", &HardLevelButtonControl::StarPic)
-                                          .Field("BtnPic", &HardLevelButtonControl::BtnPic)
-                                          .Field("NameText", &HardLevelButtonControl::NameText)
-                                          .Field("OnOpen", &HardLevelButtonControl::OnOpen)
-                                          .Operation("OpenLevelWin", &HardLevelButtonControl::OpenLevelWin);
-static const auto description = Describe<HardLevelControl>("HardLevelControl")
-                                    .Field("DeadTime", &HardLevelControl::DeadTime)
-                                    .Field("RoadPic", &HardLevelControl::RoadPic)
-                                    .Field("GhostPic", &HardLevelControl::GhostPic)
-                                    .Field("LevelBtnList", &HardLevelControl::LevelBtnList)
-                                    .Field("LevelBtnRes", &HardLevelControl::LevelBtnRes)
-                                    .Field("BoxClosed", &HardLevelControl::BoxClosed)
-                                    .Field("BoxOpened", &HardLevelControl::BoxOpened)
-                                    .Field("BoxShine", &HardLevelControl::BoxShine)
-                                    .Field("HeadPic", &HardLevelControl::HeadPic)
-                                    .Field("HeadPicDi", &HardLevelControl::HeadPicDi)
-                                    .Field("OpenEffect", &HardLevelControl::OpenEffect)
-                                    .Field("id", &HardLevelControl::id)
-                                    .Field("ItemWin", &HardLevelControl::ItemWin)
-                                    .Field("GiftItem", &HardLevelControl::GiftItem)
-                                    .Operation("GetGiftBtn", &HardLevelControl::GetGiftBtn)
-                                    .Operation("ShowItemWin", &HardLevelControl::ShowItemWin)
-                                    .Operation("CloseItemWin", &HardLevelControl::CloseItemWin)
-                                    .Operation("CloseWin", &HardLevelControl::CloseWin);
+static const auto hardLevelButtonControlDescription =
+    Describe<HardLevelButtonControl>("HardLevelButtonControl")
+        .Field("StarBg", &HardLevelButtonControl::StarBg)
+        .Field("StarPic", &HardLevelButtonControl::StarPic)
+        .Field("BtnPic", &HardLevelButtonControl::BtnPic)
+        .Field("NameText", &HardLevelButtonControl::NameText)
+        .Field("OnOpen", &HardLevelButtonControl::OnOpen)
+        .Operation("OpenLevelWin", &HardLevelButtonControl::OpenLevelWin);
+static const auto hardLevelControlDescription = Describe<HardLevelControl>("HardLevelControl")
+                                                    .Field("DeadTime", &HardLevelControl::DeadTime)
+                                                    .Field("RoadPic", &HardLevelControl::RoadPic)
+                                                    .Field("GhostPic", &HardLevelControl::GhostPic)
+                                                    .Field("LevelBtnList", &HardLevelControl::LevelBtnList)
+                                                    .Field("LevelBtnRes", &HardLevelControl::LevelBtnRes)
+                                                    .Field("BoxClosed", &HardLevelControl::BoxClosed)
+                                                    .Field("BoxOpened", &HardLevelControl::BoxOpened)
+                                                    .Field("BoxShine", &HardLevelControl::BoxShine)
+                                                    .Field("HeadPic", &HardLevelControl::HeadPic)
+                                                    .Field("HeadPicDi", &HardLevelControl::HeadPicDi)
+                                                    .Field("OpenEffect", &HardLevelControl::OpenEffect)
+                                                    .Field("id", &HardLevelControl::id)
+                                                    .Field("ItemWin", &HardLevelControl::ItemWin)
+                                                    .Field("GiftItem", &HardLevelControl::GiftItem)
+                                                    .Operation("GetGiftBtn", &HardLevelControl::GetGiftBtn)
+                                                    .Operation("ShowItemWin", &HardLevelControl::ShowItemWin)
+                                                    .Operation("CloseItemWin", &HardLevelControl::CloseItemWin)
+                                                    .Operation("CloseWin", &HardLevelControl::CloseWin);
 
 static constexpr float WalkTime = 1;
 static constexpr float OpensAfter = 0.5f;

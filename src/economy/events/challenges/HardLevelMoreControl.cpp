@@ -9,22 +9,24 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/ScrollArea.h"
 
-static const auto description = Describe<HardLevelMoreControl>("HardLevelMoreControl")
-                                    .Field("List", &HardLevelMoreControl::List)
-                                    .Field("LevelGrid", &HardLevelMoreControl::LevelGrid)
-                                    .Field("LevelBtnPrefab", &HardLevelMoreControl::LevelBtnPrefab)
-                                    .Field("ProgressText", &HardLevelMoreControl::ProgressText)
-                                    .Operation("CloseWin", &HardLevelMoreControl::CloseWin);
-static const auto entryDescription = Describe<HardLevelMoreBoxBtnControl>("HardLevelMoreBoxBtnControl")
-                                         .Field("id", &HardLevelMoreBoxBtnControl::id)
-                                         .Field("OpenObj", &HardLevelMoreBoxBtnControl::OpenObj)
-                                         .Field("ClosedObj", &HardLevelMoreBoxBtnControl::ClosedObj)
-                                         .Field("PassedObj", &HardLevelMoreBoxBtnControl::PassedObj);
-static const auto buttonDescription = Describe<HardLevelBtnGhostControl>("HardLevelBtnGhostControl")
-                                          .Field("GhostPic", &HardLevelBtnGhostControl::GhostPic)
-                                          .Field("BoxTypePic", &HardLevelBtnGhostControl::BoxTypePic)
-                                          .Field("BoxShowEffect", &HardLevelBtnGhostControl::BoxShowEffect)
-                                          .Operation("OpenWin", &HardLevelBtnGhostControl::OpenWin);
+static const auto hardLevelMoreControlDescription = Describe<HardLevelMoreControl>("HardLevelMoreControl")
+                                                        .Field("List", &HardLevelMoreControl::List)
+                                                        .Field("LevelGrid", &HardLevelMoreControl::LevelGrid)
+                                                        .Field("LevelBtnPrefab", &HardLevelMoreControl::LevelBtnPrefab)
+                                                        .Field("ProgressText", &HardLevelMoreControl::ProgressText)
+                                                        .Operation("CloseWin", &HardLevelMoreControl::CloseWin);
+static const auto hardLevelMoreBoxBtnControlDescription =
+    Describe<HardLevelMoreBoxBtnControl>("HardLevelMoreBoxBtnControl")
+        .Field("id", &HardLevelMoreBoxBtnControl::id)
+        .Field("OpenObj", &HardLevelMoreBoxBtnControl::OpenObj)
+        .Field("ClosedObj", &HardLevelMoreBoxBtnControl::ClosedObj)
+        .Field("PassedObj", &HardLevelMoreBoxBtnControl::PassedObj);
+static const auto hardLevelBtnGhostControlDescription =
+    Describe<HardLevelBtnGhostControl>("HardLevelBtnGhostControl")
+        .Field("GhostPic", &HardLevelBtnGhostControl::GhostPic)
+        .Field("BoxTypePic", &HardLevelBtnGhostControl::BoxTypePic)
+        .Field("BoxShowEffect", &HardLevelBtnGhostControl::BoxShowEffect)
+        .Operation("OpenWin", &HardLevelBtnGhostControl::OpenWin);
 
 void HardLevelMoreControl::Start()
 {

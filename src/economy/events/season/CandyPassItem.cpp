@@ -9,23 +9,23 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 
-static const auto description = Describe<CandyPassItem>("CandyPassItem")
-                                    .Field("IsVip", &CandyPassItem::IsVip)
-                                    .Field("Icon", &CandyPassItem::Icon)
-                                    .Field("Num", &CandyPassItem::Num)
-                                    .Field("CanGetPic", &CandyPassItem::CanGetPic)
-                                    .Field("GetPic", &CandyPassItem::GetPic)
-                                    .Field("LockPic", &CandyPassItem::LockPic)
-                                    .Field("Guang", &CandyPassItem::Guang)
-                                    .Field("FriendChange", &CandyPassItem::FriendChange)
-                                    .Operation("GetClick", &CandyPassItem::GetClick);
-static const auto barDescription = Describe<CandyPassItemBar>("CandyPassItemBar")
-                                       .Field("text", &CandyPassItemBar::text)
-                                       .Field("Bar", &CandyPassItemBar::Bar)
-                                       .Field("Reached", &CandyPassItemBar::Reached)
-                                       .Field("Item", &CandyPassItemBar::Item)
-                                       .Field("ItemVip", &CandyPassItemBar::ItemVip)
-                                       .Field("Cheer", &CandyPassItemBar::Cheer);
+static const auto candyPassItemDescription = Describe<CandyPassItem>("CandyPassItem")
+                                                 .Field("IsVip", &CandyPassItem::IsVip)
+                                                 .Field("Icon", &CandyPassItem::Icon)
+                                                 .Field("Num", &CandyPassItem::Num)
+                                                 .Field("CanGetPic", &CandyPassItem::CanGetPic)
+                                                 .Field("GetPic", &CandyPassItem::GetPic)
+                                                 .Field("LockPic", &CandyPassItem::LockPic)
+                                                 .Field("Guang", &CandyPassItem::Guang)
+                                                 .Field("FriendChange", &CandyPassItem::FriendChange)
+                                                 .Operation("GetClick", &CandyPassItem::GetClick);
+static const auto candyPassItemBarDescription = Describe<CandyPassItemBar>("CandyPassItemBar")
+                                                    .Field("text", &CandyPassItemBar::text)
+                                                    .Field("Bar", &CandyPassItemBar::Bar)
+                                                    .Field("Reached", &CandyPassItemBar::Reached)
+                                                    .Field("Item", &CandyPassItemBar::Item)
+                                                    .Field("ItemVip", &CandyPassItemBar::ItemVip)
+                                                    .Field("Cheer", &CandyPassItemBar::Cheer);
 
 static constexpr float FillPerFrame = 0.02f;
 

@@ -13,17 +13,17 @@
 
 #include <algorithm>
 
-static const auto description = Describe<CandyPassWin>("CandyPassWin")
-                                    .Field("NameText", &CandyPassWin::NameText)
-                                    .Field("TimeText", &CandyPassWin::TimeText)
-                                    .Field("BarText", &CandyPassWin::BarText)
-                                    .Field("LevelText", &CandyPassWin::LevelText)
-                                    .Field("Bar", &CandyPassWin::Bar)
-                                    .Field("VipMark", &CandyPassWin::VipMark)
-                                    .Field("ItemList", &CandyPassWin::ItemList)
-                                    .Operation("HelpClick", &CandyPassWin::HelpClick)
-                                    .Operation("AddNumShow", &CandyPassWin::AddNumShow)
-                                    .Operation("AddBarEffect", &CandyPassWin::AddBarEffect);
+static const auto candyPassWinDescription = Describe<CandyPassWin>("CandyPassWin")
+                                                .Field("NameText", &CandyPassWin::NameText)
+                                                .Field("TimeText", &CandyPassWin::TimeText)
+                                                .Field("BarText", &CandyPassWin::BarText)
+                                                .Field("LevelText", &CandyPassWin::LevelText)
+                                                .Field("Bar", &CandyPassWin::Bar)
+                                                .Field("VipMark", &CandyPassWin::VipMark)
+                                                .Field("ItemList", &CandyPassWin::ItemList)
+                                                .Operation("HelpClick", &CandyPassWin::HelpClick)
+                                                .Operation("AddNumShow", &CandyPassWin::AddNumShow)
+                                                .Operation("AddBarEffect", &CandyPassWin::AddBarEffect);
 
 static constexpr float GrowthPerFrame = 0.01f;
 

@@ -3,7 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/motion/ClipPlayer.h"
 
-static const auto description = Describe<AniUtils>("AniUtils");
+static const auto aniUtilsDescription = Describe<AniUtils>("AniUtils");
 
 void AniUtils::PlayAnim(ClipPlayer* anim, const std::string& name, std::function<void()> callBack)
 {

@@ -15,16 +15,16 @@
 
 #include <algorithm>
 
-static const auto description = Describe<CandyCollect>("CandyCollect")
-                                    .Field("collectaObj1", &CandyCollect::collectaObj1)
-                                    .Field("collectaObj2", &CandyCollect::collectaObj2)
-                                    .Field("collectaObj3", &CandyCollect::collectaObj3)
-                                    .Field("RiverDot", &CandyCollect::RiverDot);
-static const auto awardDescription = Describe<CandyCollectAward>("CandyCollectAward")
-                                         .Field("candyRed", &CandyCollectAward::candyRed)
-                                         .Field("butterfly", &CandyCollectAward::butterfly)
-                                         .Field("NumText", &CandyCollectAward::NumText)
-                                         .Field("ani", &CandyCollectAward::ani);
+static const auto candyCollectDescription = Describe<CandyCollect>("CandyCollect")
+                                                .Field("collectaObj1", &CandyCollect::collectaObj1)
+                                                .Field("collectaObj2", &CandyCollect::collectaObj2)
+                                                .Field("collectaObj3", &CandyCollect::collectaObj3)
+                                                .Field("RiverDot", &CandyCollect::RiverDot);
+static const auto candyCollectAwardDescription = Describe<CandyCollectAward>("CandyCollectAward")
+                                                     .Field("candyRed", &CandyCollectAward::candyRed)
+                                                     .Field("butterfly", &CandyCollectAward::butterfly)
+                                                     .Field("NumText", &CandyCollectAward::NumText)
+                                                     .Field("ani", &CandyCollectAward::ani);
 
 static constexpr float AmountStands = 1.6f;
 static constexpr float DoublesAfter = 1.5f;

@@ -9,20 +9,20 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 
-static const auto description = Describe<CandyCollectItemList>("CandyCollectItemList")
-                                    .Field("Event", &CandyCollectItemList::Event)
-                                    .Field("Scene", &CandyCollectItemList::Scene)
-                                    .Field("SceneRes", &CandyCollectItemList::SceneRes)
-                                    .Field("List", &CandyCollectItemList::List);
-static const auto itemDescription = Describe<CandyCollectItem>("CandyCollectItem")
-                                        .Field("IdText", &CandyCollectItem::IdText)
-                                        .Field("Piece", &CandyCollectItem::Piece)
-                                        .Field("SizeText", &CandyCollectItem::SizeText)
-                                        .Field("IsGetObj", &CandyCollectItem::IsGetObj)
-                                        .Field("IsLockObj", &CandyCollectItem::IsLockObj)
-                                        .Field("EffectObj", &CandyCollectItem::EffectObj)
-                                        .Field("PerBar", &CandyCollectItem::PerBar)
-                                        .Field("Item", &CandyCollectItem::Item);
+static const auto candyCollectItemListDescription = Describe<CandyCollectItemList>("CandyCollectItemList")
+                                                        .Field("Event", &CandyCollectItemList::Event)
+                                                        .Field("Scene", &CandyCollectItemList::Scene)
+                                                        .Field("SceneRes", &CandyCollectItemList::SceneRes)
+                                                        .Field("List", &CandyCollectItemList::List);
+static const auto candyCollectItemDescription = Describe<CandyCollectItem>("CandyCollectItem")
+                                                    .Field("IdText", &CandyCollectItem::IdText)
+                                                    .Field("Piece", &CandyCollectItem::Piece)
+                                                    .Field("SizeText", &CandyCollectItem::SizeText)
+                                                    .Field("IsGetObj", &CandyCollectItem::IsGetObj)
+                                                    .Field("IsLockObj", &CandyCollectItem::IsLockObj)
+                                                    .Field("EffectObj", &CandyCollectItem::EffectObj)
+                                                    .Field("PerBar", &CandyCollectItem::PerBar)
+                                                    .Field("Item", &CandyCollectItem::Item);
 
 static int CollectCurFloor()
 {

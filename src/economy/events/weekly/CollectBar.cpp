@@ -8,11 +8,11 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 
-static const auto description = Describe<CollectBar>("CollectBar")
-                                    .Field("CurSlider", &CollectBar::CurSlider)
-                                    .Field("CurPerText", &CollectBar::CurPerText)
-                                    .Field("AwardItem", &CollectBar::AwardItem)
-                                    .Field("Cheer", &CollectBar::Cheer);
+static const auto collectBarDescription = Describe<CollectBar>("CollectBar")
+                                              .Field("CurSlider", &CollectBar::CurSlider)
+                                              .Field("CurPerText", &CollectBar::CurPerText)
+                                              .Field("AwardItem", &CollectBar::AwardItem)
+                                              .Field("Cheer", &CollectBar::Cheer);
 
 void CollectBar::Update()
 {

@@ -5,9 +5,9 @@
 #include "engine/core/Describe.h"
 #include "engine/draw/Text.h"
 
-static const auto description = Describe<DoubleCollect>("DoubleCollect")
-                                    .Field("DoubleCollectObj", &DoubleCollect::DoubleCollectObj)
-                                    .Field("DoubleCollectText", &DoubleCollect::DoubleCollectText);
+static const auto doubleCollectDescription = Describe<DoubleCollect>("DoubleCollect")
+                                                 .Field("DoubleCollectObj", &DoubleCollect::DoubleCollectObj)
+                                                 .Field("DoubleCollectText", &DoubleCollect::DoubleCollectText);
 
 void DoubleCollect::Awake()
 {

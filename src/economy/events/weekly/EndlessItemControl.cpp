@@ -12,18 +12,18 @@
 
 #include <algorithm>
 
-static const auto description = Describe<EndlessItemControl>("EndlessItemControl")
-                                    .Field("ani", &EndlessItemControl::ani)
-                                    .Field("getAni", &EndlessItemControl::getAni)
-                                    .Field("itemList", &EndlessItemControl::itemList)
-                                    .Field("itemObj", &EndlessItemControl::itemObj)
-                                    .Field("getObj", &EndlessItemControl::getObj)
-                                    .Field("getBtn", &EndlessItemControl::getBtn)
-                                    .Field("lockBtn", &EndlessItemControl::lockBtn)
-                                    .Field("okBtn", &EndlessItemControl::okBtn)
-                                    .Field("btnText", &EndlessItemControl::btnText)
-                                    .Field("bgList", &EndlessItemControl::bgList)
-                                    .Operation("Get", &EndlessItemControl::Get);
+static const auto endlessItemControlDescription = Describe<EndlessItemControl>("EndlessItemControl")
+                                                      .Field("ani", &EndlessItemControl::ani)
+                                                      .Field("getAni", &EndlessItemControl::getAni)
+                                                      .Field("itemList", &EndlessItemControl::itemList)
+                                                      .Field("itemObj", &EndlessItemControl::itemObj)
+                                                      .Field("getObj", &EndlessItemControl::getObj)
+                                                      .Field("getBtn", &EndlessItemControl::getBtn)
+                                                      .Field("lockBtn", &EndlessItemControl::lockBtn)
+                                                      .Field("okBtn", &EndlessItemControl::okBtn)
+                                                      .Field("btnText", &EndlessItemControl::btnText)
+                                                      .Field("bgList", &EndlessItemControl::bgList)
+                                                      .Operation("Get", &EndlessItemControl::Get);
 
 // Heard by the tier of that number. The first tells which tier can be taken now; the second takes the tier, if it comes
 // with the tier's `buyid`.

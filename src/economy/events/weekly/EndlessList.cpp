@@ -10,8 +10,9 @@
 
 #include <algorithm>
 
-static const auto description = Describe<EndlessControl>("EndlessControl").Field("TimeText", &EndlessControl::TimeText);
-static const auto listDescription = Describe<EndlessList>("EndlessList");
+static const auto endlessControlDescription =
+    Describe<EndlessControl>("EndlessControl").Field("TimeText", &EndlessControl::TimeText);
+static const auto endlessListDescription = Describe<EndlessList>("EndlessList");
 
 static constexpr float FloatTime = 0.3f;
 
