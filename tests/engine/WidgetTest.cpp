@@ -484,6 +484,10 @@ TEST_F(WidgetTest, AButtonKeepsItsSizeHoweverOftenItSwings)
 		Frames(60);
 	}
 	EXPECT_EQ(swing->object->scale, (Vec2{1, 1}));
+	swing->object->Add<Button>()->OnClick.Listen([swing](const Argument&) { swing->ShowClickEffect2(); });
+	Tap(Pixel(0, 0));
+	Frames(60);
+	EXPECT_EQ(swing->object->scale, (Vec2{1, 1}));
 	swing->ShowClickEffect2();
 	Frames(8);
 	EXPECT_NEAR(swing->object->scale.x, 1.4f, 1e-4f);

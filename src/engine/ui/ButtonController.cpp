@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -51,7 +52,6 @@ Routine ButtonController::ClickEffect()
 {
 	isShowingClickEffect = true;
 	bouncing++;
-	const Vec2 before = object->scale;
 	float step = 0.02f;
 	for (int pass = 0; pass < 3; pass++) {
 		step /= 1.8f;
@@ -69,7 +69,7 @@ Routine ButtonController::ClickEffect()
 		}
 	}
 	// The swing ends below the size at which it began; a button must not shrink with every tap.
-	object->scale = before;
+	object->scale = defaultSize;
 	isShowingClickEffect = false;
 	bouncing--;
 }
@@ -79,9 +79,10 @@ Routine ButtonController::ClickEffect2()
 	constexpr float step = 0.05f;
 	bouncing++;
 	co_await NextFrame();
-	for (int i = 0; i < 16; i++) {
-		const float change = i < 8 ? step : -step;
-		object->scale += Vec2{change, change};
+	// The button itself still comes back from the tap, so each size is set and none is added to.
+	for (int i = 1; i <= 16; i++) {
+		const float swelling = step * static_cast<float>(std::min(i, 16 - i));
+		object->scale = defaultSize + Vec2{swelling, swelling};
 		co_await NextFrame();
 	}
 	bouncing--;
