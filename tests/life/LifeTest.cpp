@@ -10,6 +10,7 @@
 #include "life/Person.h"
 
 #include <malloc.h>
+#include <thread>
 
 namespace {
 
@@ -236,6 +237,8 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 		for (int frame = 0; frame < 60; frame++)
 			Sprite::Art::NextFrame();
 		Sprite::ReleaseUnused();
+		// Two that were being read go when they are complete.
+		std::this_thread::sleep_for(std::chrono::seconds(1));
 		const struct mallinfo2 heap = mallinfo2();
 		const Memory memory = {double(heap.uordblks + heap.hblkhd) / 1e6, phone->world.ObjectCount()};
 		std::printf("level %4d, day %3d: %.2f MB, %zu objects; %d moves, %d purchases, %d losses, %.1f hours\n",
