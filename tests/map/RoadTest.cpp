@@ -5,8 +5,10 @@
 #include "engine/core/Random.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/ScrollList.h"
+#include "hud/CollectController.h"
 #include "level/Level.h"
 #include "map/end/TestRun.h"
+#include "map/start/LevelInterfaceController.h"
 #include "map/world/LevelBtnController.h"
 #include "map/world/MapController.h"
 #include "map/world/MapList.h"
@@ -210,6 +212,17 @@ TEST_F(RoadTest, TheGhostOfAHardLevelOpensItsOwnStartWindow)
 	Do("tap StartBtn");
 	WaitForWindow("Pause");
 	EXPECT_EQ(MainGamePlay::current->level->LevelNumber, 47);
+}
+
+TEST_F(RoadTest, TheStartWindowAsksForWhatTheLevelThenCounts)
+{
+	OpenMap(400); // some of its leaves are there from the start
+	Tap("PlayBtn");
+	WaitForWindow("LevelStartWin(Clone)");
+	const int asked = Object::Find("LevelStartWin(Clone)")->Get<LevelInterfaceController>()->TargetList[0]->Count;
+	Tap("LevelStartWin(Clone)/StartBtn");
+	WaitForWindow("Pause");
+	EXPECT_EQ(MainGamePlay::current->level->GoalAt(0).left, asked);
 }
 
 TEST_F(RoadTest, TheFirstLevelsFollowEachOtherWithoutTheMap)

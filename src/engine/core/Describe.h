@@ -130,7 +130,7 @@ bool CallOperation(Object& object, std::string_view operation, const Argument& a
 // What a button, a toggle or a clip's end sets off: operations bound in a template, and listeners from code. In a
 // template:
 //	"OnClick": "ShopController.Buy(3)"
-//	"OnClick": ["Window:WindowObject.Close", "SoundPlayer.Click"]
+//	"OnClick": ["Window:WindowController.Close", "SoundPlayer.Play(GiftGet)"]
 // The component is looked for on the object itself and then up through its parents; "path:" names another object.
 // Without a fixed argument the operation gets the event's own value.
 class Signal

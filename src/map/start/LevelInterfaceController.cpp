@@ -123,8 +123,12 @@ void LevelInterfaceController::ShowGoals(int number)
 		TargetList[goal]->object->SetActive(asked);
 		if (!asked)
 			continue;
-		TargetList[goal]->SetObstacleName(level.ObstacleName[goal * 2], level);
-		TargetList[goal]->SetCount(GameUtil::StrToInteger(level.ObstacleName[goal * 2 + 1], 0), false);
+		const std::string& name = level.ObstacleName[goal * 2];
+		TargetList[goal]->SetObstacleName(name, level);
+		const int count = GameUtil::StrToInteger(level.ObstacleName[goal * 2 + 1], 0);
+		// Leaves that are there from the start need not spread any more.
+		const std::size_t done = name == "LeavesSpread" ? level.LeavesSpreadDrop.size() : 0;
+		TargetList[goal]->SetCount(count - static_cast<int>(done), false);
 	}
 	TargetList[3]->object->SetActive(level.BananaCount > 0);
 	TargetList[3]->SetObstacleName("Banana", level);
