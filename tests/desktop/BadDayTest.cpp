@@ -105,6 +105,7 @@ TEST_F(BadDay, AWrongOptionIsNamedAndRightOnesAreObeyed)
 		EXPECT_EQ(Play("quit", options), 1) << options;
 		EXPECT_THAT(log, HasSubstr(complaint));
 	}
+	EXPECT_EQ(Play("wait 10", "--frames -1"), 0) << "ends with its script";
 	EXPECT_EQ(Play("", "--help >" + (folder / "help").string()), 0);
 	EXPECT_GT(fs::file_size(folder / "help"), 500u);
 	const std::string values = R"(--set opened_level=21 --set word=x1 --set 'digits="525"')";

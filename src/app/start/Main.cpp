@@ -131,7 +131,7 @@ Arguments Read(int count, char** words)
 		throw std::runtime_error("--date and --set are for a game that plays by itself: add --script or --headless");
 	if (arguments.runner.headless && arguments.runner.script.empty() && arguments.frames < 0 &&
 	    arguments.answer.empty())
-		throw std::runtime_error("Nobody would see the game or end it: add --script or --frames to --headless");
+		throw std::runtime_error("Nobody would see this game: add --script or --frames to --headless");
 	// Scripts count in the pixels of a small phone; a player gets what fits his display.
 	if (!hasSize && !arguments.PlaysByItself())
 		arguments.runner.width = arguments.runner.height = 0;

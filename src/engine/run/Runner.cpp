@@ -70,8 +70,11 @@ Runner::~Runner()
 
 void Runner::Run(int frames)
 {
-	for (int i = 0; i != frames && !world.HasQuit(); i++)
+	for (int i = 0; i != frames && !world.HasQuit(); i++) {
 		Frame();
+		if (frames < 0 && options.headless && script.IsOver())
+			world.Quit();
+	}
 }
 
 void Runner::Frame()

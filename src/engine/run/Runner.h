@@ -37,7 +37,7 @@ public:
 	explicit Runner(Options options);
 	~Runner();
 
-	// Until the game is left, or for so many frames.
+	// Until the game is left, or for so many frames. One that nobody sees ends with its script.
 	void Run(int frames = -1);
 	void Frame();
 
