@@ -199,8 +199,10 @@ void ShowFlight(Object* flyer, Vec3 to)
 {
 	if (!flyer)
 		return;
+	const Vec3 way = to - flyer->position;
 	flyer->SetActive(true);
-	Tween(flyer).TurnTo((to - flyer->position).Flat().Angle() - 90, FlightTime);
+	// From looking up, by the shorter turn.
+	Tween(flyer).TurnTo(-Vec2{way.y, way.x}.Angle(), FlightTime);
 	Tween(flyer).ScaleTo(1.5f, FlightTime / 2).ScaleTo(0.7f, FlightTime / 2);
 	Tween(flyer).MoveTo(to, FlightTime).Ease(Ease::OutCubic);
 }

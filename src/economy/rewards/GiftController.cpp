@@ -91,8 +91,10 @@ void GiftController::IntroduceNow()
 	Preferences& store = Device::Get().preferences;
 	if (!store.Has(Keys::new_boosters))
 		return;
-	Open()->Introduce(ReadAward(store.GetText(Keys::new_boosters)));
+	const Award boosters = ReadAward(store.GetText(Keys::new_boosters));
 	store.Delete(Keys::new_boosters);
+	if (!boosters.empty())
+		Open()->Introduce(boosters);
 }
 
 void GiftController::Introduce(const Award& award)

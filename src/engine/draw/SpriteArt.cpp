@@ -94,7 +94,8 @@ Sprite::Art::Fitting& Sprite::Art::Ask(int width, int height, Vec2 exact)
 	return fittings.back();
 }
 
-Sprite::Art::Shared Sprite::Art::Kept(int width, int height, Vec2 exact, const std::function<Picture()>& make)
+template <class Make>
+Sprite::Art::Shared Sprite::Art::Kept(int width, int height, Vec2 exact, const Make& make)
 {
 	if (!Master() || width < 1 || height < 1 || width > 4096 || height > 4096)
 		return nullptr;

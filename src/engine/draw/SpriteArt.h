@@ -7,7 +7,6 @@
 
 #include <array>
 #include <cstdint>
-#include <functional>
 #include <future>
 #include <vector>
 
@@ -78,7 +77,8 @@ private:
 		Shared picture;
 	};
 	Fitting& Ask(int width, int height, Vec2 exact);
-	Shared Kept(int width, int height, Vec2 exact, const std::function<Picture()>& make);
+	template <class Make>
+	Shared Kept(int width, int height, Vec2 exact, const Make& make);
 	Parts Divide(Vec2 pixels, Vec2 scale, bool whole) const;
 	Picture MakePanel(const Parts& parts) const;
 	void DropOldCopies(std::uint32_t before);

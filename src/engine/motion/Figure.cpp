@@ -29,9 +29,11 @@ private:
 bool Figure::Advance(double now)
 {
 	// What a clip calls may change the tracks.
-	for (const auto& [number, run] : std::map(tracks))
-		if (const auto track = tracks.find(number); track != tracks.end())
-			track->second->Advance(now);
+	for (auto track = tracks.begin(); track != tracks.end();) {
+		const int number = track->first;
+		track->second->Advance(now);
+		track = tracks.upper_bound(number);
+	}
 	return std::ranges::any_of(tracks, [](const auto& track) { return track.second->IsPlaying(); });
 }
 
