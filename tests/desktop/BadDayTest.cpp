@@ -93,7 +93,7 @@ TEST_F(BadDay, NobodyPlaysOverAStoreThatCannotBeRead)
 	fs::remove(store);
 	fs::create_symlink(store, store);
 	EXPECT_EQ(Play(ToTheStartPanel), 1);
-	EXPECT_THAT(log, HasSubstr("Your saved game cannot be read"));
+	EXPECT_THAT(log, HasSubstr("Your saved game can’t be read"));
 	EXPECT_TRUE(fs::is_symlink(store));
 }
 
