@@ -271,6 +271,41 @@ TEST_F(Drawing, TextShrinksIntoItsBoxInEveryScript)
 	}
 }
 
+TEST_F(Drawing, AJapaneseLineEndsAfterAPhrase)
+{
+	auto* text = Object::Make("text", canvas)->Add<Text>();
+	text->fontSize = 10;
+	text->font = Lettering::Font::Japanese;
+	const struct
+	{
+		const char* words;
+		float box, longest; // in letters
+	} cases[] = {
+	    {"そろえると、しましまピースに。", 12, 9},
+	    {"ピースにタッチするとボムに。", 9, 6},
+	    {"道をあけましょう。", 8, 7},
+	    {"すぐとなりで\u200bそろえましょう。", 11, 8},
+	};
+	for (const auto& [words, box, longest] : cases) {
+		text->text = words;
+		EXPECT_NEAR(text->Measure(box * 10).x, longest * 10, 1) << words;
+	}
+}
+
+TEST_F(Drawing, ASignThatAFaceDrawsWronglyComesFromAnother)
+{
+	auto* text = Object::Make("text", canvas)->Add<Text>();
+	const auto seen = [&](const char* words, Lettering::Font font) {
+		text->text = words;
+		text->font = font;
+		return SceneView::Take(200, 200);
+	};
+	using enum Lettering::Font;
+	EXPECT_TRUE(IsSame(seen("免", TraditionalChinese), seen("免", Common)));
+	EXPECT_FALSE(IsSame(seen("晚", TraditionalChinese), seen("晚", Common)));
+	EXPECT_TRUE(IsSame(seen("，", Common), seen("，", Japanese)));
+}
+
 TEST_F(Drawing, NoTextAsksForLettersWithoutEnd)
 {
 	auto* text = Object::Make("text", canvas)->Add<Text>();

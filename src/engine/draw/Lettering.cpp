@@ -18,11 +18,13 @@
 
 namespace {
 
+// What a face draws wrongly is taken from the next one: a comma in the middle of its room, 免 without its top.
+constexpr std::u32string_view DrawnWrongly[] = {U"", U"", U"，", U"", U"免冤"};
 constexpr const char* FaceFiles[][2] = {{"Regular.ttf", "Bold.ttf"}, {"FallbackRegular.ttf", "FallbackBold.ttf"},
     {"FallbackAsian.ttf", "FallbackAsian.ttf"}, {"Japanese.ttf", "Japanese.ttf"},
     {"TraditionalChinese.ttf", "TraditionalChinese.ttf"}};
 // For each Lettering::Font: the faces that are looked through for a letter.
-const std::vector<int> FaceOrders[] = {{0, 1, 2}, {0, 3, 1, 2}, {0, 4, 1, 2}};
+const std::vector<int> FaceOrders[] = {{0, 1, 2, 3}, {0, 3, 1, 2}, {0, 4, 1, 2}};
 // From this one on they come in one weight only; bold letters get thicker by this part of their size.
 constexpr int AsianFace = 2;
 constexpr float AsianThickening = 0.012f;
@@ -97,7 +99,8 @@ public:
 			for (const int face : FaceOrders[static_cast<int>(wanted)]) {
 				TTF_Font* font = Open(bold, face, MeasureSize);
 				int advance = 0;
-				if (font && TTF_GlyphIsProvided32(font, code) &&
+				if (DrawnWrongly[face].find(code) == DrawnWrongly[face].npos && font &&
+				    TTF_GlyphIsProvided32(font, code) &&
 				    TTF_GlyphMetrics32(font, code, nullptr, nullptr, nullptr, nullptr, &advance) == 0) {
 					measure = {face, static_cast<float>(advance) / MeasureSize};
 					break;
@@ -153,23 +156,34 @@ void Append(std::string& text, char32_t code)
 		text += static_cast<char>(0x80 | (code >> (6 * more) & 0x3f));
 }
 
-// Scripts in which a line may end after any letter.
 bool IsAsian(char32_t c)
 {
 	return (c >= 0x2e80 && c < 0xa000) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xfff0) || c >= 0x20000;
 }
 
-bool MayBreakBetween(char32_t before, char32_t after)
+bool IsHiragana(char32_t c)
+{
+	return c >= 0x3041 && c < 0x30a0;
+}
+
+// Chinese lines end after any letter, Japanese ones after a sign or a particle. Hiragana do not tell where the next
+// word begins, so a line that should end before them needs a U+200B in the text; only the particle を is nothing else.
+bool MayBreakBetween(char32_t before, char32_t after, Lettering::Font font)
 {
 	constexpr std::u32string_view neverFirst =
 	    U"、。，．・：；？！）」』】〉》〕｝’”%!?,.:;)]}ーっゃゅょぁぃぅぇぉッャュョァィゥェォ々…";
-	constexpr std::u32string_view neverLast = U"（「『【〈《〔｛‘“([{";
+	constexpr std::u32string_view neverLast = U"（「『【〈《〔｛‘“([{0123456789";
+	constexpr std::u32string_view ends = U"、。，：；？！）」』】…を", particles = U"はがにでとへもて";
+	const auto isOneOf = [](std::u32string_view letters, char32_t c) { return letters.find(c) != letters.npos; };
 	if (before == ' ' || before == U'\u200b')
 		return after != ' ';
 	if (before == '-' && after != ' ')
 		return true;
-	return (IsAsian(before) || IsAsian(after)) && after != ' ' && neverFirst.find(after) == neverFirst.npos &&
-	    neverLast.find(before) == neverLast.npos;
+	if (!(IsAsian(before) || IsAsian(after)) || after == ' ' || isOneOf(neverFirst, after) ||
+	    isOneOf(neverLast, before))
+		return false;
+	return font != Lettering::Font::Japanese || isOneOf(ends, before) ||
+	    (isOneOf(particles, before) && !IsHiragana(after));
 }
 
 bool ReadColor(std::string_view text, Color& color)
@@ -400,7 +414,7 @@ bool TextBlock::Arrange(float newScale, float limit)
 			width = 0;
 			continue;
 		}
-		if (i > from && MayBreakBetween(letters[i - 1].code, letter.code))
+		if (i > from && MayBreakBetween(letters[i - 1].code, letter.code, lettering.font))
 			chance = i;
 		width += widthOf(letter);
 		if (width > limit && letter.code != ' ' && i > from) {
