@@ -7,6 +7,7 @@
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Keys.h"
 #include "data/tables/Lands.h"
+#include "data/text/Localization.h"
 #include "economy/ads/AdsFactory.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
@@ -20,6 +21,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <nlohmann/json.hpp>
 
 namespace {
@@ -46,6 +48,8 @@ Picture SideBySide(const std::vector<Picture>& pictures, int columns)
 Picture Visit(const std::string& scene, int level, const std::string& window = {}, bool won = false)
 {
 	TestDevice device;
+	if (const char* language = std::getenv("GLIMMERWAY_LANGUAGE"))
+		Localization::SwitchLanguage(language);
 	Device::Get().preferences.SetInt(Keys::first_loading, 1);
 	Device::Get().preferences.SetInt(Keys::opened_level, level);
 	Random::Seed(1);
