@@ -171,7 +171,7 @@ bool IsHiragana(char32_t c)
 bool MayBreakBetween(char32_t before, char32_t after, Lettering::Font font)
 {
 	constexpr std::u32string_view neverFirst =
-	    U"、。，．・：；？！）」』】〉》〕｝’”%!?,.:;)]}ーっゃゅょぁぃぅぇぉッャュョァィゥェォ々…";
+	    U"、。，．・：；？！）」』】〉》〕｝’”%!?,.:;)]}ーっゃゅょぁぃぅぇぉッャュョァィゥェォ々…\u200b";
 	constexpr std::u32string_view neverLast = U"（「『【〈《〔｛‘“([{0123456789";
 	constexpr std::u32string_view ends = U"、。，：；？！）」』】…を", particles = U"はがにでとへもて";
 	const auto isOneOf = [](std::u32string_view letters, char32_t c) { return letters.find(c) != letters.npos; };
