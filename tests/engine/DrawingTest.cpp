@@ -271,23 +271,25 @@ TEST_F(Drawing, TextShrinksIntoItsBoxInEveryScript)
 	}
 }
 
-TEST_F(Drawing, AJapaneseLineEndsAfterAPhrase)
+TEST_F(Drawing, AnAsianLineEndsAfterAPhrase)
 {
+	using enum Lettering::Font;
 	auto* text = Object::Make("text", canvas)->Add<Text>();
 	text->fontSize = 10;
-	text->font = Lettering::Font::Japanese;
 	const struct
 	{
 		const char* words;
+		Lettering::Font font;
 		float box, longest; // in letters
 	} cases[] = {
-	    {"そろえると、しましまピースに。", 12, 9},
-	    {"ピースにタッチするとボムに。", 9, 6},
-	    {"道をあけましょう。", 8, 7},
-	    {"すぐとなりで\u200bそろえましょう。", 11, 8},
+	    {"そろえると、しましまピースに。", Japanese, 12, 9}, {"ピースにタッチするとボムに。", Japanese, 9, 6},
+	    {"道をあけましょう。", Japanese, 8, 7}, {"すぐとなりで\u200bそろえましょう。", Japanese, 11, 8},
+	    {"先通过这里的所有关卡，前面的路就开了。", Common, 15, 11},
+	    {"清掉盖在上面的一切。", Common, 6, 5}, // too narrow for its phrase
 	};
-	for (const auto& [words, box, longest] : cases) {
+	for (const auto& [words, font, box, longest] : cases) {
 		text->text = words;
+		text->font = font;
 		EXPECT_NEAR(text->Measure(box * 10).x, longest * 10, 1) << words;
 	}
 }

@@ -166,9 +166,10 @@ bool IsHiragana(char32_t c)
 	return c >= 0x3041 && c < 0x30a0;
 }
 
-// Chinese lines end after any letter, Japanese ones after a sign or a particle. Hiragana do not tell where the next
-// word begins, so a line that should end before them needs a U+200B in the text; only the particle を is nothing else.
-bool MayBreakBetween(char32_t before, char32_t after, Lettering::Font font)
+// Between Asian letters a line ends after a sign or a particle, or else anywhere, as only Chinese allows. Hiragana do
+// not tell where the next word begins, so a line that should end before them needs a U+200B in the text; only the
+// particle を is nothing else.
+bool MayBreakBetween(char32_t before, char32_t after, bool anywhere)
 {
 	constexpr std::u32string_view neverFirst =
 	    U"、。，．・：；？！）」』】〉》〕｝’”%!?,.:;)]}ーっゃゅょぁぃぅぇぉッャュョァィゥェォ々…\u200b";
@@ -182,8 +183,7 @@ bool MayBreakBetween(char32_t before, char32_t after, Lettering::Font font)
 	if (!(IsAsian(before) || IsAsian(after)) || after == ' ' || isOneOf(neverFirst, after) ||
 	    isOneOf(neverLast, before))
 		return false;
-	return font != Lettering::Font::Japanese || isOneOf(ends, before) ||
-	    (isOneOf(particles, before) && !IsHiragana(after));
+	return anywhere || isOneOf(ends, before) || (isOneOf(particles, before) && !IsHiragana(after));
 }
 
 bool ReadColor(std::string_view text, Color& color)
@@ -312,6 +312,14 @@ TextBlock::TextBlock(Lettering what, Vec2 box) : lettering(std::move(what)), box
 		fitting = at(low);
 		Arrange(fitting, wide);
 	}
+	// Chinese reads best in lines that end after a sign, if it needs no more of them.
+	if (endsAnywhere && lines.size() > 1) {
+		const std::size_t fewest = lines.size();
+		endsAnywhere = false;
+		endsAnywhere = !Arrange(fitting, wide) || lines.size() > fewest;
+		if (endsAnywhere)
+			Arrange(fitting, wide);
+	}
 	// Centred lines look best when they are about equally long.
 	std::size_t count = lines.size();
 	if (lettering.align != Lettering::Align::Center || count < 2 || count > 4 || wide > 1e8f)
@@ -371,6 +379,7 @@ void TextBlock::Read()
 		const char32_t code = NextLetter(text, i);
 		if (code == '\r')
 			continue;
+		endsAnywhere = endsAnywhere || (lettering.font != Lettering::Font::Japanese && IsAsian(code));
 		const Style& style = open.back().second;
 		int face = code == '\n' ? 0 : Faces::Get().Of(code, style.bold, lettering.font).face;
 		letters.push_back({code, style.size, style.color, style.bold, face});
@@ -414,7 +423,7 @@ bool TextBlock::Arrange(float newScale, float limit)
 			width = 0;
 			continue;
 		}
-		if (i > from && MayBreakBetween(letters[i - 1].code, letter.code, lettering.font))
+		if (i > from && MayBreakBetween(letters[i - 1].code, letter.code, endsAnywhere))
 			chance = i;
 		width += widthOf(letter);
 		if (width > limit && letter.code != ' ' && i > from) {

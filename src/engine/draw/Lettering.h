@@ -103,6 +103,8 @@ private:
 	std::vector<Line> lines;
 	Vec2 size;
 	float scale = 1;
+	// Within Asian words too.
+	bool endsAnywhere = false;
 	// Drawn in their own colours; else white, for the painter to colour.
 	bool coloured = false;
 	Drawn drawn;
