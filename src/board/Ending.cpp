@@ -199,14 +199,13 @@ Routine Ending::OfferBombRescue()
 		co_return;
 	}
 	last->IsDestroyed = true;
-	last->BombPref->ShowExplosion();
+	// Only its picture goes: nothing may fall any more.
+	Effects::ShowLeaving("bomb-explosion", *last);
+	last->Picture->SetActive(false);
 	board.SetMode(GameModes::MissionFailed);
 	Effects::Sound("BombExplosion");
 	Effects::Shake();
 	co_await Seconds(ExplosionTime);
-	// Only its picture: nothing may fall any more.
-	if (last)
-		last->Picture->SetActive(false);
 	co_await Leave();
 }
 

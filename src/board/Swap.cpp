@@ -179,16 +179,19 @@ Routine Turn::WideCross(Piece piece, Piece other)
 		co_await NextFrame();
 	}
 
-	const auto sweep = [&](Cell from, Cell way, float turn) {
+	std::vector<Beam> beams;
+	const auto send = [&](Cell from, Cell way, float turn) {
 		Effects::Show("beam", PlaceOf(from.Column, from.Row), color, turn);
-		Beam beam(from, {way, {-way.Column, -way.Row}}, level.GetGridLength(), leaves);
-		while (beam.Step(Sweep{.by = piece, .whileFalling = true})) {
-		}
+		beams.emplace_back(
+		    from, std::initializer_list<Cell>{way, {-way.Column, -way.Row}}, level.GetGridLength(), leaves);
 	};
 	for (const int lane : {-1, 0, 1})
-		sweep({column, row + lane}, {1, 0}, 90);
+		send({column, row + lane}, {1, 0}, 90);
 	for (const int lane : {-1, 0, 1})
-		sweep({column + lane, row}, {0, 1}, 0);
+		send({column + lane, row}, {0, 1}, 0);
+	const auto step = [&piece](Beam& beam) { return beam.Step(Sweep{.by = piece, .whileFalling = true}); };
+	while (std::ranges::count_if(beams, step) > 0)
+		co_await Seconds(LineStep);
 	board.OnHit(column, row, {.jewel = piece, .powerup = 1});
 	if (piece)
 		piece->Destroy(LinePiece);
@@ -197,7 +200,8 @@ Routine Turn::WideCross(Piece piece, Piece other)
 // A butterfly carries the power of a special piece to where it lands. Such a pair costs no move.
 bool Turn::ButterflyPair(CandyController& piece, CandyController& other)
 {
-	const auto load = [](CandyController& butterfly, const CandyController& special) {
+	const auto load = [](CandyController& butterfly, CandyController& special) {
+		butterfly.Rider = &special;
 		butterfly.ButterflyLevel = special.PowerUp == AreaBomb ? Projectiles::Blast
 		    : special.Horizontal                               ? Projectiles::Row
 		                                                       : Projectiles::Column;

@@ -11,6 +11,9 @@
 #include <initializer_list>
 #include <vector>
 
+// From one cell to the next, in seconds, as fast as the light of "Effects/beam".
+constexpr float LineStep = 0.03f;
+
 class Beam
 {
 public:

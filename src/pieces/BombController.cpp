@@ -4,7 +4,6 @@
 #include "engine/core/Describe.h"
 #include "engine/draw/Text.h"
 #include "level/Level.h"
-#include "pieces/Effects.h"
 
 #include <algorithm>
 #include <string>
@@ -36,11 +35,4 @@ void BombController::ShowNumber()
 		return;
 	TimeText->text = std::to_string(explosionDelay);
 	TimeText->color = explosionDelay <= Urgent ? Color{0.85f, 0.1f, 0.08f} : Color{0.26f, 0.15f, 0.1f};
-}
-
-void BombController::ShowExplosion()
-{
-	if (Sparkle)
-		Sparkle->SetActive(false);
-	Effects::Show("bomb-explosion", object->position);
 }

@@ -12,7 +12,6 @@ class BombController : public Component
 public:
 	bool HasRunOut() const { return explosionDelay <= 0; }
 	void CountDown();
-	void ShowExplosion();
 
 	Ref<Object> Sparkle;
 	Ref<Text> TimeText;

@@ -58,6 +58,7 @@ void CandyController::OnEnable()
 	AllowMove = true;
 	IsLanded = IsDestroyed = IsButterflyAttack = OrbShooting = IsFromTrophy = false;
 	ButterflyLevel = 0;
+	Rider = nullptr;
 	safeUntil = 0;
 	PowerUp = kind == PieceKind::Laser ? LaserPiece : kind == PieceKind::ColourBomb ? ColourBomb : PlainPiece;
 	velocity = StartVelocity;
@@ -589,6 +590,17 @@ void CandyController::ShowGrow(float seconds)
 		return;
 	Picture->scale = {};
 	Tween(Picture).ScaleTo(1, seconds).Ease(Ease::OutBack);
+}
+
+void CandyController::ShowDrop(Vec3 from, Vec2 size)
+{
+	constexpr float DropTime = 0.2f;
+	if (!Effects::Shown)
+		return;
+	Picture->position = from - object->position;
+	Picture->position.z = -1;
+	Picture->scale = size;
+	Tween(Picture).MoveTo({}, DropTime).Ease(Ease::InQuad).And().ScaleTo(1, DropTime);
 }
 
 void CandyController::SetJewelShakeAni()

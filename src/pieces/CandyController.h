@@ -51,7 +51,8 @@ public:
 	int PowerUp = PlainPiece;
 	bool Horizontal = true; // of a line piece: clears its row
 	int LilipadHitPoints = 2;
-	int ButterflyLevel = 0; // what its flight does where it lands: a Projectiles::Pattern
+	int ButterflyLevel = 0;     // what its flight does where it lands: a Projectiles::Pattern
+	Ref<CandyController> Rider; // the special piece that gives it this power
 
 	// ---- How it is ----
 	bool IsActive = false;        // on the board; read only
@@ -148,12 +149,13 @@ public:
 	void ShowAt(Vec3 place, float seconds); // its picture goes there evenly, and stays
 	void ShowShrink(float seconds, float turn = 0);
 	void ShowGrow(float seconds);
-	void SetJewelShakeAni();      // offered: shakes its head
-	void SetJewelOrbShakeAni();   // swells and trembles: lightning has chosen it
-	void SetJewelVerticalAni();   // offered: gathers strength along its column
-	void SetJewelHorizontalAni(); // offered: or along its row
-	void ShowArrival();           // it has become something better
-	void ShowLaser(bool isShow);  // a laser is aimed at it: it is marked, and stands before everything else
+	void ShowDrop(Vec3 from, Vec2 size); // falls onto its cell, and is as small as this at first
+	void SetJewelShakeAni();             // offered: shakes its head
+	void SetJewelOrbShakeAni();          // swells and trembles: lightning has chosen it
+	void SetJewelVerticalAni();          // offered: gathers strength along its column
+	void SetJewelHorizontalAni();        // offered: or along its row
+	void ShowArrival();                  // it has become something better
+	void ShowLaser(bool isShow);         // a laser is aimed at it: it is marked, and stands before everything else
 	virtual void AddShatterEffect();
 
 	// ---- Parts of its template ----

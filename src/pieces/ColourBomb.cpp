@@ -92,7 +92,7 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 	for (const Ref<CandyController>& one : chosen.pieces) {
 		if (!stands(one))
 			continue;
-		Effects::ShowRay(SeenAt(), one->SeenAt());
+		Effects::ShowRay("lightning", SeenAt(), one->SeenAt());
 		co_await NextFrame();
 		CandyController* piece = one;
 		if (!stands(piece))

@@ -54,9 +54,12 @@ void Coloured::Wear(std::string_view name)
 	Tint(Light, shades.light);
 	Tint(Dark, shades.dark);
 	const auto star = Face.find('*');
-	if (index < 0 || star == std::string::npos)
-		return;
-	const Sprite face(std::string(Face).replace(star, 1, name));
+	if (index >= 0 && star != std::string::npos)
+		ShowFaces(Sprite(std::string(Face).replace(star, 1, name)));
+}
+
+void Coloured::ShowFaces(const Sprite& face)
+{
 	for (const Ref<Object>& one : Faces)
 		if (one)
 			SetSprite(*one, face);

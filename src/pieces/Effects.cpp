@@ -117,10 +117,16 @@ Object* Effects::ShowPair(std::string_view name, const CandyController& first, c
 	return effect;
 }
 
-void Effects::ShowRay(Vec3 from, Vec3 to)
+void Effects::ShowLeaving(std::string_view name, const CandyController& piece)
+{
+	if (const Object* effect = Show(name, piece.SeenAt(), piece.color))
+		effect->Get<Coloured>()->ShowFaces(piece.Face->sprite);
+}
+
+void Effects::ShowRay(std::string_view name, Vec3 from, Vec3 to)
 {
 	const Vec2 way = (to - from).Flat();
-	if (Object* ray = Show("ray", from, {}, way.Angle()))
+	if (Object* ray = Show(name, from, {}, way.Angle()))
 		ray->scale.x = way.Length();
 }
 

@@ -26,8 +26,11 @@ Object* Show(std::string_view name, Vec3 place, std::string_view color = {}, flo
 // Two pieces become one picture, in which they whirl around each other; their own pictures are hidden.
 Object* ShowPair(std::string_view name, const CandyController& first, const CandyController& second);
 
-// A bolt of lightning.
-void ShowRay(Vec3 from, Vec3 to);
+// A piece that is taken off the board: the effect shows it as it looked, and ends it in its own way.
+void ShowLeaving(std::string_view name, const CandyController& piece);
+
+// An effect of one cell's length is turned and stretched from here to there.
+void ShowRay(std::string_view name, Vec3 from, Vec3 to);
 // Plays a clip of something that stands on the board, in place of the one that runs. Returns its length.
 float Animate(const Object& thing, const std::string& clip);
 // Reads everything that an effect needs, so that the first one of a kind comes without a hitch.

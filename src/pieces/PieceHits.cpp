@@ -20,7 +20,6 @@
 namespace {
 
 constexpr float PopTime = 0.15f;
-constexpr float LineStep = 0.03f; // from one cell to the next
 constexpr float LineEnd = 0.2f;
 constexpr float LaserTime = 0.1f;
 constexpr float TimeBonusSeconds = 5;
@@ -284,5 +283,6 @@ void CandyController::ButterFlyAtk()
 	    .pattern = IsCross() ? Projectiles::Cross : ButterflyLevel,
 	    .spreadsLeaves = Board().level->GetLeavesSpreadAtLocation(column, row),
 	    .sparesTrophies = IsFromTrophy,
-	    .color = color});
+	    .color = color,
+	    .rider = Rider});
 }

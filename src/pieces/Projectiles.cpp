@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
 #include "level/AnyOf.h"
 #include "level/GoalKind.h"
@@ -207,6 +208,22 @@ void ShowFlight(Object* flyer, Vec3 to)
 	Tween(flyer).MoveTo(to, FlightTime).Ease(Ease::OutCubic);
 }
 
+void ShowRider(const Object& flyer, const CandyController* piece)
+{
+	constexpr float HopTime = 0.2f;
+	constexpr float Size = 0.6f;
+	Object* rider = flyer.Child("Rider");
+	if (!rider)
+		return;
+	rider->SetActive(piece);
+	if (!piece)
+		return;
+	SetSprite(*rider, piece->Face->sprite);
+	rider->position = piece->object->position - flyer.position;
+	rider->scale = {1, 1};
+	Tween(rider).MoveTo({}, HopTime).And().ScaleTo(Size, HopTime);
+}
+
 void Hide(Object* flyer)
 {
 	if (flyer) {
@@ -277,6 +294,8 @@ Routine Fly(Projectiles::Shot shot)
 	MainGamePlay& board = Board();
 	const Hold hold = board.holds.Take("a flight", shot.wait + LongestHold);
 	const Ref<Object> flyer = shot.object ? shot.object.Get() : Effects::Show(shot.picture, shot.from, shot.color);
+	if (flyer)
+		ShowRider(*flyer, shot.rider);
 	if (shot.wait > 0)
 		co_await Seconds(shot.wait);
 	else

@@ -31,6 +31,7 @@ struct Shot
 	bool spreadsLeaves = false;
 	bool sparesTrophies = false;
 	std::string color;
+	Ref<CandyController> rider = {}; // hops on and comes along
 };
 
 void Launch(Shot shot);

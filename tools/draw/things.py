@@ -301,7 +301,7 @@ def draw():
 		grating(f"blocks/reinforce-{level}", level)
 		machine(f"blocks/fire-machine-{level}", 1, level)
 		machine(f"blocks/inferno-machine-{level}", 2, level)
-	for kind in ("fire", "inferno"):
+	for kind in FIRES:
 		bare_flame("blocks/flame" if kind == "fire" else f"blocks/flame-{kind}", kind)
 	smoke("blocks/smoke")
 	for count in range(1, 6):

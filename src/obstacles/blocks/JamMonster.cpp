@@ -3,6 +3,7 @@
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Random.h"
+#include "engine/motion/Tween.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
@@ -20,8 +21,13 @@ struct EnumNames<FireKind>
 namespace {
 
 constexpr const char* FireItems[] = {"Fire", "Inferno", "Blaze"};
+constexpr const char* Flames[] = {"flame", "flame-inferno", "flame-blaze"};
+constexpr const char* Burning[] = {"burning", "burning-inferno", "burning-blaze"};
 constexpr int BlazePasses = 4;
 constexpr float BlazeStep = 0.1f;
+// A new fire shows itself once the piece has charred.
+constexpr float CharTime = 0.25f;
+constexpr float GrowTime = 0.25f;
 
 const auto jamMonsterDescription = Describe<JamMonster, Frog>("JamMonster")
                                        .Field("Kind", &JamMonster::Kind)
@@ -48,9 +54,20 @@ void JamMonster::Burn(FireKind kind, CandyController& piece)
 		++board.level->BananaLeft;
 	const int column = piece.Column();
 	const int row = piece.Row();
+	Effects::ShowLeaving(Burning[static_cast<int>(kind)], piece);
 	piece.object->SetActive(false);
 	Items::Add(FireItems[static_cast<int>(kind)], column, row);
+	if (const Block* fire = board.level->GetBlockAtLocation(column, row); fire && Effects::Shown) {
+		fire->object->scale = {};
+		Tween(fire->object).Wait(CharTime).ScaleTo(1, GrowTime).Ease(Ease::OutBack);
+	}
 	board.OnJewelMove();
+}
+
+void JamMonster::ReachOver(Vec3 from, FireKind kind, CandyController& piece)
+{
+	Effects::ShowRay(Flames[static_cast<int>(kind)], from, piece.object->position);
+	Burn(kind, piece);
 }
 
 void JamMonster::TakeTurn()
@@ -72,14 +89,14 @@ Routine JamMonster::MoveSpread()
 		co_return;
 	if (Kind != FireKind::Blaze) {
 		if (board.GameMode == GameModes::Play && !TurnOf(FireKind::Fire).wasLit)
-			turn.hasSpread = Spread(Kind, board.level->GetNeighborCells(column, row, false));
+			turn.hasSpread = Spread(Kind, object->position, board.level->GetNeighborCells(column, row, false));
 	} else if (!board.level->GetNeighbors(column, row, false).empty()) {
 		turn.hasSpread = true;
 		co_await RunOn();
 	}
 }
 
-bool JamMonster::Spread(FireKind kind, const std::vector<Cell>& cells)
+bool JamMonster::Spread(FireKind kind, Vec3 from, const std::vector<Cell>& cells)
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	std::vector<CandyController*> burning;
@@ -91,7 +108,7 @@ bool JamMonster::Spread(FireKind kind, const std::vector<Cell>& cells)
 	if (kind == FireKind::Fire)
 		burning = {burning[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(burning.size()), "fire"))]};
 	for (CandyController* piece : burning)
-		Burn(kind, *piece);
+		ReachOver(from, kind, *piece);
 	Effects::Sound(kind == FireKind::Fire ? "CreateFire0" : "CreateFire1");
 	board.RecountFires();
 	return true;
@@ -104,6 +121,7 @@ Routine JamMonster::RunOn()
 	const Hold hold = board.holds.Take("a blaze", 5);
 	const Level& level = *board.level;
 	std::vector<Cell> around = level.GetNeighborCells(column, row, false);
+	Vec3 from = object->position;
 	bool heard = false;
 	for (int pass = 0; pass < BlazePasses; pass++) {
 		for (std::size_t i = 0; i < around.size(); i++) {
@@ -112,7 +130,8 @@ Routine JamMonster::RunOn()
 			if (piece && !piece->IsBomb() && !piece->IsLilipad() && !piece->IsDirt() && piece->PowerUp != ColourBomb &&
 			    !piece->IsDestroyed && piece->AllowMove && !piece->IsNeeded() &&
 			    level.GetLevelMapItemAtLocation(cell.Column, cell.Row) == 1) {
-				Burn(FireKind::Blaze, *piece);
+				ReachOver(from, FireKind::Blaze, *piece);
+				from = PlaceOf(cell.Column, cell.Row);
 				if (!std::exchange(heard, true))
 					Effects::Sound("CreateFire1");
 				around = level.GetNeighborCells(cell.Column, cell.Row, false);

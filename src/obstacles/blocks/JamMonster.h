@@ -28,9 +28,10 @@ public:
 	static void Burn(FireKind kind, CandyController& piece);
 	static bool CanBurn(const CandyController* piece);
 	// Fire takes one plain piece of these cells, inferno all of them. False if there is none.
-	static bool Spread(FireKind kind, const std::vector<Cell>& cells);
+	static bool Spread(FireKind kind, Vec3 from, const std::vector<Cell>& cells);
 
 private:
+	static void ReachOver(Vec3 from, FireKind kind, CandyController& piece);
 	Routine MoveSpread();
 	Routine RunOn();
 

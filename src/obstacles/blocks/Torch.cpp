@@ -63,8 +63,9 @@ Routine Torch::MoveSpread()
 	if (Effects::Shown)
 		Tween(object).Shake(0.5f, 12, {0.04f, 0.02f});
 	const Level& level = *board.level;
+	const Vec3 middle = object->position + (BigSpread ? Vec3(0.5f, 0.5f) : Vec3());
 	turn.wasLit = JamMonster::Spread(
-	    kind, BigSpread ? level.GetBigNeighborCells(column, row) : level.GetNeighborCells(column, row, false));
+	    kind, middle, BigSpread ? level.GetBigNeighborCells(column, row) : level.GetNeighborCells(column, row, false));
 }
 
 void Torch::FirstInit()

@@ -276,7 +276,7 @@ Routine Bird::PlayFullBirdPink()
 	for (const Ref<CandyController>& target : targets) {
 		if (!stands(target))
 			continue;
-		Effects::ShowRay(PlaceOf(column, row), target->object->position);
+		Effects::ShowRay("lightning", PlaceOf(column, row), target->object->position);
 		Effects::Sound("OrbExplosion");
 		co_await Seconds(BeamStep);
 		if (!stands(target))

@@ -7,6 +7,7 @@
 #include "pieces/BombController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
+#include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
 
 #include <cmath>
@@ -94,7 +95,9 @@ void LadybugBomb::Drop(CandyController& victim)
 	const int c = victim.Column();
 	const int r = victim.Row();
 	CandyController* bomb = PlayPoolFactory::current->Take(PieceKind::TimeBomb, BatBomb->tag);
+	Effects::ShowLeaving("crushed", victim);
 	victim.GiveWayTo(*bomb);
+	bomb->ShowDrop(BatBomb->WorldPosition(), BatBomb->scale);
 	bomb->BombPref->CountDown();
 	MainGamePlay::current->level->SetLevelMapCodeAtLocation(1, c, r);
 	BatBomb->SetActive(false);
