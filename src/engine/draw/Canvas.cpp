@@ -2,6 +2,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Layout.h"
 #include "engine/draw/Screen.h"
 
 namespace {
@@ -36,4 +37,9 @@ void Canvas::Fit()
 	float scale = view.Size().y / Units().y;
 	object->position = Vec3(view.Center(), object->position.z);
 	object->scale = {scale, scale};
+}
+
+Box Mask::GetBox() const
+{
+	return Layout::BoxOf(*object);
 }

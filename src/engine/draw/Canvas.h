@@ -36,4 +36,8 @@ public:
 
 // Cuts off what its children draw outside its box.
 class Mask : public Component
-{};
+{
+public:
+	// In the object's own units: that of its layout, if nothing else is said.
+	virtual Box GetBox() const;
+};

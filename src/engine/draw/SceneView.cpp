@@ -101,7 +101,7 @@ void SceneView::Visit(const Object& object, Surroundings around)
 {
 	if (!object.IsActive())
 		return;
-	bool masks = false;
+	const Mask* mask = nullptr;
 	int graphics = 0;
 	for (Component* component : object.Components()) {
 		Role role = RoleOf(component);
@@ -118,7 +118,7 @@ void SceneView::Visit(const Object& object, Surroundings around)
 			around.alpha *= group->alpha;
 			around.touchable = around.touchable && group->takesTouches;
 		} else if (role == Role::Mask) {
-			masks = component->enabled;
+			mask = component->enabled ? static_cast<Mask*>(component) : mask;
 		} else if (role == Role::Layout) {
 			// Came here in this frame.
 			if (auto layout = static_cast<Layout*>(component); !layout->IsArranged())
@@ -138,8 +138,8 @@ void SceneView::Visit(const Object& object, Surroundings around)
 			if (component->enabled && RoleOf(component) == role)
 				Note(*static_cast<Graphic*>(component), around);
 	}
-	if (masks) {
-		clips.push_back({around.toWorld, Layout::BoxOf(object), around.clip});
+	if (mask) {
+		clips.push_back({around.toWorld, mask->GetBox(), around.clip});
 		around.clip = static_cast<int>(clips.size()) - 1;
 	}
 	for (const Object* child : object.Children())
