@@ -286,7 +286,7 @@ TEST_F(Obstacles, OfNineTilesTwoAreGivenAndTheMiddleOneHidesTheSwitch)
 	for (int i = 0; i < 4; i++) {
 		for (int cell = 0; cell < 9; cell++)
 			At(cell % 3, cell / 3)->OnHit({});
-		Wait(0.6f);
+		Wait(1);
 	}
 	At(1, 1)->OnHit({});
 	Wait(0.5f);
@@ -314,7 +314,7 @@ TEST_F(Obstacles, APuzzleTurnsUprightAndShowsWhatItHides)
 	Start("SoftRock 1", "r g b/b 94 g/g p r", "puzzles 10\npuzzle-locks 1\n");
 	for (int i = 0; i < 4; i++) {
 		Hit('b'); // the chain first
-		Wait(0.6f);
+		Wait(1);
 	}
 	game->board->OnHit(1, 1, {.powerup = ButterflyMatch});
 	Wait(0.1f);
@@ -330,7 +330,7 @@ TEST_F(Obstacles, WhatATileHidesDependsOnItsPlaceInThePicture)
 		dynamic_cast<SplicingMonster&>(*At(0, 0)).Replacement = replacement;
 		for (int i = 0; i < 3; i++) {
 			At(0, 0)->OnHit({});
-			Wait(0.6f);
+			Wait(1);
 		}
 		ASSERT_EQ(At(0, 0) ? At(0, 0)->object->Name() : "nothing", left);
 		if (const auto* lever = dynamic_cast<TorchSwitchBlock*>(At(0, 0))) {

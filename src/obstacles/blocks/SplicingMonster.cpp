@@ -6,6 +6,8 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
 #include "level/Level.h"
+#include "obstacles/fixtures/IceCubeController.h"
+#include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/Effects.h"
 
 #include <array>
@@ -14,6 +16,9 @@ namespace {
 
 constexpr float TurnTime = 0.5f;
 constexpr int QuarterTurn = 90;
+// Tiles that hide something turn over one shortly after the other.
+constexpr float NextTurnsOver = 0.05f;
+constexpr float TurnOverTime = 0.12f; // until its edge is seen, and as long again until what was behind it is
 // Of a picture that slides.
 constexpr float SunkHeight = -0.85f;
 constexpr float Rise = 0.24f;
@@ -88,12 +93,44 @@ void SplicingMonster::ShowSolved()
 		spriteRenderer->sprite = *picture;
 }
 
-// What hides behind the tiles of a solved puzzle: a switch, or something else behind each of them.
 void SplicingMonster::Reveal()
 {
 	ShowSolved();
-	if (Replacement.empty() || object->IsDying())
-		return;
+	if (!Replacement.empty() && turningOver.IsOver())
+		turningOver = Run(TurnOver());
+}
+
+Routine SplicingMonster::TurnOver()
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const Level& level = *board.level;
+	float wait = 0;
+	for (int c = 0; c < level.Columns; c++)
+		for (int r = 0; r < level.Rows; r++)
+			if (const auto* tile = dynamic_cast<const SplicingMonster*>(level.GetBlockAtLocation(c, r));
+			    tile && !tile->turningOver.IsOver())
+				wait += NextTurnsOver;
+	const Hold hold = board.holds.Take("a puzzle", wait + 1);
+	co_await Seconds(wait);
+	if (Effects::Shown)
+		Tween(object).ScaleTo({0, 1}, TurnOverTime).Ease(Ease::InSine);
+	co_await Seconds(TurnOverTime);
+	GiveWay();
+	board.OnJewelMove();
+	const auto turnUp = [](const Component* thing) {
+		if (!thing || !Effects::Shown)
+			return;
+		thing->object->scale = {0, 1};
+		Tween(thing->object).ScaleTo(1, TurnOverTime).Ease(Ease::OutBack);
+	};
+	turnUp(level.GetBlockAtLocation(column, row));
+	turnUp(level.GetGhostAtLocation(column, row));
+	turnUp(level.GetLeavesAtLocation(column, row));
+}
+
+// What hides behind the tiles of a solved puzzle: a switch, or something else behind each of them.
+void SplicingMonster::GiveWay()
+{
 	static constexpr std::array<const char*, 10> mystery = {"Mystery", "Crate", "HardRock3", "HardRockChainLock",
 	    "SoftRock2", "Octopus", "BlackGhost", "WanderingSpider", "PurpleGhostInferno", "WanderingSpider"};
 	static constexpr std::array<const char*, 4> mystery2 = {"AngryWall", "AngryRock", "Eye", "Leaves"};

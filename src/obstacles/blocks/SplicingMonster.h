@@ -26,9 +26,12 @@ private:
 	bool IsGiven() const { return Scrambled.size() == 9 && (index == 4 || index == 7); }
 	bool TakesChain() const override { return !IsGiven(); }
 	Routine Rotate();
+	Routine TurnOver();
+	void GiveWay();
 	void ShowSolved();
 	void PlaceSwitch();
 	int index = 0;
 	int degree = 90;
 	bool IsRotating = false;
+	Running turningOver;
 };
