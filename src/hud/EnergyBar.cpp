@@ -17,6 +17,9 @@
 namespace {
 
 constexpr float FillTime = 0.3f;
+// Above the bar, beside the companion: where its presents appear. Those that wait there stand lower.
+const Vec3 WaitingPlace(-2, 0.5f);
+const Vec3 StartingPlace(-2, 1.5f);
 // Longer than any cascade.
 constexpr float LongestWait = 60;
 
@@ -83,12 +86,12 @@ Routine EnergyBar::EnergyBallShootingWait()
 void EnergyBar::EnergyBallShow()
 {
 	const int companion = DataBase::Instance()->EnergyBallChoose;
-	const Vec3 place = (EnergyBallBtn ? EnergyBallBtn->object : object)->WorldPosition();
+	const Vec3 bar = LaserProgess->object->WorldPosition();
 	if (companion == 1 || companion == 2) {
 		Effects::Sound("LaserFly");
-		Projectiles::EnergyBalls(place, companion);
+		Projectiles::EnergyBalls(bar + StartingPlace, companion);
 	} else {
-		Projectiles::Launch({.from = place,
+		Projectiles::Launch({.from = bar + WaitingPlace,
 		    .picture = companion == 3 ? "energy-ball-2" : "energy-ball-1",
 		    .wait = 1,
 		    .pattern = companion == 3 ? Projectiles::Blast : Projectiles::HitOnly});
