@@ -42,7 +42,7 @@ bool LevelSteps::IsAddMoving() const
 
 void LevelSteps::Update()
 {
-	const int left = MainGamePlay::current->MovesLeft;
+	const int left = MainGamePlay::current->MovesLeft - onTheWay;
 	if (left == MoveCount)
 		return;
 	if (left > MoveCount) {

@@ -1,6 +1,6 @@
 #pragma once
 
-// The moves that are left. Moves that are won or bought are counted up one by one.
+// The moves that are left. Moves that are won or bought are counted up one by one, once their sign has landed here.
 
 #include "engine/core/Component.h"
 
@@ -15,6 +15,17 @@ public:
 	int MoveCount = 0; // as shown
 	// Still counting up.
 	bool IsAddMoving() const;
+	// As long as it lives, so many moves are on their way.
+	class Coming
+	{
+	public:
+		explicit Coming(int moves) : moves(moves) { onTheWay += moves; }
+		Coming(const Coming&) = delete;
+		~Coming() { onTheWay -= moves; }
+
+	private:
+		int moves;
+	};
 
 	Ref<Text> MovesNumber;
 	Ref<ClipPlayer> Jump;
@@ -27,6 +38,7 @@ public:
 
 private:
 	void Show(int moves);
+	static inline int onTheWay = 0;
 	float waited = 0;
 	Color usual;
 };

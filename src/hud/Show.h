@@ -9,3 +9,6 @@ inline void Show(const Ref<Object>& part, bool shown)
 	if (part)
 		part->SetActive(shown);
 }
+
+// Softly, from however much of it is seen now. It grows out of this size, or shrinks to it.
+void Fade(const Ref<Object>& part, bool shown, float size = 1);
