@@ -86,7 +86,7 @@ Routine EnergyBar::EnergyBallShootingWait()
 void EnergyBar::EnergyBallShow()
 {
 	const int companion = DataBase::Instance()->EnergyBallChoose;
-	const Vec3 bar = LaserProgess->object->WorldPosition();
+	const Vec3 bar = object->WorldPosition();
 	if (companion == 1 || companion == 2) {
 		Effects::Sound("LaserFly");
 		Projectiles::EnergyBalls(bar + StartingPlace, companion);

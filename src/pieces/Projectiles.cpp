@@ -24,7 +24,8 @@
 namespace {
 
 constexpr float FlightTime = 1;
-constexpr float LongestHold = 4; // a beam of the impact included
+constexpr float AppearTime = 0.25f; // of what then waits
+constexpr float LongestHold = 4;    // a beam of the impact included
 
 // ---- What to fly to ----
 
@@ -296,6 +297,10 @@ Routine Fly(Projectiles::Shot shot)
 	const Ref<Object> flyer = shot.object ? shot.object.Get() : Effects::Show(shot.picture, shot.from, shot.color);
 	if (flyer)
 		ShowRider(*flyer, shot.rider);
+	if (flyer && flyer != shot.object && shot.wait > 0) {
+		flyer->scale = {};
+		Tween(flyer).ScaleTo(1, AppearTime).Ease(Ease::OutBack);
+	}
 	if (shot.wait > 0)
 		co_await Seconds(shot.wait);
 	else

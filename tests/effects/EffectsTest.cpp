@@ -7,6 +7,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphic.h"
 #include "obstacles/Block.h"
+#include "obstacles/fixtures/Transmit.h"
 #include "pieces/EffAni.h"
 #include "pieces/PlayPoolFactory.h"
 #include "pieces/SEFactory.h"
@@ -67,6 +68,8 @@ TEST(Effects, WhateverIsAskedForExists)
 		const std::string source = ReadFile(entry.path());
 		CollectNames(source, "Effects::Show(", effects);
 		CollectNames(source, "Effects::ShowPair(", effects);
+		CollectNames(source, "Effects::ShowLeaving(", effects);
+		CollectNames(source, "Effects::ShowRay(", effects);
 		CollectNames(source, "Effects::Sound(", sounds);
 	}
 	for (const auto& entry : std::filesystem::recursive_directory_iterator(root / "resources/templates")) {
@@ -204,6 +207,27 @@ TEST(Effects, ASweepLiftsALargeObstacleOnce)
 		game.world.Frame();
 		EXPECT_EQ(picture->order, order + lift) << x;
 	}
+}
+
+TEST(Effects, APortalHidesAPieceOnlyUntilItHasLanded)
+{
+	HeadlessGame game(1, true);
+	game.Start(ReadLevel("map\n\t1 1 r b r\n\t101 . . . .\n\t. . . . .\n\t102 . . . .\n\t-1 . . . .\n"));
+	const auto hidden = [] {
+		int count = 0;
+		PlayPoolFactory::current->ForEach([&count](const CandyController& piece) {
+			const auto* rim = piece.Get<PortalRim>();
+			count += rim && rim->enabled;
+		});
+		return count;
+	};
+	int most = 0;
+	for (int frame = 0; frame < 300; frame++) {
+		game.world.Frame();
+		most = std::max(most, hidden());
+	}
+	EXPECT_GT(most, 0);
+	EXPECT_EQ(hidden(), 0);
 }
 
 TEST(Effects, ShakeTheCameraOneAtATimeAndPutItBack)
