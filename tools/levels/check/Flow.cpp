@@ -10,6 +10,11 @@ namespace {
 
 using Cells = std::vector<Cell>;
 
+bool Contains(const Cells& cells, Cell cell)
+{
+	return std::ranges::find(cells, cell) != cells.end();
+}
+
 class Ways
 {
 public:
@@ -108,9 +113,33 @@ void CheckFeeding(Inspection& board, const Ways& ways)
 {
 	const Cells fed = ways.Reach(ways.Sources(true), [&](Cell cell) { return ways.Falls(cell, true); });
 	board.ForCells([&](int column, int row, int code) {
-		if (CellCode::Of(code).piece && std::ranges::find(fed, Cell{column, row}) == fed.end())
+		if (CellCode::Of(code).piece && !Contains(fed, {column, row}))
 			board.Fault("feeding", "no new piece ever comes to " + Place(column, row));
 	});
+}
+
+// A piece goes through a teleporter once a turn. What its exit gives must not fall back into it, or pieces only go
+// round, and the cells on their way run dry.
+void CheckLoops(Inspection& board, const Ways& ways)
+{
+	const auto straight = [&](Cell cell) { return ways.Falls(cell, false); };
+	Cells exits;
+	board.ForCells([&](int column, int row, int code) {
+		if (IsTeleporter(code) && !IsEntrance(code))
+			exits.push_back({column, row});
+	});
+	Cells above = ways.Sources(true);
+	std::ranges::copy(exits, std::back_inserter(above));
+	const Cells fed = ways.Reach(above, straight);
+	for (const Cell exit : exits) {
+		// Once its column is full, the exit fills those beside it into which nothing else falls.
+		Cells given = ways.Falls(exit, true);
+		std::erase_if(given, [&](Cell cell) { return cell.Column != exit.Column && Contains(fed, cell); });
+		given.push_back(exit);
+		for (const Cell cell : ways.Reach(given, straight))
+			if (board.Code(cell.Column, cell.Row) == board.Code(exit.Column, exit.Row) - 1)
+				board.Fault("loop", "what comes out at " + Place(exit.Column, exit.Row) + " falls back in");
+	}
 }
 
 // Wherever a fruit begins or comes in, and wherever it drops from there, falls and swaps must lead it to an exit.
@@ -150,6 +179,7 @@ void CheckFlow(Inspection& board)
 	const Ways ways(board);
 	CheckOpenings(board);
 	CheckFeeding(board, ways);
+	CheckLoops(board, ways);
 	if (board.level.BananaCount > 0)
 		CheckFruitWays(board, ways);
 }
