@@ -116,7 +116,6 @@ Routine SplicingMonster::TurnOver()
 		Tween(object).ScaleTo({0, 1}, TurnOverTime).Ease(Ease::InSine);
 	co_await Seconds(TurnOverTime);
 	GiveWay();
-	board.OnJewelMove();
 	const auto turnUp = [](const Component* thing) {
 		if (!thing || !Effects::Shown)
 			return;
