@@ -133,6 +133,16 @@ TEST_F(Fairness, FailuresTakeNoColourThatIsCollected)
 	EXPECT_THAT(colours(), testing::SizeIs(6));
 }
 
+TEST_F(Fairness, ACannonOfAColourThatIsNotDealtShootsAtOnce)
+{
+	for (const auto& [gun, shoots] : {std::pair("636", true), {"633", false}}) {
+		Start("Crate 1", "1 1 1 1/1 1 1 1/1 20 1 1/1 " + std::string(gun) + " 1 1", "colours 4\n");
+		EXPECT_EQ(At(1, 0) == nullptr, shoots) << gun;
+		EXPECT_EQ(counted.size(), shoots) << gun;
+		counted.clear();
+	}
+}
+
 TEST_F(Fairness, FiresThatWillNeverComeAreNotWaitedFor)
 {
 	const std::string walledIn = "r r b r/. . . ./. 80 . 81";

@@ -65,6 +65,7 @@ void Blast(Cell cell, bool spreadsLeaves)
 
 void Bird::Start()
 {
+	RocketGun::Start();
 	Act({});
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Describe.h"
 #include "engine/motion/Tween.h"
 #include "pieces/CandyController.h"
+#include "pieces/Colors.h"
 #include "pieces/Effects.h"
 #include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
@@ -27,6 +28,23 @@ const auto rocketGunDescription = Describe<RocketGun, Block>("RocketGun")
                                       .Operation("AddCollect", &RocketGun::AddCollect);
 
 } // namespace
+
+// Nobody can load it with a colour that is not dealt, so it has been loaded before.
+void RocketGun::Start()
+{
+	const bool isColor = Colors::Index(Colors::Pool, TargetName) >= 0;
+	const auto dealt = PlayPoolFactory::current->ColorsInPlay(MainGamePlay::current->level->JewelTypes);
+	if (isColor && std::ranges::find(dealt, TargetName) == dealt.end())
+		Run(ShootAtOnce());
+}
+
+Routine RocketGun::ShootAtOnce()
+{
+	CurCollect = targetNum - 1;
+	ShowNumber(1);
+	co_await Until([] { return MainGamePlay::current->GameMode == GameModes::Play; });
+	AddCollect();
+}
 
 void RocketGun::SetInfo(std::string_view target, int count, int direction)
 {

@@ -17,6 +17,7 @@ public:
 
 	void OnHit(const BlockHit& /*hit*/) override {}
 	void OnTouchAni() override;
+	void Start() override;
 	void SetInfo(std::string_view target, int count, int direction) override;
 	bool IsFull() const override { return CurCollect >= targetNum; }
 	void UpdateNum() override;
@@ -46,6 +47,7 @@ protected:
 	bool IsShooted = false;
 
 private:
+	Routine ShootAtOnce();
 	Routine Shoot();
 
 	int Direction = 1;
