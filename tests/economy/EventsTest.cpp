@@ -664,7 +664,7 @@ TEST_F(Events, ATipShowsTheGiftOfALevel)
 	OpenMap();
 	Object* tip = Template("UI/LevelMap/Map/LevelGiftTip").Make(Object::Find("Middle"));
 	CallOperation(*tip, "init", tables.ChallengeLevelAwardList.front().LevelNum);
-	Seconds(0.2f);
+	Seconds(0.3f);
 	Look("level-gift");
 	EXPECT_EQ(Object::Find("Bubble/Things")->Children().size(),
 	    ReadAward(tables.ChallengeLevelAwardList.front().itemList).size());

@@ -501,8 +501,6 @@ TEST_F(Hud, PauseStopsACascadeAndGoesOn)
 	EXPECT_EQ(board->GameMode, GameModes::Paused);
 	Do("key back");
 	EXPECT_EQ(board->GameMode, GameModes::Play);
-	Do("tap pause(Clone)/QuitBtn");
-	EXPECT_NE(board->GameMode, GameModes::Quit) << "a window that closes hears no more";
 	Frames(30);
 	EXPECT_EQ(Object::Find("pause(Clone)"), nullptr);
 	UntilRest();

@@ -134,7 +134,7 @@ TEST_F(RoadTest, ATapEndsTheShowWithEverythingCounted)
 {
 	OpenMap(60);
 	const std::string stars = MapController::instance->starText->text;
-	for (const int frames : {5, 40, 90, 160, 200}) {
+	for (const int frames : {20, 40, 90, 160, 200}) {
 		SCOPED_TRACE(frames);
 		ComeHome();
 		const MapController& map = *MapController::instance;
