@@ -26,14 +26,15 @@ void CollectController::SetObstacleName(std::string_view goal, const Level& leve
 	if (Icon)
 		Icon->sprite = GoalPicture(level, goal);
 	if (How)
-		How->SetKey(GoalKind::Of(goal).how);
+		How->SetKey(GoalHint(level, goal));
 }
 
-void CollectController::SetCount(int left, bool met)
+void CollectController::SetCount(int left)
 {
 	Count = left;
+	const bool met = left < 1;
 	if (TargetNumber)
-		TargetNumber->text = met ? "" : std::to_string(std::max(left, 0));
+		TargetNumber->text = met ? "" : std::to_string(left);
 	Show(TargetOk, met);
 	Show(TargetFail, false);
 }
@@ -44,7 +45,7 @@ void CollectController::SetResult(int left, int most)
 	// Fires can be more in the end than at the start.
 	most = std::max(most, left);
 	if (TargetNumber)
-		TargetNumber->text = std::to_string(std::min(most - left, most)) + "/" + std::to_string(most);
+		TargetNumber->text = most < 1 ? "" : std::to_string(std::min(most - left, most)) + "/" + std::to_string(most);
 	Show(TargetOk, left < 1);
 	Show(TargetFail, left >= 1);
 	// The number stays, so the tick goes where the cross would be.

@@ -20,7 +20,7 @@ public:
 
 	// Gives it the picture of a goal, and says how that is met.
 	void SetObstacleName(std::string_view goal, const Level& level);
-	void SetCount(int left, bool met);
+	void SetCount(int left);
 	void SetResult(int left, int most);
 	// Something has arrived here.
 	void ShowArrival();

@@ -92,11 +92,10 @@ void GoalBar::Show(std::size_t counter, int left, int most)
 		return;
 	shown->object->SetActive(most >= 0);
 	left += flying[counter];
-	// Whether none has come of what should not come, such as fires, shows only in the end.
 	if (Shows == Mode::Result)
 		shown->SetResult(left, most);
 	else
-		shown->SetCount(left, left < 1 && (most > 0 || MainGamePlay::current->level->GoalsMet()));
+		shown->SetCount(left);
 }
 
 // To a gun it is lobbed; to a curtain it never rises above both ends of its way.

@@ -4,6 +4,7 @@
 #include "level/GoalKind.h"
 #include "level/Level.h"
 
+#include <algorithm>
 #include <set>
 
 Sprite GoalPicture(const Level& level, std::string_view goal)
@@ -22,4 +23,15 @@ Sprite GoalPicture(const Level& level, std::string_view goal)
 	for (const DropLocation& placement : level.AllDrop)
 		look(ItemDesign::Find(placement.dropName.value_or("")));
 	return Sprite(seen.size() == 1 ? *seen.begin() : kind.picture);
+}
+
+std::string GoalHint(const Level& level, std::string_view goal)
+{
+	const GoalKind& kind = GoalKind::Of(goal);
+	int highest = 0;
+	for (int column = 0; column < level.Columns; column++)
+		for (int row = 0; row < level.Rows; row++)
+			if (const int code = level.Map(column, row); kind.howWith.contains(code))
+				highest = std::max(highest, code);
+	return highest ? kind.howWith.at(highest) : kind.how;
 }

@@ -5,9 +5,12 @@
 
 #include "engine/draw/Sprite.h"
 
+#include <string>
 #include <string_view>
 
 class Level;
 
-// For a level whose board is not built yet: building it changes the codes of its cells.
+// Both are for a level whose board is not built yet: building it changes the codes of its cells.
 Sprite GoalPicture(const Level& level, std::string_view goal);
+// The key of a text that says how it is met on this board.
+std::string GoalHint(const Level& level, std::string_view goal);

@@ -32,6 +32,7 @@
 #include "hud/PlayTester.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
+#include "obstacles/blocks/JamMonster.h"
 #include "Phone.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
@@ -184,8 +185,6 @@ TEST_F(Hud, TheWinWaitsForTheLastLanding)
 {
 	std::string level = small;
 	Play(level.replace(level.find("red 5"), 5, "Fire 0"));
-	EXPECT_EQ(Goal(1)->TargetNumber->text, "0");
-	EXPECT_FALSE(Goal(1)->TargetOk->IsShown()) << "a fire may yet be lit";
 	Do("swipe world 3 1 2 1");
 	WaitFor([this] { return board->level->GoalsMet(); });
 	EXPECT_EQ(board->GameMode, GameModes::Play);
@@ -193,6 +192,21 @@ TEST_F(Hud, TheWinWaitsForTheLastLanding)
 	EXPECT_EQ(board->GameMode, GameModes::LevelCleared);
 	EXPECT_EQ(Goal(0)->Count, 0);
 	EXPECT_TRUE(Goal(1)->TargetOk->IsShown());
+}
+
+TEST_F(Hud, AGoalOfNoFireIsMetUntilOneBurns)
+{
+	std::string level = small;
+	Play(level.replace(level.find("red 5"), 5, "Fire 0"));
+	EXPECT_TRUE(Goal(1)->TargetOk->IsShown());
+	EXPECT_EQ(Goal(1)->TargetNumber->text, "");
+	JamMonster::Burn(FireKind::Fire, *board->level->GetJewel(0, 2));
+	board->RecountFires();
+	Frames(2);
+	EXPECT_FALSE(Goal(1)->TargetOk->IsShown());
+	EXPECT_EQ(Goal(1)->TargetNumber->text, "1");
+	board->level->GetBlockAtLocation(0, 2)->OnHit({.powerup = 1});
+	WaitFor([] { return Goal(1)->TargetOk->IsShown(); });
 }
 
 TEST_F(Hud, ATestRunDoesNotWaitForFlights)
@@ -620,8 +634,8 @@ TEST_F(Hud, AResultSaysHowFarItWent)
 		const char* text;
 		bool met;
 	};
-	for (const Case& at :
-	    {Case{3, 10, "7/10", false}, {0, 10, "10/10", true}, {-1, 10, "10/10", true}, {12, 10, "0/12", false}}) {
+	for (const Case& at : {Case{3, 10, "7/10", false}, {0, 10, "10/10", true}, {-1, 10, "10/10", true},
+	         {12, 10, "0/12", false}, {0, 0, "", true}}) {
 		goal->SetResult(at.left, at.most);
 		EXPECT_EQ(goal->TargetNumber->text, at.text);
 		EXPECT_EQ(goal->TargetOk->IsActive(), at.met) << at.text;
@@ -635,6 +649,15 @@ TEST_F(Hud, AGoalOfSeveralLooksShowsTheOneOnItsBoard)
 	    {"75 76", "goals/angry"}, {"1 69", "goals/angry"}};
 	for (const auto& [cells, picture] : cases)
 		EXPECT_EQ(GoalPicture(ReadLevel(std::string("map\n\t") + cells + "\n"), "Angry").Name(), picture) << cells;
+}
+
+TEST_F(Hud, AHintTellsWhatThisBoardNeeds)
+{
+	const std::pair<const char*, const char*> cases[] = {{"1 30", "IDS_COMMON_GOAL_FIRE"},
+	    {"80 81", "IDS_COMMON_GOAL_FIRE_LEVER"}, {"80 30", "IDS_COMMON_GOAL_FIRE_STOVE"},
+	    {"69 30", "IDS_COMMON_GOAL_FIRE_GHOST"}};
+	for (const auto& [cells, hint] : cases)
+		EXPECT_EQ(GoalHint(ReadLevel(std::string("map\n\t") + cells + "\n"), "Fire"), hint) << cells;
 }
 
 TEST_F(Hud, EveryGoalOfEveryLevelHasAPictureOfItsOwn)

@@ -128,11 +128,11 @@ void LevelInterfaceController::ShowGoals(int number)
 		const int count = GameUtil::StrToInteger(level.ObstacleName[goal * 2 + 1], 0);
 		// Leaves that are there from the start need not spread any more.
 		const std::size_t done = name == "LeavesSpread" ? level.LeavesSpreadDrop.size() : 0;
-		TargetList[goal]->SetCount(count - static_cast<int>(done), false);
+		TargetList[goal]->SetCount(count - static_cast<int>(done));
 	}
 	TargetList[3]->object->SetActive(level.BananaCount > 0);
 	TargetList[3]->SetObstacleName("Banana", level);
-	TargetList[3]->SetCount(level.BananaCount, false);
+	TargetList[3]->SetCount(level.BananaCount);
 	TargetList[4]->object->SetActive(level.PuzzleHide && level.PuzzleType >= 0);
 	TargetList[4]->SetObstacleName("Puzzle", level);
 	// Extras would disturb a lesson.
