@@ -111,7 +111,7 @@ TEST_F(SettingsTest, EachLanguageHasItsOwnLetters)
 	EXPECT_EQ(drawings.size(), 3u);
 }
 
-TEST_F(SettingsTest, TheProfileKeepsOnlyWhatIsOwned)
+TEST_F(SettingsTest, TheProfileOffersWhatIsOwned)
 {
 	Data().SaveSeasonIds("1001-");
 	OpenSettings();
@@ -126,18 +126,15 @@ TEST_F(SettingsTest, TheProfileKeepsOnlyWhatIsOwned)
 	Frames(150);
 	Tap("Icons/Cell1001");
 	Look("profile");
+	EXPECT_FALSE(Shows("Icons/Cell1002"));
 	Tap("SideTab");
-	Tap("Sides/Cell2001");
-	Look("profile-locked");
-	Tap("IconTab");
-	Tap("Icons/Cell2");
-	EXPECT_FALSE(Shows("SystemHead(Clone)/OkBtn"));
+	Look("profile-frames");
+	EXPECT_FALSE(Shows("Sides/Cell2001"));
 	Tap("SystemHead(Clone)/CloseBtn");
 	EXPECT_EQ(Words("ProfileBtn/Name"), "Marina");
 	Tap("System(Clone)/CloseBtn");
 	EXPECT_TRUE(Shows("Face/Icon/IconType0(Clone)"));
 
-	// The lock of the last visit is forgotten.
 	Tap("Bob/Face");
 	Tap("Icons/Cell1001");
 	Tap("SideTab");

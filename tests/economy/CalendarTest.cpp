@@ -148,7 +148,7 @@ TEST(SeasonPass, TellsTheNextStepAndWhereItsListBegins)
 		Season::Progress progress;
 		int listBegins;
 	} cases[] = {
-	    {0, {1, 0, 10}, 0}, {15, {2, 5, 15}, 0}, {25, {3, 0, 20}, 1}, {30, {3, 5, 20}, 1}, {50, {3, 25, 20}, 2}};
+	    {0, {1, 0, 10}, 0}, {15, {2, 5, 15}, 0}, {25, {3, 0, 20}, 1}, {30, {3, 5, 20}, 1}, {50, {3, 20, 20}, 2}};
 	const std::vector<ActivityStep> steps = StepsOf({0, 10, 25, 45});
 	for (const auto& test : cases) {
 		EXPECT_EQ(Season::ProgressOf(steps, test.shells), test.progress) << test.shells;
@@ -228,7 +228,7 @@ TEST_F(EventRules, ThePiggyBankFillsFromTheFirstPassOfLevel49)
 	EXPECT_EQ(PiggyBank::Break(), 0);
 	data.SaveZhuCoin(515);
 	Win(3000);
-	EXPECT_EQ(data.zhuCoinCurAdd, 15);
+	EXPECT_EQ(data.zhuCoinCurAdd, 5);
 	EXPECT_EQ(PiggyBank::Break(), 520);
 }
 

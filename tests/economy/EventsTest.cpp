@@ -6,6 +6,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/Counters.h"
 #include "data/player/UnrecordedWin.h"
+#include "data/text/Localization.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/daily/RedDots.h"
 #include "economy/events/ActFactory.h"
@@ -16,7 +17,6 @@
 #include "economy/events/season/Season.h"
 #include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
-#include "economy/rewards/ActLevelGiftController.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/sound/Audio.h"
@@ -160,12 +160,12 @@ TEST_F(Events, BadgesTellWhatWaits)
 
 TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 {
-	data.SaveOpendedLevel(60);
+	data.SaveOpendedLevel(62);
 	data.GetAllStars();
 	data.addCollectItenNum(Season::Shell, 1);
 	OpenMap();
 	data.ItemsUpdate(ItemId::DoubleBuff, 30);
-	RecordWin({.level = 60, .score = 3000});
+	RecordWin({.level = 62, .score = 3000});
 	const Stock before = Owned();
 	ReturnToMap(25);
 	const Award floors = ReadAward("9#10:0#1");
@@ -195,7 +195,7 @@ TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 	Await("LevelStartWin(Clone)");
 	Look("start-doubled");
 	EXPECT_EQ(Words("LevelStartWin(Clone)/Double/Badge/Time"), "30:00");
-	EXPECT_EQ(LevelFactory::CurrentLevel, 61);
+	EXPECT_EQ(LevelFactory::CurrentLevel, 63);
 }
 
 TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
@@ -337,6 +337,48 @@ TEST_F(Events, ALightPiggyBankSendsThePlayerOnAndAHeavyOneBursts)
 	Seconds(3);
 	EXPECT_FALSE(Shows("ZhuBuy(Clone)") || Shows("Right/Piggy"));
 	EXPECT_EQ(Words("Top/Coins/Count"), "300");
+}
+
+TEST_F(Events, AFullPiggyBankSaysSoAndTheLastCoinsAreNotLockedIn)
+{
+	const auto text = [](const std::string& key) { return Localization::Get("IDS_COMMON_PIGGY_" + key); };
+	data.SaveZhuCoin(1000);
+	OpenMap();
+	Look("map-piggy-full");
+	EXPECT_EQ(Words("Right/Piggy/Tag/Time"), text("FULL"));
+	Tap("Right/Piggy");
+	Look("piggy-full");
+	EXPECT_EQ(Words("Bank/Saved/Count"), Words("Bar/Full/Coins"));
+	EXPECT_EQ(Words("ZhuBuy(Clone)/Words"), text("OVERFLOWS"));
+
+	data.SaveZhuCoin(40);
+	data.SaveOpendedLevel(config.maxLevel);
+	OpenMap();
+	Tap("Right/Piggy");
+	Look("piggy-last");
+	EXPECT_EQ(Words("ZhuBuy(Clone)/Words"), text("LAST"));
+	Tap("BreakBtn");
+	Seconds(3);
+	EXPECT_EQ(data.playerCoin, 40);
+	OpenMap();
+	EXPECT_FALSE(Shows("Right/Piggy"));
+}
+
+TEST_F(Events, BehindTheLastLevelTheSeasonAndTheStreakGoWhenTheyHaveNothingLeft)
+{
+	device->calendar.Set(DateTime::Of(2023, 11, 21));
+	OpenMap();
+	data.SaveOpendedLevel(config.maxLevel);
+	data.SaveBuffWining(2);
+	OpenMap();
+	EXPECT_TRUE(Shows("Right/Season") && Shows("Right/Streak"));
+	Tap("Right/Season");
+	Tap("Cell 0/Free");
+	Collect();
+	data.SaveBuffWining(0);
+	OpenMap();
+	Look("map-last");
+	EXPECT_FALSE(Shows("Right/Season") || Shows("Right/Streak"));
 }
 
 TEST_F(Events, AStreakStartsALevelWithItsBoostersAndGrowsByTheWin)
@@ -671,11 +713,6 @@ TEST_F(Events, ATipShowsTheGiftOfALevel)
 	Do("tap 270 200");
 	Seconds(0.3f);
 	EXPECT_FALSE(Shows("Bubble"));
-
-	store.SetInt(Keys::string_challengeawardid, 4);
-	tip->Get<ActLevelGiftController>()->CleanData = true;
-	Frames(1);
-	EXPECT_EQ(store.GetInt(Keys::string_challengeawardid), 0);
 }
 
 TEST(PaidOnce, AStepOfTheSeason)

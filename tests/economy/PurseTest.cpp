@@ -4,6 +4,7 @@
 #include "data/tables/JsonLoader.h"
 #include "economy/ads/AdmobGiftController.h"
 #include "economy/ads/ShopItemAdController.h"
+#include "economy/daily/Cooldown.h"
 #include "economy/daily/LuckyTurntableController.h"
 #include "economy/daily/SevenDayController.h"
 #include "economy/events/ActivityManager.h"
@@ -111,7 +112,9 @@ private:
 	void OpenEverything()
 	{
 		Earn("daily gifts", "UI/LevelMap/AwardDaily/DailyRewardsPopup", &SevenDayController::GetAwardBtn);
-		Earn("wheel", "UI/LevelMap/AwardDaily/LuckySpinPopup", &LuckyTurntableController::TurnWheelButtonClick);
+		do
+			Earn("wheel", "UI/LevelMap/AwardDaily/LuckySpinPopup", &LuckyTurntableController::TurnWheelButtonClick);
+		while (PageGifts::HasTurn() || FreeSpinClock.IsOver());
 		for (int film = 0; film < FilmsADay; film++) {
 			Earn("films", "UI/LevelMap/AwardAd/AdsGift2", &AdmobGiftController::GetGift);
 			Earn("films", "UI/Shop/CoinOffer", &ShopItemAdController::PlayGameAdsReturn);
@@ -122,7 +125,7 @@ private:
 				continue;
 		});
 		Earn("map gifts", [this] {
-			for (int level = data.openedLevel - LevelsADay; level < data.openedLevel; level++)
+			for (const int level : PageGifts::Waiting())
 				PageGifts::Take(level);
 			for (const int id : EventCalendar::OpenGifts())
 				TakeActivityGift(id, ReadAward(EventCalendar::GetActivityInfo(id)->award));

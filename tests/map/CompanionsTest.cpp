@@ -55,7 +55,7 @@ TEST_F(CompanionsTest, TheCollectionListsTheOwnedFirstAndTellsAboutEach)
 	Look("companion-card");
 	EXPECT_TRUE(Shows("Card/Figure/SpineFriend23(Clone)"));
 	EXPECT_EQ(Words("Card/Skill/Words"), Info("3_3"));
-	EXPECT_EQ(Words("Card/From"), Info("4_13"));
+	EXPECT_EQ(Words("Card/From"), Info("4_23"));
 	EXPECT_EQ(Words("Card/Nature"), Info("5_23"));
 	EXPECT_FALSE(Shows("ShopBtn"));
 

@@ -2,6 +2,7 @@
 
 #include "catalogue/LevelFactory.h"
 #include "data/text/Localization.h"
+#include "economy/rewards/PageGifts.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Image.h"
 #include "engine/sound/Audio.h"
@@ -48,6 +49,7 @@ TEST_F(EndWindowTest, AWinHasItsOwnNumberAndTheMedalOfItsStars)
 
 	auto* window = Object::Find("LevelEndWindow(Clone)")->Get<LevelEndController>();
 	const Stock before = Owned();
+	PageGifts::Win(40);
 	for (const int level : {41, 40, 40, 20})
 		window->ChallengeLevelAward(level);
 	EXPECT_EQ(Owned(), before + ReadAward("9#50:2#1:8#1"));

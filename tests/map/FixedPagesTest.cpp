@@ -3,6 +3,7 @@
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
 #include "economy/rewards/GiftController.h"
+#include "economy/rewards/PageGifts.h"
 #include "economy/rewards/StarRewardItemController.h"
 #include "map/pages/FixedPage.h"
 #include "map/pages/UILevel.h"
@@ -23,12 +24,10 @@ struct FixedPagesTest : testing::Test, UsedPhone
 		data.SevenDayIsOpened = true;
 		device->preferences.SetInt(Keys::is_pingfen_ok, 1);
 	}
-	// The gifts of earlier pages are taken.
 	void OpenAt(int level)
 	{
 		data.SaveOpendedLevel(level);
 		data.ChooseMap = data.MapOfLevel(level);
-		device->preferences.SetInt(Keys::string_challengeawardid, data.ChooseMap - 1);
 		OpenMap();
 	}
 	void Await(const std::string& name)
@@ -133,8 +132,7 @@ TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
 TEST_F(FixedPagesTest, AGiftThatTheLastRunDidNotGetToIsStillGiven)
 {
 	data.SaveOpendedLevel(41);
-	data.ChooseMap = 3;
-	device->preferences.SetInt(Keys::string_challengeawardid, 1);
+	PageGifts::Win(40);
 	const Stock before = Owned();
 	for (int visit = 0; visit < 2; visit++) {
 		world.LoadScene("LevelMap");
@@ -154,6 +152,7 @@ TEST_F(FixedPagesTest, ANewLevelShowsWhatItBringsBeforeItsPopup)
 	for (const auto& [level, window] : cases) {
 		SCOPED_TRACE(level);
 		data.SaveOpendedLevel(level);
+		PageGifts::Win(level - 1);
 		data.OldPos = {-1, -1, 0};
 		world.LoadScene("LevelMap");
 		Seconds(0.3f);
@@ -220,8 +219,9 @@ TEST_F(FixedPagesTest, BoostersAreMarkedOfferedOrLocked)
 TEST_F(FixedPagesTest, ALevelsMarkOpensTheWheelWhosePrizeCanBeShownAgain)
 {
 	SetCoins(100);
+	PageGifts::Win(14);
 	OpenAt(16);
-	Tap("15/WheelMark(Clone)");
+	Tap("15/Gift");
 	Stock before = Owned();
 	CallOperation(*Object::Find("LuckySpinPopup(Clone)"), "TurnWheelButtonClick");
 	Seconds(1);

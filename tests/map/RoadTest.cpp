@@ -242,7 +242,7 @@ TEST_F(RoadTest, NothingStaysBehind)
 {
 	std::size_t before = 0;
 	for (int round = 0; round < 6; round++) {
-		OpenMap(40);
+		OpenMap(42);
 		Seconds(1);
 		// Some things come once and stay, such as the loading screen.
 		if (round <= 1)

@@ -3,19 +3,15 @@
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
-#include "data/text/LocalizedText.h"
 #include "engine/core/Template.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
 #include "platform/Device.h"
 
-#include <algorithm>
-
 static const auto headCellDescription = Describe<HeadCell>("HeadCell")
                                             .Field("Id", &HeadCell::Id)
                                             .Field("Picture", &HeadCell::Picture)
-                                            .Field("LockObj", &HeadCell::LockObj)
                                             .Field("ToggleBtn", &HeadCell::ToggleBtn)
                                             .Operation("OnClick_Toggle", &HeadCell::OnClick_Toggle);
 static const auto headIconControlDescription = Describe<HeadIconControl, HeadCell>("HeadIconControl");
@@ -26,9 +22,6 @@ static const auto systemHeadControlDescription = Describe<SystemHeadControl>("Sy
                                                      .Field("Preview", &SystemHeadControl::Preview)
                                                      .Field("NameEdit", &SystemHeadControl::NameEdit)
                                                      .Field("NameTips", &SystemHeadControl::NameTips)
-                                                     .Field("NameTipsText", &SystemHeadControl::NameTipsText)
-                                                     .Field("OkBtn", &SystemHeadControl::OkBtn)
-                                                     .Field("OkGrayBtn", &SystemHeadControl::OkGrayBtn)
                                                      .Operation("ToggleIcon", &SystemHeadControl::ToggleIcon)
                                                      .Operation("ToggleSide", &SystemHeadControl::ToggleSide)
                                                      .Operation("NameEditClick", &SystemHeadControl::NameEditClick)
@@ -46,12 +39,7 @@ void HeadCell::Awake()
 {
 	const Template shown(part == PortraitPart::Icon ? Paths::PersonIcon(Id) : Paths::PersonSide(Id));
 	shown.Make<IconSideType>({}, Picture)->HideArrow(false);
-	LockObj->SetActive(!IsOpen());
-}
-
-bool HeadCell::IsOpen() const
-{
-	return SeasonIconAndSideIsOpen(DataBase::Instance()->seasonIds, part, Id);
+	object->SetActive(SeasonIconAndSideIsOpen(DataBase::Instance()->seasonIds, part, Id));
 }
 
 void HeadCell::OnClick_Toggle(bool isOn)
@@ -64,7 +52,6 @@ void SystemHeadControl::Start()
 {
 	NameEdit->SetText(ShownName());
 	object->ForEach<HeadCell>([](HeadCell* cell) { cell->ToggleBtn->SetQuietly(cell->Id == OwnId(cell->part)); }, true);
-	ShowOk();
 }
 
 std::vector<const HeadCell*> SystemHeadControl::Chosen() const
@@ -79,34 +66,18 @@ std::vector<const HeadCell*> SystemHeadControl::Chosen() const
 	return chosen;
 }
 
-void SystemHeadControl::ShowOk() const
-{
-	const bool owned = std::ranges::all_of(Chosen(), &HeadCell::IsOpen);
-	OkBtn->SetActive(owned);
-	OkGrayBtn->SetActive(!owned);
-}
-
-void SystemHeadControl::ShowTip(const std::string& key) const
-{
-	NameTips->object->SetActive(true);
-	NameTipsText->SetKey(key);
-	NameTips->Play("NameTip");
-}
-
 void SystemHeadControl::TryOn(const HeadCell& cell)
 {
 	Preview->Show(cell.part, cell.Id);
-	ShowOk();
-	if (!cell.IsOpen())
-		ShowTip((cell.part == PortraitPart::Icon ? "IDS_COMMON_HEADE_ICON_TIPS_" : "IDS_COMMON_HEADE_SIDE_TIPS_") +
-		    std::to_string(cell.Id));
 }
 
 void SystemHeadControl::NameEditClick()
 {
 	const int length = InputField::Length(NameEdit->text);
-	if (length > LongestName && IsShown())
-		ShowTip("IDS_COMMON_NAME_TIPS_1");
+	if (length > LongestName && IsShown()) {
+		NameTips->object->SetActive(true);
+		NameTips->Play("NameTip");
+	}
 	if (length == 0 || length > LongestName) {
 		NameEdit->SetText(ShownName());
 		return;
@@ -123,8 +94,7 @@ void SystemHeadControl::OnDisable()
 void SystemHeadControl::OkClick()
 {
 	for (const HeadCell* cell : Chosen())
-		if (cell->IsOpen())
-			OwnId(cell->part) = cell->Id;
+		OwnId(cell->part) = cell->Id;
 	Preferences& store = Device::Get().preferences;
 	store.SetInt(Keys::string_head_id, OwnId(PortraitPart::Icon));
 	store.SetInt(Keys::string_head_side_id, OwnId(PortraitPart::Side));

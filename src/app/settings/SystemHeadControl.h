@@ -1,7 +1,6 @@
 #pragma once
 
-// The window in which the player chooses a name, a picture and a frame. What is locked can be tried on, but
-// not kept.
+// The window in which the player chooses a name, a picture and a frame, of those that are theirs.
 
 #include "app/settings/Portrait.h"
 
@@ -9,7 +8,6 @@
 
 class ClipPlayer;
 class InputField;
-class LocalizedText;
 class Toggle;
 
 // One picture or frame to choose.
@@ -18,11 +16,9 @@ class HeadCell : public Component
 public:
 	int Id = 0;
 	Ref<Object> Picture;
-	Ref<Object> LockObj;
 	Ref<Toggle> ToggleBtn;
 	PortraitPart part = PortraitPart::Icon;
 
-	bool IsOpen() const;
 	void OnClick_Toggle(bool isOn);
 	void Awake() override;
 };
@@ -43,9 +39,6 @@ public:
 	Ref<IconAndSideControl> Preview;
 	Ref<InputField> NameEdit;
 	Ref<ClipPlayer> NameTips;
-	Ref<LocalizedText> NameTipsText;
-	Ref<Object> OkBtn;
-	Ref<Object> OkGrayBtn;
 
 	void ToggleIcon(bool shown) { IconObj->SetActive(shown); }
 	void ToggleSide(bool shown) { SideObj->SetActive(shown); }
@@ -58,8 +51,6 @@ public:
 	void OnDisable() override;
 
 private:
-	void ShowOk() const;
-	void ShowTip(const std::string& key) const;
 	// Of both pages.
 	std::vector<const HeadCell*> Chosen() const;
 };

@@ -64,6 +64,11 @@ bool DataBase::IsZhuOpen() const
 	return openedLevel >= BaseConfig::Instance()->zhu_open || zhuCoin > 0;
 }
 
+bool DataBase::HasNewLevels() const
+{
+	return openedLevel < BaseConfig::Instance()->maxLevel;
+}
+
 bool DataBase::IsShowGiftEffect(int level)
 {
 	constexpr int levels[] = {7, 10, 14, 18, 22, 24, 28};

@@ -9,6 +9,7 @@
 #include "economy/daily/Cooldown.h"
 #include "economy/rewards/AwardRow.h"
 #include "economy/rewards/GiftController.h"
+#include "economy/rewards/PageGifts.h"
 #include "economy/rewards/StarRewardItemController.h"
 #include "economy/shop/ShopController.h"
 #include "engine/core/Random.h"
@@ -95,7 +96,7 @@ void Wheel::Awake()
 
 bool Wheel::IsFreeTurnAvailable() const
 {
-	return IsFreeTurnEnabled && FreeSpinClock.IsOver();
+	return IsFreeTurnEnabled && (FreeSpinClock.IsOver() || PageGifts::HasTurn());
 }
 
 void Wheel::Update()
@@ -135,10 +136,10 @@ Routine Wheel::TurnWheel(bool isFree)
 {
 	// Counters would give the prize away.
 	const CounterHold hold;
-	if (isFree)
-		FreeSpinClock.Restart();
-	else
+	if (!isFree)
 		DataBase::Instance()->SavePlayerCoin(-SpinCost);
+	else if (!PageGifts::TakeTurn())
+		FreeSpinClock.Restart();
 	const int sector = Random::Whole(0, SectorCount);
 	prize = PrizeOf(sector);
 	DataBase::Instance()->AwardItemId = prize.id;

@@ -1,7 +1,7 @@
 #pragma once
 
-// The lucky wheel: twelve sectors, a free spin every six hours and any other for coins. The prize is drawn and granted
-// at the tap, and the wheel then turns to show it. A video doubles it.
+// The lucky wheel: twelve sectors, a free spin every six hours and at some levels, and any other for coins. The prize
+// is drawn and granted at the tap, and the wheel then turns to show it. A video doubles it.
 
 #include "economy/rewards/Award.h"
 

@@ -5,6 +5,7 @@
 #include "economy/daily/Cooldown.h"
 #include "economy/daily/SevenDays.h"
 #include "economy/events/Badge.h"
+#include "economy/rewards/PageGifts.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Text.h"
 #include "platform/Device.h"
@@ -44,7 +45,7 @@ void SignInItem::UpdateFreeTurnTimer()
 
 void SignInItem::UpdateFreeTurnTimerLuckSpin()
 {
-	IsGetPicLuckSpin->Show(FreeSpinClock.IsOver() ? 1 : 0);
+	IsGetPicLuckSpin->Show(FreeSpinClock.IsOver() || PageGifts::HasTurn() ? 1 : 0);
 }
 
 void SignInItem::UpdateShopCoinRed()

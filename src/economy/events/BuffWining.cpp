@@ -36,9 +36,10 @@ void BuffWining::Awake()
 
 void BuffWining::Tick()
 {
-	const int level = DataBase::Instance()->openedLevel;
+	const DataBase& data = *DataBase::Instance();
+	const int level = data.openedLevel;
 	OpenTimeTxt->text = DataBase::ChangeTimeToString(BuffWiningManager::GetTimeLeft(level), false, false);
-	object->SetActive(BuffWiningManager::IsOpen(level));
+	object->SetActive(BuffWiningManager::IsOpen(level) && (data.HasNewLevels() || data.BuffWining > 0));
 }
 
 void BuffWiningIcon::Start()

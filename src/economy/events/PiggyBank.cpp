@@ -8,16 +8,17 @@
 void PiggyBank::Fill(int stars)
 {
 	DataBase& data = *DataBase::Instance();
-	const Tuning& tuning = *BaseConfig::Instance();
-	if (!data.IsZhuOpen() || data.zhuCoin >= tuning.zhu_coin_list.back())
+	if (!data.IsZhuOpen())
 		return;
-	data.zhuCoinCurAdd = tuning.zhu_coin_num.front() * stars;
-	data.SaveZhuCoin(std::max(data.zhuCoin, 0) + data.zhuCoinCurAdd);
+	const int before = data.zhuCoin;
+	data.SaveZhuCoin(before + BaseConfig::Instance()->zhu_coin_num.front() * stars);
+	data.zhuCoinCurAdd = data.zhuCoin - before;
 }
 
 bool PiggyBank::CanBreak()
 {
-	return DataBase::Instance()->zhuCoin >= BaseConfig::Instance()->zhu_coin_list[1];
+	const DataBase& data = *DataBase::Instance();
+	return data.zhuCoin >= (data.HasNewLevels() ? BaseConfig::Instance()->zhu_coin_list[1] : 1);
 }
 
 int PiggyBank::Break()

@@ -1,7 +1,7 @@
 #pragma once
 
-// Every star of a new level drops coins into the piggy bank. Once it is heavy enough, the player can open it and has
-// them all. Its marks and what a star is worth stand in the settings.
+// Every star of a new level drops coins into the piggy bank, until it is full. Once it is heavy enough, or no new level
+// is left, the player can open it and has them all. What is enough and what a star is worth stands in the settings.
 
 namespace PiggyBank {
 

@@ -4,19 +4,23 @@
 #include "data/player/Counters.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
+#include "data/text/LocalizedText.h"
 #include "economy/events/MapRequests.h"
 #include "economy/events/PiggyBank.h"
 #include "economy/rewards/StarRewardItemController.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Layout.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 
 #include <algorithm>
+#include <cmath>
 
 static const auto zhuBuyControlDescription = Describe<ZhuBuyControl>("ZhuBuyControl")
                                                  .Field("GPCoinText", &ZhuBuyControl::GPCoinText)
                                                  .Field("Bar", &ZhuBuyControl::Bar)
                                                  .Field("Marks", &ZhuBuyControl::Marks)
+                                                 .Field("Words", &ZhuBuyControl::Words)
                                                  .Field("Gray", &ZhuBuyControl::Gray)
                                                  .Field("OpenText", &ZhuBuyControl::OpenText)
                                                  .Field("Ani", &ZhuBuyControl::Ani)
@@ -26,14 +30,26 @@ static const auto zhuBuyControlDescription = Describe<ZhuBuyControl>("ZhuBuyCont
 
 static constexpr float RattleTime = 1;
 
+static float PartOf(int coins)
+{
+	return static_cast<float>(coins) / static_cast<float>(Player::zhuCoinMax);
+}
+
 void ZhuBuyControl::Awake()
 {
-	const int coins = DataBase::Instance()->zhuCoin;
-	const auto& marks = BaseConfig::Instance()->zhu_coin_list;
-	for (std::size_t i = 0; i < Marks.size(); i++)
+	const DataBase& data = *DataBase::Instance();
+	const std::array marks = {0, BaseConfig::Instance()->zhu_coin_list[1], Player::zhuCoinMax};
+	const Box bar = Layout::BoxOf(*Bar->object);
+	for (std::size_t i = 0; i < Marks.size(); i++) {
 		Marks[i]->text = std::to_string(marks[i]);
-	GPCoinText->text = std::to_string(coins);
-	SetBar(static_cast<float>(coins) / static_cast<float>(marks.back()));
+		Marks[i]->object->Parent()->position.x = std::lerp(bar.from.x, bar.to.x, PartOf(marks[i]));
+	}
+	GPCoinText->text = std::to_string(data.zhuCoin);
+	SetBar(PartOf(data.zhuCoin));
+	if (data.zhuCoin >= Player::zhuCoinMax)
+		Words->SetKey("IDS_COMMON_PIGGY_OVERFLOWS");
+	else if (!data.HasNewLevels())
+		Words->SetKey("IDS_COMMON_PIGGY_LAST");
 	Gray->SetActive(!PiggyBank::CanBreak());
 	OpenText->SetActive(!PiggyBank::CanBreak());
 }

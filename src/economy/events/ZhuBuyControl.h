@@ -9,6 +9,7 @@
 
 class ClipPlayer;
 class Image;
+class LocalizedText;
 class StarRewardItemController;
 class Text;
 
@@ -17,7 +18,8 @@ class ZhuBuyControl : public Component
 public:
 	Ref<Text> GPCoinText;
 	Ref<Image> Bar;
-	std::array<Ref<Text>, 3> Marks;
+	std::array<Ref<Text>, 3> Marks; // empty, enough, full; each below a sign that stands at its place
+	Ref<LocalizedText> Words;
 	Ref<Object> Gray; // these two while it is too light
 	Ref<Object> OpenText;
 	Ref<ClipPlayer> Ani;

@@ -1,26 +1,19 @@
 #pragma once
 
-// A tip at a level on the map that shows the gift for passing it.
+// A tip at a level on the map that shows its gift. A tap anywhere sends it away.
 
 #include "engine/core/Component.h"
 
 class AwardRow;
+class LocalizedText;
 
 class ActLevelGiftController : public Component
 {
 public:
-	Ref<Object> ShowItem;
-	Ref<Object> CloseBtn;
+	Ref<LocalizedText> Words;
 	Ref<AwardRow> ItemList;
-	// For testers: the gifts of all levels are to be had again.
-	bool CleanData = false;
+	Ref<Object> Wheel; // in place of things
 
 	void init(int level);
-	void Show() { SetShown(true); }
-	void Hide() { SetShown(false); }
-
-	void Update() override;
-
-private:
-	void SetShown(bool shown) const;
+	void Hide() { object->Destroy(); }
 };

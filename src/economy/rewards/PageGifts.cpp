@@ -1,32 +1,90 @@
 #include "economy/rewards/PageGifts.h"
 
 #include "data/player/DataBase.h"
+#include "data/save/GameUtil.h"
 #include "data/settings/Keys.h"
 #include "data/tables/JsonLoader.h"
+#include "engine/core/Number.h"
 #include "platform/Device.h"
 
 #include <algorithm>
 
+static std::string Won()
+{
+	return Device::Get().preferences.GetText(Keys::won_level_gifts);
+}
+
+static void Note(int level)
+{
+	if (const std::string won = Won(); !ListHas(won, level))
+		Device::Get().preferences.SetText(
+		    Keys::won_level_gifts, won + (won.empty() ? "" : ":") + std::to_string(level));
+}
+
 Award PageGifts::Of(int level)
 {
 	const LevelAward* row = DataBase::Instance()->GetChallengeLevelAward(level);
-	return row ? ReadAward(row->itemList) : Award();
+	if (!row)
+		return {};
+	// One that cannot be read whole is not given in part.
+	Award things = ReadAward(row->itemList);
+	return std::ssize(things) > std::ranges::count(row->itemList, ':') ? things : Award();
+}
+
+bool PageGifts::BringsTurn(int level)
+{
+	return std::ranges::count(DataBase::Instance()->AwardLevelList, level) > 0;
+}
+
+void PageGifts::Win(int level)
+{
+	if (!Of(level).empty())
+		Note(level);
+	if (BringsTurn(level + 1))
+		Note(level + 1);
+}
+
+bool PageGifts::IsWaiting(int level)
+{
+	return ListHas(Won(), level) && !DataBase::Instance()->GetLevelAwardStatistics(level);
 }
 
 bool PageGifts::IsLeft(int level)
 {
-	const LevelAward* row = DataBase::Instance()->GetChallengeLevelAward(level);
-	if (!row || Device::Get().preferences.GetInt(Keys::string_challengeawardid) >= row->Id)
-		return false;
-	// One that cannot be read whole is not given in part.
-	return std::ssize(Of(level)) > std::ranges::count(row->itemList, ':');
+	const int opened = DataBase::Instance()->openedLevel;
+	return IsWaiting(level) || (level > opened && BringsTurn(level)) || (level >= opened && !Of(level).empty());
+}
+
+std::vector<int> PageGifts::Waiting()
+{
+	std::vector<int> levels;
+	const std::string won = Won();
+	for (const std::string_view level : GameUtil::Split(won, ':'))
+		if (const int number = NumberIn(level).value_or(0); IsWaiting(number))
+			levels.push_back(number);
+	return levels;
 }
 
 Award PageGifts::Take(int level)
 {
-	if (!IsLeft(level))
+	const Award things = Of(level);
+	if (things.empty() || !IsWaiting(level))
 		return {};
-	const int id = DataBase::Instance()->GetChallengeLevelAward(level)->Id;
-	Device::Get().preferences.SetInt(Keys::string_challengeawardid, id);
-	return GrantAward(Of(level));
+	DataBase::Instance()->SaveLevelAwardStatistics(level);
+	return GrantAward(things);
+}
+
+bool PageGifts::HasTurn()
+{
+	return std::ranges::any_of(Waiting(), BringsTurn);
+}
+
+bool PageGifts::TakeTurn()
+{
+	const std::vector<int> levels = Waiting();
+	const auto turn = std::ranges::find_if(levels, BringsTurn);
+	if (turn == levels.end())
+		return false;
+	DataBase::Instance()->SaveLevelAwardStatistics(*turn);
+	return true;
 }

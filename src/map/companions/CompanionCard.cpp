@@ -40,12 +40,12 @@ void CompanionCard::ShowPortrait(int companion) const
 	layout->pivot = {0.5f, 0};
 }
 
-void CompanionCard::Tell(int companion, int origin) const
+void CompanionCard::Tell(int companion) const
 {
 	const int skill = companion % 10;
 	FriendSkillIcon->sprite = SkillRes.at(static_cast<std::size_t>(skill));
 	FriendSkillInfoText->SetKey("IDS_COMMON_FRIEND_INFO_3_" + std::to_string(skill));
-	FriendFromText->SetKey("IDS_COMMON_FRIEND_INFO_4_" + std::to_string(origin));
+	FriendFromText->SetKey("IDS_COMMON_FRIEND_INFO_4_" + std::to_string(companion));
 	FriendInfoText->SetKey("IDS_COMMON_FRIEND_INFO_5_" + std::to_string(companion));
 }
 
@@ -58,5 +58,5 @@ void FriendsInfoPopup::SetInfo(int friendId)
 		return;
 	}
 	Card->ShowFigure(companion);
-	Card->Tell(companion, companion);
+	Card->Tell(companion);
 }

@@ -23,8 +23,7 @@ public:
 	void ShowFigure(int companion) const;
 	// Its face in place of the whole figure.
 	void ShowPortrait(int companion) const;
-	// origin: the companion whose words tell where this one is found.
-	void Tell(int companion, int origin) const;
+	void Tell(int companion) const;
 };
 
 // The card as a window of its own, for a companion that is offered as a reward.

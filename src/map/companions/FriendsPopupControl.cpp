@@ -72,8 +72,7 @@ void FriendsPopupControl::ShowFriendInfo(int friendId, bool justPic, bool formFr
 		FriendInfoWin->ShowPortrait(friendId);
 	else
 		FriendInfoWin->ShowFigure(formFriendWin || data.FriendSpineId == 0 ? friendId : data.FriendSpineId);
-	// A third dress is found where the second one is.
-	FriendInfoWin->Tell(friendId, friendId >= 20 ? friendId - 10 : friendId);
+	FriendInfoWin->Tell(friendId);
 	GoToShopBtn->SetActive(friendId == ShopCompanion && data.firstPay != 1);
 	OnCardShown.Fire();
 }

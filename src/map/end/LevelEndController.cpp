@@ -345,10 +345,16 @@ void LevelEndController::MapClick()
 		LevelEndWindowClickMap();
 }
 
+// One for passing the level, or for coming to the next one.
+static bool GiftWaits()
+{
+	return PageGifts::IsWaiting(LevelFactory::CurrentLevel) || PageGifts::IsWaiting(DataBase::Instance()->openedLevel);
+}
+
 void LevelEndController::NextLevel()
 {
-	// Fixed pages have their own way into the next level.
-	if (SkipsMap() || BaseConfig::Instance()->FixedPages) {
+	// Fixed pages have their own way into the next level, and a gift on the road waits on the map.
+	if (SkipsMap() || BaseConfig::Instance()->FixedPages || GiftWaits()) {
 		LevelEndWindowClickMap();
 		return;
 	}

@@ -10,6 +10,7 @@
 #include "economy/events/season/Season.h"
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "economy/rewards/GiftController.h"
+#include "economy/rewards/PageGifts.h"
 #include "engine/core/Log.h"
 #include "hud/BoosterBar.h"
 #include "platform/Device.h"
@@ -62,8 +63,10 @@ LevelResult RecordWin(const PlayedLevel& played)
 	const Standing before{.openedLevel = data.openedLevel, .oldStars = data.scores.GetLevelStars(played.level)};
 	LevelResult result = ResultOf(before, played);
 
-	if (played.level == before.openedLevel)
+	if (played.level == before.openedLevel) {
 		LevelFactory::UnlockELevelffect = played.level;
+		PageGifts::Win(played.level);
+	}
 	if (result.firstPass) {
 		LogEvent_LevelUp(EventParams::LevelUp, played.level + ReportedLevels);
 		data.level = result.openedLevel;

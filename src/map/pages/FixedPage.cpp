@@ -3,7 +3,6 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
-#include "economy/rewards/PageGifts.h"
 #include "engine/draw/Layout.h"
 #include "engine/ui/ScrollArea.h"
 #include "map/world/MapController.h"
@@ -60,10 +59,6 @@ void FixedPage::ChoosePage()
 	BaseConfig& config = *BaseConfig::Instance();
 	data.FixMapNameAndLevelMaxList(config.maxLevel);
 	const int newest = data.MapOfLevel(data.openedLevel);
-	// The game may have ended between the last level of a page and its gift.
-	if (const int level = data.GetMapMaxLevel(newest - 1); PageGifts::IsLeft(level))
-		data.curPassLevel = level;
-
 	if (data.curPassLevel > 0 && data.curPassLevel < data.openedLevel)
 		data.ChooseMap = data.MapOfLevel(data.curPassLevel);
 	else if (data.ReplayLevel > 0)

@@ -5,9 +5,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
-#include "economy/rewards/ActLevelGiftController.h"
 #include "economy/rewards/GiftController.h"
-#include "economy/rewards/PageGifts.h"
 #include "economy/rewards/StarChests.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Animator.h"
@@ -15,6 +13,7 @@
 #include "map/end/TestRun.h"
 #include "map/pages/FixedPage.h"
 #include "map/world/LevelBtnController.h"
+#include "map/world/LevelUpGiftController.h"
 #include "map/world/MapController.h"
 
 #include <algorithm>
@@ -23,16 +22,10 @@
 namespace {
 
 const auto uILevelDescription = Describe<UILevel>("UILevel")
-                                    .Field("AwardBtn", &UILevel::AwardBtn)
                                     .Field("Anim", &UILevel::anim)
                                     .Field("OpenEffect", &UILevel::MaplevelPrefab)
                                     .Field("StarEffect", &UILevel::MapstarPrefab)
-                                    .Field("WheelMark", &UILevel::AwardLevelEffcetPrefab)
-                                    .Field("GiftTip", &UILevel::ChallengeLevelAwardShowPrefab)
-                                    .Operation("LevelClick", &UILevel::LevelClick)
-                                    .Operation("ChallengeLevelAwardClick", &UILevel::ChallengeLevelAwardClick);
-const auto levelUpGiftControllerDescription =
-    Describe<LevelUpGiftController>("LevelUpGiftController").Operation("BtnClick", &LevelUpGiftController::BtnClick);
+                                    .Operation("LevelClick", &UILevel::LevelClick);
 
 constexpr int StarChestLevel = 16;
 constexpr int GiftLessonLevel = 20;
@@ -44,9 +37,7 @@ constexpr float HopHeight = 40;
 constexpr float AfterWalk = 0.2f;
 constexpr float BetweenWindows = 0.5f;
 constexpr float BetweenStars = 0.3f;
-constexpr float BeforeGift = 0.4f;
 constexpr float PinHeight = 8;
-constexpr float TipReach = 220; // from the middle of the page, so that all of the tip is seen
 
 auto MapAtRest()
 {
@@ -71,9 +62,6 @@ void UILevel::Start()
 	if (!IsShown())
 		return;
 
-	ShowGiftMarks();
-	if (button->status != LevelBtnController::Locked && HasLevelAward())
-		PutBeside(*AwardLevelEffcetPrefab.Make(object));
 	if (button->status == LevelBtnController::Current) {
 		SetUpCurrent();
 	} else if (level == data.curPassLevel) {
@@ -90,9 +78,6 @@ void UILevel::Start()
 void UILevel::SetUpCurrent()
 {
 	DataBase& data = *DataBase::Instance();
-	// The last level of all stays the current one when it is won.
-	if (data.GetLevelStar(level) > 0)
-		Run(GetMapGift());
 	const bool walks = level > 1 && data.OldPos != Vec3() && data.OldPos != object->position;
 	if (walks) {
 		Run(MovePerson());
@@ -112,35 +97,8 @@ void UILevel::Settle() const
 {
 	DataBase::Instance()->OldPos = object->position;
 	page->Pin->position = object->position + Vec3{0, PinHeight};
-	page->Pin->scale.x = FreeSide();
+	page->Pin->scale.x = button->FreeSide();
 	page->Pin->SetActive(true);
-}
-
-// The side that the marker leaves free, or else that towards the middle of the page.
-float UILevel::FreeSide() const
-{
-	return std::copysign(1.0f, -(button->MarkerPlace.x != 0 ? button->MarkerPlace.x : object->position.x));
-}
-
-void UILevel::PutBeside(Object& mark) const
-{
-	mark.position.x = std::abs(mark.position.x) * FreeSide();
-}
-
-void UILevel::ShowGiftMarks() const
-{
-	if (AwardBtn.size() != 2)
-		return;
-	for (const Ref<Object>& mark : AwardBtn)
-		PutBeside(*mark);
-	AwardBtn[0]->SetActive(PageGifts::IsLeft(level));
-	AwardBtn[1]->SetActive(!PageGifts::IsLeft(level));
-}
-
-bool UILevel::HasLevelAward() const
-{
-	const DataBase& data = *DataBase::Instance();
-	return std::ranges::count(data.AwardLevelList, level) > 0 && !data.GetLevelAwardStatistics(level);
 }
 
 Routine UILevel::ShowStarEffect()
@@ -162,10 +120,6 @@ Routine UILevel::ShowStarEffect()
 		MapstarPrefab.Make(picture.object);
 		SetStarPic(star);
 	}
-	// The gift comes at about the moment of the third star, however many there are.
-	if (stars < 3)
-		co_await Seconds(BeforeGift + (stars == 1 ? BetweenStars : 0));
-	co_await GetMapGift();
 }
 
 void UILevel::SetStarPic(int num)
@@ -174,15 +128,6 @@ void UILevel::SetStarPic(int num)
 		return;
 	MusicFactory::Current()->PlayStarSound(num);
 	anim->Play("LevelBtnHit");
-}
-
-Routine UILevel::GetMapGift()
-{
-	co_await MapAtRest();
-	const CounterHold untilItOpens;
-	if (const Award gift = PageGifts::Take(level); !gift.empty())
-		GiftController::Show(gift);
-	ShowGiftMarks();
 }
 
 Routine UILevel::MovePerson()
@@ -212,9 +157,7 @@ Routine UILevel::WaitShowGuide()
 {
 	MapController& map = *MapController::instance;
 	co_await MapAtRest();
-	if (HasLevelAward())
-		map.OpenWindow("LuckySpinPopup");
-	co_await MapAtRest();
+	co_await map.OfferTurn();
 	co_await Seconds(BetweenWindows);
 	co_await MapAtRest();
 	if (level == BaseConfig::Instance()->AppraiseOpenLevel && MayAskForRating())
@@ -223,9 +166,9 @@ Routine UILevel::WaitShowGuide()
 		map.OpenWindow("StarAward");
 	co_await MapAtRest();
 	if (level == GiftLessonLevel) {
-		ChallengeLevelAwardClick();
+		button->Gift->BtnClick();
 		Template(Paths::GuideManager).Make(Object::Find("Canvas"));
-		co_await Until([this] { return giftTip.IsOver(); });
+		co_await Until([this] { return !button->Gift->IsExplaining(); });
 	}
 	GiftController::IntroduceNow();
 	co_await Seconds(BetweenWindows);
@@ -247,28 +190,4 @@ void UILevel::LevelClick()
 	MusicFactory::Current()->ButtonClickAudio();
 	LevelFactory::CurrentLevel = DataBase::Instance()->level = level;
 	MapController::instance->GoToPlayNew();
-}
-
-void UILevel::ChallengeLevelAwardClick()
-{
-	MusicFactory::Current()->ButtonClickAudio();
-	if (giftTip.IsOver())
-		giftTip = Run(ShowGiftTip());
-}
-
-Routine UILevel::ShowGiftTip()
-{
-	const Vec3 place = {std::clamp(object->position.x, -TipReach, TipReach), object->position.y};
-	const Ref<ActLevelGiftController> tip =
-	    ChallengeLevelAwardShowPrefab.Make<ActLevelGiftController>(place, object->Parent());
-	// The lesson of the map lasts as long as this is there.
-	tip->object->SetName("ChallengeLevelAwardShow");
-	tip->init(level);
-	co_await Until([&tip] { return !tip->ShowItem->IsActive(); });
-	tip->object->Destroy();
-}
-
-void LevelUpGiftController::BtnClick()
-{
-	MapController::instance->OpenWindow("LuckySpinPopup");
 }

@@ -14,16 +14,11 @@ class UILevel : public Component
 {
 public:
 	int level = 0;
-	// On the last level of a page: its gift, and the same once it is taken.
-	std::vector<Ref<Object>> AwardBtn;
 	Ref<Animator> anim;
-	Template MaplevelPrefab;                // it opens
-	Template MapstarPrefab;                 // one of its stars is shown again
-	Template AwardLevelEffcetPrefab;        // it brings a turn at the wheel
-	Template ChallengeLevelAwardShowPrefab; // what is in the gift
+	Template MaplevelPrefab; // it opens
+	Template MapstarPrefab;  // one of its stars is shown again
 
 	void LevelClick();
-	void ChallengeLevelAwardClick();
 	// A star has landed on it.
 	void SetStarPic(int num);
 
@@ -32,25 +27,10 @@ public:
 private:
 	void SetUpCurrent();
 	void Settle() const;
-	// 1 for the right of it, -1 for the left.
-	float FreeSide() const;
-	void PutBeside(Object& mark) const;
-	void ShowGiftMarks() const;
-	bool HasLevelAward() const;
 	Routine MovePerson();
 	Routine ShowStarEffect();
-	Routine GetMapGift();
 	Routine WaitShowGuide();
-	Routine ShowGiftTip();
 
 	Ref<LevelBtnController> button;
 	Ref<FixedPage> page;
-	Running giftTip;
-};
-
-// The mark of a level that brings a turn at the lucky wheel.
-class LevelUpGiftController : public Component
-{
-public:
-	void BtnClick();
 };

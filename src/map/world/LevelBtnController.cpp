@@ -9,7 +9,10 @@
 #include "engine/core/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "map/world/LevelUpGiftController.h"
 #include "map/world/MapController.h"
+
+#include <cmath>
 
 static const auto levelBtnControllerDescription = Describe<LevelBtnController>("LevelBtnController")
                                                       .Field("Backgrounds", &LevelBtnController::Backgrounds)
@@ -23,6 +26,7 @@ static const auto levelBtnControllerDescription = Describe<LevelBtnController>("
                                                       .Field("Won", &LevelBtnController::Won)
                                                       .Field("Missing", &LevelBtnController::Missing)
                                                       .Field("Glow", &LevelBtnController::Glow)
+                                                      .Field("Gift", &LevelBtnController::Gift)
                                                       .Operation("LevelClick", &LevelBtnController::LevelClick);
 
 void LevelBtnController::Init(int newLevel)
@@ -36,7 +40,13 @@ void LevelBtnController::Init(int newLevel)
 	status = level == data.openedLevel ? Current : level < data.openedLevel ? Opened : Locked;
 	ShowAs(status);
 	ShowStars();
+	Gift->SetLevelId(level, FreeSide());
 	TakeHeader();
+}
+
+float LevelBtnController::FreeSide() const
+{
+	return std::copysign(1.0f, -(MarkerPlace.x != 0 ? MarkerPlace.x : object->position.x));
 }
 
 void LevelBtnController::ShowAs(Status looks)

@@ -8,6 +8,7 @@
 #include <array>
 
 class Image;
+class LevelUpGiftController;
 class Text;
 
 class LevelBtnController : public Component
@@ -28,6 +29,8 @@ public:
 	void Init(int newLevel);
 	// Only its looks; what it is stays.
 	void ShowAs(Status looks);
+	// Where the marker leaves room, or else towards the middle of the page: 1 for the right, -1 for the left.
+	float FreeSide() const;
 	void LevelClick();
 
 	// By status; hard levels have their own.
@@ -42,6 +45,7 @@ public:
 	Sprite Won;
 	Sprite Missing;
 	Ref<Object> Glow; // around the current level
+	Ref<LevelUpGiftController> Gift;
 
 private:
 	void ShowStars();

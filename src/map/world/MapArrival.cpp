@@ -1,11 +1,13 @@
 // What a won level brought comes home: stars fly to their counter, coins into the piggy bank, a shell to the season,
-// the player's figure walks on to the next level, and that level's start window opens.
+// its present springs open, the player's figure walks on to the next level, and that level's start window opens.
 
 #include "app/dialogs/Opinion.h"
 #include "app/sound/MusicFactory.h"
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
+#include "economy/rewards/GiftController.h"
+#include "economy/rewards/PageGifts.h"
 #include "economy/shop/CoinCounter.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -111,6 +113,7 @@ Routine MapController::AddStarEffect()
 	co_await FillPiggy(data.zhuCoinCurAdd);
 	co_await WaitUntilFree();
 	co_await BringShell();
+	co_await OpenPresents();
 	// Still under the mask: a level tapped meanwhile would open its window, and the newest one would be played from it.
 	if (OpensNext())
 		co_await WalkOn();
@@ -136,17 +139,44 @@ void MapController::EndArrival()
 	if (std::exchange(data.collect02CurAdd, 0) > 0)
 		CheckSaiJiLevelUp();
 	MaskWait->SetActive(false);
-	if (!OpensNext())
-		return;
-	if (NextLevelBtn)
+	if (OpensNext() && NextLevelBtn)
 		PutHeaderOn(NextLevelBtn);
-	HeaderClick();
+	Run(GoOn(OpensNext()));
 }
 
 // On a fixed page, the new level sees to that itself.
 bool MapController::OpensNext()
 {
 	return DataBase::Instance()->IsPassMaxLevel && !BaseConfig::Instance()->FixedPages;
+}
+
+Routine MapController::GoOn(bool toNextLevel)
+{
+	co_await OpenPresents();
+	if (!BaseConfig::Instance()->FixedPages)
+		co_await OfferTurn();
+	if (toNextLevel)
+		HeaderClick();
+}
+
+Routine MapController::OpenPresents()
+{
+	co_await WaitUntilFree();
+	for (const int level : PageGifts::Waiting()) {
+		const CounterHold untilItOpens;
+		if (const Award things = PageGifts::Take(level); !things.empty())
+			GiftController::Show(things);
+		co_await WaitUntilFree();
+	}
+}
+
+Routine MapController::OfferTurn()
+{
+	co_await WaitUntilFree();
+	if (!PageGifts::IsWaiting(DataBase::Instance()->openedLevel))
+		co_return;
+	OpenWindow("LuckySpinPopup");
+	co_await WaitUntilFree();
 }
 
 Routine MapController::FlyStars(int stars)
@@ -187,7 +217,7 @@ Routine MapController::FillPiggy(int coins)
 		co_await CountUp(zhuCoinText, all - coins, all, CountSteps);
 		co_await Seconds(ButtonJumps);
 	}
-	zhuCoinText->text = std::to_string(all);
+	ShowPiggy(all);
 }
 
 Routine MapController::BringShell()

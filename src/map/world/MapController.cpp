@@ -9,6 +9,7 @@
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
+#include "data/text/Localization.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/events/ActFactory.h"
 #include "economy/events/weekly/CandyCollect.h"
@@ -109,6 +110,8 @@ void MapController::Start()
 	updateActivityIconList();
 	UpdateZhuBtnShow();
 	updateStarAward();
+	if (arrival.IsOver())
+		Run(GoOn(false));
 	IsShowAdMob();
 	Run(FBLoginCoinController::GiveIfDue());
 	config.OtherDayCheck();
@@ -237,8 +240,14 @@ void MapController::ShowChestSign()
 void MapController::UpdateZhuBtnShow()
 {
 	const DataBase& data = *DataBase::Instance();
-	ZhuBtn->SetActive(data.IsZhuOpen());
-	zhuCoinText->text = std::to_string(data.zhuCoin - data.zhuCoinCurAdd);
+	ZhuBtn->SetActive(data.zhuCoin > 0 || (data.IsZhuOpen() && data.HasNewLevels()));
+	ShowPiggy(data.zhuCoin - data.zhuCoinCurAdd);
+}
+
+void MapController::ShowPiggy(int coins) const
+{
+	zhuCoinText->text =
+	    coins < DataBase::zhuCoinMax ? std::to_string(coins) : Localization::Get("IDS_COMMON_PIGGY_FULL");
 }
 
 void MapController::IsShowAdMob()

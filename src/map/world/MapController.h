@@ -89,6 +89,10 @@ public:
 	void AddStarNum();
 	// A moment later, the counter tells that a chest can be opened.
 	Routine ShowStarTips();
+	// What passed levels have brought, as soon as the map is free, until it has been collected.
+	Routine OpenPresents();
+	// The same for the free turn that waits at the player's level.
+	Routine OfferTurn();
 
 	Ref<Object> HeaderIcon;   // the player's figure on the trail
 	Ref<Object> NextLevelBtn; // the newest level's button, if it is in view
@@ -133,6 +137,7 @@ private:
 	static void Jump(const Ref<Object>& counter);
 	void ShowStars();
 	void ShowChestSign();
+	void ShowPiggy(int coins) const;
 	bool IsChestReady() const { return MaxStarNum > 0 && CurHaveStarNum >= MaxStarNum; }
 	static const char* StartWindow();
 	Routine OpenStartWindow();
@@ -148,6 +153,8 @@ private:
 	Routine AddStarEffect();
 	void EndArrival();
 	static bool OpensNext();
+	// What waits on the road, and then perhaps the next level's start window.
+	Routine GoOn(bool toNextLevel);
 	Routine FlyStars(int stars);
 	Routine AskForRating();
 	Routine FillPiggy(int coins);

@@ -103,7 +103,8 @@ bool Season::IsResting(int id)
 void Season::AddShell()
 {
 	const auto isRunning = [](int id) { return id >= FirstId && EventCalendar::ActivityIsOpen(id); };
-	if (std::ranges::any_of(ActivityManager::Instance()->GetActivityOpenList(), isRunning))
+	if (!std::ranges::all_of(Steps(), IsReached) &&
+	    std::ranges::any_of(ActivityManager::Instance()->GetActivityOpenList(), isRunning))
 		DataBase::Instance()->addCollectItenNum(Shell, 1);
 }
 
@@ -143,11 +144,10 @@ Season::Progress Season::ProgressOf(const std::vector<ActivityStep>& steps, int 
 {
 	if (steps.empty())
 		return {};
-	// Behind the last step, its bar runs over.
 	const auto next = std::find_if(
 	    steps.begin(), steps.end() - 1, [shells](const ActivityStep& step) { return shells < step.condition1; });
 	const int base = next == steps.begin() ? 0 : (next - 1)->condition1;
-	return {static_cast<int>(next - steps.begin()), shells - base, next->condition1 - base};
+	return {static_cast<int>(next - steps.begin()), std::min(shells, next->condition1) - base, next->condition1 - base};
 }
 
 int Season::GetCandyPassLevelByType(const std::vector<ActivityStep>& steps, int shells)

@@ -1,0 +1,62 @@
+#include "map/world/LevelUpGiftController.h"
+
+#include "data/player/DataBase.h"
+#include "economy/rewards/ActLevelGiftController.h"
+#include "economy/rewards/PageGifts.h"
+#include "engine/core/Describe.h"
+#include "engine/draw/Image.h"
+#include "map/world/MapController.h"
+
+#include <algorithm>
+#include <cmath>
+
+static const auto levelUpGiftControllerDescription = Describe<LevelUpGiftController>("LevelUpGiftController")
+                                                         .Field("Present", &LevelUpGiftController::Present)
+                                                         .Field("Wheel", &LevelUpGiftController::Wheel)
+                                                         .Field("Taken", &LevelUpGiftController::Taken)
+                                                         .Field("Tip", &LevelUpGiftController::Tip)
+                                                         .Operation("BtnClick", &LevelUpGiftController::BtnClick);
+
+static constexpr float TipReach = 220; // from the middle of the screen, so that all of the tip is seen
+
+void LevelUpGiftController::SetLevelId(int level, float side)
+{
+	LevelId = level;
+	for (Object* mark : {object, Taken.Get()})
+		if (mark)
+			mark->position.x = std::copysign(mark->position.x, side);
+	Get<Image>()->sprite = PageGifts::BringsTurn(level) ? Wheel : Present;
+	object->SetActive(true);
+	Update();
+}
+
+void LevelUpGiftController::Update()
+{
+	const bool left = PageGifts::IsLeft(LevelId);
+	if (Taken)
+		Taken->SetActive(!left && !PageGifts::Of(LevelId).empty());
+	object->SetActive(left);
+}
+
+void LevelUpGiftController::BtnClick()
+{
+	if (PageGifts::BringsTurn(LevelId) && PageGifts::IsWaiting(LevelId)) {
+		MapController::instance->OpenWindow("LuckySpinPopup");
+		return;
+	}
+	if (tip)
+		return;
+	auto* shown = Tip.Make<ActLevelGiftController>({}, Object::Find("Canvas"));
+	shown->object->SetWorldPosition(object->Parent()->WorldPosition());
+	shown->object->position.x = std::clamp(shown->object->position.x, -TipReach, TipReach);
+	// The lesson of the map lasts as long as this is there.
+	shown->object->SetName("ChallengeLevelAwardShow");
+	shown->init(LevelId);
+	tip = shown->object;
+}
+
+void LevelUpGiftController::OnDisable()
+{
+	if (tip)
+		tip->Destroy();
+}

@@ -1,0 +1,131 @@
+// The gifts along the road: presents for passing a level, free turns at the wheel for coming to one.
+
+#include "economy/daily/Cooldown.h"
+#include "economy/PaidOnce.h"
+#include "economy/rewards/PageGifts.h"
+#include "map/end/LevelResult.h"
+
+#include <numeric>
+
+namespace {
+
+// Whoever stands there has a free turn at the wheel for nothing but a gift.
+void StandAt(UsedPhone& game, int level)
+{
+	game.data.SaveOpendedLevel(level);
+	game.device->preferences.SetInt(Keys::is_pingfen_ok, 1);
+	FreeSpinClock.Restart();
+}
+
+// To the map, where whatever opens by itself is taken, until the next level is offered or nothing more comes. Tells the
+// names of the windows.
+std::string TakeAll(UsedPhone& game)
+{
+	std::string windows;
+	game.data.SevenDayIsOpened = true;
+	game.world.LoadScene("LevelMap");
+	for (int look = 0; look < 30; look++) {
+		game.Seconds(0.3f);
+		if (Phone::Shows("LevelStartWin(Clone)"))
+			break;
+		if (Phone::Shows("Gift(Clone)/CollectBtn")) {
+			windows += "Gift ";
+			game.Look("road-gift");
+			game.Collect();
+		} else if (Phone::Shows("LuckySpinPopup(Clone)")) {
+			windows += "Wheel ";
+			game.Look("road-wheel");
+			game.Tap("FreeBtn");
+			game.WaitFor([] { return Phone::Shows("TakeBtn"); });
+			game.Tap("TakeBtn");
+			game.Seconds(1);
+			EXPECT_FALSE(Phone::Shows("FreeBtn")) << "one turn";
+			game.Do("key back\nwait 40");
+		}
+	}
+	return windows;
+}
+
+int Boosters()
+{
+	int count = 0;
+	for (int item = ItemId::Item1; item <= ItemId::Item9; item++)
+		count += Phone::Data().Stock(item);
+	return count;
+}
+
+TEST(LevelGifts, EachComesOnceOnTheRoadFromLevel9To41)
+{
+	UsedPhone game;
+	StandAt(game, 9);
+	const Stock before = game.Owned();
+	std::map<int, std::string> came;
+	for (int level = 9; level < 41; level++) {
+		RecordWin({.level = level, .score = 1000});
+		if (const std::string windows = TakeAll(game); !windows.empty())
+			came[level + 1] = windows;
+	}
+	EXPECT_EQ(came, (std::map<int, std::string>{{15, "Wheel "}, {21, "Gift "}, {35, "Wheel "}, {41, "Gift "}}));
+	const Award unlocked = ReadAward("1#3:6#3:2#3:4#3:7#3:3#3:8#3:1001#1:1002#1");
+	EXPECT_EQ(game.Owned(), before + game.shown + unlocked);
+	EXPECT_EQ(game.shown.size(), 2 + 2 * 3U);
+}
+
+TEST(LevelGifts, WaitForWhoeverClosesTheGameBeforeTakingThem)
+{
+	for (const auto& [level, boosters] : {std::pair(14, 3 + 1), std::pair(20, 2)}) {
+		SCOPED_TRACE(level);
+		int before = 0;
+		AfterEveryWrite(
+		    [&](UsedPhone& game) {
+			    StandAt(game, level);
+			    before = Boosters();
+		    },
+		    [&](UsedPhone& game) {
+			    RecordWin({.level = level});
+			    TakeAll(game);
+		    },
+		    [&](UsedPhone& game) {
+			    const bool won = game.data.openedLevel > level;
+			    for (int visit = 0; visit < 2; visit++) {
+				    TakeAll(game);
+				    EXPECT_EQ(Boosters(), before + (won ? boosters : 0));
+			    }
+		    });
+	}
+}
+
+TEST(LevelGifts, NothingWaitsForWhoeverHasPassedThemBefore)
+{
+	UsedPhone game;
+	StandAt(game, 500);
+	EXPECT_EQ(TakeAll(game), "");
+	EXPECT_FALSE(PageGifts::IsLeft(480) || PageGifts::IsLeft(495));
+	EXPECT_TRUE(PageGifts::IsLeft(500) && PageGifts::IsLeft(545));
+}
+
+TEST(LevelGifts, AMarkTellsWhatALevelAheadBrings)
+{
+	UsedPhone game;
+	for (const auto& [level, mark] : {std::pair(18, "3/Gift"), std::pair(33, "8/Gift")}) {
+		SCOPED_TRACE(level);
+		StandAt(game, level);
+		game.OpenMap();
+		game.Look("road-" + std::to_string(level));
+		game.Tap(mark);
+		game.Look("road-tip-" + std::to_string(level));
+		EXPECT_TRUE(Phone::Shows("ChallengeLevelAwardShow"));
+		game.Do("tap 270 800\nwait 2");
+		EXPECT_FALSE(Phone::Shows("ChallengeLevelAwardShow"));
+	}
+}
+
+// A level's number stands for its gift.
+TEST(LevelGifts, NoLevelHasTwo)
+{
+	UsedPhone game;
+	for (const int level : game.data.AwardLevelList)
+		EXPECT_TRUE(PageGifts::Of(level).empty()) << level;
+}
+
+} // namespace
