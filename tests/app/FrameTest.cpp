@@ -16,9 +16,12 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/draw/Allowance.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/SceneView.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Animator.h"
@@ -111,12 +114,12 @@ TEST_F(FrameTest, EveryWindowHasItsOwnGroundAndBothGo)
 	Play(0.5f);
 	first->Close();
 	first->Close();
-	Play(0.3f);
+	Play(0.4f);
 	EXPECT_FALSE(WindowController::IsOpen("QuiteGame"));
 	EXPECT_EQ(canvas->Children().size(), 2u);
 	second->Hide();
 	second->Close();
-	Play(0.1f);
+	Play(0.2f);
 	EXPECT_TRUE(canvas->Children().empty());
 }
 
@@ -146,6 +149,59 @@ TEST_F(FrameTest, OnlyTheUpperWindowIsSeenAndGetsTheBackKey)
 	EXPECT_EQ(unanswered, 0);
 	back();
 	EXPECT_EQ(unanswered, 1);
+}
+
+TEST_F(FrameTest, AWindowHearsNoFingerUntilItStandsAndNoPressThatBeganBefore)
+{
+	Object::Make("Canvas")->Add<Canvas>();
+	Object::Make("screen")->Add<BackKey>();
+	const Ref<WindowController> window = WindowController::Open("UI/Out/QuiteGame", "Canvas");
+	const auto press = [] { Input::Press(Input::ToPixel(Object::Find("StayBtn")->WorldPosition().Flat())); };
+	const auto release = [] { Input::Release(Input::First().position); };
+	for (int tap = 0; tap < 8; tap++) {
+		press();
+		Input::Back();
+		world->Frame();
+		release();
+		world->Frame();
+		ASSERT_FALSE(window->IsClosing()) << tap;
+	}
+	Play(0.03f);
+	EXPECT_TRUE(window->Stands()) << "nobody is kept waiting";
+
+	const Ref<WindowController> upper = WindowController::Open("UI/LogIn/ErrorWin", "Canvas");
+	Play(0.5f);
+	upper->Close();
+	press();
+	Play(0.5f);
+	release();
+	world->Frame();
+	EXPECT_FALSE(window->IsClosing()) << "the finger was there before the window came back";
+	press();
+	world->Frame();
+	release();
+	world->Frame();
+	EXPECT_TRUE(window->IsClosing());
+}
+
+// Frames that are watched have little time to read pictures and to write words.
+TEST_F(FrameTest, AWindowIsSeenOnceItIsWhole)
+{
+	Painter painter(540, 960);
+	painter.isLive = true;
+	SceneView view;
+	world->At(World::Phase::Draw, [&] { view.Draw(painter); });
+	Object::Make("Canvas")->Add<Canvas>();
+	Play(0.1f);
+	const WindowController* window = WindowController::Open("UI/LevelMap/Setting/System", "Canvas");
+	int unseen = 0;
+	for (; !window->Stands(); world->Frame())
+		if (window->Get<CanvasGroup>()->alpha < 0.01f)
+			unseen++;
+		else
+			ASSERT_FALSE(Allowance::SomethingWaits()) << Time::Frame();
+	EXPECT_GT(unseen, 3);
+	Allowance::Renew(false);
 }
 
 TEST_F(FrameTest, ErrorsGatherInOneWindowUntilItCloses)

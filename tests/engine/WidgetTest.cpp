@@ -68,6 +68,7 @@ struct WidgetTest : testing::Test
 
 	void Tap(Vec2 pixel)
 	{
+		Frames(16); // what has only just appeared is not meant
 		Input::Press(pixel);
 		Input::Release(pixel);
 		Frames(3);

@@ -3,6 +3,7 @@
 #include "app/sound/MusicFactory.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "engine/draw/Allowance.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
@@ -29,6 +30,10 @@ static const auto windowControllerDescription =
         .Operation("MenuCloseClickAudio", &WindowController::MenuCloseClickAudio);
 
 static constexpr float StepBackTime = 0.15f;
+static constexpr float GroundStays = 0.12f;
+// Drawn, but not seen.
+static constexpr float Faint = 0.001f;
+static constexpr float LongestPreparation = 0.5f;
 
 // As they are drawn, the hindmost first: by canvas, then by the time of opening.
 static std::vector<WindowController*> openWindows;
@@ -54,31 +59,44 @@ bool WindowController::IsOpen(std::string_view name)
 
 WindowController* WindowController::Topmost()
 {
-	const auto found =
-	    std::find_if(openWindows.rbegin(), openWindows.rend(), std::mem_fn(&WindowController::IsStanding));
+	const auto found = std::find_if(openWindows.rbegin(), openWindows.rend(), std::mem_fn(&WindowController::IsThere));
 	return found == openWindows.rend() ? nullptr : *found;
+}
+
+bool WindowController::Stands() const
+{
+	return IsThere() && !steppedBack && Time::Now() >= standsFrom;
 }
 
 bool WindowController::IsCovered() const
 {
 	const auto own = std::find(openWindows.rbegin(), openWindows.rend(), this);
 	return own != openWindows.rend() && std::any_of(openWindows.rbegin(), own, [](const WindowController* above) {
-		return above->IsStanding() && above->HidesOthers && above->m_background;
+		return above->IsThere() && above->standsFrom < Never && above->HidesOthers && above->m_background;
 	});
+}
+
+void WindowController::Awake()
+{
+	if (!Get<CanvasGroup>())
+		object->Add<CanvasGroup>();
 }
 
 void WindowController::Update()
 {
 	const bool covered = IsCovered();
 	auto* group = Get<CanvasGroup>();
-	if (!group || closing || !(covered || steppedBack))
-		return;
-	group->alpha = std::clamp(group->alpha + (covered ? -1 : 1) * Time::Delta() / StepBackTime, 0.0f, 1.0f);
-	steppedBack = covered || group->alpha < 1;
+	if (!closing && (covered || steppedBack)) {
+		group->alpha = std::clamp(group->alpha + (covered ? -1 : 1) * Time::Delta() / StepBackTime, 0.0f, 1.0f);
+		steppedBack = covered || group->alpha < 1;
+	}
+	group->interactable = Stands();
 }
 
 void WindowController::Back()
 {
+	if (!Stands())
+		return;
 	if (!OnBack.IsEmpty())
 		OnBack.Fire();
 	else if (!IgnoresBack)
@@ -90,15 +108,42 @@ void WindowController::Appear(const std::string& canvas, bool withoutBackground)
 	ParentCanvasName = canvas;
 	std::erase(openWindows, this);
 	openWindows.insert(std::ranges::upper_bound(openWindows, CanvasOrder(this), {}, CanvasOrder), this);
-	if (OpenFadeIn)
+	Get<CanvasGroup>()->interactable = false;
+	if (!withoutBackground)
+		AddBackground();
+	Run(Come(), "come");
+}
+
+Routine WindowController::Come()
+{
+	if (Allowance::IsLimited())
+		co_await GetReady();
+	float comes = 0;
+	if (OpenFadeIn) {
 		Fade(true, OpenFadeInTime);
+		comes = OpenFadeInTime;
+	}
 	if (auto* animator = Get<Animator>(); animator && ActiveName != "UseOther") {
 		if (ActiveName == "Open")
 			object->scale = {0, 0};
-		animator->Play(ActiveName == "Open" ? "Open" : ActiveName + "Open");
+		const std::string state = ActiveName == "Open" ? "Open" : ActiveName + "Open";
+		animator->Play(state);
+		comes = std::max(comes, animator->Length(state));
 	}
-	if (!withoutBackground)
-		AddBackground();
+	standsFrom = Time::Now() + comes;
+}
+
+// Its pictures are read and its words written before anybody sees it: it would come with blank buttons.
+Routine WindowController::GetReady()
+{
+	auto* group = Get<CanvasGroup>();
+	const float latest = Time::Now() + LongestPreparation;
+	group->alpha = Faint;
+	co_await NextFrame(); // in which lists fill
+	do
+		co_await NextFrame();
+	while (Allowance::SomethingWaits() && Time::Now() < latest);
+	group->alpha = 1;
 }
 
 void WindowController::Fade(bool in, float seconds)
@@ -136,6 +181,7 @@ void WindowController::PlayClose()
 void WindowController::Close()
 {
 	closing = true;
+	StopRoutines("come");
 	if (CloseFadeOut)
 		Fade(false, CloseFadeOutTime);
 	if (m_background)
@@ -163,8 +209,9 @@ WindowController::~WindowController()
 
 void WindowController::OnDestroy()
 {
+	// What lay beneath is seen before it can be touched.
 	if (m_background)
-		m_background->Destroy();
+		m_background->DestroyAfter(GroundStays);
 }
 
 void WindowController::Hide()

@@ -3,6 +3,10 @@
 // A window: a template that opens over a screen, dims what lies behind it, and closes again. The topmost one gets the
 // back key, and those that it covers step out of sight meanwhile.
 //
+// A window hears no finger until it stands, and no press that began before: nobody has seen yet what they would touch.
+// The same goes for the back key, for a window that leaves or comes back from under another, and for the screen
+// beneath. It comes whole, or that much later.
+//
 //	auto* shop = WindowController::Open<ShopItemController>("UI/Shop/ShopProp", "Canvas");
 //	shop->UpdateItemIcon(hammer);
 //	co_await shop->Get<WindowController>()->Closed();
@@ -10,6 +14,7 @@
 #include "engine/core/Describe.h"
 #include "engine/motion/Tween.h"
 
+#include <limits>
 #include <string>
 #include <string_view>
 
@@ -58,6 +63,8 @@ public:
 	{
 		return Until([window = Ref<WindowController>(this)] { return !window; });
 	}
+	// Everything in it can be seen and touched.
+	bool Stands() const;
 	// The answer to the back key.
 	void Back();
 	// Out of sight at once; its background stays.
@@ -67,19 +74,24 @@ public:
 	void MenuOpenClickAudio();
 	void MenuCloseClickAudio();
 
+	void Awake() override;
 	void Update() override;
 	void OnDestroy() override;
 	~WindowController() override;
 
 private:
 	void Appear(const std::string& canvas, bool withoutBackground);
+	Routine Come();
+	Routine GetReady();
 	void AddBackground();
 	void PlayClose();
 	void Fade(bool in, float seconds);
 	Routine RunPopupDestroy();
-	bool IsStanding() const { return IsShown() && !closing; }
+	bool IsThere() const { return IsShown() && !closing; }
 	bool IsCovered() const;
 
 	bool closing = false;
 	bool steppedBack = false;
+	static constexpr float Never = std::numeric_limits<float>::infinity();
+	float standsFrom = Never; // known once it begins to come
 };

@@ -24,10 +24,19 @@ bool Allowance::IsSpent()
 	return left <= 0;
 }
 
+bool Allowance::IsLimited()
+{
+	return left <= PixelsAFrame;
+}
+
+bool Allowance::SomethingWaits()
+{
+	return waitsNow;
+}
+
 bool Allowance::MustWait(bool isFadingIn, bool isComing)
 {
-	const bool isLimited = left <= PixelsAFrame;
-	const bool waits = (IsSpent() || (isLimited && isComing)) && (isFadingIn || waitedLastFrame);
+	const bool waits = (IsSpent() || (IsLimited() && isComing)) && (isFadingIn || waitedLastFrame);
 	waitsNow |= waits;
 	return waits;
 }

@@ -10,6 +10,9 @@ namespace Allowance {
 void Renew(bool limited);
 void Spend(int width, int height);
 bool IsSpent();
+bool IsLimited();
+// The last frame that was drawn is not whole yet.
+bool SomethingWaits();
 // For something that has never been drawn; another thread may still be reading it. What began to wait while it faded in
 // may wait until its turn comes.
 bool MustWait(bool isFadingIn, bool isComing = false);

@@ -288,6 +288,9 @@ void Painter::Note(
 	Command command{.picture = std::move(picture), .part = part};
 	command.glows = paint.glows;
 	command.tint = TintOf(paint.color);
+	// Only made ready, for a window that is about to come.
+	if (command.tint.a == 0)
+		return;
 	command.fits = snapped && place.right == Vec2{1, 0} && place.up == Vec2{0, 1};
 	// Smooth edges of an enlarged picture would be a blur. A panel's are enlarged only along themselves.
 	const auto [less, more] = std::minmax({place.right.Length(), place.up.Length()});

@@ -72,6 +72,9 @@ Place ObjectPlace(const std::string& path)
 			return false;
 		const Vec2 middle = object->ToWorld(Layout::BoxOf(*object).Center()).Flat();
 		at = Input::ToPixel(middle);
+		// As somebody who sees what they do, it waits until the tap will be heard.
+		if (const Widget* widget = Widget::Under(middle, &Widget::TakesTaps); widget && !widget->CanBeUsed())
+			return false;
 		const Object* top = Widget::At(middle);
 		return !top || LiesIn(top, object) || LiesIn(object, top);
 	};

@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 
+#include "engine/core/World.h"
 #include "engine/draw/SpriteGraphic.h"
 
 namespace {
@@ -13,6 +14,7 @@ const auto buttonDescription = Describe<Button, Widget>("Button")
                                    .Operation("Click", &Button::Click)
                                    .Operation("SetInteractable", &Button::SetInteractable);
 
+constexpr float FirstMoment = 0.25f;
 constexpr float PressSeconds = 0.06f;
 constexpr float ReturnSeconds = 0.22f;
 
@@ -26,6 +28,11 @@ void Button::Click()
 		After(delay, [this] { OnClick.Fire(); });
 	else
 		OnClick.Fire();
+}
+
+bool Button::CanBeUsed() const
+{
+	return Time::Now() >= shownSince + FirstMoment && Widget::CanBeUsed();
 }
 
 void Button::OnPress(Vec2)
@@ -60,6 +67,12 @@ void Button::Update()
 			usualSprite = shown->sprite;
 		shown->sprite = showsDisabled ? disabledSprite : usualSprite;
 	}
+}
+
+void Button::OnEnable()
+{
+	shownSince = Time::Now();
+	Update();
 }
 
 void Button::OnDisable()

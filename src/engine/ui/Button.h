@@ -26,11 +26,14 @@ public:
 	void OnPress(Vec2 place) override;
 	void OnRelease() override;
 	void OnTap() override { Click(); }
-	void OnEnable() override { Update(); }
+	// Who taps what has only just appeared under the finger has meant something else.
+	bool CanBeUsed() const override;
+	void OnEnable() override;
 	void Update() override;
 	void OnDisable() override;
 
 private:
+	float shownSince = 0;
 	// Its size while nobody presses it.
 	Vec2 restScale;
 	Tween movement;

@@ -15,6 +15,8 @@ namespace {
 
 // A finger that has moved less is still tapping.
 constexpr float DragShare = 1 / 50.0f; // of the screen's width
+// One that has moved so far swipes. It taps nothing, even if it is still over the button where it came down.
+constexpr float SwipeShare = 1 / 20.0f;
 
 struct Event
 {
@@ -62,20 +64,11 @@ public:
 
 	static void Wheel(Vec2 place, float turns)
 	{
-		if (Widget* widget = Find(Widget::At(place), &Widget::TakesDrags))
+		if (Widget* widget = Widget::Hearer(place, &Widget::TakesDrags))
 			Tell(widget, "OnWheel", [&] { widget->OnWheel(turns); });
 	}
 
 private:
-	static Widget* Find(const Object* from, bool (Widget::*takes)() const)
-	{
-		for (const Object* at = from; at; at = at->Parent())
-			for (Component* component : at->Components())
-				if (auto* widget = dynamic_cast<Widget*>(component); widget && widget->enabled && (widget->*takes)())
-					return widget->CanBeUsed() ? widget : nullptr;
-		return nullptr;
-	}
-
 	template <class Call>
 	static void Tell(const Ref<Widget>& widget, const char* what, Call&& call)
 	{
@@ -87,10 +80,9 @@ private:
 	{
 		start = finger.position;
 		dragging = false;
-		const Ref<Object> top = Widget::At(place);
-		finger.overWidget = static_cast<bool>(top);
-		tapped = Find(top, &Widget::TakesTaps);
-		dragged = Find(top, &Widget::TakesDrags);
+		finger.overWidget = Widget::At(place) != nullptr;
+		tapped = Widget::Hearer(place, &Widget::TakesTaps);
+		dragged = Widget::Hearer(place, &Widget::TakesDrags);
 		Tell(tapped, "OnPress", [&] { tapped->OnPress(place); });
 		if (dragged != tapped)
 			Tell(dragged, "OnPress", [&] { dragged->OnPress(place); });
@@ -98,16 +90,17 @@ private:
 
 	void Move(const Input::Finger& finger, Vec2 place)
 	{
+		const float way = (finger.position - start).Length() / Screen::Size().x;
+		if (tapped && tapped != dragged && way > (dragged ? DragShare : SwipeShare)) {
+			const Ref<Widget> off = std::exchange(tapped, nullptr);
+			Tell(off, "OnRelease", [&] { off->OnRelease(); });
+		}
 		if (!dragged || finger.moved == Vec2())
 			return;
 		if (!dragging) {
-			if ((finger.position - start).Length() <= Screen::Size().x * DragShare)
+			if (way <= DragShare)
 				return;
 			dragging = true;
-			if (tapped != dragged) {
-				const Ref<Widget> off = std::exchange(tapped, nullptr);
-				Tell(off, "OnRelease", [&] { off->OnRelease(); });
-			}
 			Tell(dragged, "OnBeginDrag", [&] { dragged->OnBeginDrag(place); });
 		}
 		Tell(dragged, "OnDrag", [&] { dragged->OnDrag(place); });
@@ -119,8 +112,8 @@ private:
 		const Ref<Widget> drag = std::exchange(dragged, nullptr);
 		if (dragging)
 			Tell(drag, "OnEndDrag", [&] { drag->OnEndDrag(place); });
-		const bool isTap = lifted && tap && !(dragging && drag == tap) && tap->CanBeUsed() &&
-		    Find(Widget::At(place), &Widget::TakesTaps) == tap;
+		const bool isTap =
+		    lifted && tap && !(dragging && drag == tap) && Widget::Hearer(place, &Widget::TakesTaps) == tap;
 		dragging = false;
 		Tell(tap, "OnRelease", [&] { tap->OnRelease(); });
 		if (drag != tap)

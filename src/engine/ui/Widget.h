@@ -26,7 +26,10 @@ public:
 	virtual void OnWheel(float /*turns*/) {}
 
 	// Whether a finger may use it now: shown, and no CanvasGroup around it says otherwise.
-	bool CanBeUsed() const;
+	virtual bool CanBeUsed() const;
 	// The topmost graphic of any canvas at a place of the world; none over the scene itself.
 	static Object* At(Vec2 place);
+	// The nearest widget there that takes taps, or drags. The hearer is the same, but none if it cannot be used.
+	static Widget* Under(Vec2 place, bool (Widget::*takes)() const);
+	static Widget* Hearer(Vec2 place, bool (Widget::*takes)() const);
 };
