@@ -162,6 +162,28 @@ INSTANTIATE_TEST_SUITE_P(Desks, Keyboard, testing::Values(Desk{"800x600", 600, "
 INSTANTIATE_TEST_SUITE_P(Desks, Window,
     testing::Values(Desk{"1366x768", 768, ""}, Desk{"1366x768", 768, "1300 700"}, Desk{"1920x1080", 1080, "300 1000"}));
 
+std::filesystem::path ProgramFile()
+{
+	return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "glimmerway";
+}
+
+TEST(Program, CanBeClosedAsSoonAsItsWindowAppears)
+{
+	const Display display("800x600");
+	const auto home = std::filesystem::temp_directory_path() / ("closed-" + std::to_string(getpid()));
+	const pid_t game = fork();
+	if (game == 0) {
+		execl(ProgramFile().c_str(), "glimmerway", "--home", home.c_str(), "--size", "270x480", nullptr);
+		_exit(127);
+	}
+	std::ignore = std::system("timeout 60 xdotool search --sync --name Glimmerway");
+	int status = -1;
+	kill(game, SIGTERM);
+	waitpid(game, &status, 0);
+	EXPECT_EQ(status, 0);
+	std::filesystem::remove_all(home);
+}
+
 // No option but its size: the real clock, the player's own folder, language and browser.
 TEST(Program, IsAtHomeOnItsMachine)
 {
@@ -182,8 +204,7 @@ TEST(Program, IsAtHomeOnItsMachine)
 		setenv("LANG", "pl_PL.UTF-8", 1);
 		setenv("PATH", ((home / "bin").string() + ":" + std::getenv("PATH")).c_str(), 1);
 		DesktopLinks().Open("https://example.com/privacy");
-		const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "glimmerway";
-		execl(program.c_str(), "glimmerway", "--size", "270x480", nullptr);
+		execl(ProgramFile().c_str(), "glimmerway", "--size", "270x480", nullptr);
 		_exit(127);
 	}
 	std::ignore = std::system("timeout 60 xdotool search --sync --name Glimmerway; sleep 2");
