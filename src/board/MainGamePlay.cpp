@@ -232,13 +232,15 @@ void MainGamePlay::OnSwipe(Actions action)
 		block->OnTouchAni();
 }
 
-// What stands there apart from pieces. Nothing harms a curtain or a gun.
-static bool TakesHammer(const Level& level, int column, int row)
+// `piece` is the one that lies there openly.
+static bool TakesHammer(const Level& level, const CandyController* piece, int column, int row)
 {
 	if (level.GetGhostAtLocation(column, row))
 		return true;
+	if (piece)
+		return !piece->IsFruit() || piece->IsLocked();
 	const Block* block = level.GetBlockAtLocation(column, row);
-	return block ? !dynamic_cast<const Collector*>(block) : level.GetLeavesAtLocation(column, row) != nullptr;
+	return block ? block->FeelsHits() : level.GetLeavesAtLocation(column, row) && !level.IsCellLocked(column, row);
 }
 
 void MainGamePlay::Touch(int column, int row, Actions action)
@@ -249,13 +251,14 @@ void MainGamePlay::Touch(int column, int row, Actions action)
 	CandyController* piece = level->GetJewel(column, row);
 	const bool open = piece && level->GetTopReinforceLevel(column, row) == 0;
 	if (!booster.empty() && (GameMode != GameModes::Hint || host->AllowsBooster(booster, column, row))) {
-		if (open) {
-			processBooster(piece, booster);
-			host->LessonStepDone();
-		} else if (booster == "Lightening" && TakesHammer(*level, column, row)) {
+		const bool hammer = booster == "Lightening";
+		if (hammer ? !TakesHammer(*level, open ? piece : nullptr, column, row) : !open)
+			return;
+		if (hammer)
 			processBoosterLightening(column, row);
-			host->LessonStepDone();
-		}
+		else
+			processBooster(piece, booster);
+		host->LessonStepDone();
 		return;
 	}
 	constexpr Cell ways[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};

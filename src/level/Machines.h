@@ -14,6 +14,7 @@ public:
 	virtual void SetInfo(std::string_view target, int count, int direction) = 0;
 	virtual Object& Sign() const { return *object; } // where the items fly to
 	virtual bool IsFull() const = 0;
+	bool FeelsHits() const override { return false; }
 	virtual void UpdateNum() = 0;     // an item is on its way
 	virtual void UpdateShowNum() = 0; // and has arrived
 };
@@ -26,6 +27,7 @@ public:
 	// Which tile of the picture it is, and of which puzzle of the level, 0 to 3.
 	virtual void SetIndex(int index, int puzzle) = 0;
 	virtual bool IsResolved() const = 0;
+	bool FeelsHits() const override { return !IsResolved(); }
 	virtual void Reveal() = 0;
 };
 

@@ -24,6 +24,8 @@ class Block : public FlightTarget
 {
 public:
 	virtual void OnHit(const BlockHit& hit) = 0;
+	// Nobody wastes a hammer on what feels nothing.
+	virtual bool FeelsHits() const { return true; }
 	// Once after each counted move, for those that spread, move or hide.
 	virtual void TakeTurn() {}
 	virtual bool TakesTurnFirst() const { return false; }

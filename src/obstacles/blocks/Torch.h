@@ -32,6 +32,7 @@ public:
 	bool IsOn = true;
 
 	void OnHit(const BlockHit& hit) override;
+	bool FeelsHits() const override { return !isSolved; }
 	void Init() override;
 
 private:

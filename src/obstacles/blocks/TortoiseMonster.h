@@ -12,6 +12,7 @@ public:
 	int UndergroundPre = 30; // percent
 
 	void OnHit(const BlockHit& hit) override;
+	bool FeelsHits() const override { return CurType == 0; }
 	void TakeTurn() override;
 
 private:
