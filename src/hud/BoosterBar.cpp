@@ -116,11 +116,12 @@ void BoosterBar::BoosterJustUpdate()
 		Boosters[i]->ShowStock(Stock(i));
 }
 
-// Not while pieces move: what would the booster meet?
+// Not while pieces move: what would the booster meet? Nor once the level is won, though the last goal still flies.
 bool BoosterBar::CanUse() const
 {
 	const MainGamePlay& board = *MainGamePlay::current;
-	return (board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint) && board.IsLanded &&
+	const bool isPlayed = board.GameMode == GameModes::Play && !board.level->GoalsMet();
+	return (isPlayed || board.GameMode == GameModes::Hint) && board.IsLanded &&
 	    PlayPoolFactory::current->AllJewelsLanded();
 }
 

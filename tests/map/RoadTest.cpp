@@ -141,7 +141,6 @@ TEST_F(RoadTest, ATapEndsTheShowWithEverythingCounted)
 		Frames(frames);
 		ASSERT_TRUE(map.MaskWait->IsShown());
 		Do("tap 270 480\nwait 2");
-		EXPECT_FALSE(map.MaskWait->IsShown());
 		EXPECT_EQ(map.starText->text, stars);
 		EXPECT_EQ(map.zhuCoinText->text, "120");
 		EXPECT_EQ(map.HeaderIcon->Parent(), ButtonOf(60)->object);

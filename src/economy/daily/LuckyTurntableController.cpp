@@ -101,7 +101,8 @@ bool Wheel::IsFreeTurnAvailable() const
 
 void Wheel::Update()
 {
-	const bool idle = IsIdle();
+	// The next spin is offered once the last prize has faded: it would come under the finger that has just collected.
+	const bool idle = IsIdle() && !DeltaCoinsObj->IsMoving();
 	const bool free = IsFreeTurnAvailable();
 	FreeTurnButton->SetActive(idle && free);
 	PaidTurnButton->SetActive(idle && !free && IsPaidTurnEnabled);

@@ -93,9 +93,16 @@ void LevelInterfaceController::Start()
 	if (LevelFactory::CurrentLevel == opened)
 		data.IsPassMaxLevel = false;
 	if (!data.AutoRunLevel)
-		GiftController::IntroduceNow();
+		Run(IntroduceBoosters());
 	else if (TestRun::AutoLevel())
 		PlayGameClick();
+}
+
+// One window after the other.
+Routine LevelInterfaceController::IntroduceBoosters()
+{
+	co_await Until([window = Ref<WindowController>(Get<WindowController>())] { return window->Stands(); });
+	GiftController::IntroduceNow();
 }
 
 // The last level of the map, once won, brings an earlier one in its place: from 101 on, so that nobody gets a lesson.

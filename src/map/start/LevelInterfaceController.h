@@ -51,6 +51,7 @@ public:
 
 private:
 	// For the friend who comes with the first pack.
+	Routine IntroduceBoosters();
 	Routine VisitShop();
 	void DrawLevel();
 	void ShowGoals(int level);

@@ -30,6 +30,7 @@ static constexpr float ButtonJumps = 0.2f;
 static constexpr float WalkTime = 0.5f;
 static constexpr float HopHeight = 60;
 static constexpr float StarTipsDelay = 0.5f;
+static constexpr float MaskStays = 0.5f;
 static constexpr int MostCoinFlights = 10;
 
 void MapController::GoldFlyEffect(Object* from, Object* to, Fly what)
@@ -122,6 +123,8 @@ Routine MapController::AddStarEffect()
 
 void MapController::HurryArrival()
 {
+	if (arrival.IsOver())
+		return;
 	StopRoutines("arrival");
 	Tween::StopAll(HeaderIcon);
 	zhogxin->DestroyChildren();
@@ -138,10 +141,17 @@ void MapController::EndArrival()
 	UpdateZhuBtnShow();
 	if (std::exchange(data.collect02CurAdd, 0) > 0)
 		CheckSaiJiLevelUp();
-	MaskWait->SetActive(false);
+	Run(LiftMask());
 	if (OpensNext() && NextLevelBtn)
 		PutHeaderOn(NextLevelBtn);
 	Run(GoOn(OpensNext()));
+}
+
+// Who taps once more to end the show does not mean the map.
+Routine MapController::LiftMask()
+{
+	co_await Seconds(MaskStays);
+	MaskWait->SetActive(false);
 }
 
 // On a fixed page, the new level sees to that itself.

@@ -42,7 +42,7 @@ public:
 	void SetCurOpenWin(Object* window);
 	bool HasCurrentWindow() const;
 	// Nothing is open, about to open, or on its way home.
-	bool IsAtRest() const { return IsFree() && arrival.IsOver(); }
+	bool IsAtRest() const { return IsFree() && !MaskWait->IsActive(); }
 	void ShopWinButtonClick();
 	// A video that earns nothing.
 	Routine PlayVideoAd();
@@ -152,6 +152,7 @@ private:
 	void CountStar();
 	Routine AddStarEffect();
 	void EndArrival();
+	Routine LiftMask();
 	static bool OpensNext();
 	// What waits on the road, and then perhaps the next level's start window.
 	Routine GoOn(bool toNextLevel);
