@@ -1,0 +1,386 @@
+// Nothing is spent by a slip of the finger: by a double tap, a swipe too many, or a booster that meets nothing.
+
+#include "app/windows/WindowController.h"
+#include "board/MainGamePlay.h"
+#include "data/settings/Keys.h"
+#include "economy/rewards/GiftController.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Graphic.h"
+#include "engine/draw/SceneView.h"
+#include "engine/draw/Text.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Widget.h"
+#include "level/Level.h"
+#include "level/Machines.h"
+#include "life/Person.h"
+#include "map/world/LevelBtnController.h"
+
+#include <deque>
+
+namespace {
+
+// ---- Known slips ----
+
+struct Finger : testing::Test, UsedPhone
+{
+	static Vec2 PixelOf(const char* name) { return Input::ToPixel(Object::Find(name)->WorldPosition().Flat()); }
+	void TapAt(Vec2 pixel)
+	{
+		Input::Press(pixel);
+		Frames(1);
+		Input::Release(pixel);
+		Frames(1);
+	}
+};
+
+TEST_F(Finger, CollectsFromTheWheelWithADoubleTapAndBuysNoSpin)
+{
+	SetCoins(4000);
+	OpenMap();
+	Tap("Wheel");
+	Tap("FreeBtn");
+	Seconds(4);
+	const int coins = data.playerCoin;
+	const Vec2 button = PixelOf("TakeBtn");
+	for (int tap = 0; tap < 15; tap++)
+		TapAt(button);
+	WaitFor([] { return Shows("PaidBtn"); });
+	EXPECT_EQ(data.playerCoin, coins);
+	Do("tap PaidBtn");
+	EXPECT_EQ(data.playerCoin, coins - 350) << "who means it gets it";
+}
+
+TEST_F(Finger, SwipesOnWhenTheMovesAreOutAndBuysNone)
+{
+	SetCoins(1000);
+	Play(Plain);
+	board->LevelLose();
+	WaitFor([] { return Shows("LevelFail1(Clone)"); });
+	for (int swipe = 0; swipe < 8; swipe++) {
+		const Vec2 button = PixelOf("BuyBtn");
+		Input::Press(button);
+		for (int step = 1; step <= 4; step++) {
+			Frames(1);
+			Input::Move(button + Vec2{15, 0} * float(step));
+		}
+		Input::Release(button + Vec2{60, 0});
+		Frames(1 + swipe % 3);
+	}
+	EXPECT_EQ(data.playerCoin, 1000);
+	Do("tap BuyBtn");
+	EXPECT_EQ(data.playerCoin, 650);
+}
+
+TEST_F(Finger, UsesNoBoosterOnceTheLevelIsWon)
+{
+	data.SaveFiveMoves(2);
+	Play("moves 9\ncolours 6\ngoals red 3\nmap\n\tb y g w p\n\tr r b r y\n\tg w y p b\n");
+	const Vec2 button = PixelOf("DownView/Moves");
+	Do("swipe world 3 1 2 1");
+	WaitFor([this] { return board->level->GoalsMet(); });
+	while (board->GameMode == GameModes::Play)
+		TapAt(button);
+	EXPECT_EQ(board->GameMode, GameModes::LevelCleared);
+	EXPECT_EQ(data.GetFiveMoves(), 2);
+}
+
+TEST_F(Finger, KeepsTheHammerForWhatFeelsIt)
+{
+	data.SaveSingleBreaker(1);
+	Play("moves 9\ncolours 6\ngoals red 9\nfruit 1 1\npuzzles 1\nmap\n\tb 8 g w p\n\tr 91 b 90 y\n\tg w y p b\n");
+	auto* tile = dynamic_cast<PuzzleTile*>(board->level->GetBlockAtLocation(3, 1));
+	for (; !tile->IsResolved(); Seconds(1))
+		tile->OnHit({.powerup = 1});
+	Do("tap DownView/Hammer\ntap world 1 2\nwait 60\ntap world 3 1\nwait 60");
+	EXPECT_EQ(data.GetSingleBreaker(), 1);
+	Do("tap world 0 0\nwait 60");
+	EXPECT_EQ(data.GetSingleBreaker(), 0);
+}
+
+TEST_F(Finger, SkipsTheShowAfterAWinAndOpensNoOldLevel)
+{
+	device->preferences.SetInt(Keys::is_pingfen_ok, 1);
+	Reach(60);
+	const auto find = [](int level) {
+		const LevelBtnController* found = nullptr;
+		Object::Find("Canvas")->ForEach<LevelBtnController>([&](const LevelBtnController* button) {
+			if (button->level == level)
+				found = button;
+		});
+		return Input::ToPixel(found->object->WorldPosition().Flat());
+	};
+	for (const int frames : {3, 10, 25}) {
+		// An old level has got more stars.
+		data.PassLevelAddStarNum = 2;
+		OpenMap();
+		const Vec2 old = find(59);
+		TapAt(old);
+		Frames(frames);
+		TapAt(old);
+		Seconds(1);
+		EXPECT_FALSE(Shows("LevelStartWin(Clone)")) << frames;
+		TapAt(old);
+		EXPECT_TRUE(Shows("LevelStartWin(Clone)"));
+	}
+}
+
+TEST_F(Finger, FindsTheGiftOfANewBoosterAndTheWindowBeforeTheLevelOneAfterTheOther)
+{
+	Reach(10);
+	GiftController::IntroduceLater({{ItemId::Item2, 3}});
+	OpenMap();
+	Do("tap PlayBtn");
+	WaitFor([] { return Shows("Gift(Clone)"); });
+	const Object* window = Object::Find("LevelStartWin(Clone)");
+	EXPECT_EQ(window->scale, (Vec2{1, 1}));
+	EXPECT_EQ(window->Get<CanvasGroup>()->alpha, 1);
+}
+
+// ---- Any other ----
+
+// A second tap that comes before anybody can have seen what the first one has done buys nothing and opens nothing. The
+// walk finds its windows by itself: from each of a few places it taps whatever can be tapped, and whatever shows up
+// thereby is tapped in its turn.
+
+constexpr int LastFrame = 30; // of the second tap, after the first
+constexpr int SeenAfter = 6;  // frames in full view
+constexpr float Settles = 5;  // seconds until all has happened that a tap leads to
+
+struct Place
+{
+	const char* name;
+	void (*reach)(UsedPhone&);
+};
+
+void PrintTo(const Place& place, std::ostream* out)
+{
+	*out << place.name;
+}
+
+// The way to a button: what is tapped before it, and the button itself.
+struct Way
+{
+	std::vector<Vec2> taps;
+	std::string button;
+};
+
+// What lies under the finger, and for how long it could be seen there. Numbers count: the same button may ask for
+// another price by now.
+class Sight
+{
+public:
+	explicit Sight(Vec2 pixel) : pixel(pixel) { Look(); }
+
+	void Look()
+	{
+		const Vec2 place = Input::ToWorld(pixel);
+		const Object* found = Uppermost(place);
+		std::string numbers = found ? NumbersOn(*found) : "";
+		const bool isSame = found == seen && (numbers == said || numbers.empty());
+		frames = isSame ? frames + 1 : 0;
+		seen = found;
+		said = std::move(numbers);
+		hearer = Widget::Hearer(place, &Widget::TakesTaps);
+	}
+	void Remember() { frames = SeenAfter; }
+	bool IsHeard() const { return hearer; }
+	bool IsKnown() const { return frames >= SeenAfter && hearer && hearer->object == seen; }
+	std::string Name() const { return hearer ? hearer->object->Path() + " \"" + said + "\"" : Nobody; }
+	static constexpr const char* Nobody = "nobody";
+
+private:
+	// The thing that can be tapped, if it is seen there and nothing lies over it.
+	static const Object* Uppermost(Vec2 place)
+	{
+		static SceneView view;
+		for (const Graphic* graphic : view.Under(place)) {
+			float alpha = graphic->alpha * graphic->color.a;
+			const Widget* widget = nullptr;
+			for (const Object* at = graphic->object; at; at = at->Parent()) {
+				if (const auto* group = at->Get<CanvasGroup>())
+					alpha *= group->alpha;
+				if (!widget)
+					widget = at->Get<Widget>();
+			}
+			if (alpha > 0.9f || (widget && alpha > 0.1f))
+				return widget && alpha > 0.9f ? widget->object : nullptr;
+		}
+		return nullptr;
+	}
+	static std::string NumbersOn(const Object& object)
+	{
+		std::string numbers;
+		object.ForEach<Text>([&](const Text* label) {
+			const bool isClock = label->text.find(':') != std::string::npos;
+			if (!isClock && std::ranges::any_of(label->text, [](char letter) { return std::isdigit(letter); }))
+				numbers += label->text + " ";
+		});
+		return numbers;
+	}
+
+	Vec2 pixel;
+	Ref<const Object> seen;
+	std::string said;
+	Ref<const Widget> hearer;
+	int frames = 0;
+};
+
+// What the player has, where they are, and what they can tap there.
+using Outcome = std::tuple<Stock, std::string, std::map<std::string, Vec2>>;
+
+class Visit
+{
+public:
+	Visit(const Place& place, const std::vector<Vec2>& taps)
+	{
+		place.reach(game);
+		scene = game.world.Scene();
+		for (const Vec2 pixel : taps) {
+			Tap(pixel);
+			Frames(int(Settles * 60));
+		}
+	}
+	void Tap(Vec2 pixel)
+	{
+		Input::Press(pixel);
+		Frames(1);
+		Input::Release(pixel);
+		Frames(1);
+	}
+	void Frames(int count)
+	{
+		while (count-- > 0 && !game.world.HasQuit())
+			game.world.Frame();
+	}
+	// By their names, without the numbers that tell the rows of a list apart.
+	std::map<std::string, Vec2> Buttons() const
+	{
+		std::map<std::string, Vec2> buttons;
+		if (game.world.HasQuit() || game.world.Scene() != scene)
+			return buttons;
+		for (const Object* root : game.world.Roots())
+			root->ForEach<Widget>([&](const Widget* widget) {
+				const std::optional<Vec2> pixel =
+				    widget->TakesTaps() ? Person::PlaceOf(widget->object) : std::optional<Vec2>();
+				std::string name = widget->object->Path();
+				std::erase_if(name, [](char letter) { return std::isdigit(letter); });
+				if (pixel)
+					buttons.emplace(std::move(name), *pixel);
+			});
+		return buttons;
+	}
+	Outcome GetOutcome() const { return {Phone::Owned(), game.world.Scene() + " " + Person::Window(), Buttons()}; }
+
+	UsedPhone game;
+
+private:
+	std::string scene;
+};
+
+class Slips : public testing::TestWithParam<Place>
+{
+protected:
+	// Taps, and keeps an eye on that place: in which of the next frames would another tap meet nobody, or something
+	// that nobody has seen? Any other would be meant.
+	static std::map<int, std::string> TapOnce(Visit& visit, Vec2 pixel)
+	{
+		std::map<int, std::string> unseen;
+		Sight sight(pixel);
+		sight.Remember();
+		visit.Tap(pixel);
+		for (int frame = 2; frame <= LastFrame && !visit.game.world.HasQuit(); frame++) {
+			sight.Look();
+			if (!sight.IsKnown() || !sight.IsHeard())
+				unseen.emplace(frame, sight.Name());
+			visit.Frames(1);
+		}
+		return unseen;
+	}
+};
+
+TEST_P(Slips, BuyNothingAndOpenNothingUnseen)
+{
+	std::set<std::string> known;
+	std::deque<Way> ways;
+	const auto lookAround = [&](const Visit& visit, const std::vector<Vec2>& taps) {
+		for (const auto& [name, pixel] : visit.Buttons())
+			if (known.insert(name).second) {
+				ways.push_back({taps, name});
+				ways.back().taps.push_back(pixel);
+			}
+	};
+	lookAround(Visit(GetParam(), {}), {});
+	for (std::size_t count = 0; !ways.empty(); ways.pop_front(), count++) {
+		const Way& way = ways.front();
+		const Vec2 button = way.taps.back();
+		const std::vector before(way.taps.begin(), way.taps.end() - 1);
+		std::map<int, std::string> unseen;
+		std::optional<Outcome> once;
+		{
+			Visit visit(GetParam(), before);
+			unseen = TapOnce(visit, button);
+			visit.Frames(int(Settles * 60));
+			once = visit.GetOutcome();
+			lookAround(visit, way.taps);
+		}
+		if (unseen.empty())
+			continue;
+		// And now it taps twice: if it can on something unseen, else each time at another distance.
+		auto second = std::ranges::find_if(unseen, [](const auto& met) { return met.second != Sight::Nobody; });
+		if (second == unseen.end())
+			second = std::next(unseen.begin(), std::ptrdiff_t(count % unseen.size()));
+		Visit visit(GetParam(), before);
+		visit.Tap(button);
+		visit.Frames(second->first - 2);
+		visit.Tap(button);
+		visit.Frames(int(Settles * 60) + LastFrame - second->first - 1);
+		EXPECT_EQ(visit.GetOutcome(), *once)
+		    << way.button << ", tapped again after " << second->first << " frames: that meets " << second->second;
+	}
+	if (std::getenv("SLIPS"))
+		for (const std::string& name : known)
+			std::printf("%s\n", name.c_str());
+}
+
+// Rich, far on, and with every event running.
+void ReachMap(UsedPhone& game)
+{
+	game.device->calendar.Set(DateTime::Of(2023, 10, 28, 12));
+	Phone::Reach(60, 5000);
+	game.OpenMap();
+	game.StartAds();
+}
+
+const Place places[] = {
+    {"the start", [](UsedPhone& game) { game.Start(); }},
+    {"the map", ReachMap},
+    {"a board",
+        [](UsedPhone& game) {
+	        Phone::Reach(60, 5000);
+	        game.Play(Phone::Plain);
+        }},
+    {"the last move",
+        [](UsedPhone& game) {
+	        Phone::Reach(60, 5000);
+	        game.Play(Phone::Plain);
+	        game.board->LevelLose();
+	        game.WaitForWindow("LevelFail1(Clone)");
+        }},
+    {"a won level",
+        [](UsedPhone& game) {
+	        game.Enter(30);
+	        game.EndLevel(true, 99999);
+        }},
+    {"a lost level",
+        [](UsedPhone& game) {
+	        game.Enter(30);
+	        game.EndLevel(false);
+        }},
+};
+INSTANTIATE_TEST_SUITE_P(From, Slips, testing::ValuesIn(places), [](const auto& place) {
+	std::string name = place.param.name;
+	std::ranges::replace(name, ' ', '_');
+	return name;
+});
+
+} // namespace
