@@ -364,6 +364,20 @@ TEST_F(Events, AFullPiggyBankSaysSoAndTheLastCoinsAreNotLockedIn)
 	EXPECT_FALSE(Shows("Right/Piggy"));
 }
 
+TEST_F(Events, ASeasonIsDoneWithItsLastStep)
+{
+	OpenMap();
+	data.addCollectItenNum(Season::Shell, 119);
+	for (int win = 0; win < 3; win++)
+		RecordWin({.level = data.openedLevel});
+	EXPECT_EQ(data.collect02, 120);
+	data.PassLevelAddStarNum = 0;
+	OpenMap();
+	Tap("Right/Season");
+	Look("season-done");
+	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), "12/12");
+}
+
 TEST_F(Events, BehindTheLastLevelTheSeasonAndTheStreakGoWhenTheyHaveNothingLeft)
 {
 	device->calendar.Set(DateTime::Of(2023, 11, 21));

@@ -24,7 +24,7 @@ struct Tuning
 
 	// The piggy bank, the winning streak and the autumn gifts.
 	int zhu_open = 50;
-	std::array<int, 3> zhu_coin_list = {0, 300, 600};
+	int zhu_enough = 300; // coins with which the piggy bank can be opened
 	std::array<int, 2> zhu_coin_num = {5, 10};
 	int buffwining_open = 60;
 	int BuffWiningOpenLevel = 30;

@@ -18,7 +18,7 @@ void PiggyBank::Fill(int stars)
 bool PiggyBank::CanBreak()
 {
 	const DataBase& data = *DataBase::Instance();
-	return data.zhuCoin >= (data.HasNewLevels() ? BaseConfig::Instance()->zhu_coin_list[1] : 1);
+	return data.zhuCoin >= (data.HasNewLevels() ? BaseConfig::Instance()->zhu_enough : 1);
 }
 
 int PiggyBank::Break()

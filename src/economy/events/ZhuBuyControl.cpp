@@ -38,12 +38,13 @@ static float PartOf(int coins)
 void ZhuBuyControl::Awake()
 {
 	const DataBase& data = *DataBase::Instance();
-	const std::array marks = {0, BaseConfig::Instance()->zhu_coin_list[1], Player::zhuCoinMax};
+	const std::array marks = {0, BaseConfig::Instance()->zhu_enough, Player::zhuCoinMax};
 	const Box bar = Layout::BoxOf(*Bar->object);
 	for (std::size_t i = 0; i < Marks.size(); i++) {
 		Marks[i]->text = std::to_string(marks[i]);
 		Marks[i]->object->Parent()->position.x = std::lerp(bar.from.x, bar.to.x, PartOf(marks[i]));
 	}
+	Marks[1]->object->Parent()->SetActive(data.HasNewLevels());
 	GPCoinText->text = std::to_string(data.zhuCoin);
 	SetBar(PartOf(data.zhuCoin));
 	if (data.zhuCoin >= Player::zhuCoinMax)
