@@ -24,6 +24,8 @@
 namespace {
 
 constexpr int FiveMoves = 4;
+// Above the bar, the companion and what a booster does make room for each other.
+constexpr float SizeAside = 0.8f;
 
 const auto boosterButtonDescription = Describe<BoosterButton>("BoosterButton")
                                           .Field("Icon", &BoosterButton::Icon)
@@ -159,9 +161,9 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 	ActiveBooster = std::move(boosterName);
 	Boosters[place]->SetChosen(true);
 	BoosterJustUpdate();
-	Show(MaskBgObj, !lesson);
-	Show(Info, true);
-	Show(HiddenByInfo, false);
+	Fade(MaskBgObj, !lesson);
+	Fade(Info, true, SizeAside);
+	Fade(HiddenByInfo, false, SizeAside);
 	if (ItemInfo)
 		ItemInfo->SetKey("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(index));
 	if (ItemIcon && Boosters[place]->Icon)
@@ -193,10 +195,17 @@ Routine BoosterBar::VisitShop(int item)
 
 void BoosterBar::UseFiveMoves()
 {
-	if (!LevelSteps::current || LevelSteps::current->IsAddMoving())
-		return;
-	Run(LevelStartWinController::Show({{"moves-5", nullptr}}));
-	MainGamePlay::current->AddFiveMoves();
+	if (LevelSteps::current && !LevelSteps::current->IsAddMoving())
+		Run(BringFiveMoves());
+}
+
+// They count at once. The sign is on its way as long as the window and the flight take.
+Routine BoosterBar::BringFiveMoves()
+{
+	constexpr int moves = 5;
+	const LevelSteps::Coming coming(moves);
+	MainGamePlay::current->AddFiveMoves(moves);
+	co_await LevelStartWinController::Show(std::vector<Gift>(1, {"moves-5", nullptr}));
 }
 
 void BoosterBar::CancelBoosters()
@@ -206,9 +215,9 @@ void BoosterBar::CancelBoosters()
 		if (button)
 			button->SetChosen(false);
 	BoosterJustUpdate();
-	Show(MaskBgObj, false);
-	Show(Info, false);
-	Show(HiddenByInfo, true);
+	Fade(MaskBgObj, false);
+	Fade(Info, false, SizeAside);
+	Fade(HiddenByInfo, true, SizeAside);
 }
 
 void BoosterBar::SpendBooster(std::string_view boosterName)

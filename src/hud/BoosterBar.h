@@ -73,5 +73,6 @@ private:
 	static int Stock(std::size_t index);
 	static Routine VisitShop(int item);
 	void UseFiveMoves();
+	static Routine BringFiveMoves();
 	bool CanUse() const;
 };

@@ -19,6 +19,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Layout.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Tween.h"
 #include "engine/run/Runner.h"
 #include "engine/ui/Input.h"
 #include "hud/BoosterBar.h"
@@ -86,6 +87,17 @@ void Fit(Object* view, float from, float to)
 	const float size = std::clamp((to - from) / layout->Size().y, 0.1f, 1.0f);
 	layout->SetPlace({layout->Place().x, (from + to) / 2});
 	view->scale = {size, size};
+}
+
+// Off the lower edge of the screen.
+void Sink(const Ref<Object>& view)
+{
+	constexpr float Depth = 200, Seconds = 0.2f;
+	if (!view->IsActive())
+		return;
+	for (Object* part : view->Children())
+		Tween(part).MoveBy({0, -Depth}, Seconds).Ease(Ease::InQuad);
+	Fade(view, false);
 }
 
 } // namespace
@@ -488,7 +500,7 @@ Routine Header::LetPraiseEnd()
 
 Routine Header::ShowCleared()
 {
-	Show(DownView, false);
+	Sink(DownView);
 	ShowAgain(LevelClearedMessageObj);
 	co_await Seconds(MessageTime);
 }
@@ -506,7 +518,7 @@ void Header::QuickEndFun()
 
 void Header::SlideOut()
 {
-	Show(DownView, false);
+	Sink(DownView);
 	AdsFactory::HideBanners();
 }
 

@@ -269,7 +269,7 @@ TEST_F(Hud, ThePlayerChoosesAndGivesBackBoosters)
 	EXPECT_EQ(data.GetRowBreaker(), 0);
 	EXPECT_EQ(bar.UseItemNum[1], 1);
 	EXPECT_TRUE(Object::Find("DownView/Line/Add"));
-	EXPECT_EQ(Object::Find("DownView/Info"), nullptr);
+	WaitFor([] { return !Object::Find("DownView/Info"); });
 	Do("tap DownView/Line");
 	EXPECT_EQ(bar.ActiveBooster, "") << "there is none left";
 
@@ -462,6 +462,7 @@ TEST_F(Hud, FiveMovesAreCountedUp)
 	Do("tap DownView/Moves");
 	Header::current->Get<BoosterBar>()->ActivateBooster("FiveMoves");
 	Do("until BeginItemWin(Clone)\ngone BeginItemWin(Clone)");
+	EXPECT_EQ(Words("TopView/Moves/Number"), "9") << "their sign still flies";
 	WaitFor([] { return !LevelSteps::current->IsAddMoving(); });
 	EXPECT_EQ(Words("TopView/Moves/Number"), "14") << "not twice while the moves are still being counted";
 	EXPECT_EQ(data.GetFiveMoves(), 1);
