@@ -133,16 +133,11 @@ Routine Boosters::BeginLevel(LevelStart start)
 	if (start.twoLines) {
 		gifts.push_back({"line", pieces[0]});
 		gifts.push_back({"line", pieces[1]});
-		board.host->StartBoosterUsed(1);
 	}
-	if (start.threeMoves) {
+	if (start.threeMoves)
 		gifts.push_back({"moves-3", nullptr});
-		board.host->StartBoosterUsed(2);
-	}
-	if (start.areaBomb) {
+	if (start.areaBomb)
 		gifts.push_back({"bomb", pieces[3]});
-		board.host->StartBoosterUsed(3);
-	}
 	if (!gifts.empty()) {
 		co_await Seconds(BeforeGifts);
 		co_await board.host->ShowGifts(std::move(gifts));
@@ -159,7 +154,6 @@ Routine Boosters::BeginLevel(LevelStart start)
 		pieces[3]->SetPowerUp(AreaBomb, false);
 
 	if (start.videoReward) {
-		board.host->StartBoosterUsed(4);
 		for (const Piece piece : level.GetRandomNonePowerUpJewelList(2)) {
 			if (!piece)
 				continue;

@@ -61,7 +61,6 @@ public:
 	virtual Routine ShowGoals() { co_return; }
 	// Icons fly to their pieces, or to the HUD where there is none; ends when the last one lands.
 	virtual Routine ShowGifts(std::vector<Gift> /*gifts*/) { co_return; }
-	virtual void StartBoosterUsed(int /*which*/) {} // 1 two lines, 2 three moves, 3 area bomb, 4 video reward
 
 	// ---- Lessons ----
 	// True if a lesson takes over; it sets the mode to Play when it is done.

@@ -114,7 +114,7 @@ void Header::Awake()
 	data.ResetNum();
 	data.BuyMoveTimesCur = 0;
 	data.AddMoveTimes = 0;
-	if (data.OneLevelFailId != LevelToStart().level)
+	if (data.OneLevelFailId != LevelFactory::LevelToPlay())
 		data.OneLevelFailCur = 0;
 	Effects::Sparing = config.powersavingmode == 1;
 	Time::SetScale(data.AutoRunLevel ? TestSpeed : config.speed_multiple);
@@ -123,8 +123,8 @@ void Header::Awake()
 	if (!board)
 		return;
 	board->host = this;
-	BuffWiningManager::StartLevel(LevelToStart().level);
-	records.Begin(LevelToStart());
+	start = BringAlong();
+	records.Begin(start);
 	board->testMode = data.AutoRunLevel || data.AutoRunLevelTestPass;
 	board->testPass = data.AutoRunLevelTestPass;
 	board->Listen([self = Ref<Header>(this)](const PlayEvent& event) {
@@ -144,19 +144,29 @@ BoosterBar& Header::Bar() const
 	return *Get<BoosterBar>();
 }
 
-LevelStart Header::LevelToStart()
+// What the player has chosen leaves his stock now. What his streak gives costs him nothing.
+LevelStart Header::BringAlong()
 {
-	const DataBase& data = *DataBase::Instance();
-	const int level = LevelFactory::MaxRandomLevel > 100 ? LevelFactory::MaxRandomLevel : LevelFactory::CurrentLevel;
+	DataBase& data = *DataBase::Instance();
+	const int level = LevelFactory::LevelToPlay();
+	const int given = BuffWiningManager::StartLevel(level);
+	std::array<bool, 3> boosters{};
+	for (int i = 0; i < 3; i++) {
+		const int item = ItemId::Item7 + i;
+		const bool isChosen = std::exchange(data.beginChoose[std::size_t(i)], false) && data.Stock(item) > 0;
+		boosters[std::size_t(i)] = i < given || isChosen;
+		if (i >= given && isChosen)
+			data.SaveStock(item, data.Stock(item) - 1);
+	}
 	return {
 	    .level = level,
 	    .failures = data.OneLevelFailCur,
 	    .newest = level == data.openedLevel,
 	    .firstLevel = data.openedLevel == 1,
-	    .twoLines = data.beginChooseOne == 1,
-	    .threeMoves = data.beginChooseTwo == 1,
-	    .areaBomb = data.beginChooseThree == 1,
-	    .videoReward = data.beginChooseAds == 1,
+	    .twoLines = boosters[0],
+	    .threeMoves = boosters[1],
+	    .areaBomb = boosters[2],
+	    .videoReward = std::exchange(data.beginChooseAds, false),
 	};
 }
 
@@ -366,18 +376,6 @@ Routine Header::ShowGoals()
 Routine Header::ShowGifts(std::vector<Gift> gifts)
 {
 	co_await LevelStartWinController::Show(std::move(gifts));
-}
-
-void Header::StartBoosterUsed(int which)
-{
-	DataBase& data = *DataBase::Instance();
-	int* const chosen[] = {&data.beginChooseOne, &data.beginChooseTwo, &data.beginChooseThree, &data.beginChooseAds};
-	if (which < 1 || which > 4)
-		return;
-	*chosen[which - 1] = 0;
-	const int item = ItemId::Item7 + which - 1;
-	if (which < 4 && data.Stock(item) > 0)
-		data.SaveStock(item, data.Stock(item) - 1);
 }
 
 // ---- Lessons ----

@@ -50,12 +50,11 @@ public:
 
 	// ---- What the board asks ----
 
-	LevelStart LevelToStart() override;
+	LevelStart LevelToStart() override { return start; }
 	Fall FallOfPieces() const override;
 	void SlideIn() override;
 	Routine ShowGoals() override;
 	Routine ShowGifts(std::vector<Gift> gifts) override;
-	void StartBoosterUsed(int which) override;
 	bool StartLesson() override;
 	bool AllowsSwap(CandyController& piece, CandyController& other) override;
 	bool AllowsBooster(std::string_view booster, int column, int row) override;
@@ -80,6 +79,7 @@ public:
 	void OnDestroy() override;
 
 private:
+	LevelStart BringAlong();
 	void Hear(const PlayEvent& event);
 	void NoteEnd(GameModes mode);
 	// What the two bars have between the board and the edges of the screen, in units of the canvas.
@@ -93,4 +93,5 @@ private:
 	BoosterBar& Bar() const;
 	Running pausing;
 	float lifted = 0; // the board, in cells
+	LevelStart start;
 };

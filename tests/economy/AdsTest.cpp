@@ -214,8 +214,7 @@ TEST_F(Ads, AVideoStartsALevelWithExtrasAndStopsABomb)
 	Tap("PlayBtn");
 	Tap("LevelStartWin(Clone)/VideoBtn");
 	WaitFor([] { return MainGamePlay::current; });
-	EXPECT_EQ(data.beginChooseAds, 1);
-	WaitFor([this] { return data.beginChooseAds == 0; });
+	EXPECT_TRUE(MainGamePlay::current->host->LevelToStart().videoReward);
 
 	world.LoadScene("LevelMap");
 	Frames(2);
@@ -406,21 +405,23 @@ TEST_F(Ads, TheBoosterOfAVideoCostsNoneOfTheStock)
 	ASSERT_EQ(shown.size(), 1u);
 	EXPECT_EQ(Owned(), before + shown);
 	Tap("CollectBtn");
-	EXPECT_EQ(data.beginChooseOne + data.beginChooseTwo, 1);
 	WaitFor([&] { return world.Scene() == "PlayNew" && Owned() == before; });
+	const LevelStart start = MainGamePlay::current->host->LevelToStart();
+	EXPECT_NE(start.twoLines, start.threeMoves);
 }
 
 TEST_F(Ads, AGiftThatLeadsIntoALevelIsTakenAlong)
 {
 	LevelFactory::CurrentLevel = 30;
-	for (const auto& [gift, chosen] :
-	    {std::pair("6#1", &data.beginChooseOne), {"7#1", &data.beginChooseTwo}, {"8#1", &data.beginChooseThree}}) {
+	const std::pair<const char*, bool LevelStart::*> gifts[] = {
+	    {"6#1", &LevelStart::twoLines}, {"7#1", &LevelStart::threeMoves}, {"8#1", &LevelStart::areaBomb}};
+	for (const auto& [gift, booster] : gifts) {
 		OpenMap();
 		GiftController::Open()->SetCommonInfo(gift, true, "PlayNew");
 		Seconds(0.5f);
 		Tap("CollectBtn");
-		EXPECT_EQ(*chosen, 1) << gift;
 		WaitFor([this] { return world.Scene() == "PlayNew" && !DataBase::WaitLoading(); });
+		EXPECT_TRUE(MainGamePlay::current->host->LevelToStart().*booster) << gift;
 	}
 }
 

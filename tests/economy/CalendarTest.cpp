@@ -234,29 +234,24 @@ TEST_F(EventRules, ThePiggyBankFillsFromTheFirstPassOfLevel49)
 
 TEST_F(EventRules, OnlyAFirstPassGivesTheStreakBack)
 {
-	const auto start = [this](int level) {
-		data.beginChooseOne = data.beginChooseTwo = data.beginChooseThree = 0;
-		BuffWiningManager::StartLevel(level);
-		return data.beginChooseOne + data.beginChooseTwo * 10 + data.beginChooseThree * 100;
-	};
 	SetClock("2023/11/20 00:00:01");
 	data.SaveOpendedLevel(29);
-	for (const int boosters : {0, 1, 11, 111, 111}) {
-		EXPECT_EQ(start(data.openedLevel), boosters);
+	for (const int boosters : {0, 1, 2, 3, 3}) {
+		EXPECT_EQ(BuffWiningManager::StartLevel(data.openedLevel), boosters);
 		Win(0);
 	}
-	start(5);
+	BuffWiningManager::StartLevel(5);
 	EXPECT_EQ(data.BuffWining, 5) << "a level from before the event takes nothing";
-	start(30);
+	BuffWiningManager::StartLevel(30);
 	RecordWin({.level = 30});
-	EXPECT_EQ(start(data.openedLevel), 0);
+	EXPECT_EQ(BuffWiningManager::StartLevel(data.openedLevel), 0);
 	Win(0);
 	SetClock("2023/12/01 00:00:00");
-	EXPECT_EQ(start(data.openedLevel), 0);
+	EXPECT_EQ(BuffWiningManager::StartLevel(data.openedLevel), 0);
 	Win(0);
 	EXPECT_EQ(data.BuffWining, 1);
 	SetClock("2025/11/20 00:00:01");
-	EXPECT_EQ(start(data.openedLevel), 1) << "it comes back every year";
+	EXPECT_EQ(BuffWiningManager::StartLevel(data.openedLevel), 1) << "it comes back every year";
 }
 
 TEST_F(EventRules, ANewAutumnOfferForgetsTheTakenPacks)

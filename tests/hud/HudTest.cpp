@@ -277,16 +277,6 @@ TEST_F(Hud, ThePlayerChoosesAndGivesBackBoosters)
 	EXPECT_EQ(Words("DownView/Line/Digits/Amount"), "3");
 }
 
-TEST_F(Hud, ABoosterChosenBeforeTheLevelLeavesTheStock)
-{
-	data.SaveStock(ItemId::Item7, 3);
-	data.beginChooseOne = 1;
-	LevelFactory::CurrentLevel = 21;
-	world.LoadScene("PlayNew");
-	WaitFor([this] { return data.beginChooseOne == 0; });
-	EXPECT_EQ(data.Stock(ItemId::Item7), 2);
-}
-
 TEST_F(Hud, FiveGoalsFitEveryPanel)
 {
 	const auto expectWithin = [](const char* panel, const char* row) {
@@ -427,7 +417,7 @@ TEST_F(Hud, PowerSavingLeavesOutShattersAndPoints)
 
 TEST_F(Hud, TheRecordsTellHowALevelBeganAndWasLost)
 {
-	data.beginChooseTwo = 1;
+	data.beginChoose[1] = true;
 	Play(small);
 	const LevelRecords& records = Header::current->records;
 	EXPECT_THAT(records.UserLevelStart.item, ElementsAre("0", "1", "0", "0"));

@@ -204,16 +204,16 @@ TEST_F(FixedPagesTest, BoostersAreMarkedOfferedOrLocked)
 	OpenAt(19);
 	Tap("Bottom/PlayBtn");
 	Tap("Slot1");
-	Tap("Slot2");
-	Look("page-boosters");
-	EXPECT_TRUE(Shows("Slot1/Tick"));
-	EXPECT_FALSE(Shows("Slot2/Tick"));
-	EXPECT_THAT(Words("Slot2/Locked/Words"), HasSubstr("24"));
 	Tap("Slot3");
+	Look("page-boosters");
+	EXPECT_TRUE(Shows("Slot1/Ok"));
+	EXPECT_FALSE(Shows("Slot3/Ok"));
+	EXPECT_THAT(Words("Slot3/Lock/Words"), HasSubstr("24"));
+	Tap("Slot2");
 	Tap("ShopProp(Clone)/Three");
 	Seconds(1);
 	Collect();
-	EXPECT_EQ(Words("Slot3/Count/Number"), "3");
+	EXPECT_EQ(Words("Slot2/Amount"), "3");
 }
 
 TEST_F(FixedPagesTest, ALevelsMarkOpensTheWheelWhosePrizeCanBeShownAgain)

@@ -4,6 +4,7 @@
 
 #include "engine/core/Vec.h"
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -22,11 +23,9 @@ struct Session
 	int AwardItemId = 0;
 	int AwardItemNum = 0;
 
-	// Chosen for the next level.
-	int beginChooseOne = 0;
-	int beginChooseTwo = 0;
-	int beginChooseThree = 0;
-	int beginChooseAds = 0;
+	// Chosen for the next level: the start boosters (Item7 to Item9), and two pieces for a video.
+	std::array<bool, 3> beginChoose{};
+	bool beginChooseAds = false;
 	int EnergyBallChoose = 0;
 	int FriendSpineId = 0;
 

@@ -18,9 +18,6 @@ struct Tuning
 	int buyMoveFreeLevel = 20; // up to this opened level, extra moves cost nothing
 	int AddMoveTimesMax = 3;
 	int AppraiseOpenLevel = 20;
-	int beginFiveMovesLevel = 0;
-	int beginRainbowLevel = 0;
-	int beginBombBreakerLevel = 0;
 
 	// The piggy bank, the winning streak and the autumn gifts.
 	int zhu_open = 50;

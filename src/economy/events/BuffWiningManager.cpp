@@ -28,18 +28,21 @@ int BuffWiningManager::GetTimeLeft(int level)
 	return level >= tuning.BuffWiningOpenLevel ? EventCalendar::ActHaveTimeInt(ThisYears(tuning.BuffWiningEndTime)) : 0;
 }
 
-void BuffWiningManager::StartLevel(int level)
+int BuffWiningManager::BoostersFor(int level)
+{
+	return IsOpen(level) ? std::clamp(DataBase::Instance()->BuffWining, 0, FullStreak) : 0;
+}
+
+int BuffWiningManager::StartLevel(int level)
 {
 	DataBase& data = *DataBase::Instance();
+	const int boosters = BoostersFor(level);
 	data.BuffWiningAdd = false;
-	if (!IsOpen(level))
-		return;
-	data.BuffWiningTemp = data.BuffWining;
-	int streak = std::max(data.BuffWining, 0);
-	for (int* booster : {&data.beginChooseOne, &data.beginChooseTwo, &data.beginChooseThree})
-		if (streak-- > 0)
-			*booster = 1;
-	data.SaveBuffWining(0);
+	if (IsOpen(level)) {
+		data.BuffWiningTemp = data.BuffWining;
+		data.SaveBuffWining(0);
+	}
+	return boosters;
 }
 
 void BuffWiningManager::AddWin()

@@ -12,8 +12,10 @@ constexpr int FullStreak = 3;
 bool IsOpen(int level);
 int GetTimeLeft(int level);
 
-// Chooses the streak's boosters for a level that starts.
-void StartLevel(int level);
+// How many start boosters the streak gives to a level: the first one, two or three of them.
+int BoostersFor(int level);
+// Tells the same, and the streak is in safekeeping.
+int StartLevel(int level);
 // The next level has been opened.
 void AddWin();
 

@@ -7,6 +7,7 @@
 #include "data/settings/Keys.h"
 #include "data/settings/Paths.h"
 #include "data/tables/JsonLoader.h"
+#include "data/text/Localization.h"
 #include "data/text/LocalizedText.h"
 #include "economy/rewards/AwardRow.h"
 #include "engine/motion/Animator.h"
@@ -66,10 +67,10 @@ void GiftController::LayOut(const Award& award) const
 	ItemParent->Show(award);
 }
 
-void GiftController::Explain(const std::string& key)
+void GiftController::Explain(const std::string& words)
 {
 	TitleText->SetKey("IDS_COMMON_GIFT_NEW");
-	InfoText->SetKey(key);
+	InfoText->Write(words);
 	InfoText->object->SetActive(true);
 }
 
@@ -102,7 +103,11 @@ void GiftController::Introduce(const Award& award)
 	PlayAni("gift");
 	ItemParent->ShowsCards = false;
 	LayOut(award);
-	Explain("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(award.front().id));
+	std::string words;
+	for (const AwardItem& booster : award)
+		words +=
+		    (words.empty() ? "" : "\n") + Localization::Get("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(booster.id));
+	Explain(words);
 }
 
 void GiftController::SetInfo(int level)
@@ -122,7 +127,7 @@ void GiftController::SetItemInfo(std::string_view pack)
 void GiftController::SetFriendInfo(int item)
 {
 	Present({{item, 1}});
-	Explain("IDS_COMMON_FRIEND_INFO_5_" + std::to_string(item - AwardItem::Companions));
+	Explain(Localization::Get("IDS_COMMON_FRIEND_INFO_5_" + std::to_string(item - AwardItem::Companions)));
 }
 
 void GiftController::SetActivityInfo(const Activity& activity)
@@ -158,14 +163,9 @@ void GiftController::CloseWin()
 
 void GiftController::PlayGame() const
 {
-	DataBase& data = *DataBase::Instance();
 	const int item = shown.empty() ? -1 : shown.front().id;
-	if (item == ItemId::Item7)
-		data.beginChooseOne = 1;
-	else if (item == ItemId::Item8)
-		data.beginChooseTwo = 1;
-	else if (item == ItemId::Item9)
-		data.beginChooseThree = 1;
+	if (item >= ItemId::Item7 && item <= ItemId::Item9)
+		DataBase::Instance()->beginChoose[std::size_t(item - ItemId::Item7)] = true;
 	Transition::LoadLevel(SceneName == "Playnew" ? "PlayNew" : SceneName);
 }
 

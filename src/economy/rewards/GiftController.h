@@ -28,7 +28,7 @@ public:
 	// With the name of a scene, closing the window leads there, and a booster for a level's start is taken along.
 	void SetCommonInfo(std::string_view itemList, bool GetItem, std::string sceneName = {});
 	// Boosters that a level has just unlocked wait for the next moment in which a window may open, even if that comes
-	// in another run. Then they are shown, with what the first of them does.
+	// in another run. Then they are shown, with what each of them does.
 	static void IntroduceLater(const Award& boosters);
 	static void IntroduceNow();
 	// The item of that level in the lists below.
@@ -59,7 +59,7 @@ private:
 	void Introduce(const Award& award);
 	void Present(const Award& award);
 	void LayOut(const Award& award) const;
-	void Explain(const std::string& key);
+	void Explain(const std::string& words);
 	void PlayGame() const;
 
 	Award shown;

@@ -5,6 +5,7 @@
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
+#include "data/settings/Paths.h"
 #include "data/tables/JsonLoader.h"
 #include "data/text/LocalizedText.h"
 #include "economy/shop/ShopController.h"
@@ -21,6 +22,12 @@ static const auto shopItemControllerDescription = Describe<ShopItemController>("
                                                       .Operation("BuyOne", &ShopItemController::BuyOne)
                                                       .Operation("BuyThree", &ShopItemController::BuyThree)
                                                       .Operation("BuyNine", &ShopItemController::BuyNine);
+
+void ShopItemController::Offer(int item, const std::string& canvas)
+{
+	if (!WindowController::IsOpen("ShopProp") && !DataBase::WaitLoading())
+		WindowController::Open<ShopItemController>(Paths::ShopProp, canvas)->UpdateItemIcon(item);
+}
 
 void ShopItemController::UpdateItemIcon(int item)
 {

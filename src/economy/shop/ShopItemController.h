@@ -6,6 +6,7 @@
 #include "engine/core/Component.h"
 
 #include <array>
+#include <string>
 #include <vector>
 
 class Image;
@@ -16,6 +17,8 @@ struct BuyItem;
 class ShopItemController : public Component
 {
 public:
+	// Over whatever is there; an open one stays.
+	static void Offer(int item, const std::string& canvas);
 	// By item number.
 	void UpdateItemIcon(int item);
 	void BuyOne() { Buy(0); }

@@ -21,6 +21,7 @@
 #include "engine/ui/Button.h"
 #include "hud/CollectController.h"
 #include "map/end/TestRun.h"
+#include "map/start/StartBooster.h"
 #include "map/world/MapController.h"
 #include "platform/Device.h"
 
@@ -41,6 +42,7 @@ static const auto levelInterfaceControllerDescription =
         .Field("Locks", &LevelInterfaceController::Locks)
         .Field("SkillText", &LevelInterfaceController::SkillText)
         .Field("Company", &LevelInterfaceController::Company)
+        .Field("StartBoosters", &LevelInterfaceController::StartBoosters)
         .Operation("ChooseItemClick", &LevelInterfaceController::ChooseItemClick)
         .Operation("LeftBtnClick", &LevelInterfaceController::LeftBtnClick)
         .Operation("RightBtnClick", &LevelInterfaceController::RightBtnClick)
@@ -63,9 +65,8 @@ static constexpr float VisitTime = 3;
 void LevelInterfaceController::Awake()
 {
 	DataBase& data = *DataBase::Instance();
-	data.beginChooseOne = data.beginChooseTwo = data.beginChooseThree = data.beginChooseAds = 0;
 	DrawLevel();
-	ShowGoals(LevelFactory::MaxRandomLevel > 100 ? LevelFactory::MaxRandomLevel : LevelFactory::CurrentLevel);
+	ShowGoals(LevelFactory::LevelToPlay());
 	ShowStars();
 	for (std::size_t skill = 0; skill < Locks.size(); skill++)
 		if (Locks[skill])
@@ -75,10 +76,16 @@ void LevelInterfaceController::Awake()
 	const int companion = store.GetInt(Keys::string_friend_id);
 	const bool fits = companion % 10 == skill && std::ranges::count(DataBase::FriendListAll, companion) > 0;
 	Choose(skill, fits ? companion : skill);
-	if (!data.IsOpenLaser()) {
-		Company->SetActive(false);
-		Get<Layout>()->size.y -= Company->Get<Layout>()->size.y;
-	}
+	if (!data.IsOpenLaser())
+		LeaveOut(*Company);
+	if (data.openedLevel < Player::BeginBoosterUnlockLevels.front())
+		LeaveOut(*StartBoosters);
+}
+
+void LevelInterfaceController::LeaveOut(Object& part) const
+{
+	part.SetActive(false);
+	Get<Layout>()->size.y -= part.Get<Layout>()->size.y;
 }
 
 void LevelInterfaceController::Start()
@@ -196,10 +203,7 @@ Routine LevelInterfaceController::VisitShop()
 
 void LevelInterfaceController::ShopPropButtonClick(int boosterId)
 {
-	if (WindowController::IsOpen("ShopProp") || DataBase::WaitLoading())
-		return;
-	const std::string& canvas = Get<WindowController>()->ParentCanvasName;
-	WindowController::Open<ShopItemController>(Paths::ShopProp, canvas)->UpdateItemIcon(boosterId);
+	ShopItemController::Offer(boosterId, Get<WindowController>()->ParentCanvasName);
 }
 
 Figure* LevelInterfaceController::ShowFigure(int companion)
@@ -250,13 +254,14 @@ void LevelInterfaceController::PlayGameClick()
 	StartBtn->interactable = false;
 	for (const Ref<Button>& button : ChooseItemBtn)
 		button->interactable = false;
+	object->ForEach<StartBooster>([](const StartBooster* booster) { booster->TakeAlong(); });
 	MusicFactory::Current()->PlayGameClickSound();
 	Transition::LoadLevel("PlayNew");
 }
 
 void LevelInterfaceController::PlayWithExtras()
 {
-	DataBase::Instance()->beginChooseAds = 1;
+	DataBase::Instance()->beginChooseAds = true;
 	PlayGameClick();
 }
 

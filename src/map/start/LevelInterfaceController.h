@@ -34,6 +34,7 @@ public:
 	std::array<Ref<Animator>, 4> Locks; // the first has none
 	Ref<LocalizedText> SkillText;
 	Ref<Object> Company; // all of that, which comes when companions can do something
+	Ref<Object> StartBoosters;
 
 	void ChooseItemClick(int skill);
 	// Opens the shop of one booster.
@@ -53,6 +54,8 @@ private:
 	// For the friend who comes with the first pack.
 	Routine IntroduceBoosters();
 	Routine VisitShop();
+	// The window gets shorter by it.
+	void LeaveOut(Object& part) const;
 	void DrawLevel();
 	void ShowGoals(int level);
 	void ShowStars();
