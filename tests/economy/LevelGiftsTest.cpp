@@ -1,11 +1,10 @@
 // The gifts along the road: presents for passing a level, free turns at the wheel for coming to one.
 
+#include "catalogue/LevelFactory.h"
 #include "economy/daily/Cooldown.h"
 #include "economy/PaidOnce.h"
 #include "economy/rewards/PageGifts.h"
 #include "map/end/LevelResult.h"
-
-#include <numeric>
 
 namespace {
 
@@ -69,6 +68,22 @@ TEST(LevelGifts, EachComesOnceOnTheRoadFromLevel9To41)
 	const Award unlocked = ReadAward("1#3:6#3:2#3:4#3:7#3:3#3:8#3:1001#1:1002#1");
 	EXPECT_EQ(game.Owned(), before + game.shown + unlocked);
 	EXPECT_EQ(game.shown.size(), 2 + 2 * 3U);
+}
+
+TEST(LevelGifts, TheWayToTheNextLevelLeadsOverThem)
+{
+	UsedPhone game;
+	StandAt(game, 20);
+	game.data.SevenDayIsOpened = true;
+	game.Enter(20);
+	game.EndLevel(true);
+	game.Tap("NextBtn");
+	game.WaitForWindow("Gift(Clone)");
+	game.Look("road-next");
+	EXPECT_EQ(AwardText(game.shown), "9#50:1#1:7#1");
+	game.Collect();
+	game.WaitForWindow("LevelStartWin(Clone)");
+	EXPECT_EQ(LevelFactory::CurrentLevel, 21);
 }
 
 TEST(LevelGifts, WaitForWhoeverClosesTheGameBeforeTakingThem)
