@@ -114,12 +114,12 @@ TEST_F(FrameTest, EveryWindowHasItsOwnGroundAndBothGo)
 	Play(0.5f);
 	first->Close();
 	first->Close();
-	Play(0.4f);
+	Play(0.6f);
 	EXPECT_FALSE(WindowController::IsOpen("QuiteGame"));
 	EXPECT_EQ(canvas->Children().size(), 2u);
 	second->Hide();
 	second->Close();
-	Play(0.2f);
+	Play(0.6f);
 	EXPECT_TRUE(canvas->Children().empty());
 }
 

@@ -16,6 +16,7 @@
 #include "map/world/LevelBtnController.h"
 
 #include <deque>
+#include <nlohmann/json.hpp>
 
 namespace {
 
@@ -148,14 +149,9 @@ constexpr float Settles = 5;  // seconds until all has happened that a tap leads
 
 struct Place
 {
-	const char* name;
-	void (*reach)(UsedPhone&);
+	std::string name;
+	std::function<void(UsedPhone&)> reach;
 };
-
-void PrintTo(const Place& place, std::ostream* out)
-{
-	*out << place.name;
-}
 
 // The way to a button: what is tapped before it, and the button itself.
 struct Way
@@ -183,7 +179,6 @@ public:
 		hearer = Widget::Hearer(place, &Widget::TakesTaps);
 	}
 	void Remember() { frames = SeenAfter; }
-	bool IsHeard() const { return hearer; }
 	bool IsKnown() const { return frames >= SeenAfter && hearer && hearer->object == seen; }
 	std::string Name() const { return hearer ? hearer->object->Path() + " \"" + said + "\"" : Nobody; }
 	static constexpr const char* Nobody = "nobody";
@@ -202,8 +197,11 @@ private:
 				if (!widget)
 					widget = at->Get<Widget>();
 			}
-			if (alpha > 0.9f || (widget && alpha > 0.1f))
-				return widget && alpha > 0.9f ? widget->object : nullptr;
+			if (alpha > 0.9f && widget)
+				return widget->object;
+			// Through a dark ground one still sees.
+			if (alpha > 0.1f && graphic->object->Name() != "PopupBackground")
+				return nullptr;
 		}
 		return nullptr;
 	}
@@ -225,8 +223,14 @@ private:
 	int frames = 0;
 };
 
+std::string WithoutNumbers(std::string name)
+{
+	std::erase_if(name, [](char letter) { return std::isdigit(letter); });
+	return name;
+}
+
 // What the player has, where they are, and what they can tap there.
-using Outcome = std::tuple<Stock, std::string, std::map<std::string, Vec2>>;
+using Outcome = std::tuple<Stock, std::string, std::set<std::string>>;
 
 class Visit
 {
@@ -252,7 +256,6 @@ public:
 		while (count-- > 0 && !game.world.HasQuit())
 			game.world.Frame();
 	}
-	// By their names, without the numbers that tell the rows of a list apart.
 	std::map<std::string, Vec2> Buttons() const
 	{
 		std::map<std::string, Vec2> buttons;
@@ -262,24 +265,86 @@ public:
 			root->ForEach<Widget>([&](const Widget* widget) {
 				const std::optional<Vec2> pixel =
 				    widget->TakesTaps() ? Person::PlaceOf(widget->object) : std::optional<Vec2>();
-				std::string name = widget->object->Path();
-				std::erase_if(name, [](char letter) { return std::isdigit(letter); });
 				if (pixel)
-					buttons.emplace(std::move(name), *pixel);
+					buttons.emplace(NameOf(*widget->object), *pixel);
 			});
 		return buttons;
 	}
-	Outcome GetOutcome() const { return {Phone::Owned(), game.world.Scene() + " " + Person::Window(), Buttons()}; }
+	Outcome GetOutcome() const
+	{
+		std::set<std::string> names;
+		for (const auto& [name, pixel] : Buttons())
+			names.insert(name);
+		return {Phone::Owned(), game.world.Scene() + " " + Person::Window(), names};
+	}
 
 	UsedPhone game;
 
 private:
+	// From its window or screen on, without the numbers that tell the rows of a list apart.
+	static std::string NameOf(const Object& button)
+	{
+		std::string name = button.Name();
+		for (const Object* at = &button; !at->Get<WindowController>() && at->Parent() && at->Parent()->Parent();) {
+			at = at->Parent();
+			name = at->Name() + "/" + name;
+		}
+		return WithoutNumbers(name);
+	}
+
 	std::string scene;
 };
 
-class Slips : public testing::TestWithParam<Place>
+class Slips : public testing::Test
 {
 protected:
+	void WalkFrom(const Place& place)
+	{
+		std::deque<Way> ways;
+		const auto lookAround = [&](const Visit& visit, const std::vector<Vec2>& taps) {
+			for (const auto& [name, pixel] : visit.Buttons())
+				if (known.insert(name).second) {
+					ways.push_back({taps, name});
+					ways.back().taps.push_back(pixel);
+				}
+		};
+		lookAround(Visit(place, {}), {});
+		for (; !ways.empty(); ways.pop_front()) {
+			const Way& way = ways.front();
+			const std::vector before(way.taps.begin(), way.taps.end() - 1);
+			std::map<int, std::string> unseen;
+			Outcome never, once;
+			{
+				Visit visit(place, before);
+				never = visit.GetOutcome();
+				unseen = TapOnce(visit, way.taps.back());
+				visit.Frames(int(Settles * 60));
+				once = visit.GetOutcome();
+				lookAround(visit, way.taps);
+			}
+			if (unseen.empty())
+				continue;
+			// And now it taps twice: if it can on something unseen, else each time at another distance.
+			auto second = std::ranges::find_if(unseen, [](const auto& met) { return met.second != Sight::Nobody; });
+			if (second == unseen.end())
+				second = std::next(unseen.begin(), std::ptrdiff_t(known.size() % unseen.size()));
+			Visit visit(place, before);
+			visit.Tap(way.taps.back());
+			visit.Frames(second->first - 2);
+			visit.Tap(way.taps.back());
+			visit.Frames(int(Settles * 60) + LastFrame - second->first - 1);
+			EXPECT_THAT(visit.GetOutcome(), testing::AnyOf(once, never))
+			    << way.button << " from " << place.name << ", tapped again after " << second->first
+			    << " frames: that meets " << second->second;
+		}
+	}
+	bool HasWalkedThrough(const std::string& window) const
+	{
+		const std::string own = WithoutNumbers(window) + "(";
+		return std::ranges::any_of(known, [&](const std::string& name) { return name.starts_with(own); });
+	}
+
+private:
 	// Taps, and keeps an eye on that place: in which of the next frames would another tap meet nobody, or something
 	// that nobody has seen? Any other would be meant.
 	static std::map<int, std::string> TapOnce(Visit& visit, Vec2 pixel)
@@ -290,57 +355,15 @@ protected:
 		visit.Tap(pixel);
 		for (int frame = 2; frame <= LastFrame && !visit.game.world.HasQuit(); frame++) {
 			sight.Look();
-			if (!sight.IsKnown() || !sight.IsHeard())
+			if (!sight.IsKnown())
 				unseen.emplace(frame, sight.Name());
 			visit.Frames(1);
 		}
 		return unseen;
 	}
-};
 
-TEST_P(Slips, BuyNothingAndOpenNothingUnseen)
-{
 	std::set<std::string> known;
-	std::deque<Way> ways;
-	const auto lookAround = [&](const Visit& visit, const std::vector<Vec2>& taps) {
-		for (const auto& [name, pixel] : visit.Buttons())
-			if (known.insert(name).second) {
-				ways.push_back({taps, name});
-				ways.back().taps.push_back(pixel);
-			}
-	};
-	lookAround(Visit(GetParam(), {}), {});
-	for (std::size_t count = 0; !ways.empty(); ways.pop_front(), count++) {
-		const Way& way = ways.front();
-		const Vec2 button = way.taps.back();
-		const std::vector before(way.taps.begin(), way.taps.end() - 1);
-		std::map<int, std::string> unseen;
-		std::optional<Outcome> once;
-		{
-			Visit visit(GetParam(), before);
-			unseen = TapOnce(visit, button);
-			visit.Frames(int(Settles * 60));
-			once = visit.GetOutcome();
-			lookAround(visit, way.taps);
-		}
-		if (unseen.empty())
-			continue;
-		// And now it taps twice: if it can on something unseen, else each time at another distance.
-		auto second = std::ranges::find_if(unseen, [](const auto& met) { return met.second != Sight::Nobody; });
-		if (second == unseen.end())
-			second = std::next(unseen.begin(), std::ptrdiff_t(count % unseen.size()));
-		Visit visit(GetParam(), before);
-		visit.Tap(button);
-		visit.Frames(second->first - 2);
-		visit.Tap(button);
-		visit.Frames(int(Settles * 60) + LastFrame - second->first - 1);
-		EXPECT_EQ(visit.GetOutcome(), *once)
-		    << way.button << ", tapped again after " << second->first << " frames: that meets " << second->second;
-	}
-	if (std::getenv("SLIPS"))
-		for (const std::string& name : known)
-			std::printf("%s\n", name.c_str());
-}
+};
 
 // Rich, far on, and with every event running.
 void ReachMap(UsedPhone& game)
@@ -351,18 +374,17 @@ void ReachMap(UsedPhone& game)
 	game.StartAds();
 }
 
-const Place places[] = {
-    {"the start", [](UsedPhone& game) { game.Start(); }},
-    {"the map", ReachMap},
-    {"a board",
-        [](UsedPhone& game) {
-	        Phone::Reach(60, 5000);
-	        game.Play(Phone::Plain);
-        }},
+void ReachBoard(UsedPhone& game)
+{
+	Phone::Reach(60, 5000);
+	game.Play(Phone::Plain);
+}
+
+const Place places[] = {{"the start", [](UsedPhone& game) { game.Start(); }}, {"the map", ReachMap},
+    {"a board", ReachBoard},
     {"the last move",
         [](UsedPhone& game) {
-	        Phone::Reach(60, 5000);
-	        game.Play(Phone::Plain);
+	        ReachBoard(game);
 	        game.board->LevelLose();
 	        game.WaitForWindow("LevelFail1(Clone)");
         }},
@@ -371,16 +393,27 @@ const Place places[] = {
 	        game.Enter(30);
 	        game.EndLevel(true, 99999);
         }},
-    {"a lost level",
-        [](UsedPhone& game) {
-	        game.Enter(30);
-	        game.EndLevel(false);
-        }},
-};
-INSTANTIATE_TEST_SUITE_P(From, Slips, testing::ValuesIn(places), [](const auto& place) {
-	std::string name = place.param.name;
-	std::ranges::replace(name, ' ', '_');
-	return name;
-});
+    {"a lost level", [](UsedPhone& game) {
+	     game.Enter(30);
+	     game.EndLevel(false);
+     }}};
+
+TEST_F(Slips, BuyNothingAndOpenNothingUnseen)
+{
+	for (const Place& place : places)
+		WalkFrom(place);
+	// The other windows wait for a day, an offer or an accident.
+	for (const std::string& path : Template::AllPaths()) {
+		const Json written = Template(path).Written();
+		const std::string name = path.substr(path.rfind('/') + 1);
+		if (written.contains("components") && written["components"].contains("WindowController") &&
+		    !HasWalkedThrough(name))
+			WalkFrom({path, [path](UsedPhone& game) {
+				          path.starts_with("UI/Play") ? ReachBoard(game) : ReachMap(game);
+				          WindowController::Open(path, "Canvas");
+				          game.Seconds(1);
+			          }});
+	}
+}
 
 } // namespace

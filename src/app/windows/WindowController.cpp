@@ -8,6 +8,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/motion/Animator.h"
+#include "engine/ui/Input.h"
 
 #include <algorithm>
 
@@ -30,7 +31,8 @@ static const auto windowControllerDescription =
         .Operation("MenuCloseClickAudio", &WindowController::MenuCloseClickAudio);
 
 static constexpr float StepBackTime = 0.15f;
-static constexpr float GroundStays = 0.12f;
+static constexpr float DoubleTap = 0.5f;
+static constexpr float FingerWidth = 160;
 // Drawn, but not seen.
 static constexpr float Faint = 0.001f;
 static constexpr float LongestPreparation = 0.5f;
@@ -178,9 +180,22 @@ void WindowController::PlayClose()
 		animator->Play(ActiveName + "Close");
 }
 
+// The second tap of two must not reach what lies beneath. Anywhere else it is meant.
+void WindowController::CatchSecondTap() const
+{
+	if (!object->Parent())
+		return;
+	Object* catcher = Object::Make("SecondTap", object->Parent());
+	catcher->position = object->Parent()->ToLocal(Input::ToWorld(Input::First().position));
+	catcher->Add<Layout>()->size = {FingerWidth, FingerWidth};
+	catcher->Add<Image>()->alpha = 0;
+	catcher->DestroyAfter(DoubleTap);
+}
+
 void WindowController::Close()
 {
 	closing = true;
+	CatchSecondTap();
 	StopRoutines("come");
 	if (CloseFadeOut)
 		Fade(false, CloseFadeOutTime);
@@ -209,9 +224,8 @@ WindowController::~WindowController()
 
 void WindowController::OnDestroy()
 {
-	// What lay beneath is seen before it can be touched.
 	if (m_background)
-		m_background->DestroyAfter(GroundStays);
+		m_background->Destroy();
 }
 
 void WindowController::Hide()

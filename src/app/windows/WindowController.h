@@ -4,8 +4,8 @@
 // back key, and those that it covers step out of sight meanwhile.
 //
 // A window hears no finger until it stands, and no press that began before: nobody has seen yet what they would touch.
-// The same goes for the back key, for a window that leaves or comes back from under another, and for the screen
-// beneath. It comes whole, or that much later.
+// The same goes for the back key, and for a window that leaves or comes back from under another. It comes whole, or
+// that much later.
 //
 //	auto* shop = WindowController::Open<ShopItemController>("UI/Shop/ShopProp", "Canvas");
 //	shop->UpdateItemIcon(hammer);
@@ -86,6 +86,7 @@ private:
 	void AddBackground();
 	void PlayClose();
 	void Fade(bool in, float seconds);
+	void CatchSecondTap() const;
 	Routine RunPopupDestroy();
 	bool IsThere() const { return IsShown() && !closing; }
 	bool IsCovered() const;
