@@ -124,7 +124,7 @@ TEST(Scene, AWindowHandsOnTheMouseAndRestsWhileHidden)
 	Template::SetFolder(SOURCE_DIR "/tests/scenes/templates");
 	Runner runner({.hurries = true});
 	runner.world.LoadScene("Playground");
-	runner.Run(3);
+	runner.Run(20);
 	std::uint32_t window = 1;
 	while (!SDL_GetWindowFromID(window))
 		window++;
