@@ -124,8 +124,26 @@ TEST_F(StartWindow, EachComesWithItsLevelAndAHand)
 			EXPECT_EQ(Shows(names[i] + "/Hand"), names[i] == hand);
 		}
 	}
-	Tap("StartBoosters/Bomb");
-	EXPECT_FALSE(Shows("Bomb/Hand"));
+}
+
+TEST_F(StartWindow, ANewBoostersGiftFliesToItsButtonWhereAHandWaits)
+{
+	device->preferences.SetInt(Keys::is_pingfen_ok, 1);
+	Enter(9);
+	EndLevel(true);
+	Tap("Won/NextBtn");
+	WaitForWindow("Gift(Clone)");
+	Look("start-gift");
+	EXPECT_EQ(Stocks(), "633");
+	Do("tap Gift(Clone)/CollectBtn\nwait 20");
+	Look("start-gift-flies");
+	WaitFor([] { return !Shows("Gift(Clone)"); });
+	Seconds(0.6f);
+	Look("start-gift-collected");
+	EXPECT_TRUE(Shows("Lines/Hand"));
+	Tap("StartBoosters/Lines");
+	EXPECT_TRUE(Shows("Lines/Ok"));
+	EXPECT_FALSE(Shows("Lines/Hand"));
 }
 
 TEST_F(StartWindow, WhatAStreakGivesCostsNothing)

@@ -39,7 +39,7 @@ RewardTarget* RewardTarget::For(int item)
 {
 	const char* kind = item == ItemId::Gold ? "coins" : HasCounter(item) ? "lives" : "items";
 	for (RewardTarget* target : targets)
-		if (target && target->IsShown() && target->Receives == kind)
+		if (target && target->IsShown() && (target->Receives == kind || target->Receives == std::to_string(item)))
 			return target;
 	return nullptr;
 }

@@ -33,7 +33,7 @@ private:
 class RewardTarget : public Component
 {
 public:
-	std::string Receives; // "coins", "lives" or "items"
+	std::string Receives; // "coins", "lives", "items", or the number of one item
 	Signal OnArrival;
 
 	static RewardTarget* For(int item);

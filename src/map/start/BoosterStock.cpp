@@ -2,6 +2,7 @@
 
 #include "data/player/DataBase.h"
 #include "economy/rewards/Award.h"
+#include "economy/rewards/StarRewardItemController.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -15,6 +16,7 @@ static const auto boosterStockDescription = Describe<BoosterStock>("BoosterStock
 void BoosterStock::Awake()
 {
 	Icon->sprite = PictureOf(Item);
+	Icon->Get<RewardTarget>()->Receives = std::to_string(Item);
 	Update();
 	object->SetActive(DataBase::Instance()->openedLevel >= BoosterBar::UnlockLevels.at(std::size_t(Item)));
 }

@@ -51,8 +51,8 @@ public:
 	void Start() override;
 
 private:
-	// For the friend who comes with the first pack.
 	Routine IntroduceBoosters();
+	// For the friend who comes with the first pack.
 	Routine VisitShop();
 	// The window gets shorter by it.
 	void LeaveOut(Object& part) const;

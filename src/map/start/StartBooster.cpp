@@ -7,6 +7,7 @@
 #include "data/text/LocalizedText.h"
 #include "economy/events/BuffWiningManager.h"
 #include "economy/rewards/Award.h"
+#include "economy/rewards/StarRewardItemController.h"
 #include "economy/shop/ShopItemController.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Image.h"
@@ -40,6 +41,7 @@ void StartBooster::Awake()
 	DataBase& data = *DataBase::Instance();
 	const int level = Player::BeginBoosterUnlockLevels[Place()];
 	Icon->sprite = PictureOf(Item);
+	Icon->Get<RewardTarget>()->Receives = std::to_string(Item);
 	if (LockLevel)
 		LockLevel->Fill({std::to_string(level)});
 	Show(Hand, data.openedLevel == level && data.OneLevelFailCur == 0 && data.Stock(Item) > 0);
