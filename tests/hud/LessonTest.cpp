@@ -203,6 +203,13 @@ TEST_F(LessonTest, EndByThemselvesWhenTheirMoveIsGone)
 	EXPECT_FALSE(Shows("Finger/Hand"));
 }
 
+TEST_F(LessonTest, AreGivenAlsoToThoseWhoStartWithBoosters)
+{
+	Open(11, 11);
+	board->level->GetJewel(3, 4)->SetPowerUp(LinePiece, true);
+	Follow(*Lesson::Of(11));
+}
+
 TEST_F(LessonTest, GoOnAfterAPause)
 {
 	const auto pause = [this](const std::string& how, const char* what) {

@@ -155,7 +155,8 @@ Routine NoviceGuideController::AskForMove(const LessonStep* step)
 	destinationJewel = move.jewels[1];
 	correctMove = false;
 	const auto isSpecial = [](const CandyController* piece) { return piece && piece->PowerUp != PlainPiece; };
-	if (!HasMove() || isSpecial(targetJewel) + isSpecial(destinationJewel) != step->specials)
+	// A booster for the start may have made one of them special too.
+	if (!HasMove() || isSpecial(targetJewel) + isSpecial(destinationJewel) < step->specials)
 		co_return;
 	ShowMessage(step->message);
 	Light(*step);
