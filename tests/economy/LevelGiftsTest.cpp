@@ -86,28 +86,33 @@ TEST(LevelGifts, TheWayToTheNextLevelLeadsOverThem)
 	EXPECT_EQ(LevelFactory::CurrentLevel, 21);
 }
 
+// Wins that level, and closes the game at any moment from then on: the next run brings as many boosters as this one.
+void ExpectKept(int level, int boosters)
+{
+	SCOPED_TRACE(level);
+	int before = 0;
+	AfterEveryWrite(
+	    [&](UsedPhone& game) {
+		    StandAt(game, level);
+		    before = Boosters();
+	    },
+	    [&](UsedPhone& game) {
+		    RecordWin({.level = level});
+		    TakeAll(game);
+	    },
+	    [&](UsedPhone& game) {
+		    const bool won = game.data.openedLevel > level;
+		    for (int visit = 0; visit < 2; visit++) {
+			    TakeAll(game);
+			    EXPECT_EQ(Boosters(), before + (won ? boosters : 0));
+		    }
+	    });
+}
+
 TEST(LevelGifts, WaitForWhoeverClosesTheGameBeforeTakingThem)
 {
-	for (const auto& [level, boosters] : {std::pair(14, 3 + 1), std::pair(20, 2)}) {
-		SCOPED_TRACE(level);
-		int before = 0;
-		AfterEveryWrite(
-		    [&](UsedPhone& game) {
-			    StandAt(game, level);
-			    before = Boosters();
-		    },
-		    [&](UsedPhone& game) {
-			    RecordWin({.level = level});
-			    TakeAll(game);
-		    },
-		    [&](UsedPhone& game) {
-			    const bool won = game.data.openedLevel > level;
-			    for (int visit = 0; visit < 2; visit++) {
-				    TakeAll(game);
-				    EXPECT_EQ(Boosters(), before + (won ? boosters : 0));
-			    }
-		    });
-	}
+	ExpectKept(14, 3 + 1); // level 15 unlocks three more
+	ExpectKept(20, 2);
 }
 
 TEST(LevelGifts, NothingWaitsForWhoeverHasPassedThemBefore)

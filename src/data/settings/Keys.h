@@ -86,7 +86,7 @@ struct Keys
 	static constexpr const char* thanksgiving = "thanksgiving"; // and the number of the pack
 	static constexpr const char* closed_season_id = "closed_season_id";
 	static constexpr const char* string_buy_gift_id = "string_buy_gift_id";
-	static constexpr const char* won_level_gifts = "won_level_gifts"; // joined by ":"; levelaward_statistics has the taken ones
+	static constexpr const char* won_level_gifts = "won_level_gifts"; // levelaward_statistics: those taken
 	static constexpr const char* string_seven_day_num = "string_seven_day_num";
 	static constexpr const char* string_seven_day_isget = "string_seven_day_isget";
 	static constexpr const char* string_seven_day_date = "string_seven_day_date";
