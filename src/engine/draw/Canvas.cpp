@@ -8,7 +8,7 @@
 namespace {
 
 // Wider than this, a screen is no phone held upright. There the height counts for so much, and the width for the rest.
-constexpr float UprightShape = 1.5f;
+constexpr float UprightShape = 1.7f;
 constexpr float HeightCounts = 0.8f;
 
 const auto canvasDescription =
