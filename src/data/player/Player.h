@@ -138,7 +138,7 @@ public:
 	// The first three stars of a level that is won again earn five coins; a first pass is paid by whoever opens the
 	// next level.
 	LevelResult SaveLevelStatistics(int level, int score, int stars, bool firstPass, bool won);
-	void SaveLevelAwardStatistics(int level); // offered
+	void SaveLevelAwardStatistics(int level);
 	bool GetLevelAwardStatistics(int level) const;
 
 	void SaveHardLevelData(bool toCloud);
