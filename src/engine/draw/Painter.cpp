@@ -218,6 +218,11 @@ void Painter::Draw(const Sprite& sprite, const Affine& toPixels, const Box& box,
 			Note(copy, SnappedPlace(SizeOf(*copy), toPixels, box, keepEdges), paint, true);
 			return;
 		}
+		// What is only made ready waits for its copy.
+		if (TintOf(paint.color).a == 0) {
+			Allowance::MustWait(true);
+			return;
+		}
 	}
 	auto near = sprite.art->Near(exact.x, exact.y);
 	Affine place = PlaceOf(SizeOf(*near), toPixels, box);
@@ -288,7 +293,6 @@ void Painter::Note(
 	Command command{.picture = std::move(picture), .part = part};
 	command.glows = paint.glows;
 	command.tint = TintOf(paint.color);
-	// Only made ready, for a window that is about to come.
 	if (command.tint.a == 0)
 		return;
 	command.fits = snapped && place.right == Vec2{1, 0} && place.up == Vec2{0, 1};

@@ -44,10 +44,12 @@ const Sprite::Art::Shared& Sprite::Art::Master()
 	lastSeen = frame;
 	if (!master && !tried && !file.empty()) {
 		tried = true;
-		master = coming.valid() ? coming.get() : Picture::Load(file);
+		const bool isRead = coming.valid();
+		master = isRead ? coming.get() : Picture::Load(file);
 		coming = {};
 		if (master) {
-			Allowance::Spend(master->Width() * ReadingCost, master->Height());
+			if (!isRead)
+				Allowance::Spend(master->Width() * ReadingCost, master->Height());
 		} else {
 			Log::Error("The picture " + file + " cannot be read");
 			Assets::Lack(file);
