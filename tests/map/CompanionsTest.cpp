@@ -59,6 +59,11 @@ TEST_F(CompanionsTest, TheCollectionListsTheOwnedFirstAndTellsAboutEach)
 	EXPECT_EQ(Words("Card/Nature"), Info("5_23"));
 	EXPECT_FALSE(Shows("ShopBtn"));
 
+	Tap("Buttons/BackBtn");
+	Tap("Friend20");
+	Look("companion-otter");
+	EXPECT_EQ(Words("Card/From"), Info("4_20")) << "not where the summer's otter is found";
+
 	// The back key leaves the card first.
 	Do("key back");
 	EXPECT_TRUE(Shows("Friend21"));
