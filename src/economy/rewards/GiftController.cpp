@@ -7,7 +7,6 @@
 #include "data/settings/Keys.h"
 #include "data/settings/Paths.h"
 #include "data/tables/JsonLoader.h"
-#include "data/text/Localization.h"
 #include "data/text/LocalizedText.h"
 #include "economy/rewards/AwardRow.h"
 #include "engine/motion/Animator.h"
@@ -67,11 +66,13 @@ void GiftController::LayOut(const Award& award) const
 	ItemParent->Show(award);
 }
 
-void GiftController::Explain(const std::string& words)
+void GiftController::Explain(const std::vector<std::string>& keys)
 {
 	TitleText->SetKey("IDS_COMMON_GIFT_NEW");
-	InfoText->Write(words);
-	InfoText->object->SetActive(true);
+	for (std::size_t i = 0; i < std::min(InfoText.size(), keys.size()); i++) {
+		InfoText[i]->SetKey(keys[i]);
+		InfoText[i]->object->SetActive(true);
+	}
 }
 
 void GiftController::SetCommonInfo(std::string_view itemList, bool GetItem, std::string sceneName)
@@ -103,11 +104,10 @@ void GiftController::Introduce(const Award& award)
 	PlayAni("gift");
 	ItemParent->ShowsCards = false;
 	LayOut(award);
-	std::string words;
+	std::vector<std::string> keys;
 	for (const AwardItem& booster : award)
-		words +=
-		    (words.empty() ? "" : "\n") + Localization::Get("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(booster.id));
-	Explain(words);
+		keys.push_back("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(booster.id));
+	Explain(keys);
 }
 
 void GiftController::SetInfo(int level)
@@ -127,7 +127,7 @@ void GiftController::SetItemInfo(std::string_view pack)
 void GiftController::SetFriendInfo(int item)
 {
 	Present({{item, 1}});
-	Explain(Localization::Get("IDS_COMMON_FRIEND_INFO_5_" + std::to_string(item - AwardItem::Companions)));
+	Explain({"IDS_COMMON_FRIEND_INFO_5_" + std::to_string(item - AwardItem::Companions)});
 }
 
 void GiftController::SetActivityInfo(const Activity& activity)

@@ -48,7 +48,7 @@ public:
 	Ref<Animator> Ani;
 	Ref<AwardRow> ItemParent;
 	Ref<LocalizedText> TitleText;
-	Ref<LocalizedText> InfoText;
+	std::vector<Ref<LocalizedText>> InfoText; // one below the other
 	std::vector<int> ItemOpenLevel = {7, 10, 14, 18, 22, 24, 28};
 	std::vector<int> ItemIdList;
 	std::vector<int> ItemNumList;
@@ -59,7 +59,8 @@ private:
 	void Introduce(const Award& award);
 	void Present(const Award& award);
 	void LayOut(const Award& award) const;
-	void Explain(const std::string& words);
+	// By the keys of the texts.
+	void Explain(const std::vector<std::string>& keys);
 	void PlayGame() const;
 
 	Award shown;
