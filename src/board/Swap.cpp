@@ -99,6 +99,7 @@ Routine Turn::SwapPieces(Piece piece, Piece other)
 Routine Turn::SwapColourBomb(Piece piece, Piece other)
 {
 	Grip grip(piece, other);
+	Effects::Sound("BoardMove");
 	board.Tell({.kind = PlayEvent::Swapped, .column = other->Column(), .row = other->Row(), .amount = 1});
 	ValidSwipe();
 	const float seconds = SlideSteps * Time::FixedStep;

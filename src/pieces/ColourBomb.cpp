@@ -76,6 +76,7 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 	if (target.empty())
 		target = level.GetRandomJewelColor();
 	Effects::Show("colour-bomb", SeenAt());
+	Effects::Sound("OrbGather");
 	co_await Seconds(AimTime);
 
 	Chosen chosen;
@@ -108,6 +109,7 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 	co_await Seconds(ChargeTime);
 
 	AddShatterEffect();
+	Effects::Sound("OrbBurst");
 	if (Effects::Shown)
 		Picture->SetActive(false);
 	// The partner goes back into its cell, where it will go off.
@@ -138,12 +140,14 @@ Routine CandyController::ShootBoard(PieceHit hit, Ref<CandyController> partner)
 	ShowGather();
 	if (partner)
 		partner->ShowGather();
+	Effects::Sound("OrbGather");
 	co_await Seconds(AimTime);
 	Effects::Sound("OrbExplosion");
 	Effects::ShowPair("pair-colour-bombs", *this, partner ? *partner : *this);
 	Effects::Shake(board.JewelForwardOrbShakeTime, 100, 0.1f, 0.1f);
 	co_await Seconds(board.JewelForwardOrbShakeTime);
 
+	Effects::Sound("OrbBurst");
 	const int rings = level.Columns + level.Rows - 1;
 	Effects::KeepStill(static_cast<float>(rings) * RingTime);
 	const auto ringOf = [&centres](int c, int r) {
