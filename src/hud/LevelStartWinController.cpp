@@ -52,12 +52,14 @@ void LevelStartWinController::LetFly(const std::vector<Gift>& gifts) const
 {
 	if (!Flights::current || !Header::current)
 		return;
+	// From behind this window to right before it, whose dark ground takes a moment to go.
+	Flights::current->object->SetSiblingIndex(object->SiblingIndex());
 	for (std::size_t i = 0; i < std::min(Items.size(), gifts.size()); i++) {
 		Flights::current->Fly({.picture = PictureOf(gifts[i].icon),
 		    .from = Items[i]->WorldPosition(),
 		    .size = {1.8f, 1.8f},
 		    .to = gifts[i].piece ? gifts[i].piece->object : Header::current->MovesObj.Get(),
 		    .seconds = BeginItemTime2});
-		Items[i]->SetActive(false);
+		Items[i]->Child("Picture")->SetActive(false);
 	}
 }

@@ -367,34 +367,52 @@ TEST_F(FrameTest, SoundsShareTheirVoicesAndObeyTheSwitch)
 	EXPECT_THAT(heard, ElementsAre("ButtonClick"));
 }
 
-TEST_F(FrameTest, MusicThatIsSwitchedOffStaysOff)
+TEST_F(FrameTest, MusicFadesWithItsSceneUnlessTheNextOneHasTheSame)
 {
-	BaseConfig::Instance();
-	const auto begin = [] {
-		Object* music = Template("Logic/Sound/BgMusic").Make();
-		music->SetName("BgMusic");
-		return music->Get<AudioSource>();
-	};
-	AudioSource* source = begin();
-	Play(1);
-	EXPECT_GT(source->volume, 0.2f);
-	EXPECT_LT(source->volume, 0.8f);
-	auto* control = Object::Make("switch")->Add<MusicSetController>();
-	control->Toggle();
-	Play(2);
-	EXPECT_EQ(source->volume, 0) << "the fade went on";
-	source->object->Destroy();
-	source = begin();
+	DataBase::Instance()->SaveFirstLoading(1);
+	std::vector<std::string> begun;
+	Audio::Listen([&](const std::string& name, float) {
+		if (name.starts_with("Music"))
+			begun.push_back(name);
+	});
+	world->LoadScene("LevelMap");
 	Play(3);
-	EXPECT_EQ(source->volume, 0);
-	control->Toggle();
-	EXPECT_EQ(source->volume, 1);
+	const AudioSource& music = *Object::Find("BgMusic")->Get<AudioSource>();
+	const AudioSource& tune = *MusicFactory::Current()->TuneSound;
+	// What is left of both in the last frame of the old scene.
+	const auto leaveFor = [&](const char* scene, int level) {
+		LevelFactory::CurrentLevel = level;
+		MusicFactory::Current()->PlayMusic("LevelWon");
+		Transition::LoadLevel(scene);
+		std::pair<float, float> left;
+		while (DataBase::WaitLoading() && world->Scene() != scene) {
+			left = {music.volume, tune.volume};
+			world->Frame();
+		}
+		EXPECT_FALSE(tune.IsPlaying());
+		Play(3);
+		return left;
+	};
+	const auto [map, won] = leaveFor("PlayNew", 5);
+	EXPECT_LT(map, 0.1f);
+	EXPECT_LT(won, 0.1f);
+	EXPECT_NEAR(music.volume, 0.9f, 0.01f);
+	EXPECT_THAT(begun, ElementsAre("MusicMap", "MusicPlay1"));
 
-	source->Get<BgMusicController>()->FadeOut();
-	Play(0.25f);
-	EXPECT_NEAR(source->volume, 0.45f, 0.06f);
-	Play(0.3f);
-	EXPECT_EQ(source->volume, 0);
+	world->LoadScene("LevelMap");
+	Play(3);
+	Transition::LoadLevel("Splash");
+	Play(1);
+	EXPECT_NEAR(music.volume, 0.9f, 0.01f);
+	EXPECT_THAT(begun, ElementsAre("MusicMap", "MusicPlay1", "MusicMap")) << "the start page goes on with the map's";
+
+	auto* control = Object::Make("switch")->Add<MusicSetController>();
+	control->object->KeepAcrossScenes();
+	control->Toggle();
+	leaveFor("PlayNew", 5);
+	EXPECT_EQ(music.volume, 0) << "it is switched off";
+	control->Toggle();
+	EXPECT_EQ(music.volume, 1);
 }
 
 TEST_F(FrameTest, SoundsAreAsLoudAsTheServiceIsSet)

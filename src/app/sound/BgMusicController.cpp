@@ -3,57 +3,84 @@
 #include "catalogue/LevelFactory.h"
 #include "data/settings/Keys.h"
 #include "engine/core/Describe.h"
+#include "engine/core/World.h"
 #include "engine/motion/Tween.h"
 #include "platform/Device.h"
 
 static const auto bgMusicControllerDescription = Describe<BgMusicController>("BgMusicController")
                                                      .Field("FadeInTime", &BgMusicController::FadeInTime)
                                                      .Field("FadeOutTime", &BgMusicController::FadeOutTime)
-                                                     .Field("Clips", &BgMusicController::Clips);
+                                                     .Field("LevelClips", &BgMusicController::LevelClips);
 
 // A little below the loudest, which the switch gives.
 static constexpr float Loudness = 0.9f;
 static constexpr int LevelsPerClip = 5;
 
+static Ref<BgMusicController> playing;
+
 BgMusicController* BgMusicController::Current()
 {
-	const Object* music = Object::Find("BgMusic");
-	return music ? music->Get<BgMusicController>() : nullptr;
+	return playing;
 }
 
 void BgMusicController::Awake()
 {
-	source = Get<AudioSource>();
-	if (!source)
+	if (playing) {
+		object->Destroy();
 		return;
-	source->ignoresMasterVolume = true;
-	source->loop = true;
-	source->volume = 0;
-	if (!Clips.empty())
-		source->clip = Clips[static_cast<std::size_t>(LevelFactory::CurrentLevel / LevelsPerClip) % Clips.size()];
+	}
+	playing = this;
+	object->KeepAcrossScenes();
+	source = Get<AudioSource>();
+	usual = source->clip;
 }
 
+// It may be switched on only when its scene has stood for a while.
 void BgMusicController::OnEnable()
 {
-	if (!source)
-		return;
-	source->Play();
-	Fade(0, 1, FadeInTime);
+	if (playing == this)
+		OnSceneLoaded(World::Current().Scene());
 }
 
-void BgMusicController::Fade(float from, float to, float seconds)
+Sound BgMusicController::PieceOf(const std::string& scene) const
+{
+	if (scene != "PlayNew" || LevelClips.empty())
+		return usual;
+	return LevelClips[static_cast<std::size_t>(LevelFactory::CurrentLevel / LevelsPerClip) % LevelClips.size()];
+}
+
+void BgMusicController::MakeWayFor(const std::string& scene)
+{
+	if (PieceOf(scene) != source->clip)
+		FadeOut();
+}
+
+void BgMusicController::OnSceneLoaded(const std::string& scene)
+{
+	if (playing != this)
+		return;
+	const Sound piece = PieceOf(scene);
+	if (piece != source->clip || !source->IsPlaying()) {
+		source->clip = piece;
+		source->volume = 0;
+		source->Play();
+	}
+	Fade(1, FadeInTime);
+}
+
+void BgMusicController::Fade(float to, float seconds)
 {
 	if (Device::Get().preferences.GetInt(Keys::music_on, 1) != 1)
 		return;
 	Tween::StopAll(object);
 	Tween(object)
-	    .Each(seconds, [this, from, to](float part) { source->volume = Loudness * (from + (to - from) * part); })
+	    .Each(
+	        seconds, [this, from = source->volume, to](float part) { source->volume = Mix(from, Loudness * to, part); })
 	    .Ease(Ease::Linear);
 }
 
 void BgMusicController::SetOn(bool on)
 {
 	Tween::StopAll(object);
-	if (source)
-		source->volume = on ? 1.0f : 0.0f;
+	source->volume = on ? 1.0f : 0.0f;
 }

@@ -1,6 +1,8 @@
 #pragma once
 
-// A scene's music, on its object "BgMusic": it comes up softly when the scene begins, and stays when sounds are off.
+// The music, on the object "BgMusic". Each scene has one, but the first that wakes stays: where the next scene has the
+// same piece it goes on, and otherwise it fades with the picture and the new one comes up. It stays when sounds are
+// off.
 
 #include "engine/sound/AudioSource.h"
 
@@ -8,21 +10,27 @@ class BgMusicController : public Component
 {
 public:
 	float FadeInTime = 2;
-	float FadeOutTime = 0.5f;
-	// The music of levels changes every few levels; empty: what the audio source has.
-	std::vector<Sound> Clips;
+	float FadeOutTime = 0.3f; // as long as the loading screen takes to come
+	// Levels have another piece every few levels; all other scenes have what the audio source begins with.
+	std::vector<Sound> LevelClips;
 
-	// None in a scene without music.
+	// None before a scene with music.
 	static BgMusicController* Current();
 	// The switch in the settings: at once, and no fade goes on.
 	void SetOn(bool on);
-	void FadeOut() { Fade(1, 0, FadeOutTime); }
+	void FadeOut() { Fade(0, FadeOutTime); }
+	// That scene is about to come.
+	void MakeWayFor(const std::string& scene);
 
 	void Awake() override;
 	void OnEnable() override;
+	void OnSceneLoaded(const std::string& scene) override;
 
 private:
-	// Between two parts of its usual loudness. Music that is off stays off.
-	void Fade(float from, float to, float seconds);
+	Sound PieceOf(const std::string& scene) const;
+	// To a part of its usual loudness. Music that is off stays off.
+	void Fade(float to, float seconds);
+
 	Ref<AudioSource> source;
+	Sound usual;
 };

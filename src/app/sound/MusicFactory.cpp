@@ -2,6 +2,7 @@
 
 #include "data/settings/Keys.h"
 #include "data/settings/Persistent.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/Audio.h"
 #include "engine/ui/Button.h"
 #include "pieces/Effects.h"
@@ -16,6 +17,7 @@ const auto musicFactoryDescription = Describe<MusicFactory>("MusicFactory")
                                          .Field("TockSound", &MusicFactory::TockSound)
                                          .Field("JewelPopSound", &MusicFactory::JewelPopSound)
                                          .Field("WheelRotateSound", &MusicFactory::WheelRotateSound)
+                                         .Field("TuneSound", &MusicFactory::TuneSound)
                                          .Field("AudioSources", &MusicFactory::audioSources);
 const auto clickSoundDescription = Describe<ClickSound>("ClickSound").Field("Sound", &ClickSound::Sound);
 
@@ -23,6 +25,8 @@ const auto clickSoundDescription = Describe<ClickSound>("ClickSound").Field("Sou
 constexpr std::string_view Pooled[] = {"BombExplosion", "CreateFire", "HitFire", "CreateSilver", "SilverExplosion",
     "CreateGold", "GoldExplosion", "LilipadDestroy", "LeafDestroy", "ButterflyHit", "PuzzleReveal", "PuzzleTurn",
     "FriendClick", "FriendSkill", "TargetBomb", "CollectTarget", "Figure"};
+
+constexpr float TuneFades = 0.3f;
 
 Ref<MusicFactory> current;
 
@@ -89,6 +93,18 @@ void MusicFactory::PlayOnAudioSource(const std::string& name)
 	    audioSources, [&](AudioSource* source) { return source->clip == sound || !source->IsPlaying(); });
 	if (free != audioSources.end())
 		PlayOn(**free, sound);
+}
+
+void MusicFactory::PlayMusic(const std::string& jingle)
+{
+	Tween::StopAll(TuneSound->object);
+	PlayOn(*TuneSound, Sound(jingle));
+}
+
+void MusicFactory::FadeTune()
+{
+	const auto fade = [this, from = TuneSound->volume](float part) { TuneSound->volume = from * (1 - part); };
+	Tween(TuneSound->object).Each(TuneFades, fade).Then([this] { TuneSound->Stop(); });
 }
 
 void MusicFactory::PlayOn(AudioSource& source, const Sound& sound) const

@@ -26,6 +26,7 @@ public:
 	Ref<AudioSource> TockSound;
 	Ref<AudioSource> JewelPopSound;
 	Ref<AudioSource> WheelRotateSound;
+	Ref<AudioSource> TuneSound;
 	std::vector<Ref<AudioSource>> audioSources;
 
 	// In the way that suits this sound. Everything below comes here.
@@ -33,7 +34,10 @@ public:
 	void PlaySound(const std::string& sound, float volume = 1);
 	// A source that has the sound already begins it anew. With all four busy it is left out.
 	void PlayOnAudioSource(const std::string& sound);
-	void PlayMusic(const std::string& jingle) { PlaySound(jingle); }
+	// The tune of a win or a loss.
+	void PlayMusic(const std::string& jingle);
+	// It goes with the picture.
+	void FadeTune();
 
 	// What windows make heard. The play screen names its sounds itself (Effects::Sound).
 	void ButtonClickAudio() { Play("ButtonClick"); }

@@ -1,5 +1,7 @@
 #include "app/start/Transition.h"
 
+#include "app/sound/BgMusicController.h"
+#include "app/sound/MusicFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
 #include "engine/core/Describe.h"
@@ -43,6 +45,9 @@ void Transition::LoadMap(const std::string& openWindow)
 Routine Transition::RunFade(std::string scene, std::string openWindow)
 {
 	DataBase* data = DataBase::Instance();
+	MusicFactory::Current()->FadeTune();
+	if (auto* music = BgMusicController::Current())
+		music->MakeWayFor(scene);
 	const bool showsLoading = scene != "Splash";
 	if (showsLoading) {
 		ShowLoading();

@@ -3,6 +3,8 @@
 #include "engine/core/World.h"
 #include "engine/sound/Mixer.h"
 
+#include <map>
+
 namespace {
 
 float master = 1;
@@ -10,6 +12,9 @@ bool paused = false;
 double pausedAt = 0;
 double pausedFor = 0;
 std::function<void(const std::string&, float)> listener;
+
+// What plays by itself, with its own volume.
+std::map<Mixer::Voice, float> single;
 
 } // namespace
 
@@ -26,12 +31,15 @@ void Audio::PlayOnce(const Sound& sound, float volume)
 	// Ten crates that break at once sound like one, not ten times as loud.
 	if (Mixer::Current().IsSecond(sound))
 		return;
-	Mixer::Current().Start(sound, volume * master, false);
+	std::erase_if(single, [](const auto& one) { return !Mixer::Current().IsPlaying(one.first); });
+	single[Mixer::Current().Start(sound, volume * master, false)] = volume;
 }
 
 void Audio::SetMasterVolume(float volume)
 {
 	master = volume;
+	for (const auto& [voice, own] : single)
+		Mixer::Current().SetVolume(voice, own * master);
 }
 
 float Audio::MasterVolume()

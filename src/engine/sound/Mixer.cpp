@@ -131,6 +131,14 @@ Mixer::Voice Mixer::StartChannel(Sound::Data& data, float volume, bool loops)
 	return 0;
 }
 
+bool Mixer::IsPlaying(Voice voice) const
+{
+	if (!device || voice == 0)
+		return false;
+	const int channel = device->Find(voice);
+	return voice == device->music ? Mix_PlayingMusic() : channel >= 0 && Mix_Playing(channel);
+}
+
 void Mixer::SetVolume(Voice voice, float volume)
 {
 	if (!device || voice == 0)

@@ -20,6 +20,7 @@ public:
 	Voice Start(const Sound& sound, float volume, bool loops);
 	// Whether it has begun in this frame already.
 	static bool IsSecond(const Sound& sound);
+	bool IsPlaying(Voice voice) const;
 	void SetVolume(Voice voice, float volume);
 	void Stop(Voice voice);
 	void Pause(bool paused);
