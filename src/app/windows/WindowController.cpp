@@ -78,6 +78,11 @@ bool WindowController::IsCovered() const
 	});
 }
 
+bool WindowController::IsOutOfSight() const
+{
+	return Get<CanvasGroup>()->alpha == 0;
+}
+
 void WindowController::Awake()
 {
 	if (!Get<CanvasGroup>())
@@ -180,13 +185,12 @@ void WindowController::PlayClose()
 		animator->Play(ActiveName + "Close");
 }
 
-// The second tap of two must not reach what lies beneath. Anywhere else it is meant.
-void WindowController::CatchSecondTap() const
+void WindowController::CatchSecondTap(Object* canvas)
 {
-	if (!object->Parent())
+	if (!canvas)
 		return;
-	Object* catcher = Object::Make("SecondTap", object->Parent());
-	catcher->position = object->Parent()->ToLocal(Input::ToWorld(Input::First().position));
+	Object* catcher = Object::Make("SecondTap", canvas);
+	catcher->position = canvas->ToLocal(Input::ToWorld(Input::First().position));
 	catcher->Add<Layout>()->size = {FingerWidth, FingerWidth};
 	catcher->Add<Image>()->alpha = 0;
 	catcher->DestroyAfter(DoubleTap);
@@ -195,7 +199,7 @@ void WindowController::CatchSecondTap() const
 void WindowController::Close()
 {
 	closing = true;
-	CatchSecondTap();
+	CatchSecondTap(object->Parent());
 	StopRoutines("come");
 	if (CloseFadeOut)
 		Fade(false, CloseFadeOutTime);
@@ -203,7 +207,7 @@ void WindowController::Close()
 		if (auto* image = m_background->Get<Image>())
 			Tween(image).TintTo({backgroundColor.r, backgroundColor.g, backgroundColor.b, 0}, CloseFadeOutTime);
 	// One that is out of sight does not come back to say goodbye.
-	if (!IsCovered())
+	if (!steppedBack)
 		PlayClose();
 	if (IsShown())
 		Run(RunPopupDestroy());

@@ -63,6 +63,13 @@ public:
 	{
 		return Until([window = Ref<WindowController>(this)] { return !window; });
 	}
+	// The same, once another window opens above it: until nothing of this one is seen, and what it shows may change.
+	auto Covered()
+	{
+		return Until([window = Ref<WindowController>(this)] { return !window || window->IsOutOfSight(); });
+	}
+	// For whatever goes with a tap: the second one of two does not reach what lay beneath. Elsewhere a finger is heard.
+	static void CatchSecondTap(Object* canvas);
 	// Everything in it can be seen and touched.
 	bool Stands() const;
 	// The answer to the back key.
@@ -86,10 +93,10 @@ private:
 	void AddBackground();
 	void PlayClose();
 	void Fade(bool in, float seconds);
-	void CatchSecondTap() const;
 	Routine RunPopupDestroy();
 	bool IsThere() const { return IsShown() && !closing; }
 	bool IsCovered() const;
+	bool IsOutOfSight() const;
 
 	bool closing = false;
 	bool steppedBack = false;

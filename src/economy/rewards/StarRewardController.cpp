@@ -91,9 +91,10 @@ Routine StarRewardController::OpenChest()
 	MusicFactory::Current()->Play("ChestOpen");
 	co_await Seconds(LidTime);
 	GiftController::Show(award);
-	updateStarAward();
 	if (LevelFactory::CurrentLevel == FirstChestLevel)
 		Get<WindowController>()->Close();
+	co_await Get<WindowController>()->Covered();
+	updateStarAward();
 }
 
 void StarRewardResultController::SetInfo(const std::string& itemInfo)

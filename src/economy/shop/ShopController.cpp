@@ -49,11 +49,7 @@ void ShopController::ShowBaskets(bool all)
 {
 	showsAll = all;
 	Advertisement->SetActive(DataBase::Instance()->firstPay == 0);
-	for (Object* slot : ShopItemGiftList->Children()) {
-		slot->SetActive(false);
-		slot->Destroy();
-	}
-	ShopItemGiftList->Get<Stack>()->Arrange();
+	ShopItemGiftList->DestroyChildren();
 	const std::vector<const PaymentItem*> baskets = Packs::Load().Baskets();
 	const int count = int(baskets.size());
 	for (int i = 0; i < (all ? count : std::min(count, showNumber)); i++) {
@@ -64,6 +60,9 @@ void ShopController::ShowBaskets(bool all)
 	ShopItemGiftList->SetActive(count > 0);
 	ShowMore->SetActive(count > showNumber && !all);
 	ShowOne->SetActive(count > showNumber && all);
+	// Nobody sees them in a heap.
+	ShopItemGiftList->Get<Stack>()->Arrange();
+	ShopItemGiftList->Parent()->Get<Stack>()->Arrange();
 }
 
 void ShopController::ShowOneGift()
@@ -89,13 +88,14 @@ Routine ShopController::HandOver(std::string itemid)
 	const CounterHold hold;
 	const bool isFirst = DataBase::Instance()->firstPay != 1;
 	const Award award = packs.Take(*pack);
+	const Ref<GiftController> first = isFirst ? GiftController::Open() : GiftController::Show(award);
+	if (isFirst)
+		first->SetFriendInfo(FirstPackCompanion);
+	co_await Get<WindowController>()->Covered();
 	ShowBaskets(showsAll);
-	if (isFirst) {
-		GiftController* welcome = GiftController::Open();
-		welcome->SetFriendInfo(FirstPackCompanion);
-		co_await welcome->Get<WindowController>()->Closed();
-	}
-	co_await GiftController::Show(award)->Get<WindowController>()->Closed();
+	co_await Until([first] { return !first; });
+	if (isFirst)
+		co_await GiftController::Show(award)->Get<WindowController>()->Closed();
 }
 
 void ShopController::CloseFun()

@@ -178,8 +178,11 @@ void Object::DestroyAfter(float seconds)
 
 void Object::DestroyChildren()
 {
-	for (Object* child : children)
+	for (Object* child : children) {
+		// What takes its place in this frame is not drawn beside it.
+		child->SetActive(false);
 		child->Destroy();
+	}
 }
 
 void Object::Remove()

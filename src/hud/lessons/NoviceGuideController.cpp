@@ -133,7 +133,7 @@ Routine NoviceGuideController::Teach()
 		if (isLast || !correctMove)
 			break;
 		HideHand();
-		UnGrayAll();
+		Fade(Shade, false);
 		if (lesson->manner == Lesson::PlaysBetween)
 			co_await PlayUntilTileStands();
 		else
@@ -297,8 +297,8 @@ void NoviceGuideController::Close_Guide()
 void NoviceGuideController::GiveBoardBack()
 {
 	HideHand();
-	Show(MaskBg, false);
-	UnGrayAll();
+	Fade(MaskBg, false);
+	Fade(Shade, false);
 	HideMessages();
 	Show(SkipMaxBtn, false);
 	if (MainGamePlay* board = MainGamePlay::current; board && board->GameMode == GameModes::Hint)
@@ -348,8 +348,10 @@ static bool Stands(LessonStep::Kind kind, Cell cell)
 
 void NoviceGuideController::Light(const LessonStep& step)
 {
-	Show(MaskBg, lesson->manner != Lesson::KeepsSceneryBright);
-	Show(Shade, true);
+	Fade(MaskBg, lesson->manner != Lesson::KeepsSceneryBright);
+	Fade(Shade, true);
+	for (const Overlay& marker : std::exchange(elfs, {}))
+		marker.object->Destroy();
 	for (const Overlay& overlay : cellOvergrounds) {
 		const auto isHere = [&overlay](Cell cell) { return cell == overlay.cell; };
 		const bool lit = std::ranges::any_of(step.others, isHere) ||
@@ -361,13 +363,6 @@ void NoviceGuideController::Light(const LessonStep& step)
 			elfs.push_back({overlay.cell, elfPrefab.Make(Shade)});
 	}
 	Update();
-}
-
-void NoviceGuideController::UnGrayAll()
-{
-	Show(Shade, false);
-	for (const Overlay& marker : std::exchange(elfs, {}))
-		marker.object->Destroy();
 }
 
 // ---- The message ----

@@ -70,7 +70,6 @@ private:
 
 	void MakeOverlays();
 	void Light(const LessonStep& step);
-	void UnGrayAll();
 	void ShowMessage(const LessonMessage& message);
 	void HideMessages();
 	void HideHand();
