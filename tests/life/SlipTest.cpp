@@ -178,7 +178,12 @@ public:
 		said = std::move(numbers);
 		hearer = Widget::Hearer(place, &Widget::TakesTaps);
 	}
-	void Remember() { frames = SeenAfter; }
+	// That has been tapped, so it is known.
+	void Remember()
+	{
+		seen = hearer ? hearer->object : nullptr;
+		frames = SeenAfter;
+	}
 	bool IsKnown() const { return frames >= SeenAfter && hearer && hearer->object == seen; }
 	std::string Name() const { return hearer ? hearer->object->Path() + " \"" + said + "\"" : Nobody; }
 	static constexpr const char* Nobody = "nobody";

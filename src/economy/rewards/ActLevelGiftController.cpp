@@ -1,5 +1,6 @@
 #include "economy/rewards/ActLevelGiftController.h"
 
+#include "app/windows/WindowController.h"
 #include "data/text/LocalizedText.h"
 #include "economy/rewards/AwardRow.h"
 #include "economy/rewards/PageGifts.h"
@@ -18,4 +19,10 @@ void ActLevelGiftController::init(int level)
 	Words->SetKey(turn ? "IDS_COMMON_MAP_LEVEL_TURN" : "IDS_COMMON_MAP_LEVEL_GIFT");
 	Wheel->SetActive(turn);
 	ItemList->Show(PageGifts::Of(level));
+}
+
+void ActLevelGiftController::Hide()
+{
+	WindowController::CatchSecondTap(object->Parent());
+	object->Destroy();
 }

@@ -15,5 +15,5 @@ public:
 	Ref<Object> Wheel; // in place of things
 
 	void init(int level);
-	void Hide() { object->Destroy(); }
+	void Hide();
 };
