@@ -20,9 +20,21 @@ struct EnumNames<FireKind>
 
 namespace {
 
-constexpr const char* FireItems[] = {"Fire", "Inferno", "Blaze"};
-constexpr const char* Flames[] = {"flame", "flame-inferno", "flame-blaze"};
-constexpr const char* Burning[] = {"burning", "burning-inferno", "burning-blaze"};
+// What it puts into a cell, and how it is seen to come there.
+struct FireDesign
+{
+	const char* item;
+	const char* flame;
+	const char* burning;
+};
+
+const FireDesign& DesignOf(FireKind kind)
+{
+	static constexpr FireDesign designs[] = {{"Fire", "flame", "burning"},
+	    {"Inferno", "flame-inferno", "burning-inferno"}, {"Blaze", "flame-blaze", "burning-blaze"}};
+	return designs[static_cast<std::size_t>(kind)];
+}
+
 constexpr int BlazePasses = 4;
 constexpr float BlazeStep = 0.1f;
 // A new fire shows itself once the piece has charred.
@@ -54,9 +66,9 @@ void JamMonster::Burn(FireKind kind, CandyController& piece)
 		++board.level->BananaLeft;
 	const int column = piece.Column();
 	const int row = piece.Row();
-	Effects::ShowLeaving(Burning[static_cast<int>(kind)], piece);
+	Effects::ShowLeaving(DesignOf(kind).burning, piece);
 	piece.object->SetActive(false);
-	Items::Add(FireItems[static_cast<int>(kind)], column, row);
+	Items::Add(DesignOf(kind).item, column, row);
 	if (const Block* fire = board.level->GetBlockAtLocation(column, row); fire && Effects::Shown) {
 		fire->object->scale = {};
 		Tween(fire->object).Wait(CharTime).ScaleTo(1, GrowTime).Ease(Ease::OutBack);
@@ -66,7 +78,7 @@ void JamMonster::Burn(FireKind kind, CandyController& piece)
 
 void JamMonster::ReachOver(Vec3 from, FireKind kind, CandyController& piece)
 {
-	Effects::ShowRay(Flames[static_cast<int>(kind)], from, piece.object->position);
+	Effects::ShowRay(DesignOf(kind).flame, from, piece.object->position);
 	Burn(kind, piece);
 }
 
