@@ -16,7 +16,7 @@ namespace {
 // A finger that has moved less is still tapping.
 constexpr float DragShare = 1 / 50.0f; // of the screen's width
 // One that has moved so far swipes. It taps nothing, even if it is still over the button where it came down.
-constexpr float SwipeShare = 1 / 20.0f;
+constexpr float SwipeShare = 1 / 15.0f;
 
 struct Event
 {
