@@ -4,9 +4,11 @@
 #include "engine/core/OutsideJson.h"
 #include "platform/Social.h"
 
+#include <chrono>
 #include <fcntl.h>
 #include <fstream>
 #include <sys/file.h>
+#include <thread>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -16,14 +18,17 @@ static constexpr const char* GoodTree = ".good";
 
 namespace {
 
-// Held as long as it lives, or as the process does.
+// Held as long as it lives, or as the process does. Another game needs a moment; who takes longer is not waited for.
 class FileLock
 {
 public:
 	explicit FileLock(const std::string& path) : handle(open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600))
 	{
-		if (handle >= 0)
-			flock(handle, LOCK_EX);
+		for (int tries = 0; tries < 100 && !isHeld; tries++) {
+			isHeld = handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) == 0;
+			if (!isHeld)
+				std::this_thread::sleep_for(std::chrono::milliseconds(1));
+		}
 	}
 	~FileLock()
 	{
@@ -33,8 +38,11 @@ public:
 	FileLock(const FileLock&) = delete;
 	FileLock& operator=(const FileLock&) = delete;
 
+	bool IsHeld() const { return isHeld; }
+
 private:
 	int handle;
+	bool isHeld = false;
 };
 
 } // namespace
@@ -56,8 +64,10 @@ struct LocalCloud::Tree
 			const fs::file_type type = fs::status(from, error).type();
 			if (type == fs::file_type::not_found)
 				continue;
+			if (type != fs::file_type::regular)
+				return false;
 			std::ifstream in(from);
-			if (type != fs::file_type::regular || !in)
+			if (!in)
 				return false;
 			root = ParseOutsideJson(std::string(std::istreambuf_iterator<char>(in), {}));
 			if (root.is_object())
@@ -136,34 +146,66 @@ void LocalCloud::SignIn(std::string_view socialToken, std::function<void(SignInR
 	answers.Post([done = std::move(done), result, who] { done(result, who); }, step.frames);
 }
 
+void LocalCloud::Work(std::function<void()> task)
+{
+	if (!worksAside)
+		return task();
+	work = std::async(std::launch::async, [before = std::move(work), task = std::move(task)] {
+		if (before.valid())
+			before.wait();
+		task();
+	});
+}
+
 void LocalCloud::Read(std::string_view path, std::function<void(Node)> done)
 {
-	Reactions::Step step = reads.Take();
+	const Reactions::Step step = reads.Take();
 	if (step.reaction == Reaction::Silent)
 		return;
-	Node node{.failed = step.reaction != Reaction::Done || !tree->Load(file)};
-	if (node.failed)
-		Note(true);
-	else
-		node.json = tree->At(path);
-	answers.Post([done = std::move(done), node] { done(node); }, step.frames);
+	Work([this, step, path = std::string(path), done = std::move(done)] {
+		Node node{.failed = step.reaction != Reaction::Done || !tree->Load(file)};
+		if (!node.failed)
+			node.json = tree->At(path);
+		answers.Post(
+		    [this, node, done] {
+			    Note(node.failed || refusing);
+			    done(node);
+		    },
+		    step.frames);
+	});
 }
 
 std::string LocalCloud::At(std::string_view path) const
 {
+	if (work.valid())
+		work.wait();
 	return tree->Load(file) ? tree->At(path) : "";
 }
 
-Reactions::Step LocalCloud::Receive(bool update, std::string_view path, std::string_view json)
+void LocalCloud::Update(std::string_view path, std::string_view json, std::function<void(bool)> done)
 {
-	constexpr std::size_t Longest = 400;
-	if (log.size() >= Longest)
-		log.erase(log.begin(), log.begin() + Longest / 2);
-	log.push_back({update, std::string(path), std::string(json)});
+	constexpr std::size_t longest = 400;
+	if (log.size() >= longest)
+		log.erase(log.begin(), log.begin() + longest / 2);
+	log.push_back({std::string(path), std::string(json)});
 	const Reactions::Step step = writes.Take();
-	if (step.reaction != Reaction::Done)
-		Note(true);
-	return step;
+	if (step.reaction == Reaction::Silent)
+		return;
+	Work([this, step, written = log.back(), done = std::move(done)] {
+		const bool taken = step.reaction == Reaction::Done && Put(written.path, written.json);
+		answers.Post(
+		    [this, taken, done] {
+			    Note(!taken);
+			    if (done)
+				    done(taken);
+		    },
+		    step.frames);
+	});
+}
+
+void Cloud::Write(std::string_view path, std::string_view json)
+{
+	Update("", "{" + Json(path).dump() + ":" + std::string(json) + "}");
 }
 
 void LocalCloud::Note(bool refused)
@@ -173,63 +215,35 @@ void LocalCloud::Note(bool refused)
 	refusing = refused;
 }
 
-void LocalCloud::Write(std::string_view path, std::string_view json)
+bool LocalCloud::Put(const std::string& path, const std::string& members)
 {
-	if (Receive(false, path, json).reaction != Reaction::Done)
-		return;
-	Json value = ParseOutsideJson(json);
-	if (value.is_discarded()) {
-		Log::Error("The cloud refuses a text that is no JSON, for " + std::string(path));
-		return;
-	}
-	Change([&](Tree& all) { all.Put(Tree::Pointer(path), std::move(value)); });
-}
-
-void LocalCloud::Update(std::string_view path, std::string_view json, std::function<void(Refusal)> refused)
-{
-	if (const Reactions::Step step = Receive(true, path, json); step.reaction != Reaction::Done) {
-		const Refusal refusal{step.reaction == Reaction::Cancelled, std::string(path) + " was not updated"};
-		if (refused && step.reaction != Reaction::Silent)
-			answers.Post([refused = std::move(refused), refusal] { refused(refusal); }, step.frames);
-		return;
-	}
-	Json members = ParseOutsideJson(json);
-	if (!members.is_object()) {
-		Log::Error("The cloud takes only an object as an update, for " + std::string(path));
-		return;
-	}
-	Change([&](Tree& all) {
-		for (auto& [name, value] : members.items())
-			all.Put(Tree::Pointer(path) / name, value);
-	});
-}
-
-void LocalCloud::Change(const std::function<void(Tree&)>& change)
-{
-	Note(!TryToChange(change));
-}
-
-bool LocalCloud::TryToChange(const std::function<void(Tree&)>& change)
-{
-	if (file.empty()) {
-		change(*tree);
-		return true;
+	const Json json = ParseOutsideJson(members);
+	if (!json.is_object()) {
+		Log::Error("The cloud takes only an object as an update, for " + path);
+		return false;
 	}
 	std::error_code error;
-	fs::create_directories(file.parent_path(), error);
-	const FileLock lock(file.string() + ".lock");
-	if (!tree->Load(file))
-		return false;
-	change(*tree);
+	std::optional<FileLock> lock;
+	if (!file.empty()) {
+		fs::create_directories(file.parent_path(), error);
+		lock.emplace(file.string() + ".lock");
+		if (!lock->IsHeld() || !tree->Load(file))
+			return false;
+	}
+	for (const auto& [name, value] : json.items())
+		tree->Put(Tree::Pointer(path) / Tree::Pointer(name), value);
+	if (file.empty())
+		return true;
 	const std::string fresh = file.string() + ".new";
 	std::ofstream out(fresh);
 	out << tree->root.dump();
 	out.close();
-	if (!out)
+	if (!out) {
+		fs::remove(fresh, error);
 		return false;
+	}
 	// A damaged one is kept, too, for whoever can still make something of it.
-	fs::copy_file(
-	    file, file.string() + (tree->isDamaged ? ".broken" : GoodTree), fs::copy_options::overwrite_existing, error);
+	fs::rename(file, file.string() + (tree->isDamaged ? ".broken" : GoodTree), error);
 	fs::rename(fresh, file, error);
 	return !error;
 }

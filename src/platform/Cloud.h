@@ -9,6 +9,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <future>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -34,12 +35,6 @@ public:
 		std::string json; // empty if nothing is there
 	};
 
-	struct Refusal
-	{
-		bool cancelled = false; // else it has failed
-		std::string why;
-	};
-
 	virtual ~Cloud() = default;
 
 	// "Available", or why the service cannot be used.
@@ -49,9 +44,10 @@ public:
 
 	virtual void Read(std::string_view path, std::function<void(Node)> done) = 0;
 	// Puts this JSON text in place of the whole node.
-	virtual void Write(std::string_view path, std::string_view json) = 0;
-	// Puts each member of this JSON object into the node and leaves the node's other members alone.
-	virtual void Update(std::string_view path, std::string_view json, std::function<void(Refusal)> refused = {}) = 0;
+	void Write(std::string_view path, std::string_view json);
+	// Puts each member of this JSON object into the node, all or none, and leaves the node's other members alone. The
+	// name of a member may be a path.
+	virtual void Update(std::string_view path, std::string_view json, std::function<void(bool taken)> done = {}) = 0;
 	// Nothing has been written since a question or a change was refused.
 	virtual bool IsRefusing() const = 0;
 };
@@ -61,7 +57,6 @@ class LocalCloud : public Cloud
 public:
 	struct Entry
 	{
-		bool update = false;
 		std::string path;
 		std::string json;
 		bool operator==(const Entry&) const = default;
@@ -75,8 +70,7 @@ public:
 	void SignIn(std::string_view socialToken, std::function<void(SignInResult, Account)> done) override;
 	void SignOut() override {}
 	void Read(std::string_view path, std::function<void(Node)> done) override;
-	void Write(std::string_view path, std::string_view json) override;
-	void Update(std::string_view path, std::string_view json, std::function<void(Refusal)> refused = {}) override;
+	void Update(std::string_view path, std::string_view json, std::function<void(bool)> done = {}) override;
 	bool IsRefusing() const override { return refusing; }
 
 	// From now on it is the cloud in that folder.
@@ -91,16 +85,22 @@ public:
 	// Every write that was tried, also those that the script let fail. Only the latest few hundred are kept.
 	std::vector<Entry> log;
 
+	// The file is read and written beside the game. One that plays by itself is faster than any disk: there each frame
+	// waits, so that it goes the same way every time.
+	bool worksAside = false;
+
 private:
 	struct Tree;
-	Reactions::Step Receive(bool update, std::string_view path, std::string_view json);
-	void Note(bool refused);
+	// One after another.
+	void Work(std::function<void()> task);
 	// All of it reaches the file or nothing, and no other game writes meanwhile.
-	void Change(const std::function<void(Tree&)>& change);
-	bool TryToChange(const std::function<void(Tree&)>& change);
+	bool Put(const std::string& path, const std::string& members);
+	void Note(bool refused);
 
 	Answers& answers;
 	std::filesystem::path file;
 	std::unique_ptr<Tree> tree;
 	bool refusing = false;
+	// The last to be made and the first to go, which waits for its end.
+	std::future<void> work;
 };

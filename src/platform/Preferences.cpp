@@ -2,6 +2,8 @@
 
 #include "engine/core/Log.h"
 
+#include <algorithm>
+
 static constexpr int FramesBetweenTries = 60;
 static constexpr int FramesOfPatience = 150;
 
@@ -97,6 +99,21 @@ void Preferences::Delete(std::string_view key)
 void Preferences::DeleteAll()
 {
 	values.clear();
+	changes.clear();
+	allChanged = store.has_value();
+}
+
+void Preferences::TakeTurns(const std::string& from, const std::string& to, std::span<const char* const> shared)
+{
+	const std::string away = to + "/";
+	for (auto& [key, value] : std::exchange(values, {})) {
+		std::string place = key;
+		if (key.starts_with(away))
+			place.erase(0, away.size());
+		else if (key.find('/') == key.npos && std::ranges::find(shared, key) == shared.end())
+			place.insert(0, from + "/");
+		values.emplace(std::move(place), std::move(value));
+	}
 	changes.clear();
 	allChanged = store.has_value();
 }

@@ -6,6 +6,7 @@
 
 #include "platform/StoreFile.h"
 
+#include <span>
 #include <string_view>
 #include <unordered_map>
 
@@ -29,6 +30,9 @@ public:
 	void SetText(std::string_view key, std::string_view value);
 	void Delete(std::string_view key);
 	void DeleteAll();
+	// Several players share a device. All values but the shared ones are put away for the one who goes, and those of
+	// the one who comes are there again, if they were ever here. It is one change, like any other.
+	void TakeTurns(const std::string& from, const std::string& to, std::span<const char* const> shared);
 
 	// Brings what is written so far to the disk, as one step. The device does this after every frame, so the game needs
 	// it only where no frame follows. False if the disk refuses; nothing is lost then, and a later frame tries again.

@@ -127,10 +127,6 @@ TEST_F(Helpers, RecordsAndSavesCanBeginAnew)
 	data.scores.Load();
 	EXPECT_EQ(data.GetLevelScore(3), 0);
 
-	const SavedGame fresh = SavedGame::Read(Player::PrepareDataBaseInit());
-	EXPECT_EQ(fresh.Number(&Profile::openedLevel), 1);
-	EXPECT_EQ(fresh.Number(&Profile::singleBreaker), 0);
-
 	config.life = 2;
 	config.InitPlayerPrefs();
 	EXPECT_EQ(config.life, 2) << "the settings are read once";
@@ -142,21 +138,6 @@ TEST_F(Helpers, ChallengesKeepWhatThisVersionDoesNotKnow)
 	data.LoadGameDataNew();
 	EXPECT_EQ(device->preferences.GetText(Keys::hardlevel_data), "7#3:1:2#1&8#2:0:0#0&later")
 	    << "three wins take the box";
-}
-
-TEST_F(Helpers, AnUpdateThatTheCloudRefusesIsOnlyLogged)
-{
-	data.UserId = "zoe";
-	data.SaveOpendedLevel(4);
-	data.UpdateDataBaseToFirebase("mood", "fine");
-	for (const auto& [reaction, said] :
-	    {std::pair(Reaction::Failed, "22 task.IsFaulted messages/zoe"), {Reaction::Cancelled, "22 task.IsCanceled"}}) {
-		device.cloud.writes.next = {{reaction}};
-		data.UpdateDataBaseToFirebase("mood", "bad");
-		device->Frame();
-		EXPECT_THAT(Log::Latest(1), testing::ElementsAre(testing::HasSubstr(said)));
-	}
-	EXPECT_EQ(device.cloud.At("messages/zoe"), R"({"opened_level":4,"mood":"fine"})");
 }
 
 // The keys of the second and the third item for a level's start sound as if they were the other's.

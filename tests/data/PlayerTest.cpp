@@ -194,10 +194,10 @@ TEST_F(PlayerTest, BringsOldSavesAlong)
 	EXPECT_EQ(game.player.GetLevelStar(3), 3) << "passed before there were records";
 	EXPECT_TRUE(device->files.Exists("gameinfo.dat"));
 
-	// That file is history now: neither a later start nor a wipe brings it back.
+	// That file is history now: neither a later start nor another player brings it back.
 	game.player.SavePlayerCoin(-77);
 	EXPECT_EQ(Game().player.playerCoin, 0);
-	game.player.RestAll();
+	game.player.TakeTurns("ann", "bob");
 	EXPECT_EQ(Game().player.openedLevel, 1);
 }
 
@@ -240,11 +240,10 @@ TEST_F(PlayerTest, TravelsThroughTheCloud)
 	{
 		TestDevice device;
 		Game game;
-		game.player.UserId = "zoe";
 		for (int frame = 1; frame < 300; ++frame)
 			Play(game, frame);
-		game.player.FollowWithCopy("zoe");
-		game.player.UploadAll();
+		game.player.Join({});
+		device.cloud.Update("messages/zoe", game.player.PageAndCopy());
 		node = device.cloud.At("messages/zoe");
 		state = game.State();
 
@@ -260,31 +259,35 @@ TEST_F(PlayerTest, TravelsThroughTheCloud)
 		    "begin_five_moves begin_rainbow begin_bomb_breaker start_award_id activity_ids ");
 		EXPECT_EQ(Json::parse(game.player.PrepareDataBase(false)).size(), 2u);
 	}
-	// Another device, on which somebody else has played.
-	TestDevice device;
-	device->preferences.SetText("Language", "Polish");
-	Game game;
-	game.player.SaveOpendedLevel(1900);
-	game.player.SaveLevelStatistics(1899, 5, 1, true, true);
-	game.player.SaveFriendsOpenedId(23);
-	EXPECT_NE(game.player.SaveDataBase(node, true), "");
-	Json found = Json::parse(game.State()), expected = Json::parse(state);
-	for (const char* device : {"lives", "timer", "infinite", "buff"})
-		found[device] = expected[device] = 0;
-	EXPECT_EQ(found.dump(), expected.dump());
-	EXPECT_EQ(Game().State(), game.State());
-	EXPECT_EQ(device->preferences.GetText("Language"), "Polish");
+	// An earlier version knew only what stands beside the pages.
+	Json copy = Json::parse(node);
+	copy.erase("pages");
+	for (const std::string& place : {node, copy.dump()}) {
+		// Another device, on which somebody else has played.
+		TestDevice device;
+		device->preferences.SetText("Language", "Polish");
+		Game game;
+		game.player.SaveOpendedLevel(1900);
+		game.player.SaveLevelStatistics(1899, 5, 1, true, true);
+		game.player.SaveFriendsOpenedId(23);
+		const std::string others = game.State();
+		game.player.TakeTurns("ann", "zoe");
+		game.player.Join(Pages::Read(place));
+		Json found = Json::parse(game.State()), expected = Json::parse(state);
+		for (const char* device : {"lives", "timer", "infinite", "buff"})
+			found[device] = expected[device] = 0;
+		EXPECT_EQ(found.dump(), expected.dump());
+		EXPECT_EQ(Game().State(), game.State());
+		EXPECT_EQ(device->preferences.GetText("Language"), "Polish");
+		game.player.TakeTurns("zoe", "ann");
+		EXPECT_EQ(game.State(), others);
+	}
 }
 
 TEST_F(PlayerTest, RefusesABrokenNodeWhole)
 {
-	TestDevice device;
-	Game game;
-	game.player.SavePlayerCoin(500);
-	std::string before = game.State();
 	std::string bomb = SavedGame::Pack("{\"x\": \"" + std::string(65u << 20, ' ') + "\"}");
 	for (const std::string& node : std::vector<std::string>{
-	         "",
 	         "not JSON",
 	         "[1, 2]",
 	         "{}",
@@ -297,38 +300,18 @@ TEST_F(PlayerTest, RefusesABrokenNodeWhole)
 	         R"({"file_version": 4, "player_coin": 1, "friends_list": "[10,"})",
 	         R"({"file_version": 4, "player_coin": 1, "game_info": ")" + bomb + "\"}",
 	     }) {
-		EXPECT_EQ(game.player.SaveDataBase(node, true), "") << node.substr(0, 80);
-		EXPECT_EQ(game.State(), before) << node.substr(0, 80);
-		EXPECT_EQ(TakeErrors().size(), 1u) << node.substr(0, 80);
+		EXPECT_ANY_THROW(Pages::Read(node)) << node.substr(0, 80);
 	}
 }
 
-// The field, then the cloud, then the preferences; and numbers stay numbers there.
 TEST_F(PlayerTest, NothingIsLostToANumberThatNobodyCanReach)
 {
 	TestDevice device;
 	Game game;
-	EXPECT_NE(game.player.SaveDataBase(R"({"file_version": 4, "single_breaker": 2147483647})", true), "");
+	game.player.Join(Pages::Read(R"({"file_version": 4, "single_breaker": 2147483647})"));
 	game.player.Grant(ItemId::Item1, 1);
 	EXPECT_GT(game.player.GetSingleBreaker(), 1000);
 	EXPECT_EQ(GameUtil::StampToDateTime("16999999959999999").Year(), 9892);
-}
-
-TEST_F(PlayerTest, WritesEachChangeToTheCloudInOrder)
-{
-	TestDevice device;
-	Game game;
-	game.player.SaveOpendedLevel(2);
-	EXPECT_TRUE(device.cloud.log.empty()) << "nobody is signed in";
-	game.player.UserId = "zoe";
-	device.cloud.writes.next = {{Reaction::Failed}};
-	game.player.SaveOpendedLevel(3);
-	game.player.SaveActivityIds("7:8");
-	game.player.SaveFriendsOpenedId(12);
-	EXPECT_EQ(device.cloud.log,
-	    (std::vector<LocalCloud::Entry>{{false, "messages/zoe/opened_level", "3"},
-	        {false, "messages/zoe/activity_ids", "\"7:8\""}, {false, "messages/zoe/friends_list", "\"[12]\""}}));
-	EXPECT_EQ(device->preferences.GetInt("opened_level"), 3);
 }
 
 TEST_F(PlayerTest, RecordsAWonLevel)

@@ -1,114 +1,313 @@
-// Two games of one player meet, and the process dies in any frame of that. Her best game is there all the same.
+// One player on several computers, and somebody else on one of them. Each visit is a process of its own, on real files,
+// and may die at any of its writes. Whatever happens, what was won is there, and what was spent is not.
 
-#include "data/settings/Keys.h"
 #include "Phone.h"
 
 #include <csignal>
+#include <fstream>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
+
+// In a visit that is to die: how many writes are still to come.
+static int writesLeft = -1;
+
+static void BeforeAWrite()
+{
+	if (writesLeft >= 0 && writesLeft-- == 0)
+		raise(SIGKILL);
+}
+
+// Every library of this program writes through these.
+extern "C" ssize_t write(int file, const void* bytes, size_t count)
+{
+	BeforeAWrite();
+	return syscall(SYS_write, file, bytes, count);
+}
+extern "C" ssize_t pwrite64(int file, const void* bytes, size_t count, off64_t place)
+{
+	BeforeAWrite();
+	return syscall(SYS_pwrite64, file, bytes, count, place);
+}
+extern "C" int rename(const char* from, const char* to) noexcept
+{
+	BeforeAWrite();
+	return static_cast<int>(syscall(SYS_rename, from, to));
+}
 
 namespace {
 
 namespace fs = std::filesystem;
-using Game = std::pair<int, int>; // level and coins
 
-constexpr int Frames = 14;
-
-void SignOut(Phone& phone)
+struct Game
 {
-	phone.Tap("SignedInBtn");
-	phone.Tap("OutBtn");
-}
-
-struct Meeting
-{
-	const char* what;
-	Game reached; // after she has signed out
-	std::function<void(Phone&)> begin;
-	Game best;
+	int level, coins, hammers;
+	bool operator==(const Game&) const = default;
 };
 
-void PrintTo(const Meeting& meeting, std::ostream* out)
+void PrintTo(const Game& game, std::ostream* out)
 {
-	*out << meeting.what;
+	*out << "level " << game.level << ", " << game.coins << " coins, " << game.hammers << " hammers";
 }
 
-class Killed : public testing::TestWithParam<Meeting>
+Game Present()
+{
+	const DataBase& data = Phone::Data();
+	return {data.openedLevel, data.playerCoin, data.singleBreaker};
+}
+
+void Win(int levels, int coins, int hammers)
+{
+	DataBase& data = Phone::Data();
+	data.SaveOpendedLevel(data.openedLevel + levels);
+	data.SavePlayerCoin(coins);
+	data.SaveStock(ItemId::Item1, data.singleBreaker + hammers);
+}
+
+// Whoever else is still there signs out first.
+void SignIn(Phone& phone, const std::string& name)
+{
+	if (Phone::Shows("SignedInBtn") && Phone::Words("SignedInBtn/Label") != name) {
+		phone.Tap("SignedInBtn");
+		phone.Tap("OutBtn");
+	}
+	if (Phone::Shows("SignInBtn"))
+		phone.SignIn(name);
+	while (Phone::Shows("FbLogin(Clone)"))
+		phone.Tap("FbLogin(Clone)/OkBtn");
+	EXPECT_EQ(Phone::Data().UserName, name);
+}
+
+class Accounts : public testing::Test
 {
 protected:
-	Killed()
-	{
-		Phone phone(folder / "left/home");
-		Phone::Reach(14, 321);
-		phone.device->preferences.SetInt(Keys::privacy_policy, 1);
-		phone.Start();
-		phone.SignIn("Ann");
-		phone.Tap("FbLogin(Clone)/OkBtn");
-		SignOut(phone);
-		Phone::Reach(GetParam().reached.first, GetParam().reached.second);
-	}
-	~Killed() override { fs::remove_all(folder); }
+	~Accounts() override { fs::remove_all(folder); }
 
-	static void DieIn(int frame, const fs::path& home)
+	using Visit = std::function<void(Phone&)>;
+	// From the start screen on. False if it was killed.
+	bool At(const char* computer, const Visit& play, int dieAtWrite = -1) const
 	{
 		const pid_t child = fork();
 		if (child == 0) {
-			Phone phone(home);
-			phone.Start();
-			GetParam().begin(phone);
-			phone.Frames(frame);
-			raise(SIGKILL);
+			setenv("GLIMMERWAY_CLOUD", cloud.c_str(), 1);
+			try {
+				Phone phone(now / computer);
+				phone.device->preferences.SetInt("privacy_policy", 1);
+				Phone::Data().SaveFirstLoading(1);
+				phone.Start();
+				writesLeft = dieAtWrite;
+				play(phone);
+				phone.Frames(5);
+				writesLeft = -1;
+				phone.world.Quit();
+			} catch (const std::exception& error) {
+				ADD_FAILURE() << error.what();
+			}
+			_exit(HasFailure() ? 1 : 0);
 		}
 		int status = 0;
 		waitpid(child, &status, 0);
-		ASSERT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL);
+		const bool isKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL && dieAtWrite >= 0;
+		EXPECT_TRUE(isKilled || status == 0) << "the visit at " << computer << " went wrong";
+		return !isKilled;
+	}
+	// Ann's game, and then somebody else's if there is one to sign in.
+	void Expect(const char* computer, const Game& game, const char* name = "Ann") const
+	{
+		At(computer, [&](Phone& phone) {
+			SignIn(phone, name);
+			EXPECT_EQ(Present(), game) << name << " at " << computer;
+		});
+	}
+	// Everything is prepared. The visit then dies at its first write, at its second, and so on until it lives.
+	void DieAtEveryWrite(const char* computer, const Visit& play, const std::function<void()>& expect) const
+	{
+		fs::copy(now, folder / "prepared", fs::copy_options::recursive);
+		int writes = 0;
+		for (bool hasLived = false; !hasLived && !HasFailure(); writes++) {
+			SCOPED_TRACE(writes);
+			fs::remove_all(now);
+			fs::copy(folder / "prepared", now, fs::copy_options::recursive);
+			hasLived = At(computer, play, writes);
+			expect();
+		}
+		EXPECT_GT(writes, 5);
 	}
 
-	const fs::path folder = fs::temp_directory_path() / ("killed-" + std::to_string(getpid()));
+	const fs::path folder = fs::temp_directory_path() / ("accounts-" + std::to_string(getpid()));
+	const fs::path now = folder / "now", cloud = now / "cloud";
 };
 
-TEST_P(Killed, NoGameIsGone)
+TEST_F(Accounts, SheWentOnElsewhereWhileSomebodyElsePlayedHere)
 {
-	for (int frame = 0; frame < Frames; frame++) {
-		SCOPED_TRACE(frame);
-		const fs::path left = folder / std::to_string(frame);
-		fs::copy(folder / "left", left, fs::copy_options::recursive);
-		DieIn(frame, left / "home");
-
-		Phone phone(left / "home");
-		// A new game would begin in its first level.
-		Phone::Data().SaveFirstLoading(1);
-		phone.Start();
-		// The question that was open comes again.
-		if (Phone::Shows("GameChoice(Clone)"))
-			phone.Do("key back\nwait 30");
-		if (Phone::Shows("SignedInBtn") && Phone::Words("SignedInBtn/Label") != "Ann")
-			SignOut(phone);
-		if (Phone::Shows("SignInBtn"))
-			phone.SignIn("Ann");
-		EXPECT_EQ(Game(Phone::Data().openedLevel, Phone::Data().playerCoin), GetParam().best);
+	At("home", [](Phone& phone) {
+		SignIn(phone, "Ann");
+		Win(13, 400, 4);
 		phone.Frames(5);
-		const std::string copy = phone.device.cloud.At("messages/ann/opened_level");
-		EXPECT_THAT(copy, testing::HasSubstr(std::to_string(GetParam().best.first)));
+		SignIn(phone, "Bob");
+		EXPECT_EQ(Present(), Game(1, 0, 1));
+		Win(2, 33, 0);
+	});
+	At("office", [](Phone& phone) {
+		SignIn(phone, "Ann");
+		Win(1, -350, 19);
+	});
+	DieAtEveryWrite(
+	    "home", [](Phone& phone) { SignIn(phone, "Ann"); },
+	    [this] {
+		    Expect("home", {15, 50, 24});
+		    Expect("office", {15, 50, 24});
+		    Expect("home", {3, 33, 1}, "Bob");
+	    });
+}
+
+TEST_F(Accounts, AGameThatWasNeverSignedInBecomesPartOfHers)
+{
+	At("office", [](Phone& phone) {
+		SignIn(phone, "Ann");
+		Win(30, 200, 0);
+	});
+	At("home", [](Phone&) { Win(29, 70, 5); });
+	DieAtEveryWrite(
+	    "home", [](Phone& phone) { SignIn(phone, "Ann"); },
+	    [this] {
+		    Expect("home", {31, 270, 6});
+		    Expect("office", {31, 270, 6});
+	    });
+}
+
+TEST_F(Accounts, AnEveningOnEachComputerCounts)
+{
+	Expect("home", {1, 0, 1});
+	Expect("office", {1, 0, 1});
+	At("home", [](Phone&) { Win(3, 50, 2); });
+	At("office", [](Phone&) { Win(5, 20, 1); });
+	Expect("home", {9, 70, 4});
+	Expect("office", {9, 70, 4});
+
+	// Both spend the same coins.
+	fs::rename(cloud, folder / "away");
+	At("office", [](Phone&) { Win(0, -70, 0); });
+	fs::remove_all(cloud);
+	fs::rename(folder / "away", cloud);
+	At("home", [](Phone&) { Win(0, -60, 0); });
+	Expect("office", {9, 0, 4});
+	Expect("home", {9, 0, 4});
+}
+
+// What a cloud can be like while she plays at home.
+struct Trouble
+{
+	const char* what;
+	std::function<void(const fs::path& cloud)> begin;
+	std::function<void(const fs::path& cloud)> end = [](const fs::path&) {};
+};
+
+TEST_F(Accounts, ACloudInTroubleTakesNothingAway)
+{
+	const auto putAway = [](const fs::path& cloud) { fs::rename(cloud, cloud.string() + "-away"); };
+	const Trouble troubles[] = {
+	    {"away",
+	        [&](const fs::path& cloud) {
+		        putAway(cloud);
+		        std::ofstream(cloud) << "no folder";
+	        },
+	        [](const fs::path& cloud) {
+		        fs::remove(cloud);
+		        fs::rename(cloud.string() + "-away", cloud);
+	        }},
+	    {"vanished", [](const fs::path& cloud) { fs::remove_all(cloud); }},
+	    {"half written", [](const fs::path& cloud) { fs::resize_file(cloud / "cloud.json", 300); }},
+	    {"damaged, with its good copy",
+	        [](const fs::path& cloud) {
+		        fs::resize_file(cloud / "cloud.json", 300);
+		        fs::resize_file(cloud / "cloud.json.good", 0);
+	        }},
+	    {"full", [](const fs::path& cloud) { fs::create_symlink("/dev/full", cloud / "cloud.json.new"); }},
+	};
+	Game game = {1, 0, 1};
+	Expect("home", game);
+	Expect("office", game);
+	for (const Trouble& trouble : troubles) {
+		SCOPED_TRACE(trouble.what);
+		At("office", [](Phone&) { Win(1, 5, 1); });
+		At("home", [&](Phone& phone) {
+			trouble.begin(cloud);
+			Win(1, 0, 9);
+			phone.Frames(5);
+			Win(0, 10, 0);
+		});
+		trouble.end(cloud);
+		game = {game.level + 2, game.coins + 15, game.hammers + 10};
+		Expect("home", game);
+		Expect("office", game);
 	}
 }
 
-const Meeting Meetings[] = {
-    {"another name was typed", {60, 2500},
-        [](Phone& phone) {
-	        phone.SignIn("Anna");
-	        phone.Do("tap GameChoice(Clone)/Theirs/PlayBtn");
-        },
-        {60, 2500}},
-    {"the copy is older", {14, 2500}, [](Phone& phone) { phone.AskFor("Ann"); }, {14, 2500}},
-    {"she has come further elsewhere", {14, 321},
-        [](Phone& phone) {
-	        phone.SignIn("Ann");
-	        phone.device.cloud.Write("messages/ann", R"({"file_version":4,"opened_level":80,"player_coin":22})");
-	        phone.device->calendar.Advance(3600);
-	        Phone::Data().SavePlayerCoin(9);
-        },
-        {80, 22}},
-};
-INSTANTIATE_TEST_SUITE_P(InEveryFrame, Killed, testing::ValuesIn(Meetings));
+TEST_F(Accounts, WhoComesBackFindsEverythingAsItWas)
+{
+	const auto rows = [this] {
+		StoreFile::Rows all;
+		StoreFile(now / "home/preferences.db").Read(all);
+		std::erase_if(all, [](const auto& row) {
+			return row.first.starts_with("page_") || row.first.starts_with("bob/") || !row.second;
+		});
+		return all;
+	};
+	At("home", [](Phone& phone) {
+		SignIn(phone, "Ann");
+		Win(29, 100, 3);
+		DataBase& data = Phone::Data();
+		data.addCollectItenNum(2, 119);
+		data.AddCurCollectNum(12);
+		data.SaveBuffWining(3);
+		data.SaveLevelStatistics(7, 4321, 2, true, true);
+		data.ItemsUpdate(ItemId::Life, -2);
+		phone.GoToMap();
+	});
+	const StoreFile::Rows before = rows();
+	EXPECT_GT(before.size(), 40u);
+	At("home", [](Phone& phone) {
+		SignIn(phone, "Bob");
+		EXPECT_EQ(Phone::Data().collect02, 0);
+		Win(4, 4, 4);
+		Phone::Data().ItemsUpdate(ItemId::Life, -1);
+	});
+	EXPECT_NE(rows(), before);
+	Expect("home", {30, 200, 4});
+	const StoreFile::Rows after = rows();
+	for (const auto& [key, value] : before)
+		EXPECT_TRUE(after.contains(key) && after.at(key) == value) << key;
+}
+
+TEST_F(Accounts, NoFrameWaitsForTheCloud)
+{
+	At("home", [this](Phone& phone) {
+		SignIn(phone, "Ann");
+		phone.device.cloud.worksAside = true;
+		// Opening it for writing takes until somebody reads there. A frame that waited would never end.
+		const std::string fresh = cloud / "cloud.json.new";
+		ASSERT_EQ(mkfifo(fresh.c_str(), 0600), 0);
+		Win(1, 1, 1);
+		phone.Seconds(2);
+		const int reader = open(fresh.c_str(), O_RDONLY);
+		phone.device.cloud.At("");
+		fs::remove(cloud / "cloud.json");
+		close(reader);
+		phone.Frames(2);
+
+		// Another program that does not let go is not waited for either.
+		const int lock = open((cloud / "cloud.json.lock").c_str(), O_RDWR);
+		ASSERT_EQ(flock(lock, LOCK_EX), 0);
+		Win(1, 1, 1);
+		phone.Frames(5);
+		phone.device.cloud.At("");
+		phone.Frames(2);
+		EXPECT_TRUE(phone.device.cloud.IsRefusing());
+		close(lock);
+	});
+	Expect("office", {3, 2, 3});
+}
 
 } // namespace

@@ -85,8 +85,14 @@ private:
 
 TEST_F(Fuzz, CloudCopies)
 {
-	With(Saves(), [](const std::string& text) {
-		DataBase::Instance()->SaveDataBase(text, true);
+	std::vector<std::string> nodes = Saves();
+	nodes.push_back(R"({"pages":{"a":{"changes":3,"seen":9,"player_coin":-40,"game":)" + nodes.back() + "},\"b\":{}}}");
+	With(nodes, [](const std::string& text) {
+		try {
+			DataBase::Instance()->Join(Pages::Read(text));
+		} catch (const std::exception&) {
+			// Refused as a whole.
+		}
 		ExpectASoundPlayer();
 	});
 }

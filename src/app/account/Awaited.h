@@ -9,6 +9,7 @@
 // If the routine has been stopped by then, or its scene has gone, nobody reads the answer.
 
 #include "engine/core/Routine.h"
+#include "engine/core/World.h"
 
 #include <memory>
 #include <optional>
@@ -27,6 +28,12 @@ public:
 	{
 		return Until([this] { return answer->has_value(); });
 	}
+	// Or so many seconds, if it does not come.
+	auto Arrival(float patience) const
+	{
+		return Until([this, end = Time::Now() + patience] { return answer->has_value() || Time::Now() > end; });
+	}
+	explicit operator bool() const { return answer->has_value(); }
 	const T& operator*() const { return **answer; }
 	const T* operator->() const { return &**answer; }
 

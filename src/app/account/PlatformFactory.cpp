@@ -19,7 +19,7 @@ static const auto platformFactoryDescription = Describe<PlatformFactory>("Platfo
 
 static constexpr const char* Available = "Available";
 static constexpr const char* Resuming = "resuming";
-static constexpr float ReadAgainAfter = 30;
+static constexpr float TryAgainAfter = 10;
 static Ref<PlatformFactory> current;
 
 PlatformFactory* PlatformFactory::Current()
@@ -30,7 +30,7 @@ PlatformFactory* PlatformFactory::Current()
 void PlatformFactory::Awake()
 {
 	current = this;
-	CopyUnseen.Listen(this, [this] { ResumeAccount(); });
+	Run(FollowGame());
 }
 
 void PlatformFactory::Init()
@@ -77,31 +77,54 @@ bool PlatformFactory::ResumeAccount()
 		return false;
 	DataBase::Instance()->UserName = account->name;
 	StopRoutines(Resuming);
-	resuming = Run(FollowCopy(*account), Resuming);
+	resuming = Run(JoinGame(*account), Resuming);
 	return true;
 }
 
-Routine PlatformFactory::FollowCopy(Cloud::Account account)
+Routine PlatformFactory::JoinGame(Cloud::Account account)
 {
 	while (true) {
-		co_await Until([] { return !DataBase::WaitLoading(); });
-		const Awaited<Cloud::Node> copy;
-		Device::Get().cloud->Read("messages/" + account.id, copy);
-		co_await copy.Arrival();
-		DataBase& data = *DataBase::Instance();
-		std::optional<Merge> merge;
-		if (!copy->failed)
-			merge = Account::Compare(data, account.id, copy->json, copy->json);
+		const Awaited<Cloud::Node> pages;
+		Device::Get().cloud->Read("messages/" + account.id, pages);
+		co_await pages.Arrival(TryAgainAfter);
 		// Only on the start screen does nothing show the game that would change.
-		const bool mayChangeGame = Splash::current && !DataBase::WaitLoading();
-		if (merge && merge->MustAsk() && mayChangeGame) {
-			Splash::current->AskWhichGame(account);
+		const auto join = Splash::current && !DataBase::WaitLoading() ? Account::Join : Account::GoOn;
+		if (pages && !pages->failed && join(*DataBase::Instance(), account, pages->json))
 			co_return;
-		}
-		if (merge && Account::Resume(data, *merge, mayChangeGame))
-			co_return;
-		co_await Seconds(ReadAgainAfter);
+		co_await Seconds(TryAgainAfter);
 	}
+}
+
+Routine PlatformFactory::FollowGame()
+{
+	while (true) {
+		co_await Until([] { return DataBase::Instance()->pageIsDue && !DataBase::Instance()->UserId.empty(); });
+		co_await EndOfFrame();
+		const Awaited<bool> taken;
+		WritePage(taken);
+		co_await taken.Arrival(TryAgainAfter);
+		if (taken && *taken) {
+			DataBase::Instance()->lostPages.clear();
+		} else {
+			DataBase::Instance()->pageIsDue = true;
+			co_await Seconds(TryAgainAfter);
+		}
+	}
+}
+
+void PlatformFactory::WritePage(std::function<void(bool taken)> done)
+{
+	DataBase& data = *DataBase::Instance();
+	// Whenever the process dies, the disk knows what the cloud does.
+	Device::Get().preferences.Flush();
+	data.pageIsDue = false;
+	Device::Get().cloud->Update("messages/" + data.UserId, data.PageAndCopy(), std::move(done));
+}
+
+void PlatformFactory::OnApplicationQuit()
+{
+	if (DataBase* data = DataBase::Instance(); data && data->pageIsDue && !data->UserId.empty())
+		WritePage({});
 }
 
 bool PlatformFactory::HasAccount() const

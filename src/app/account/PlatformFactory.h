@@ -1,7 +1,8 @@
 #pragma once
 
 // The game's side of the social network and of the cloud, there in every scene: it starts both, logs in and out, and
-// offers a newer version. The start screen leads the player through a sign-in; Account merges the games.
+// offers a newer version. The start screen leads the player through a sign-in. From then on, the game's page in the
+// cloud is written here.
 
 #include "engine/core/Component.h"
 #include "engine/draw/Sprite.h"
@@ -29,7 +30,7 @@ public:
 	void Login(ConnectionHandler done);
 	void Logout();
 	// Goes on with the account of the last run; false if there is none. Nobody waits for the cloud, but nothing is
-	// written there before its copy has been read.
+	// written there before its pages have been read.
 	bool ResumeAccount();
 	bool HasAccount() const;
 
@@ -73,10 +74,13 @@ public:
 	void ParseUserData(std::string_view friendsData, const std::string& salt);
 
 	void Awake() override;
+	void OnApplicationQuit() override;
 
 private:
 	void StartService(std::function<void()> then);
-	Routine FollowCopy(Cloud::Account account);
+	Routine JoinGame(Cloud::Account account);
+	Routine FollowGame();
+	void WritePage(std::function<void(bool taken)> done);
 	Routine StartCloud();
 	Routine ReadNewestVersion();
 	Routine ShowUpdate();

@@ -195,6 +195,8 @@ bool Play(const Arguments& arguments)
 		// Nothing is advertised to players; testers see where it would be.
 		standIn->onlyVideos = !Build::IsDebugVersion(Device::Get().version);
 	}
+	if (auto* standIn = dynamic_cast<LocalCloud*>(Device::Get().cloud.get()))
+		standIn->worksAside = !arguments.runner.headless && !arguments.runner.hurries;
 	Preferences& preferences = Device::Get().preferences;
 	if (preferences.Found() == StoreFile::Found::Unread)
 		throw Stop("IDS_COMMON_STOP_UNREAD", preferences.Complaint());

@@ -47,8 +47,6 @@ public:
 	Ref<WindowObject> FacebookFail;
 
 	void FbLoginButtonClick();
-	// An account of the last run whose game went on in two places.
-	void AskWhichGame(Cloud::Account account);
 	// Ends the attempt that may still wait, signs out, and says so.
 	void FbLoginFailWinOpen();
 	// Asks first.
@@ -71,7 +69,7 @@ private:
 	void ShowAccount() const;
 	Routine LogIn();
 	Routine FireBaseLogin();
-	Routine SetUsersInfo(Cloud::Account account, std::optional<bool> deviceWins = {});
+	Routine SetUsersInfo(Cloud::Account account);
 	void GiveUpSignIn();
 	void CloseLoadingBg(const std::string& errorStr = {}, float waitTime = 0) const;
 };

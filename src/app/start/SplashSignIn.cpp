@@ -1,15 +1,15 @@
-// The start screen's sign-in: the social network first, then the cloud, then the merge. An attempt is one routine, so
+// The start screen's sign-in: the social network first, then the cloud, then the game. An attempt is one routine, so
 // whatever answers after it was given up, or after this screen has gone, finds nobody waiting.
 
 #include "app/account/Account.h"
 #include "app/account/Awaited.h"
-#include "app/account/GameChoice.h"
 #include "app/account/PlatformFactory.h"
 #include "app/account/SignInWindows.h"
 #include "app/start/Splash.h"
 #include "app/windows/WindowController.h"
 #include "app/windows/WindowObject.h"
 #include "data/player/DataBase.h"
+#include "data/reports/UserRecords.h"
 #include "data/settings/Keys.h"
 #include "data/settings/Paths.h"
 #include "engine/draw/Text.h"
@@ -33,7 +33,7 @@ Routine Splash::OnLoadingCompleted(float waitTime)
 void Splash::Arrange()
 {
 	PlatformFactory& platform = *PlatformFactory::Current();
-	const bool isNew = platform.IsLoggedIn() && DataBase::Instance()->UserId.empty() && !platform.ResumeAccount();
+	const bool isNew = platform.IsLoggedIn() && !platform.ResumeAccount();
 	ShowAccount();
 	if (isNew && !DataBase::WaitLoading()) {
 		GiveUpSignIn();
@@ -94,48 +94,20 @@ Routine Splash::FireBaseLogin()
 	FbLoginFailWinOpen();
 }
 
-Routine Splash::SetUsersInfo(Cloud::Account account, std::optional<bool> deviceWins)
+Routine Splash::SetUsersInfo(Cloud::Account account)
 {
-	OpenOnce(*FacebookWait);
-	const Cloud::Account owner = Account::Owner().value_or(account);
-	const Awaited<Cloud::Node> copy, ownersCopy;
-	Device::Get().cloud->Read("messages/" + account.id, copy);
-	Device::Get().cloud->Read("messages/" + owner.id, ownersCopy);
-	co_await copy.Arrival();
-	co_await ownersCopy.Arrival();
-	DataBase& data = *DataBase::Instance();
-	std::optional<Merge> merge;
-	if (!copy->failed)
-		merge = Account::Compare(data, account.id, copy->json, ownersCopy->json);
-	if (merge)
-		merge->deviceWins = deviceWins;
-
-	if (merge && merge->MustAsk()) {
-		CloseLoadingBg();
-		const Awaited<std::optional<bool>> answer;
-		GameChoice::Ask({owner.name, &merge->device}, {account.name, merge->Theirs()}, answer);
-		co_await answer.Arrival();
-		// Somebody else's game goes on without this account. In any other case the copies are read anew: the answer may
-		// have taken an hour.
-		if (!answer->has_value() || (**answer && merge->IsOthers()))
-			CallFBLogoutOk();
-		else
-			co_await SetUsersInfo(account, *answer);
-		co_return;
-	}
-	if (!merge || !Account::Join(data, account.name, *merge)) {
+	const Awaited<Cloud::Node> pages;
+	Device::Get().cloud->Read("messages/" + account.id, pages);
+	co_await pages.Arrival();
+	if (pages->failed || !Account::Join(*DataBase::Instance(), account, pages->json)) {
 		FbLoginFailWinOpen();
 		co_return;
 	}
+	if (pages->json.empty())
+		Device::Get().cloud->Write("users/" + account.id, User{account.id, account.name, ""}.Json());
 	CloseLoadingBg();
 	ShowAccount();
 	OpenOnce(*FacebookLogin);
-}
-
-void Splash::AskWhichGame(Cloud::Account account)
-{
-	GiveUpSignIn();
-	Run(SetUsersInfo(std::move(account)), Attempt);
 }
 
 void Splash::GiveUpSignIn()

@@ -8,19 +8,14 @@
 #include "data/settings/Settings.h"
 #include "data/tables/JsonLoader.h"
 #include "engine/core/Log.h"
-#include "engine/core/World.h"
 #include "platform/Device.h"
 
 #include <algorithm>
-#include <cmath>
-#include <nlohmann/json.hpp>
-#include <utility>
 
 static constexpr int Profile::*Stocks[] = {&Profile::singleBreaker, &Profile::rowBreaker, &Profile::columnBreaker,
     &Profile::rainbowBreaker, &Profile::fiveMoves, &Profile::ovenBreaker, &Profile::beginEffectOne,
     &Profile::beginEffectTwo, &Profile::beginEffectThree};
 static constexpr int CoinsForThreeStars = 5;
-static constexpr float Pause = 10;
 
 static bool Contains(const std::vector<int>& list, int number)
 {
@@ -30,15 +25,15 @@ static bool Contains(const std::vector<int>& list, int number)
 void Player::Save(int Profile::*number, int value)
 {
 	this->*number = value;
-	SaveDataBaseToFirebase(FieldOf(number).key, value);
 	Store(FieldOf(number));
+	Changed();
 }
 
 void Player::Save(std::string Profile::*text, const std::string& value)
 {
 	this->*text = value;
-	SaveDataBaseToFirebase(FieldOf(text).key, value);
 	Store(FieldOf(text));
+	Changed();
 }
 
 void Player::Store(const Field& field) const
@@ -47,55 +42,6 @@ void Player::Store(const Field& field) const
 		Device::Get().preferences.SetInt(field.key, this->*field.number);
 	else
 		Device::Get().preferences.SetText(field.key, this->*field.text);
-}
-
-void Player::FollowWithCopy(const std::string& account)
-{
-	UserId = account;
-	lastWrite.reset();
-}
-
-bool Player::MayWriteCopy()
-{
-	if (UserId.empty())
-		return false;
-	const Moment now{Time::RealNow(), Device::Get().calendar.Now()};
-	const Moment last = std::exchange(lastWrite, now).value_or(now);
-	if (now.played - last.played < Pause && std::abs(now.date.SecondsSince(last.date)) < Pause)
-		return true;
-	UserId.clear();
-	CopyUnseen.Announce();
-	return false;
-}
-
-void Player::SaveDataBaseToFirebase(std::string_view key, int value)
-{
-	SaveDataBaseToFirebaseJson(key, std::to_string(value));
-}
-
-void Player::SaveDataBaseToFirebase(std::string_view key, std::string_view value)
-{
-	if (!UserId.empty())
-		SaveDataBaseToFirebaseJson(key, nlohmann::json(value).dump());
-}
-
-void Player::SaveDataBaseToFirebaseJson(std::string_view key, std::string_view json)
-{
-	if (MayWriteCopy())
-		Device::Get().cloud->Write(Node() + "/" + std::string(key), json);
-}
-
-void Player::UpdateDataBaseToFirebase(std::string_view key, std::string_view value)
-{
-	if (MayWriteCopy())
-		UpdateNode(nlohmann::json{{key, value}}.dump());
-}
-
-void Player::UpdateNode(std::string_view members) const
-{
-	Device::Get().cloud->Update(Node(), members, [](const Cloud::Refusal& refusal) {
-		Log::Warning((refusal.cancelled ? "\n 22 task.IsCanceled " : "\n 22 task.IsFaulted ") + refusal.why);
-	});
 }
 
 int Player::Stock(int item)
@@ -189,7 +135,7 @@ void Player::SaveFriendsOpenedId(int id)
 	for (int other : FriendListAll)
 		if (store.GetInt(FriendKey(other)) == 1 && !Contains(friendsOpenedList, other))
 			friendsOpenedList.push_back(other);
-	SaveDataBaseToFirebase(Keys::friends_list, SavedGame::ListText(friendsOpenedList));
+	Changed();
 	UpdateFriendList();
 }
 
@@ -212,6 +158,8 @@ int Player::GetAllStars()
 Player::LevelResult Player::SaveLevelStatistics(int level, int score, int stars, bool firstPass, bool won)
 {
 	LevelResult result{score > scores.GetBestScore(level), scores.GetLevelStars(level), stars};
+	if (result.betterScore || stars > result.oldStars)
+		Changed();
 	if (result.betterScore)
 		scores.SetLevelScore(level, score);
 	if (stars > result.oldStars) {
@@ -227,9 +175,8 @@ void Player::SaveLevelAwardStatistics(int level)
 	if (GetLevelAwardStatistics(level))
 		return;
 	levelawardStatistics.push_back(level);
-	std::string list = SavedGame::ListText(levelawardStatistics);
-	SaveDataBaseToFirebase(Keys::levelaward_statistics, list);
-	Device::Get().preferences.SetText(Keys::levelaward_statistics, list);
+	Device::Get().preferences.SetText(Keys::levelaward_statistics, SavedGame::ListText(levelawardStatistics));
+	Changed();
 }
 
 bool Player::GetLevelAwardStatistics(int level) const
@@ -240,16 +187,15 @@ bool Player::GetLevelAwardStatistics(int level) const
 void Player::ReadHardLevels()
 {
 	if (hardLevels.Read(hardLevelData))
-		SaveHardLevelData(true);
+		SaveHardLevelData();
 }
 
-void Player::SaveHardLevelData(bool toCloud)
+void Player::SaveHardLevelData()
 {
 	hardLevelData = hardLevels.Text();
 	Log::Info("hardLevelData:" + hardLevelData);
-	if (toCloud)
-		SaveDataBaseToFirebase(Keys::hardlevel_data, hardLevelData);
 	Store(FieldOf(&Profile::hardLevelData));
+	Changed();
 }
 
 template <class Row>

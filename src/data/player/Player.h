@@ -1,19 +1,18 @@
 #pragma once
 
-// The player: what they own and have reached, and the rules by which it changes. Every change goes to three places in
-// this order: the field, the copy in the cloud if somebody is signed in, the preferences. What changes within one frame
-// is stored together, so a purchase never loses only its coins. In the running game this is DataBase::Instance().
+// The player: what they own and have reached, and the rules by which it changes. Every change goes to the field and the
+// preferences, and is counted for the page in the cloud, which follows by itself (PlatformFactory). What changes within
+// one frame is stored together, so a purchase never loses only its coins. In the running game this is
+// DataBase::Instance().
 
 #include "data/player/EventProgress.h"
 #include "data/player/HardLevel.h"
 #include "data/player/Items.h"
 #include "data/player/Profile.h"
 #include "data/player/ScoreManager.h"
-#include "engine/core/Notice.h"
-#include "platform/Calendar.h"
+#include "data/save/Pages.h"
 
 #include <array>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,11 +20,7 @@
 class Settings;
 struct BuyItem;
 struct LevelAward;
-struct SavedGame;
 struct StarAward;
-
-// The copy in the cloud has to be looked at before anything more is written there: the game may have gone on elsewhere.
-inline Notice<> CopyUnseen;
 
 class Player : public Profile, public EventProgress
 {
@@ -49,38 +44,35 @@ public:
 	std::vector<int> FriendListOpen;
 	std::vector<int> FriendListLock;
 
-	// The account in the cloud; while the id is empty nothing is written there. The first change after a pause empties
-	// it, with a notice.
+	// The account in the cloud; while the id is empty nothing is written there.
 	std::string UserId;
 	std::string UserName;
-	void FollowWithCopy(const std::string& account);
 
 	// Loading. The version and "", "update_ok" or "update_version" tell how it went.
 	int FileVersionCur = 1;
 	std::string FileVersionType;
 	void LoadGameDataNew();
 
-	// The whole state as text: with the packed profile only, or as the player's node in the cloud.
+	// The whole state as text: with the packed profile only, or as earlier versions read it in the cloud.
 	std::string PrepareDataBase(bool forCloud) const;
 	std::string GameInfoDataString() const;
-	// The same for a player who has nothing yet.
-	static std::string PrepareDataBaseInit(); // offered
-	// All that the cloud knows of a player.
-	std::string Copy() const;
-	void UploadAll();
-	// The packed profile alone, after every won level.
-	void UploadGameInfo();
-	// Applies a downloaded node. If it belongs to another account than what is on the device, that is wiped first.
-	// Empty if the text was refused, and then nothing has changed.
-	std::string SaveDataBase(std::string_view json, bool otherAccount);
-	// A new player on a used device. The device's own choices stay: language, sound, speed, privacy.
-	void RestAll();
 
-	// One value of the player's node in the cloud.
-	void SaveDataBaseToFirebase(std::string_view key, int value);
-	void SaveDataBaseToFirebase(std::string_view key, std::string_view value);
-	void SaveDataBaseToFirebaseJson(std::string_view key, std::string_view json);
-	void UpdateDataBaseToFirebase(std::string_view key, std::string_view value); // offered
+	// Another player's turn on this device. What the one who goes leaves behind is there again when they come back.
+	void TakeTurns(const std::string& from, const std::string& to);
+
+	// ---- The page in the cloud (Pages.h) ----
+
+	// Something has changed that stands there. Whoever changes a value without its Save operation says so.
+	void Changed();
+	bool pageIsDue = false;
+	// The game becomes what all pages say together. Nothing may show it meanwhile.
+	void Join(const Pages& cloud);
+	// A game that is on screen is not joined. Its page may be written all the same if the cloud has no later one.
+	bool MayWritePage(const Pages& cloud) const;
+	// What is to be put into the account's place: the page, and the copy that earlier versions read.
+	std::string PageAndCopy() const;
+	// The cloud has lost them, or has them from another day. They go up with this computer's own.
+	std::map<std::string, Added> lostPages;
 
 	// Gives or takes items. False if nothing changes: one is taken from an empty stock, or a life while lives are
 	// endless.
@@ -141,7 +133,7 @@ public:
 	void SaveLevelAwardStatistics(int level);
 	bool GetLevelAwardStatistics(int level) const;
 
-	void SaveHardLevelData(bool toCloud);
+	void SaveHardLevelData();
 
 	// Rows of the data tables that fit this player; none if there is none.
 	const StarAward* GetStarAward() const;
@@ -158,19 +150,13 @@ private:
 	void LoadOldFiles();
 	void Apply(const SavedGame& save);
 	void ReadHardLevels();
-	bool MayWriteCopy();
-	// Puts the members of this JSON object into the node. If the cloud refuses, the log says so, and that is all.
-	void UpdateNode(std::string_view members) const;
-	std::string Node() const { return "messages/" + UserId; }
+	std::string Copy() const;
+	Added OwnPage() const;
+	// A home folder that finds itself elsewhere is a copy, and begins a page of its own.
+	void LeaveCopiedPage();
+	SavedGame::Value Joined(const Field& field, const SavedGame::Value& theirs, bool isFurther) const;
 	// 1 under this key: the companion was won.
 	static std::string FriendKey(int id) { return "friend" + std::to_string(id); }
 
 	Settings& settings;
-	// By two clocks: one stands still while the computer sleeps, the other while a script plays.
-	struct Moment
-	{
-		float played;
-		DateTime date;
-	};
-	std::optional<Moment> lastWrite;
 };

@@ -4,28 +4,30 @@
 
 #include <stdexcept>
 
+using Join = Profile::Join;
+
 static constexpr Profile::Field Table[] = {
-    {Keys::first_pay, &Profile::firstPay},
-    {Keys::first_loading, &Profile::firstLoading},
-    {Keys::player_coin, &Profile::playerCoin},
-    {Keys::zhu_coin, &Profile::zhuCoin},
-    {Keys::buff_wining, &Profile::BuffWining},
-    {Keys::opened_level, &Profile::openedLevel},
-    {Keys::single_breaker, &Profile::singleBreaker},
-    {Keys::row_breaker, &Profile::rowBreaker},
-    {Keys::column_breaker, &Profile::columnBreaker},
-    {Keys::rainbow_breaker, &Profile::rainbowBreaker},
-    {Keys::oven_breaker, &Profile::ovenBreaker},
-    {Keys::five_moves, &Profile::fiveMoves},
-    {Keys::begin_five_moves, &Profile::beginEffectOne},
-    {Keys::begin_rainbow, &Profile::beginEffectThree},
-    {Keys::begin_bomb_breaker, &Profile::beginEffectTwo},
-    {Keys::start_award_id, &Profile::startAwardId},
-    {Keys::activity_ids, nullptr, &Profile::activityIds},
-    {Keys::season_ids, nullptr, &Profile::seasonIds, false},
-    {Keys::is_curopen_season, &Profile::CurOpenSeasonId, nullptr, false},
-    {Keys::is_curopen_season_vip, &Profile::CurOpenSeasonVip, nullptr, false},
-    {Keys::hardlevel_data, nullptr, &Profile::hardLevelData, false},
+    {Keys::first_pay, Join::Highest, &Profile::firstPay},
+    {Keys::first_loading, Join::Highest, &Profile::firstLoading},
+    {Keys::player_coin, Join::Sum, &Profile::playerCoin},
+    {Keys::zhu_coin, Join::Sum, &Profile::zhuCoin},
+    {Keys::buff_wining, Join::Further, &Profile::BuffWining},
+    {Keys::opened_level, Join::Highest, &Profile::openedLevel},
+    {Keys::single_breaker, Join::Sum, &Profile::singleBreaker},
+    {Keys::row_breaker, Join::Sum, &Profile::rowBreaker},
+    {Keys::column_breaker, Join::Sum, &Profile::columnBreaker},
+    {Keys::rainbow_breaker, Join::Sum, &Profile::rainbowBreaker},
+    {Keys::oven_breaker, Join::Sum, &Profile::ovenBreaker},
+    {Keys::five_moves, Join::Sum, &Profile::fiveMoves},
+    {Keys::begin_five_moves, Join::Sum, &Profile::beginEffectOne},
+    {Keys::begin_rainbow, Join::Sum, &Profile::beginEffectThree},
+    {Keys::begin_bomb_breaker, Join::Sum, &Profile::beginEffectTwo},
+    {Keys::start_award_id, Join::Highest, &Profile::startAwardId},
+    {Keys::activity_ids, Join::All, nullptr, &Profile::activityIds},
+    {Keys::season_ids, Join::All, nullptr, &Profile::seasonIds, false},
+    {Keys::is_curopen_season, Join::Further, &Profile::CurOpenSeasonId, nullptr, false},
+    {Keys::is_curopen_season_vip, Join::Further, &Profile::CurOpenSeasonVip, nullptr, false},
+    {Keys::hardlevel_data, Join::Further, nullptr, &Profile::hardLevelData, false},
 };
 
 std::span<const Profile::Field> Profile::Fields()

@@ -35,12 +35,21 @@ struct Profile
 	int CurOpenSeasonVip = 0;
 	std::string hardLevelData;
 
+	// What two computers' values of a game are together (Pages.h).
+	enum class Join
+	{
+		Sum, // of what each computer has added
+		Highest,
+		All,     // of the items in both lists
+		Further, // that of the game which has come further
+	};
 	struct Field
 	{
 		const char* key;
+		Join join;
 		int Profile::*number = nullptr;
 		std::string Profile::*text = nullptr;
-		// Part of every upload; the others go up one by one as they change.
+		// Also part of the packed profile.
 		bool basic = true;
 	};
 	// In the order in which a saved game lists them.

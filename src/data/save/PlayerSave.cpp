@@ -1,4 +1,4 @@
-// How the player's state gets from the device, from old files and from the cloud into a Player, and back out.
+// How the player's state gets from the device and from old files into a Player, and back out.
 
 #include "data/player/Amount.h"
 #include "data/player/Player.h"
@@ -8,33 +8,23 @@
 #include "data/settings/Settings.h"
 #include "data/tables/JsonLoader.h"
 #include "engine/core/Log.h"
+#include "engine/core/OutsideJson.h"
 #include "platform/Device.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
-#include <utility>
 
 using Json = nlohmann::ordered_json;
 
-// What a wipe leaves alone: choices about this device, who is signed in on it, and whose games wait here.
-static constexpr const char* DeviceKeys[] = {Keys::user_id, Keys::user_name, Keys::games_aside, Keys::privacy_policy,
-    Keys::Language, Keys::music_on, Keys::sound_on, Keys::notice_on, Keys::string_frameratemode,
-    Keys::string_frame_custom, Keys::string_powersavingmode};
+// What is no player's own: who is signed in here, and choices about this device.
+static constexpr const char* DeviceKeys[] = {Keys::user_id, Keys::user_name, Keys::sign_in_open, Keys::games_aside,
+    Keys::file_version, Keys::privacy_policy, Keys::show_update_tips_day, Keys::Language, Keys::music_on,
+    Keys::sound_on, Keys::notice_on, Keys::string_frameratemode, Keys::string_frame_custom,
+    Keys::string_powersavingmode, Keys::string_selfrunlevel};
 
 static void AddOnce(std::vector<int>& list, int number)
 {
 	if (std::ranges::find(list, number) == list.end())
 		list.push_back(number);
-}
-
-// Not even the boosters that a first start brings.
-static Profile EmptyProfile()
-{
-	Profile nothing;
-	for (const Profile::Field& field : Profile::Fields())
-		if (field.number && field.number != &Profile::openedLevel)
-			nothing.*field.number = 0;
-	return nothing;
 }
 
 static void Report(const std::exception& error)
@@ -66,6 +56,7 @@ void Player::LoadStored()
 		else
 			this->*field.text = store.GetText(field.key);
 	}
+	LeaveCopiedPage();
 	openedLevel = std::clamp(openedLevel, 1, ScoreManager::LastRecord);
 	scores.Load();
 	LoadEvents();
@@ -152,62 +143,21 @@ void Player::Apply(const SavedGame& save)
 	UpdateFriendList();
 }
 
-std::string Player::SaveDataBase(std::string_view json, bool otherAccount)
+void Player::TakeTurns(const std::string& from, const std::string& to)
 {
-	SavedGame save;
-	try {
-		save = SavedGame::Read(json);
-		if (!save.HasProgress())
-			throw std::runtime_error("The text is no saved game: it has neither a version nor a level");
-	} catch (const std::exception& error) {
-		Log::Error(std::string("RestData 致命错误！ (Fatal: the saved game cannot be applied.) ") + error.what());
-		return "";
-	}
-	bool old = save.version < 3;
-	// Nothing of the state between the wipe and the new game may reach the copy.
-	std::string account = std::exchange(UserId, {});
-	if (old || otherAccount)
-		RestAll();
-	Apply(save);
-	UserId = std::move(account);
-	if (save.version <= FileVersion)
-		SaveDataBaseToFirebase(Keys::file_version, FileVersion);
-	if (!old)
-		return std::string(json);
-	UploadGameInfo();
-	return PrepareDataBase(false);
-}
-
-void Player::RestAll()
-{
-	static_cast<Profile&>(*this) = EmptyProfile();
-	friendsOpenedList.clear();
-	levelawardStatistics.clear();
-
 	Preferences& store = Device::Get().preferences;
-	std::vector<std::pair<const char*, std::string>> texts;
-	std::vector<std::pair<const char*, int>> numbers;
-	for (const char* key : DeviceKeys) {
-		if (std::string text = store.GetText(key); !text.empty())
-			texts.emplace_back(key, text);
-		else if (store.Has(key))
-			numbers.emplace_back(key, store.GetInt(key));
-	}
-	store.DeleteAll();
-	for (const auto& [key, value] : texts)
-		store.SetText(key, value);
-	for (auto [key, value] : numbers)
-		store.SetInt(key, value);
-	// Without the number the next start would look for the files of early versions and bring the old progress back.
-	store.SetInt(Keys::file_version, FileVersion);
-	for (const Field& field : Fields())
-		Store(field);
-
-	scores.Load();
-	LoadEvents();
-	ReadHardLevels();
-	UpdateFriendList();
+	store.TakeTurns(from, to, DeviceKeys);
 	settings.ForgetPlayer();
+	LoadStored();
+	// Earlier versions put a game aside in the form of its copy.
+	const Json aside = ParseOutsideJson(store.GetText(Keys::games_aside, "{}"));
+	if (store.Has(Keys::opened_level) || !aside.contains(to))
+		return;
+	try {
+		Apply(SavedGame::Read(aside.at(to).get<std::string>()));
+	} catch (const std::exception& error) {
+		Report(error);
+	}
 }
 
 // The values that belong to every save, all as texts.
@@ -252,18 +202,6 @@ std::string Player::PrepareDataBase(bool forCloud) const
 	return WholeSave(*this, GameInfoDataString(), forCloud);
 }
 
-std::string Player::PrepareDataBaseInit()
-{
-	const Profile nothing = EmptyProfile();
-	return WholeSave(nothing, PackedProfile(nothing, ScoreManager(), {}), true);
-}
-
-void Player::UploadGameInfo()
-{
-	if (!UserId.empty())
-		SaveDataBaseToFirebase(Keys::game_info, GameInfoDataString());
-}
-
 std::string Player::Copy() const
 {
 	Json copy = Json::parse(PrepareDataBase(true));
@@ -277,12 +215,5 @@ std::string Player::Copy() const
 	}
 	copy[Keys::friends_list] = SavedGame::ListText(friendsOpenedList);
 	copy[Keys::levelaward_statistics] = SavedGame::ListText(levelawardStatistics);
-	copy[Keys::taken_up] = Device::Get().preferences.GetText(Keys::taken_up);
 	return copy.dump();
-}
-
-void Player::UploadAll()
-{
-	if (!UserId.empty())
-		UpdateNode(Copy());
 }

@@ -80,9 +80,6 @@ SavedGame SavedGame::Read(std::string_view text)
 {
 	Json all = ParseObject(text, "the text");
 	SavedGame save;
-	save.text = text;
-	if (all.contains(Keys::taken_up))
-		save.takenUp = TextOf(all.at(Keys::taken_up), Keys::taken_up);
 	if (all.contains(Keys::file_version))
 		save.version = NumberOf(all.at(Keys::file_version), Keys::file_version);
 
@@ -117,18 +114,6 @@ std::optional<int> SavedGame::Number(int Profile::*wanted) const
 		if (field->number == wanted)
 			return std::get<int>(value);
 	return {};
-}
-
-bool SavedGame::GoesOnFrom(const SavedGame& copy) const
-{
-	return !takenUp.empty() && takenUp == copy.takenUp && Level() >= copy.Level();
-}
-
-bool SavedGame::IsAheadOf(const SavedGame& copy) const
-{
-	if (GoesOnFrom(copy))
-		return values != copy.values;
-	return std::pair(Level(), Coins()) > std::pair(copy.Level(), copy.Coins());
 }
 
 // A header of 17 bytes, then one text with a number and its length in front, then an end mark.

@@ -14,6 +14,7 @@
 
 struct SavedGame
 {
+	using Value = std::variant<int, std::string>;
 	struct Record
 	{
 		int level;
@@ -23,13 +24,10 @@ struct SavedGame
 
 	// 1 and 2 keep the profile as it is, 3 packs it, 4 has it both ways; 0 if the text does not say.
 	int version = 0;
-	std::vector<std::pair<const Profile::Field*, std::variant<int, std::string>>> values;
+	std::vector<std::pair<const Profile::Field*, Value>> values;
 	std::vector<Record> records;
 	std::vector<int> friends;
 	std::vector<int> levelAwards;
-	// Whoever goes on from a copy leaves a new word in it.
-	std::string takenUp;
-	std::string text; // that was read
 
 	// Throws an error that says what is wrong with the text.
 	static SavedGame Read(std::string_view json);
@@ -37,11 +35,6 @@ struct SavedGame
 	// False for a text that is no saved game at all: it would wipe the device.
 	bool HasProgress() const { return version >= 3 || Number(&Profile::openedLevel); }
 	int Level() const { return Number(&Profile::openedLevel).value_or(1); }
-	int Coins() const { return Number(&Profile::playerCoin).value_or(0); }
-	// This game began as that copy, and nobody else has taken it up since.
-	bool GoesOnFrom(const SavedGame& copy) const;
-	// It holds something that would be lost if the copy stood in for it.
-	bool IsAheadOf(const SavedGame& copy) const;
 
 	// The earliest versions wrapped their JSON into a binary record. A text without that wrapping comes back as it is;
 	// anything else in there is refused.

@@ -54,7 +54,6 @@ struct Keys
 	static constexpr const char* user_id = "user_id";
 	static constexpr const char* user_name = "user_name";
 	static constexpr const char* sign_in_open = "sign_in_open"; // begun, but the two games were not merged
-	static constexpr const char* taken_up = "taken_up";         // SavedGame says what it is for
 	static constexpr const char* games_aside = "games_aside";   // where earlier versions kept other accounts' games
 	static constexpr const char* FacebookReward = "FacebookReward";
 	static constexpr const char* SocialFacebookClick = "Social-Facebook-Click";

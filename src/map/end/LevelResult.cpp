@@ -91,6 +91,5 @@ LevelResult RecordWin(const PlayedLevel& played)
 	}
 	data.PassLevelAddStarNum = result.newStars;
 	data.SaveLevelStatistics(played.level, played.score, result.stars, result.firstPass, true);
-	data.UploadGameInfo();
 	return result;
 }

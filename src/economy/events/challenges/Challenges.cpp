@@ -54,7 +54,7 @@ void Challenges::UpdateHardLevelData(int id, int starIndex, int starNum)
 	DataBase& data = *DataBase::Instance();
 	if (HardLevel* challenge = data.hardLevels.Find(id)) {
 		challenge->star.at(static_cast<std::size_t>(starIndex)) = starNum;
-		data.SaveHardLevelData(true);
+		data.SaveHardLevelData();
 	}
 }
 
@@ -63,6 +63,6 @@ void Challenges::UpdateHardLevelIsGet(int id)
 	DataBase& data = *DataBase::Instance();
 	if (HardLevel* challenge = data.hardLevels.Find(id)) {
 		challenge->isGet = 1;
-		data.SaveHardLevelData(true);
+		data.SaveHardLevelData();
 	}
 }

@@ -25,8 +25,8 @@ void SaveVip(int open)
 {
 	DataBase& data = *DataBase::Instance();
 	data.CurOpenSeasonVip = open;
-	data.SaveDataBaseToFirebase(Keys::is_curopen_season_vip, open);
 	Store().SetInt(Keys::is_curopen_season_vip, open);
+	data.Changed();
 }
 
 // The text is the pictures, "-", the frames; each of the two is a list joined by "#".
@@ -51,7 +51,6 @@ void AddOwned(bool isFrame, int id)
 int Season::Id()
 {
 	int& id = DataBase::Instance()->CurOpenSeasonId;
-	// Not to the cloud, whose copy may be further on.
 	if (id < FirstId)
 		Store().SetInt(Keys::is_curopen_season, id = FirstId);
 	return id;
@@ -91,7 +90,6 @@ void Season::SaveNextOpenSeasonId()
 	for (const ActivityStep& step : Steps())
 		for (const Lane lane : {Lane::Free, Lane::Vip})
 			Store().SetInt(ClaimKey(step, lane), 0);
-	data.SaveDataBaseToFirebase(Keys::is_curopen_season, Id());
 	Store().SetInt(Keys::closed_season_id, Id());
 }
 

@@ -1,0 +1,248 @@
+#include "data/save/Pages.h"
+
+#include "data/player/Amount.h"
+#include "data/player/Player.h"
+#include "data/save/GameUtil.h"
+#include "data/settings/Keys.h"
+#include "engine/core/Log.h"
+#include "engine/core/OutsideJson.h"
+#include "platform/Device.h"
+
+#include <algorithm>
+#include <random>
+#include <stdexcept>
+
+using Json = nlohmann::ordered_json;
+using Join = Profile::Join;
+
+static constexpr const char* Node = "pages";
+static constexpr const char* Game = "game";
+static constexpr const char* Changes = "changes";
+static constexpr const char* Seen = "seen";
+
+static Added ReadAdded(const Json& page)
+{
+	constexpr std::int64_t most = 1'000'000'000;
+	Added added;
+	for (const auto& [key, value] : page.items())
+		if (value.is_number_integer())
+			added[key] = std::clamp(value.get<std::int64_t>(), -most, most);
+	return added;
+}
+
+// Below zero for a page that nobody has written.
+static std::int64_t CountOf(const Added& page)
+{
+	const auto changes = page.find(Changes);
+	return changes == page.end() ? -1 : changes->second;
+}
+
+Pages Pages::Read(std::string_view node)
+{
+	Pages pages;
+	if (node.empty() || node == " ")
+		return pages;
+	const Json all = ParseOutsideJson(node);
+	if (all.contains(Node)) {
+		for (const auto& [computer, page] : all.at(Node).items()) {
+			try {
+				Page& read = pages.all[computer] = {ReadAdded(page)};
+				if (page.contains(Game))
+					read.game = SavedGame::Read(page.at(Game).dump());
+			} catch (const std::exception& error) {
+				// What the others remember of it stands in.
+				Log::Warning("A page in the cloud cannot be read: " + std::string(error.what()));
+			}
+		}
+		return pages;
+	}
+	Page& gone = pages.all["earlier"];
+	gone.game = SavedGame::Read(node);
+	if (!gone.game->HasProgress())
+		throw std::runtime_error("it has neither a version nor a level");
+	gone.added[Changes] = 0;
+	const Added first = FirstStock();
+	for (const auto& [field, value] : gone.game->values)
+		if (field->join == Join::Sum)
+			gone.added[field->key] = std::get<int>(value) - first.at(field->key);
+	pages.areFromCopy = true;
+	return pages;
+}
+
+Added Pages::FirstStock()
+{
+	const Profile fresh;
+	Added stock;
+	for (const Profile::Field& field : Profile::Fields())
+		if (field.join == Join::Sum)
+			stock[field.key] = fresh.*field.number;
+	return stock;
+}
+
+// What the player has, or has come to, that is not from this computer.
+static Added Elsewhere()
+{
+	Added elsewhere = ReadAdded(ParseOutsideJson(Device::Get().preferences.GetText(Keys::page_elsewhere, "{}")));
+	elsewhere.merge(Pages::FirstStock());
+	return elsewhere;
+}
+
+static std::map<std::string, Added> RememberedPages()
+{
+	std::map<std::string, Added> pages;
+	const Json others = ParseOutsideJson(Device::Get().preferences.GetText(Keys::page_others, "{}"));
+	for (const auto& [computer, page] : others.items())
+		pages[computer] = ReadAdded(page);
+	return pages;
+}
+
+static std::string NameOfHome()
+{
+	return GameUtil::MD5(Device::Get().place).substr(0, 8) + "-";
+}
+
+static std::string NewPage()
+{
+	return NameOfHome() + std::to_string(std::random_device()());
+}
+
+Added Player::OwnPage() const
+{
+	Added own, elsewhere = Elsewhere();
+	own[Changes] = Device::Get().preferences.GetInt(Keys::page_changes);
+	own[Seen] = own[Changes] + elsewhere[Changes];
+	for (const Field& field : Fields())
+		if (field.join == Join::Sum)
+			own[field.key] = this->*field.number - elsewhere[field.key];
+	return own;
+}
+
+void Player::LeaveCopiedPage()
+{
+	Preferences& store = Device::Get().preferences;
+	const std::string page = store.GetText(Keys::page);
+	if (page.empty() || page.starts_with(NameOfHome()))
+		return;
+	std::map<std::string, Added> others = RememberedPages();
+	Added elsewhere = Elsewhere();
+	for (const auto& [key, amount] : others[page] = OwnPage())
+		elsewhere[key] += amount;
+	store.SetText(Keys::page, NewPage());
+	store.SetInt(Keys::page_changes, 0);
+	store.SetText(Keys::page_others, Json(others).dump());
+	store.SetText(Keys::page_elsewhere, Json(elsewhere).dump());
+}
+
+void Player::Changed()
+{
+	Preferences& store = Device::Get().preferences;
+	store.SetInt(Keys::page_changes, store.GetInt(Keys::page_changes) + 1);
+	pageIsDue = true;
+}
+
+// Gifts are one list. Pictures and frames are two, with "-" between.
+static std::string ItemsOfBoth(const std::string& ours, const std::string& theirs, char mark = ':')
+{
+	const std::size_t ourDash = ours.find('-'), dash = theirs.find('-');
+	if (ourDash != ours.npos && dash != theirs.npos)
+		return ItemsOfBoth(ours.substr(0, ourDash), theirs.substr(0, dash), '#') + "-" +
+		    ItemsOfBoth(ours.substr(ourDash + 1), theirs.substr(dash + 1), '#');
+	std::string all = ours;
+	const std::vector<std::string_view> known = GameUtil::Split(ours, mark);
+	for (const std::string_view item : GameUtil::Split(theirs, mark))
+		if (std::ranges::find(known, item) == known.end())
+			all += (all.empty() ? "" : std::string(1, mark)) + std::string(item);
+	return all;
+}
+
+SavedGame::Value Player::Joined(const Field& field, const SavedGame::Value& theirs, bool isFurther) const
+{
+	const SavedGame::Value ours = field.number ? SavedGame::Value(this->*field.number) : this->*field.text;
+	switch (field.join) {
+	case Join::Highest:
+		return std::max(ours, theirs);
+	case Join::All:
+		return ItemsOfBoth(std::get<std::string>(ours), std::get<std::string>(theirs));
+	case Join::Further:
+		return isFurther ? theirs : ours;
+	default:
+		return ours;
+	}
+}
+
+void Player::Join(const Pages& cloud)
+{
+	Preferences& store = Device::Get().preferences;
+	std::string here = store.GetText(Keys::page);
+	Added own = OwnPage();
+	std::pair<int, std::int64_t> reached(openedLevel, own[Seen]);
+	// An earlier version's game is that of its copy, which stands in for a page.
+	const bool isCopied = here.empty() && !store.GetText(Keys::user_id).empty() && store.Has(Keys::opened_level);
+	if (here.empty())
+		here = NewPage();
+
+	std::map<std::string, Added> pages = RememberedPages();
+	pages[here] = own;
+	for (const auto& [computer, page] : cloud.all)
+		if (Added& known = pages[computer]; CountOf(known) < CountOf(page.added))
+			known = page.added;
+	own = pages.extract(here).mapped();
+	lostPages = pages;
+	std::erase_if(lostPages, [&cloud](const auto& remembered) {
+		const auto page = cloud.all.find(remembered.first);
+		return !cloud.areFromCopy && page != cloud.all.end() &&
+		    CountOf(page->second.added) == CountOf(remembered.second);
+	});
+
+	Added elsewhere = Pages::FirstStock();
+	for (const auto& [computer, page] : pages)
+		for (const auto& [key, amount] : page)
+			elsewhere[key] += amount;
+	for (const Field& field : Fields()) {
+		if (field.join != Join::Sum)
+			continue;
+		std::int64_t &others = elsewhere[field.key], &mine = own[field.key];
+		if (isCopied)
+			mine = std::max<std::int64_t>(this->*field.number - others, 0);
+		const int most = field.number == &Profile::zhuCoin ? zhuCoinMax : MostOfAnything;
+		this->*field.number = int(std::clamp<std::int64_t>(others + mine, 0, most));
+		Store(field);
+		// Coins that two computers have spent are no debt. What is above the limit stays on the page.
+		others = std::min(others, this->*field.number - mine);
+	}
+	store.SetText(Keys::page, here);
+	store.SetInt(Keys::page_changes, int(own[Changes]));
+	store.SetText(Keys::page_others, Json(pages).dump());
+	store.SetText(Keys::page_elsewhere, Json(elsewhere).dump());
+
+	for (const auto& [computer, page] : cloud.all) {
+		if (!page.game)
+			continue;
+		SavedGame game = *page.game;
+		const auto seen = page.added.find(Seen);
+		const std::pair<int, std::int64_t> theirs(game.Level(), seen == page.added.end() ? 0 : seen->second);
+		for (auto& [field, value] : game.values)
+			value = Joined(*field, value, theirs > reached);
+		reached = std::max(reached, theirs);
+		Apply(game);
+	}
+	Changed();
+}
+
+bool Player::MayWritePage(const Pages& cloud) const
+{
+	const std::string here = Device::Get().preferences.GetText(Keys::page);
+	const auto page = cloud.all.find(here);
+	return !here.empty() && (page == cloud.all.end() || CountOf(page->second.added) <= CountOf(OwnPage()));
+}
+
+std::string Player::PageAndCopy() const
+{
+	Json all = Json::parse(Copy());
+	Json page = OwnPage();
+	page[Game] = all;
+	for (const auto& [computer, lost] : lostPages)
+		all[Node + ("/" + computer)] = lost;
+	all[Node + ("/" + Device::Get().preferences.GetText(Keys::page))] = std::move(page);
+	return all.dump();
+}
