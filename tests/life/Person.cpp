@@ -329,10 +329,16 @@ void Person::Dismiss()
 	Seconds(0.3f);
 }
 
+// Only an ad lies above the loading screen.
+static bool IsLoading()
+{
+	return DataBase::WaitLoading() && Person::Window() != "Interstitial";
+}
+
 // One step towards the map.
 void Person::Leave()
 {
-	if (DataBase::WaitLoading())
+	if (IsLoading())
 		return;
 	if (!Window().empty())
 		return Dismiss();
@@ -366,8 +372,12 @@ void Person::BeginLevel()
 	const auto hasBegun = [] { return BoardWaits() || (IsTaught() && Window().empty() && !DataBase::WaitLoading()); };
 	Until("a level", hasBegun, [this] {
 		Seconds(0.5f);
-		if (DataBase::WaitLoading())
+		if (IsLoading())
 			return;
+		// What they have, they take along.
+		for (const std::string booster : {"Lines", "Moves", "Bomb"})
+			if (Phone::Shows(booster + "/Amount") && !Phone::Shows(booster + "/Ok"))
+				TryTap("StartBoosters/" + booster);
 		if (const auto way = ways.find(Window()); way == ways.end())
 			Dismiss();
 		else
