@@ -182,17 +182,14 @@ std::string LocalCloud::At(std::string_view path) const
 	return tree->Load(file) ? tree->At(path) : "";
 }
 
-void LocalCloud::Update(std::string_view path, std::string_view json, std::function<void(bool)> done)
+void LocalCloud::Update(std::string_view path, Text json, std::function<void(bool)> done)
 {
-	constexpr std::size_t longest = 400;
-	if (log.size() >= longest)
-		log.erase(log.begin(), log.begin() + longest / 2);
-	log.push_back({std::string(path), std::string(json)});
+	attempts++;
 	const Reactions::Step step = writes.Take();
 	if (step.reaction == Reaction::Silent)
 		return;
-	Work([this, step, written = log.back(), done = std::move(done)] {
-		const bool taken = step.reaction == Reaction::Done && Put(written.path, written.json);
+	Work([this, step, path = std::string(path), json = std::move(json), done = std::move(done)] {
+		const bool taken = step.reaction == Reaction::Done && Put(path, json());
 		answers.Post(
 		    [this, taken, done] {
 			    Note(!taken);
@@ -205,7 +202,7 @@ void LocalCloud::Update(std::string_view path, std::string_view json, std::funct
 
 void Cloud::Write(std::string_view path, std::string_view json)
 {
-	Update("", "{" + Json(path).dump() + ":" + std::string(json) + "}");
+	Update("", [all = "{" + Json(path).dump() + ":" + std::string(json) + "}"] { return all; });
 }
 
 void LocalCloud::Note(bool refused)

@@ -2,8 +2,8 @@
 
 // The cloud database with its accounts: one large tree of JSON, addressed by paths such as "messages/<player>/coins".
 // The game never waits for it and never depends on it. The stand-in keeps the tree in a file of this machine, which
-// several running games may share, and a last good copy beside it for the day on which it is found damaged. It notes
-// every write in its order, and can be told to be late, to fail or to say nothing.
+// several running games may share, and a last good copy beside it for the day on which it is found damaged. It can be
+// told to be late, to fail or to say nothing.
 
 #include "platform/Answers.h"
 
@@ -13,7 +13,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <vector>
 
 class Cloud
 {
@@ -35,6 +34,9 @@ public:
 		std::string json; // empty if nothing is there
 	};
 
+	// One that takes a while to put together. That is done when it is needed, beside the game.
+	using Text = std::function<std::string()>;
+
 	virtual ~Cloud() = default;
 
 	// "Available", or why the service cannot be used.
@@ -47,7 +49,7 @@ public:
 	void Write(std::string_view path, std::string_view json);
 	// Puts each member of this JSON object into the node, all or none, and leaves the node's other members alone. The
 	// name of a member may be a path.
-	virtual void Update(std::string_view path, std::string_view json, std::function<void(bool taken)> done = {}) = 0;
+	virtual void Update(std::string_view path, Text json, std::function<void(bool taken)> done = {}) = 0;
 	// Nothing has been written since a question or a change was refused.
 	virtual bool IsRefusing() const = 0;
 };
@@ -55,13 +57,6 @@ public:
 class LocalCloud : public Cloud
 {
 public:
-	struct Entry
-	{
-		std::string path;
-		std::string json;
-		bool operator==(const Entry&) const = default;
-	};
-
 	// Without a folder the tree ends with this object.
 	explicit LocalCloud(Answers& answers, const std::filesystem::path& folder = {});
 	~LocalCloud() override;
@@ -70,7 +65,7 @@ public:
 	void SignIn(std::string_view socialToken, std::function<void(SignInResult, Account)> done) override;
 	void SignOut() override {}
 	void Read(std::string_view path, std::function<void(Node)> done) override;
-	void Update(std::string_view path, std::string_view json, std::function<void(bool)> done = {}) override;
+	void Update(std::string_view path, Text json, std::function<void(bool)> done = {}) override;
 	bool IsRefusing() const override { return refusing; }
 
 	// From now on it is the cloud in that folder.
@@ -82,8 +77,8 @@ public:
 	Reactions signIns;
 	Reactions reads;
 	Reactions writes;
-	// Every write that was tried, also those that the script let fail. Only the latest few hundred are kept.
-	std::vector<Entry> log;
+	// How often somebody tried to write, also where the script let it fail.
+	int attempts = 0;
 
 	// The file is read and written beside the game. One that plays by itself is faster than any disk: there each frame
 	// waits, so that it goes the same way every time.

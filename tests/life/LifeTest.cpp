@@ -232,7 +232,6 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 	const auto measure = [&] {
 		// The stand-ins keep their latest few hundred calls for tests to read.
 		phone->device.analytics.events.clear();
-		phone->device.cloud.log.clear();
 		// Pictures come and go with the lands. After a second unseen, every one can be let go.
 		for (int frame = 0; frame < 60; frame++)
 			Sprite::Art::NextFrame();

@@ -61,11 +61,11 @@ TEST(Cloud, WritesReplaceUpdatesMergeAndTheScriptDecides)
 	TestDevice device;
 	device.cloud.Write("messages/a", R"({"coins":5,"level":2})");
 	device.cloud.Write("messages/a/coins", "6");
-	device.cloud.Update("messages/a", R"({"name":"Ann"})");
+	device.cloud.Update("messages/a", [] { return R"({"name":"Ann"})"; });
 	device.cloud.writes.next = {{Reaction::Failed}};
 	device.cloud.Write("messages/a", "1");
 	EXPECT_EQ(device.cloud.At("messages/a"), R"({"coins":6,"level":2,"name":"Ann"})");
-	EXPECT_EQ(device.cloud.log.size(), 4u);
+	EXPECT_EQ(device.cloud.attempts, 4);
 
 	device.cloud.reads.next = {{Reaction::Done, 3}, {Reaction::Failed}, {Reaction::Silent}};
 	std::vector<std::string> answers;

@@ -11,6 +11,7 @@
 #include "data/player/Profile.h"
 #include "data/player/ScoreManager.h"
 #include "data/save/Pages.h"
+#include "platform/Cloud.h"
 
 #include <array>
 #include <string>
@@ -69,8 +70,8 @@ public:
 	void Join(const Pages& cloud);
 	// A game that is on screen is not joined. Its page may be written all the same if the cloud has no later one.
 	bool MayWritePage(const Pages& cloud) const;
-	// What is to be put into the account's place: the page, and the copy that earlier versions read.
-	std::string PageAndCopy() const;
+	// What is to be put into the account's place, as of now: the page, and the copy that earlier versions read.
+	Cloud::Text PageAndCopy() const;
 	// The cloud has lost them, or has them from another day. They go up with this computer's own.
 	std::map<std::string, Added> lostPages;
 
@@ -150,7 +151,7 @@ private:
 	void LoadOldFiles();
 	void Apply(const SavedGame& save);
 	void ReadHardLevels();
-	std::string Copy() const;
+	Cloud::Text Copy() const;
 	Added OwnPage() const;
 	// A home folder that finds itself elsewhere is a copy, and begins a page of its own.
 	void LeaveCopiedPage();

@@ -236,13 +236,15 @@ bool Player::MayWritePage(const Pages& cloud) const
 	return !here.empty() && (page == cloud.all.end() || CountOf(page->second.added) <= CountOf(OwnPage()));
 }
 
-std::string Player::PageAndCopy() const
+Cloud::Text Player::PageAndCopy() const
 {
-	Json all = Json::parse(Copy());
-	Json page = OwnPage();
-	page[Game] = all;
-	for (const auto& [computer, lost] : lostPages)
-		all[Node + ("/" + computer)] = lost;
-	all[Node + ("/" + Device::Get().preferences.GetText(Keys::page))] = std::move(page);
-	return all.dump();
+	return [copy = Copy(), own = OwnPage(), lost = lostPages, here = Device::Get().preferences.GetText(Keys::page)] {
+		Json all = Json::parse(copy());
+		Json page = own;
+		page[Game] = all;
+		for (const auto& [computer, added] : lost)
+			all[Node + ("/" + computer)] = added;
+		all[Node + ("/" + here)] = std::move(page);
+		return all.dump();
+	};
 }

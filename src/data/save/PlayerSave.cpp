@@ -173,13 +173,14 @@ static Json BasicMembers(const Profile& profile)
 static std::string PackedProfile(const Profile& profile, const ScoreManager& scores, const std::vector<int>& awards)
 {
 	Json all = BasicMembers(profile);
-	Json& levels = all[Keys::level_statistics] = Json::object();
+	Json::object_t levels;
 	for (int level = 1; level <= ScoreManager::LastRecord; ++level) {
 		int score = scores.GetBestScore(level), stars = scores.GetLevelStars(level);
 		if (level <= profile.openedLevel || score || stars)
-			levels[std::to_string(level)] = {
-			    {Keys::level_number, level}, {Keys::level_score, score}, {Keys::level_star, stars}};
+			levels.emplace_back(std::to_string(level),
+			    Json{{Keys::level_number, level}, {Keys::level_score, score}, {Keys::level_star, stars}});
 	}
+	all[Keys::level_statistics] = std::move(levels);
 	all[Keys::levelaward_statistics] = awards;
 	return SavedGame::Pack(all.dump());
 }
@@ -202,18 +203,20 @@ std::string Player::PrepareDataBase(bool forCloud) const
 	return WholeSave(*this, GameInfoDataString(), forCloud);
 }
 
-std::string Player::Copy() const
+Cloud::Text Player::Copy() const
 {
-	Json copy = Json::parse(PrepareDataBase(true));
-	for (const Field& field : Fields()) {
-		if (field.basic)
-			continue;
-		if (field.number)
-			copy[field.key] = this->*field.number;
-		else
-			copy[field.key] = this->*field.text;
-	}
-	copy[Keys::friends_list] = SavedGame::ListText(friendsOpenedList);
-	copy[Keys::levelaward_statistics] = SavedGame::ListText(levelawardStatistics);
-	return copy.dump();
+	return [profile = Profile(*this), scores = scores, friends = friendsOpenedList, awards = levelawardStatistics] {
+		Json copy = Json::parse(WholeSave(profile, PackedProfile(profile, scores, awards), true));
+		for (const Field& field : Fields()) {
+			if (field.basic)
+				continue;
+			if (field.number)
+				copy[field.key] = profile.*field.number;
+			else
+				copy[field.key] = profile.*field.text;
+		}
+		copy[Keys::friends_list] = SavedGame::ListText(friends);
+		copy[Keys::levelaward_statistics] = SavedGame::ListText(awards);
+		return copy.dump();
+	};
 }

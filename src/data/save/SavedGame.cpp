@@ -11,7 +11,8 @@
 #include <algorithm>
 #include <stdexcept>
 
-using Json = nlohmann::ordered_json;
+// In no order, which reads the records of two thousand levels in no time.
+using Found = nlohmann::json;
 
 static std::runtime_error Wrong(std::string_view what)
 {
@@ -19,47 +20,47 @@ static std::runtime_error Wrong(std::string_view what)
 }
 
 // Numbers and texts stand for each other, whichever way they were written.
-static std::string TextOf(const Json& value, const char* key)
+static std::string TextOf(const Found& value, const char* key)
 {
 	if (value.is_structured() || value.is_null())
 		throw Wrong(std::string(key) + " is no single value");
 	return value.is_string() ? value.get<std::string>() : value.dump();
 }
 
-static int NumberOf(const Json& value, const char* key)
+static int NumberOf(const Found& value, const char* key)
 {
 	if (const std::optional<int> number = NumberIn(TextOf(value, key)))
 		return *number;
 	throw Wrong(std::string(key) + " is no whole number");
 }
 
-static Json ParseObject(std::string_view text, const char* what)
+static Found ParseObject(std::string_view text, const char* what)
 {
-	Json json = ParseOutsideJson(text);
+	Found json = ParseOutsideJson<Found>(text);
 	if (!json.is_object())
 		throw Wrong(std::string(what) + " is no JSON object");
 	return json;
 }
 
 // A list, or the text of one.
-static std::vector<int> NumbersOf(const Json& value, const char* key)
+static std::vector<int> NumbersOf(const Found& value, const char* key)
 {
-	Json list = value.is_string() ? ParseOutsideJson(value.get<std::string>()) : value;
+	Found list = value.is_string() ? ParseOutsideJson<Found>(value.get<std::string>()) : value;
 	if (!list.is_array())
 		throw Wrong(std::string(key) + " is no list");
 	std::vector<int> numbers;
-	for (const Json& number : list)
+	for (const Found& number : list)
 		numbers.push_back(NumberOf(number, key));
 	return numbers;
 }
 
 // A list of records, or an object that names each by its level.
-static std::vector<SavedGame::Record> RecordsOf(const Json& value)
+static std::vector<SavedGame::Record> RecordsOf(const Found& value)
 {
 	if (!value.is_structured())
 		throw Wrong("level_statistics is no list");
 	std::vector<SavedGame::Record> records;
-	for (const Json& item : value) {
+	for (const Found& item : value) {
 		if (item.is_null())
 			continue;
 		auto number = [&](const char* key) {
@@ -78,14 +79,14 @@ static std::vector<SavedGame::Record> RecordsOf(const Json& value)
 
 SavedGame SavedGame::Read(std::string_view text)
 {
-	Json all = ParseObject(text, "the text");
+	Found all = ParseObject(text, "the text");
 	SavedGame save;
 	if (all.contains(Keys::file_version))
 		save.version = NumberOf(all.at(Keys::file_version), Keys::file_version);
 
 	// Single members are newer than the packed profile beside them.
 	if (save.version > 2 && all.contains(Keys::game_info)) {
-		Json inner = ParseObject(Unpack(TextOf(all.at(Keys::game_info), Keys::game_info)), Keys::game_info);
+		Found inner = ParseObject(Unpack(TextOf(all.at(Keys::game_info), Keys::game_info)), Keys::game_info);
 		inner.update(all);
 		all = std::move(inner);
 	}
@@ -93,7 +94,7 @@ SavedGame SavedGame::Read(std::string_view text)
 	for (const Profile::Field& field : Profile::Fields()) {
 		if (!all.contains(field.key))
 			continue;
-		const Json& value = all.at(field.key);
+		const Found& value = all.at(field.key);
 		if (field.number)
 			save.values.emplace_back(&field, SoundAmount(NumberOf(value, field.key)));
 		else
@@ -144,12 +145,12 @@ std::string SavedGame::Unwrap(std::string_view file)
 
 std::vector<int> SavedGame::ReadList(std::string_view json)
 {
-	return json.empty() ? std::vector<int>() : NumbersOf(ParseOutsideJson(json), "a list");
+	return json.empty() ? std::vector<int>() : NumbersOf(ParseOutsideJson<Found>(json), "a list");
 }
 
 std::string SavedGame::ListText(const std::vector<int>& numbers)
 {
-	return Json(numbers).dump();
+	return Found(numbers).dump();
 }
 
 std::string SavedGame::Pack(std::string_view json)

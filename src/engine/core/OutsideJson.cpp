@@ -1,12 +1,30 @@
 #include "engine/core/OutsideJson.h"
 
-using Json = nlohmann::ordered_json;
+#include <algorithm>
 
+static int DepthOf(std::string_view text)
+{
+	int depth = 0, deepest = 0;
+	bool inString = false;
+	for (std::size_t i = 0; i < text.size(); i++) {
+		if (text[i] == '"')
+			inString = !inString;
+		else if (inString)
+			i += text[i] == '\\';
+		else if (text[i] == '[' || text[i] == '{')
+			deepest = std::max(deepest, ++depth);
+		else if (text[i] == ']' || text[i] == '}')
+			depth--;
+	}
+	return deepest;
+}
+
+template <class Json>
 Json ParseOutsideJson(std::string_view text)
 {
 	constexpr int Deepest = 32;
-	bool tooDeep = false;
-	const auto keep = [&tooDeep](int depth, Json::parse_event_t, const Json&) { return !(tooDeep |= depth > Deepest); };
-	Json json = Json::parse(text, keep, false);
-	return tooDeep ? Json(Json::value_t::discarded) : json;
+	return DepthOf(text) > Deepest ? Json(Json::value_t::discarded) : Json::parse(text, nullptr, false);
 }
+
+template nlohmann::json ParseOutsideJson(std::string_view text);
+template nlohmann::ordered_json ParseOutsideJson(std::string_view text);
