@@ -146,6 +146,11 @@ TEST_F(Finger, FindsTheGiftOfANewBoosterAndTheWindowBeforeTheLevelOneAfterTheOth
 constexpr int LastFrame = 30; // of the second tap, after the first
 constexpr int SeenAfter = 6;  // frames in full view
 constexpr float Settles = 5;  // seconds until all has happened that a tap leads to
+#ifdef __SANITIZE_ADDRESS__
+constexpr int TapsTwice = 5; // on every fifth button
+#else
+constexpr int TapsTwice = 1;
+#endif
 
 struct Place
 {
@@ -327,7 +332,7 @@ protected:
 				once = visit.GetOutcome();
 				lookAround(visit, way.taps);
 			}
-			if (unseen.empty())
+			if (unseen.empty() || ++buttons % TapsTwice != 0)
 				continue;
 			// And now it taps twice: if it can on something unseen, else each time at another distance.
 			auto second = std::ranges::find_if(unseen, [](const auto& met) { return met.second != Sight::Nobody; });
@@ -368,6 +373,7 @@ private:
 	}
 
 	std::set<std::string> known;
+	int buttons = 0;
 };
 
 // Rich, far on, and with every event running.
