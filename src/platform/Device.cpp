@@ -1,5 +1,7 @@
 #include "platform/Device.h"
 
+#include "platform/Build.h"
+
 #include <cstdlib>
 #include <fstream>
 
@@ -40,6 +42,12 @@ std::string Device::LanguageOfThisMachine()
 	return "English";
 }
 
+// The testers' panel changes a game for good, so their build keeps away from a player's.
+static std::filesystem::path OfThisBuild(std::filesystem::path folder)
+{
+	return Build::IsDebugVersion(Build::Version()) ? folder += "-testers" : folder;
+}
+
 std::filesystem::path Device::FolderOfThisMachine()
 {
 	auto variable = [](const char* name) {
@@ -51,7 +59,7 @@ std::filesystem::path Device::FolderOfThisMachine()
 		folder = variable("XDG_DATA_HOME") / "glimmerway";
 	if (folder.empty())
 		folder = variable("HOME") / ".local/share/glimmerway";
-	return folder;
+	return OfThisBuild(folder);
 }
 
 std::unique_ptr<Device> Device::OfThisMachine()
@@ -87,7 +95,7 @@ static std::filesystem::path CloudOf(const std::filesystem::path& folder)
 	if (folder.empty())
 		return {};
 	if (const char* shared = std::getenv("GLIMMERWAY_CLOUD"); shared && *shared)
-		return shared;
+		return OfThisBuild(shared);
 	return (std::filesystem::absolute(folder) / "").lexically_normal().parent_path().string() + "-cloud";
 }
 

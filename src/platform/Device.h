@@ -26,7 +26,8 @@ public:
 	static Device& Get();
 	// Puts another device in place and returns the one that was there.
 	static std::unique_ptr<Device> Use(std::unique_ptr<Device> device);
-	// The machine that the game is installed on, with the player's own data folder ($GLIMMERWAY_DATA moves it).
+	// The machine that the game is installed on, with the player's own data folder ($GLIMMERWAY_DATA moves it); the
+	// testers' build has one beside it.
 	static std::unique_ptr<Device> OfThisMachine();
 	static std::filesystem::path FolderOfThisMachine();
 	static std::string LanguageOfThisMachine();
