@@ -410,10 +410,20 @@ void Fill(Grid<int>& grid, const Rows& rows, const char* name)
 	}
 }
 
+// That of most rows, so that a wrong one is blamed itself, be it the first.
+int WidthOf(const Rows& rows)
+{
+	std::vector<std::size_t> widths;
+	for (const std::vector<int>& row : rows)
+		widths.push_back(row.size());
+	std::ranges::sort(widths);
+	return static_cast<int>(widths[widths.size() / 2]);
+}
+
 void Finish(Draft& draft)
 {
 	Level& level = draft.Record();
-	level.Columns = draft.map.empty() ? draft.size.value_or(9) : static_cast<int>(draft.map[0].size());
+	level.Columns = draft.map.empty() ? draft.size.value_or(9) : WidthOf(draft.map);
 	level.Rows = draft.map.empty() ? level.Columns : static_cast<int>(draft.map.size());
 	if (draft.size && !draft.map.empty() && (*draft.size != level.Columns || *draft.size != level.Rows))
 		throw LevelTextError("the map is not of the size that the level says");

@@ -73,6 +73,7 @@ TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
 	         Case{"level 7\n\tgoals Crate 3 Crates 2", "f.txt:2: level 7: there is no goal 'Crates'"},
 	         Case{"level 7\n\tlesson 3", "f.txt:2: level 7: did not expect '3'"},
 	         Case{"level 7\n\n\tmap\n\t\t1 1\n\t\t1\nlevel 8", "f.txt:1: level 7: map: row 2 from the top has 1 cells"},
+	         Case{"level 7\n\tmap\n\t\t1\n\t\t1 1\n\t\t1 1", "level 7: map: row 1 from the top has 1 cells"},
 	         Case{"level 7\n\tmap\n\t\t1 x", "f.txt:3: level 7: expected a cell code, found 'x'"},
 	         Case{"level 7\n\tsize 8\n\tmap\n\t\t1", "f.txt:1: level 7: the map is not of the size"},
 	         Case{"level 7\n\tentries 3;4", "f.txt:2: level 7: expected column,row, found '3;4'"},

@@ -91,19 +91,30 @@ TEST_F(TablesTest, RefuseAWrongTableWithItsNameAndRow)
 	{
 		std::string text;
 		const char* complaint;
+		const char* table = "award";
+		void (JsonLoader::*load)() = &JsonLoader::LoadStarAward;
 	};
 	for (const Case& the : {
 	         Case{"{\"StarAward\": [" + row("20") + "," + row("\"many\"") + "]}",
 	             "Table award is refused: StarAward, row 2: StarNum is no whole number but \"many\""},
 	         Case{R"({"StarAward": [{"Id": 1, "StarNum": 5}]})", "StarAward, row 1: itemList is missing"},
+	         Case{R"({"StarAward": [{"Id": 2, "StarNum": 5, "itemList": ""}]})", "row 1: Id 2 cannot follow 0"},
 	         Case{R"({"Stars": []})", "has no list \"StarAward\""},
 	         Case{R"({"StarAward": [)", "Table award is refused: "},
 	         Case{"", "!!!!!!!!!!!!Can not load award data"},
+	         Case{R"({"Award": [{"Id": 1, "LevelNum": 40, "itemList": ""},
+	                            {"Id": 2, "LevelNum": 20, "itemList": ""}]})",
+	             "Award, row 2: LevelNum 20 cannot follow 40", "awardlev", &JsonLoader::LoadChallengeLevel},
+	         Case{R"({"Activity": [{"id": 1, "timetype": 1, "name": "", "describe": "", "award": "", "idname": "",
+	                  "timestart": "2024/13/01", "timeend": "", "timepass": "", "leveltype": 1, "levelend": 0}]})",
+	             "timestart is no date but \"2024/13/01\"", "updatetxt", &JsonLoader::LoadActivity},
 	     }) {
-		Write("tables/award.json", the.text);
+		Write(std::string("tables/") + the.table + ".json", the.text);
 		JsonLoader loader;
-		loader.LoadStarAward();
-		EXPECT_TRUE(loader.StarAwardList.empty()) << the.text;
+		(loader.*the.load)();
+		EXPECT_TRUE(
+		    loader.StarAwardList.empty() && loader.ChallengeLevelAwardList.empty() && loader.ActivityList.empty())
+		    << the.text;
 		const auto errors = TakeErrors();
 		ASSERT_EQ(errors.size(), 1u) << the.text;
 		EXPECT_NE(errors[0].find(the.complaint), std::string::npos) << errors[0];

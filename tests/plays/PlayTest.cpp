@@ -1,6 +1,7 @@
 // Plays the scripts of this folder; README.md says how they are written.
 
 #include "catalogue/LevelText.h"
+#include "engine/core/Number.h"
 #include "HeadlessGame.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
@@ -29,14 +30,31 @@ struct Play
 {
 	std::string file;
 	std::string name;
-	std::string level;
-	int failures = 0; // of that level before
+	std::string level; // each line where it stands in the file
+	int failures = 0;  // of that level before
 	std::vector<Line> steps;
 };
 
 void PrintTo(const Play& play, std::ostream* out)
 {
 	*out << play.name;
+}
+
+// Wrong words are told with the line that has them.
+int ToNumber(const std::string& word)
+{
+	if (const std::optional<int> number = NumberIn(word))
+		return *number;
+	throw std::runtime_error("'" + word + "' is no number");
+}
+
+Actions ToDirection(const std::string& word)
+{
+	static const std::map<std::string, Actions> ways = {
+	    {"left", Actions::Left}, {"right", Actions::Right}, {"up", Actions::Up}, {"down", Actions::Down}};
+	if (const auto way = ways.find(word); way != ways.end())
+		return way->second;
+	throw std::runtime_error("'" + word + "' is no direction");
 }
 
 std::vector<std::string> Split(const std::string& text)
@@ -81,24 +99,26 @@ std::vector<Play> ReadPlays()
 		int number = 0;
 		for (std::string text; std::getline(file, text);) {
 			++number;
+			if (!plays.empty())
+				plays.back().level += "\n";
 			const std::size_t indent = text.find_first_not_of('\t');
 			if (indent == text.npos || text[indent] == '#')
 				continue;
 			text.erase(0, indent);
 			if (indent == 0) {
 				plays.push_back({.file = path.stem(), .name = text.substr(text.find(' ') + 1)});
+				plays.back().level = std::string(static_cast<std::size_t>(number) - 1, '\n') + "level 1";
 				started = false;
 			} else if (!started && text == "start") {
 				started = true;
 			} else if (started) {
 				plays.back().steps.push_back({number, indent - 1, text});
 			} else if (text.starts_with("after-failures ")) {
-				plays.back().failures = std::stoi(text.substr(15));
+				plays.back().failures = ToNumber(text.substr(15));
 			} else {
-				std::string line(indent - 1, '\t');
+				plays.back().level += std::string(indent - 1, '\t');
 				for (const std::string& word : Split(text))
-					line += (indent > 1 ? ToCode(word) : word) + " ";
-				plays.back().level += line + "\n";
+					plays.back().level += (indent > 1 ? ToCode(word) : word) + " ";
 			}
 		}
 	}
@@ -133,7 +153,7 @@ class WrittenPlay : public testing::TestWithParam<Play>
 protected:
 	WrittenPlay() : game(1)
 	{
-		Level level = ReadLevel(GetParam().level);
+		Level level = ReadLevels(GetParam().level, GetParam().file + ".txt").front().level;
 		if (level.ObstacleName.empty())
 			level.ObstacleName = {"GiftBox", "1"};
 		game.board->Listen([this](const PlayEvent& event) { happened.push_back(ToText(event)); });
@@ -170,21 +190,28 @@ protected:
 		return std::clamp(numbers[next++], from, to - 1);
 	}
 
+	int PlaceOf(std::string_view colour) const
+	{
+		const auto place = std::find(colours.begin(), colours.end(), colour);
+		if (place == colours.end())
+			throw std::runtime_error("the level has no " + std::string(colour));
+		return static_cast<int>(place - colours.begin());
+	}
+
 	void ReadDeal(const std::string& words)
 	{
 		const std::size_t colon = words.find(':');
 		Dealt dealt;
 		for (const std::string& word : Split(words.substr(colon + 1))) {
-			const std::size_t letter = letters.find(word);
+			const std::size_t letter = word.size() == 1 ? letters.find(word) : letters.npos;
 			if (word == "...")
 				dealt.repeats = true;
 			else if (word == "?")
 				dealt.free = true;
 			else if (letter != letters.npos)
-				dealt.numbers.push_back(static_cast<int>(
-				    std::find(colours.begin(), colours.end(), Colors::Codes[letter]) - colours.begin()));
+				dealt.numbers.push_back(PlaceOf(Colors::Codes[letter]));
 			else
-				dealt.numbers.push_back(std::stoi(word));
+				dealt.numbers.push_back(ToNumber(word));
 		}
 		deals[words.substr(0, colon)] = dealt;
 	}
@@ -229,7 +256,7 @@ protected:
 		const std::string& word = words[0];
 		const auto cell = [&] {
 			const std::size_t comma = words.at(1).find(',');
-			return Cell{std::stoi(words[1].substr(0, comma)), std::stoi(words[1].substr(comma + 1))};
+			return Cell{ToNumber(words[1].substr(0, comma)), ToNumber(words[1].substr(comma + 1))};
 		};
 		static const std::set<std::string> waits = {"expect", "deal", "player"};
 		if (!begun && !waits.contains(word)) {
@@ -238,9 +265,7 @@ protected:
 		}
 		begun |= !waits.contains(word);
 		if (word == "swap") {
-			static const std::map<std::string, Actions> ways = {
-			    {"left", Actions::Left}, {"right", Actions::Right}, {"up", Actions::Up}, {"down", Actions::Down}};
-			board.Touch(cell().Column, cell().Row, ways.at(words.at(2)));
+			board.Touch(cell().Column, cell().Row, ToDirection(words.at(2)));
 		} else if (word == "tap") {
 			game.host.booster = words.at(2);
 			board.Touch(cell().Column, cell().Row, Actions::Tap);
@@ -251,17 +276,17 @@ protected:
 		} else if (word == "five-moves") {
 			board.AddFiveMoves();
 		} else if (word == "frames") {
-			for (int frames = std::stoi(words.at(1)); frames > 0; frames--)
+			for (int frames = ToNumber(words.at(1)); frames > 0; frames--)
 				game.world.Frame();
 		} else if (word == "pause") {
 			const GameModes before = board.GameMode;
 			board.SetMode(GameModes::Paused);
-			for (int frames = std::stoi(words.at(1)); frames > 0; frames--)
+			for (int frames = ToNumber(words.at(1)); frames > 0; frames--)
 				game.world.Frame();
 			board.SetMode(before);
 		} else if (word == "player") {
-			game.host.buysMoves = words.at(1) == "buys-moves" ? std::stoi(words.at(2)) : game.host.buysMoves;
-			game.host.movesBought = words.size() > 4 ? std::stoi(words[4]) : game.host.movesBought;
+			game.host.buysMoves = words.at(1) == "buys-moves" ? ToNumber(words.at(2)) : game.host.buysMoves;
+			game.host.movesBought = words.size() > 4 ? ToNumber(words[4]) : game.host.movesBought;
 			game.host.rescuesFromBombs |= words[1] == "rescues-from-bombs";
 		} else if (word == "deal") {
 			ReadDeal(step.text.substr(5));
@@ -269,11 +294,11 @@ protected:
 			ASSERT_TRUE(game.UntilRest()) << "the board does not come to rest: " << board.WhyNotAtRest();
 			Expect(block);
 		} else if (word == "colours") {
-			EXPECT_EQ(board.level->JewelTypes, std::stoi(words.at(1)));
+			EXPECT_EQ(board.level->JewelTypes, ToNumber(words.at(1)));
 		} else if (word == "score-at-least") {
-			EXPECT_GE(board.Score, std::stoi(words.at(1)));
+			EXPECT_GE(board.Score, ToNumber(words.at(1)));
 		} else if (word == "score") {
-			EXPECT_EQ(board.Score, std::stoi(words.at(1)));
+			EXPECT_EQ(board.Score, ToNumber(words.at(1)));
 		} else if (word == "board") {
 			std::string wanted;
 			for (const std::string& row : block)
@@ -307,7 +332,13 @@ TEST_P(WrittenPlay, Plays)
 		for (; i < steps.size() && steps[i].indent > step.indent; i++)
 			block.push_back(steps[i].text);
 		SCOPED_TRACE(GetParam().file + ".txt:" + std::to_string(step.number) + ": " + step.text);
-		Do(step, block);
+		try {
+			Do(step, block);
+		} catch (const std::out_of_range&) {
+			FAIL() << "a word is missing";
+		} catch (const std::runtime_error& error) {
+			FAIL() << error.what();
+		}
 	}
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
+#include "platform/Calendar.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -106,11 +107,24 @@ void Read(Row row, BuyItem& to)
 	}
 }
 
+void ExpectDate(const char* column, const std::string& date)
+{
+	if (!date.empty() && date != "0" && !DateTime::ParseAny(date))
+		throw std::runtime_error(std::string(column) + " is no date but \"" + date + "\"");
+}
+
 void Read(Row row, Activity& to)
 {
 	row.Read("id", to.id).Read("timetype", to.timetype).Read("name", to.name).Read("describe", to.describe);
 	row.Read("timestart", to.timestart).Read("timeend", to.timeend).Read("award", to.award).Read("idname", to.idname);
 	row.Read("timepass", to.timepass).Read("leveltype", to.leveltype).Read("levelend", to.levelend);
+	ExpectDate("timestart", to.timestart);
+	// What begins at a moment of the player's own has a length in place of an end.
+	int seconds = 0;
+	if (to.idname.find("season") != to.idname.npos || to.idname.find("register") != to.idname.npos)
+		row.Read("timeend", seconds);
+	else
+		ExpectDate("timeend", to.timeend);
 }
 
 void Read(Row row, ActivityStep& to)
@@ -132,6 +146,29 @@ void Read(Row row, HardLevelRow& to)
 	row.Read("LevelList", to.LevelList).Read("Award", to.Award).Read("BoxType", to.BoxType);
 }
 
+void ExpectRise(const char* column, int before, int value, int most = 9999)
+{
+	if (value <= before || value > before + most)
+		throw std::runtime_error(
+		    std::string(column) + " " + std::to_string(value) + " cannot follow " + std::to_string(before));
+}
+
+// What a row must be after the one before it. Before the first one stands an empty one.
+void Compare(const StarAward& before, const StarAward& row)
+{
+	ExpectRise("Id", before.Id, row.Id, 1);
+	ExpectRise("StarNum", before.StarNum, row.StarNum);
+}
+
+void Compare(const LevelAward& before, const LevelAward& row)
+{
+	ExpectRise("LevelNum", before.LevelNum, row.LevelNum);
+}
+
+template <class T>
+void Compare(const T& /*before*/, const T& /*row*/)
+{}
+
 template <class T>
 std::vector<T> Rows(const Json& table, const char* member)
 {
@@ -140,7 +177,9 @@ std::vector<T> Rows(const Json& table, const char* member)
 	std::vector<T> rows;
 	for (const Json& row : table.at(member)) {
 		try {
+			const T before = rows.empty() ? T() : rows.back();
 			Read(Row(row), rows.emplace_back());
+			Compare(before, rows.back());
 		} catch (const std::runtime_error& error) {
 			throw std::runtime_error(
 			    std::string(member) + ", row " + std::to_string(rows.size()) + ": " + error.what());
