@@ -106,7 +106,7 @@ Routine Boosters::GiveBoughtPieces(int purchase)
 		pieces[2] = nullptr;
 	if (purchase == 2)
 		pieces[3] = nullptr;
-	constexpr const char* icons[] = {"line", "line", "colour-bomb", "bomb"};
+	constexpr const char* icons[] = {"line-h", "line-h", "colour-bomb", "bomb"};
 	constexpr int codes[] = {LinePiece, LinePiece, ColourBomb, AreaBomb};
 	std::vector<Gift> gifts;
 	for (std::size_t i = 0; i < 4; i++)
@@ -125,19 +125,23 @@ Routine Boosters::BeginLevel(LevelStart start)
 
 	std::vector<Piece> pieces(4);
 	std::vector<Gift> gifts;
+	const auto give = [&gifts](const char* icon, const Piece& piece) {
+		if (piece)
+			gifts.push_back({icon, piece});
+	};
 	if (start.twoLines || start.areaBomb) {
 		std::size_t next = 0;
 		for (CandyController* piece : level.GetRandomNonePowerUpJewelList(4))
 			pieces[next++] = piece;
 	}
 	if (start.twoLines) {
-		gifts.push_back({"line", pieces[0]});
-		gifts.push_back({"line", pieces[1]});
+		give("line-h", pieces[0]);
+		give("line-v", pieces[1]);
 	}
 	if (start.threeMoves)
 		gifts.push_back({"moves-3", nullptr});
 	if (start.areaBomb)
-		gifts.push_back({"bomb", pieces[3]});
+		give("bomb", pieces[3]);
 	if (!gifts.empty()) {
 		co_await Seconds(BeforeGifts);
 		co_await board.host->ShowGifts(std::move(gifts));

@@ -43,7 +43,7 @@ struct Fall
 // A special piece that the player gets for nothing, or for coins.
 struct Gift
 {
-	const char* icon; // "line", "bomb", "colour-bomb", "moves-3"
+	const char* icon; // "line-h", "line-v", "bomb", "colour-bomb", "moves-3"
 	Ref<CandyController> piece;
 };
 

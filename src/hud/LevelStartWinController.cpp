@@ -13,13 +13,13 @@ static const auto levelStartWinControllerDescription =
         .Field("FlyTime", &LevelStartWinController::BeginItemTime2)
         .Field("Items", &LevelStartWinController::Items);
 
-static Sprite PictureOf(std::string_view gift)
+// What becomes a special piece looks like that one from the start.
+static Sprite PictureOf(const Gift& gift)
 {
-	return Sprite(gift == "line"         ? "items/line"
-	        : gift == "bomb"             ? "items/area-bomb"
-	        : gift == "colour-bomb"      ? "items/pinwheel"
-	        : gift.starts_with("moves-") ? "items/" + std::string(gift)
-	                                     : std::string());
+	const std::string icon = gift.icon;
+	if (!gift.piece)
+		return Sprite("items/" + icon);
+	return Sprite("pieces/" + (icon == "colour-bomb" ? icon : gift.piece->color + "-" + icon));
 }
 
 // No member of the window, which closes before the last booster has landed.
@@ -44,7 +44,7 @@ void LevelStartWinController::Present(const std::vector<Gift>& gifts) const
 	for (std::size_t i = 0; i < Items.size(); i++) {
 		Items[i]->SetActive(i < gifts.size());
 		if (i < gifts.size())
-			Items[i]->Child("Picture")->Get<Image>()->sprite = PictureOf(gifts[i].icon);
+			Items[i]->Child("Picture")->Get<Image>()->sprite = PictureOf(gifts[i]);
 	}
 }
 
@@ -55,11 +55,12 @@ void LevelStartWinController::LetFly(const std::vector<Gift>& gifts) const
 	// From behind this window to right before it, whose dark ground takes a moment to go.
 	Flights::current->object->SetSiblingIndex(object->SiblingIndex());
 	for (std::size_t i = 0; i < std::min(Items.size(), gifts.size()); i++) {
-		Flights::current->Fly({.picture = PictureOf(gifts[i].icon),
+		Object* picture = Items[i]->Child("Picture");
+		Flights::current->Fly({.picture = picture->Get<Image>()->sprite,
 		    .from = Items[i]->WorldPosition(),
 		    .size = {1.8f, 1.8f},
 		    .to = gifts[i].piece ? gifts[i].piece->object : Header::current->MovesObj.Get(),
 		    .seconds = BeginItemTime2});
-		Items[i]->Child("Picture")->SetActive(false);
+		picture->SetActive(false);
 	}
 }
