@@ -2,6 +2,7 @@
 
 #include "app/start/StoreWatch.h"
 #include "catalogue/LevelFactory.h"
+#include "data/save/Pages.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Keys.h"
 #include "data/tables/Lands.h"
@@ -202,6 +203,7 @@ bool Play(const Arguments& arguments)
 		throw Stop("IDS_COMMON_STOP_UNREAD", preferences.Complaint());
 	if (arguments.date)
 		Device::Get().calendar.Set(*arguments.date);
+	Pages::LeaveCopied();
 	for (const std::string& assignment : arguments.values)
 		Store(assignment);
 

@@ -152,9 +152,6 @@ private:
 	void Apply(const SavedGame& save);
 	void ReadHardLevels();
 	Cloud::Text Copy() const;
-	Added OwnPage() const;
-	// A home folder that finds itself elsewhere is a copy, and begins a page of its own.
-	void LeaveCopiedPage();
 	SavedGame::Value Joined(const Field& field, const SavedGame::Value& theirs, bool isFurther) const;
 	// 1 under this key: the companion was won.
 	static std::string FriendKey(int id) { return "friend" + std::to_string(id); }

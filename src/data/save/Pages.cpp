@@ -106,18 +106,18 @@ static std::string NewPage()
 	return NameOfHome() + std::to_string(std::random_device()());
 }
 
-Added Player::OwnPage() const
+static Added OwnPage()
 {
+	const Preferences& store = Device::Get().preferences;
 	Added own, elsewhere = Elsewhere();
-	own[Changes] = Device::Get().preferences.GetInt(Keys::page_changes);
+	own[Changes] = store.GetInt(Keys::page_changes);
 	own[Seen] = own[Changes] + elsewhere[Changes];
-	for (const Field& field : Fields())
-		if (field.join == Join::Sum)
-			own[field.key] = this->*field.number - elsewhere[field.key];
+	for (const auto& [key, first] : Pages::FirstStock())
+		own[key] = SoundAmount(store.GetInt(key, int(first))) - elsewhere[key];
 	return own;
 }
 
-void Player::LeaveCopiedPage()
+void Pages::LeaveCopied()
 {
 	Preferences& store = Device::Get().preferences;
 	const std::string page = store.GetText(Keys::page);

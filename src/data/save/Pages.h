@@ -35,4 +35,6 @@ struct Pages
 	static Pages Read(std::string_view node);
 	// What every new player begins with. It is on no page, so it counts once.
 	static Added FirstStock();
+	// A home folder that finds itself elsewhere is a copy. It begins a page of its own before anything changes there.
+	static void LeaveCopied();
 };

@@ -48,6 +48,7 @@ void Player::LoadGameDataNew()
 
 void Player::LoadStored()
 {
+	Pages::LeaveCopied();
 	const Preferences& store = Device::Get().preferences;
 	const Profile fresh;
 	for (const Field& field : Fields()) {
@@ -56,7 +57,6 @@ void Player::LoadStored()
 		else
 			this->*field.text = store.GetText(field.key);
 	}
-	LeaveCopiedPage();
 	openedLevel = std::clamp(openedLevel, 1, ScoreManager::LastRecord);
 	scores.Load();
 	LoadEvents();
