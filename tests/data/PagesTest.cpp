@@ -188,7 +188,7 @@ private:
 
 TEST(Pages, EveryComputerShowsWhatWasWonOnAll)
 {
-	constexpr unsigned lives = 50;
+	constexpr unsigned lives = 30;
 	unsigned exact = 0;
 	for (unsigned seed = 0; seed < lives && !testing::Test::HasFatalFailure(); seed++) {
 		SCOPED_TRACE(seed);

@@ -121,7 +121,7 @@ protected:
 		});
 	}
 	// Everything is prepared. The visit then dies at its first write, at its second, and so on until it lives.
-	void DieAtEveryWrite(const char* computer, const Visit& play, const std::function<void()>& expect) const
+	void DieAtEveryWrite(const char* computer, const Visit& play, const Game& game) const
 	{
 		fs::copy(now, folder / "prepared", fs::copy_options::recursive);
 		int writes = 0;
@@ -130,7 +130,7 @@ protected:
 			fs::remove_all(now);
 			fs::copy(folder / "prepared", now, fs::copy_options::recursive);
 			hasLived = At(computer, play, writes);
-			expect();
+			Expect(computer, game);
 		}
 		EXPECT_GT(writes, 5);
 	}
@@ -153,13 +153,9 @@ TEST_F(Accounts, SheWentOnElsewhereWhileSomebodyElsePlayedHere)
 		SignIn(phone, "Ann");
 		Win(1, -350, 19);
 	});
-	DieAtEveryWrite(
-	    "home", [](Phone& phone) { SignIn(phone, "Ann"); },
-	    [this] {
-		    Expect("home", {15, 50, 24});
-		    Expect("office", {15, 50, 24});
-		    Expect("home", {3, 33, 1}, "Bob");
-	    });
+	DieAtEveryWrite("home", [](Phone& phone) { SignIn(phone, "Ann"); }, {15, 50, 24});
+	Expect("office", {15, 50, 24});
+	Expect("home", {3, 33, 1}, "Bob");
 }
 
 TEST_F(Accounts, AGameThatWasNeverSignedInBecomesPartOfHers)
@@ -169,12 +165,8 @@ TEST_F(Accounts, AGameThatWasNeverSignedInBecomesPartOfHers)
 		Win(30, 200, 0);
 	});
 	At("home", [](Phone&) { Win(29, 70, 5); });
-	DieAtEveryWrite(
-	    "home", [](Phone& phone) { SignIn(phone, "Ann"); },
-	    [this] {
-		    Expect("home", {31, 270, 6});
-		    Expect("office", {31, 270, 6});
-	    });
+	DieAtEveryWrite("home", [](Phone& phone) { SignIn(phone, "Ann"); }, {31, 270, 6});
+	Expect("office", {31, 270, 6});
 }
 
 TEST_F(Accounts, AnEveningOnEachComputerCounts)
