@@ -24,5 +24,5 @@ private:
 	int last = 0;
 };
 
-// Everything that is written there.
+// For tests: everything that is written there.
 std::vector<WrittenLevel> ReadLevelFolder(const std::string& folder);

@@ -86,5 +86,5 @@ public:
 
 std::vector<WrittenLevel> ReadLevels(std::string_view text, const std::string& file);
 
-// One level without its first line; it is level 1.
+// For tests: one level without its first line; it is level 1.
 Level ReadLevel(std::string_view text);

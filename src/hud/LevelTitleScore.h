@@ -22,7 +22,7 @@ public:
 	// place: where the score was made. Lights at most one star, even if the score has passed two at once.
 	void UpdateProgressBar(int score, Vec3 place);
 	// Points that only the number shows: the bar and its stars stay as they are.
-	void AddScoreEnd(int points);
+	void AddScoreEnd(int points); // offered
 	int CurStarNum = 0;
 
 	Ref<Text> ScoreNumber;

@@ -10,7 +10,7 @@
 class LoadBgController : public Component
 {
 public:
-	// A PNG or JPEG from anywhere on the disk, which nothing shows by itself. Empty if the file is none.
+	// Offered: a PNG or JPEG from anywhere on the disk, which nothing shows by itself. Empty if the file is none.
 	Sprite m_Tex;
 	void LoadFromFile(const std::string& path);
 	void ReadPNG(const std::string& path) { LoadFromFile(path); }

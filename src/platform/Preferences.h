@@ -29,7 +29,7 @@ public:
 	void SetFloat(std::string_view key, float value);
 	void SetText(std::string_view key, std::string_view value);
 	void Delete(std::string_view key);
-	void DeleteAll();
+	void DeleteAll(); // for tests
 	// Several players share a device. All values but the shared ones are put away for the one who goes, and those of
 	// the one who comes are there again, if they were ever here. It is one change, like any other.
 	void TakeTurns(const std::string& from, const std::string& to, std::span<const char* const> shared);

@@ -39,7 +39,7 @@ public:
 	void InitializeFirebaseAndStart();
 	void CheckPackageUpdate();
 
-	// Friends and sharing, which no screen offers (PlatformSharing.cpp).
+	// Friends and sharing (PlatformSharing.cpp). All of it down to ParseUserData is offered.
 	struct Friend
 	{
 		std::map<int, int> scores; // by level

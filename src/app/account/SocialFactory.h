@@ -1,7 +1,7 @@
 #pragma once
 
 // Counts how the game is played, and knows the server's time once that has been sent. It is there in every scene from
-// the first request on. Nothing of it is kept, and no screen reports to it.
+// the first request on. Nothing of it is kept. All of it is offered.
 
 #include "engine/core/Component.h"
 

@@ -55,7 +55,7 @@ public:
 	void LoadGameDataNew();
 
 	// The whole state as text: with the packed profile only, or as earlier versions read it in the cloud.
-	std::string PrepareDataBase(bool forCloud) const;
+	std::string PrepareDataBase(bool forCloud) const; // offered
 	std::string GameInfoDataString() const;
 
 	// Another player's turn on this device. What the one who goes leaves behind is there again when they come back.
@@ -79,6 +79,7 @@ public:
 	// endless.
 	bool Grant(int item, int count);
 
+	// Offered: the stocks by their names.
 	int GetSingleBreaker() { return Stock(ItemId::Item1); }
 	int GetRowBreaker() { return Stock(ItemId::Item2); }
 	int GetColumnBreaker() { return Stock(ItemId::Item3); }
@@ -97,6 +98,7 @@ public:
 	void SaveBeginOne(int count) { SaveStock(ItemId::Item7, count); }
 	void SaveBeginTwo(int count) { SaveStock(ItemId::Item8, count); }
 	void SaveBeginThree(int count) { SaveStock(ItemId::Item9, count); }
+
 	// By item number, Item1 to Item9. A stock below zero counts as empty.
 	int Stock(int item);
 	void SaveStock(int item, int count);

@@ -122,7 +122,7 @@ public:
 	void LoadBuyItem();
 	void LoadActivity();
 	// Not part of Init: hard levels are switched off.
-	void LoadHardLevel();
+	void LoadHardLevel(); // offered
 
 	std::vector<StarAward> StarAwardList;
 	std::vector<PaymentItem> PayGiftList;

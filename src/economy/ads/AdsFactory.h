@@ -56,12 +56,13 @@ public:
 	// Returns at once; false if there is none to show.
 	bool ShowVideoFast() { return StartVideo(0); }
 	// For testers: one that nobody waits for.
-	void TestShowVideo() { Run(ShowVideo()); }
+	void TestShowVideo() { Run(ShowVideo()); } // offered
 	bool VideoAdWatched = false;
 	bool IsVideoPlaying = false;
 
 	// Whether this very network has an ad of that kind.
 	bool IsNetworkLoaded(AdKind kind, std::string_view networkName) const; // offered
+	// Offered.
 	static void LogEvent(GameEvents event, EventParams parameter, int value) { ::LogEvent(event, parameter, value); }
 
 	// What networks and the configuration report.

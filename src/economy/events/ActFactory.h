@@ -41,7 +41,7 @@ public:
 	void SetCurIcon(int id);
 
 	void ActivityButtonClick();
-	void PlayAction();
+	void PlayAction(); // offered
 
 	void OnEnable() override { Run(CountDown()); }
 

@@ -15,7 +15,7 @@ public:
 	float PulseSpeed = 1;
 
 	// A long swing, and a short bounce.
-	void ShowClickEffect();
+	void ShowClickEffect(); // offered
 	void ShowClickEffect2();
 
 	void Awake() override;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Moves its object from the parent's origin along a straight line, with a hop on top if wanted.
+// Offered: moves its object from the parent's origin along a straight line, with a hop on top if wanted.
 //
 //	Move2D::createMove_CurveUpDown(*coin, {4, 0, 0}, 0.8f, 2).OverMove.Listen(...);
 

@@ -22,7 +22,7 @@ public:
 
 	void HelpClick();
 	void SetBar(float part);
-	// The bar fills up and gives way to the next step's; the bar grows from nothing.
+	// Offered: the bar fills up and gives way to the next step's; the bar grows from nothing.
 	Routine AddNumShow();
 	Routine AddBarEffect(float target);
 
