@@ -176,6 +176,7 @@ std::vector<int> LevelNumbers()
 	std::erase_if(numbers, [first = Setting("SOAK_FIRST", 0), last = Setting("SOAK_LAST", INT_MAX)](int number) {
 		return number < first || number > last;
 	});
+	EXPECT_FALSE(numbers.empty()) << "there is no such level";
 	return numbers;
 }
 
