@@ -120,20 +120,23 @@ TEST_F(Events, ButtonsComeByTheirRulesAndNeverTouch)
 TEST_F(Events, EveryWindowOfTheMapOpensOnceAndGoesWithTheBackKey)
 {
 	OpenMap();
-	for (const char* button :
-	    {"ObjectivesDifficultyButtonClick", "ShopWinButtonClick", "ShopLifeButtonClick", "SystemButtonClick",
-	        "FriendButtonClick", "ListButtonClick", "Fuli3ButtonClick", "StarMoreButtonClick", "StarAwardButtonClick",
-	        "StarAward_1ButtonClick", "FreeGiftButtonClick", "FreeGift2ButtonClick", "CandyCollectButtonClick",
-	        "SeasonButtonClick", "PingfenButtonClick", "DailyRewardsButtonClick", "LuckySpinButtonClick",
-	        "ThanksgivingClick", "BuffWiningClick", "EndlessTreasureButtonClick", "ZhuButtonClick"}) {
-		for (int tap = 0; tap < 2; tap++)
-			CallOperation(*MapController::instance->object, button);
+	int windows = 0;
+	for (const std::string& path : Template::AllPaths()) {
+		const std::string name = path.substr(path.rfind('/') + 1);
+		try {
+			MapController::instance->OpenWindow(name);
+		} catch (const std::logic_error&) {
+			continue; // the map has no such window
+		}
+		EXPECT_FALSE(MapController::instance->OpenWindow(name)) << name;
 		Seconds(0.5f);
-		ASSERT_TRUE(WindowController::Topmost()) << button;
-		Look(button);
+		ASSERT_TRUE(WindowController::Topmost()) << name;
+		Look(name);
 		Back();
-		ASSERT_FALSE(WindowController::Topmost()) << button;
+		ASSERT_FALSE(WindowController::Topmost()) << name;
+		windows++;
 	}
+	EXPECT_GT(windows, 20);
 	EXPECT_FALSE(MapController::instance->HasCurrentWindow());
 }
 
