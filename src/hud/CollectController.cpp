@@ -4,7 +4,7 @@
 #include "engine/core/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 #include "hud/GoalPicture.h"
 #include "hud/Show.h"
 #include "level/GoalKind.h"

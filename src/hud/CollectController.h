@@ -7,7 +7,7 @@
 
 #include <string_view>
 
-class Animator;
+class ClipPlayer;
 class Image;
 class Level;
 class LocalizedText;
@@ -33,5 +33,5 @@ public:
 	Ref<Object> TargetOk;
 	Ref<Object> TargetFail; // of a level's end
 	Ref<Object> DropEffect; // at every arrival; hides itself
-	Ref<Animator> PlayAddEffect;
+	Ref<ClipPlayer> PlayAddEffect;
 };

@@ -3,7 +3,7 @@
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Text.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 
 #include <algorithm>
 
@@ -32,6 +32,6 @@ void LevelCountdown::Update()
 	shown = seconds;
 	TimerNumber->text = ToText(seconds);
 	// It goes on when a bonus brings time.
-	if (_anim && seconds <= haveTime && !_anim->IsMoving())
+	if (_anim && seconds <= haveTime && !_anim->IsPlaying())
 		_anim->Play("shake");
 }

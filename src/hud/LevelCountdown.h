@@ -6,7 +6,7 @@
 
 #include <string>
 
-class Animator;
+class ClipPlayer;
 class Text;
 
 class LevelCountdown : public Component
@@ -16,7 +16,7 @@ public:
 	static std::string ToText(int seconds);
 
 	Ref<Text> TimerNumber;
-	Ref<Animator> _anim; // stands still until then
+	Ref<ClipPlayer> _anim; // stands still until then
 	int haveTime = 30;
 
 	void OnEnable() override;

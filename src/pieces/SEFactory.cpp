@@ -1,7 +1,6 @@
 #include "pieces/SEFactory.h"
 
 #include "engine/core/World.h"
-#include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
 #include "pieces/Effects.h"
 
@@ -9,7 +8,6 @@ namespace {
 
 const auto sEFactoryDescription = Describe<SEFactory>("SEFactory")
                                       .Field("ParentCell", &SEFactory::ParentCell)
-                                      .Field("GetAnimator", &SEFactory::GetAnimator)
                                       .Field("GetAnimation", &SEFactory::GetAnimation)
                                       .Field("TimeTotal", &SEFactory::TimeTotal)
                                       .Field("AutoDestroy", &SEFactory::AutoDestroy)
@@ -27,8 +25,6 @@ constexpr float LastMoment = 0.02f;
 
 void SEFactory::Awake()
 {
-	if (GetAnimator)
-		length = GetAnimator->Length();
 	if (GetAnimation)
 		length = GetAnimation->Length();
 }

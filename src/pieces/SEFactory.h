@@ -1,11 +1,10 @@
 #pragma once
 
 // The life of an effect. It ends with its animation, or after a set time; then the object is hidden for its next use,
-// or destroyed. Clips call the operations on the way.
+// or destroyed.
 
 #include "engine/core/Component.h"
 
-class Animator;
 class ClipPlayer;
 
 class SEFactory : public Component
@@ -14,7 +13,6 @@ public:
 	// Goes with it.
 	Ref<Object> ParentCell;
 	// Whose length counts. Without one `TimeTotal` does; without that, somebody else ends it.
-	Ref<Animator> GetAnimator;
 	Ref<ClipPlayer> GetAnimation;
 	float TimeTotal = 0;
 	// False for what is used again.
@@ -22,9 +20,8 @@ public:
 	// Its end is the business of the pool that it belongs to.
 	bool AddToPool = false;
 
-	// Before its time.
-	void StopEffect() { DestoryGameObject(); } // offered
-	// For clips.
+	// Offered: its end before its time, and what clips may call on the way.
+	void StopEffect() { DestoryGameObject(); }
 	void DestoryByKey() { object->Destroy(); }
 	void ShakeBomb();
 	void ShakeBombOrb();

@@ -24,7 +24,7 @@
 #include "engine/draw/SceneView.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Text.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/sound/Audio.h"
 #include "engine/ui/Input.h"
 #include "hud/LoadBgController.h"
@@ -240,11 +240,11 @@ TEST_F(FrameTest, AWindowMayGrowFromNothing)
 	Object* window = Template("UI/Out/QuiteGame").Make(Object::Make("Canvas"));
 	window->Get<WindowController>()->ActiveName = "Open";
 	window->Get<WindowController>()->OpenOn("Canvas");
-	EXPECT_EQ(window->Get<Animator>()->State(), "Open");
+	EXPECT_EQ(window->Get<ClipPlayer>()->Latest(), "Open");
 	Play(1);
 	EXPECT_EQ(window->scale, (Vec2{1, 1}));
 	window->Get<WindowController>()->Close();
-	EXPECT_EQ(window->Get<Animator>()->State(), "Open") << "it has no way back";
+	EXPECT_EQ(window->Get<ClipPlayer>()->Latest(), "Open") << "it has no way back";
 }
 
 TEST_F(FrameTest, BoxesOfAFixedSize)

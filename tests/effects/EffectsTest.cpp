@@ -134,7 +134,7 @@ TEST(Effects, EndWithTheirAnimationOrAfterTheirTime)
 	};
 	const Case cases[] = {
 	    {R"("GetAnimation": ".", "TimeTotal": 0.2, "AutoDestroy": false)", 59, false},
-	    {R"("GetAnimator": "Cell", "TimeTotal": 0.2)", 24, true},
+	    {R"("GetAnimation": "Cell", "TimeTotal": 0.2)", 24, true},
 	    {R"("TimeTotal": 0.49)", 30, true},
 	    {R"("AutoDestroy": true)", 0, false},
 	    {R"("TimeTotal": 0.2, "AddToPool": true)", 0, false},
@@ -146,7 +146,7 @@ TEST(Effects, EndWithTheirAnimationOrAfterTheirTime)
 		std::ofstream(folder / "It.json")
 		    << R"({ "components": { "ClipPlayer": { "Clips": { "a": { "length": 1 } } }, "SEFactory": { )" << one.fields
 		    << R"(, "ParentCell": "Cell" } }, "children": { "Cell": {)"
-		    << R"( "components": { "Animator": { "Default": "b", "States": { "b": { "length": 0.41 } } } } } } })";
+		    << R"( "components": { "ClipPlayer": { "Clips": { "b": { "length": 0.41 } } } } } } })";
 		Template::SetFolder(folder);
 		World world;
 		const Ref<Object> it = Template("It").Make();

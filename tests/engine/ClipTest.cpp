@@ -2,7 +2,6 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
@@ -125,33 +124,29 @@ TEST_F(ClipTest, AnEventMayEndItsOwner)
 {
 	Ref<Object> it = Make(R"x("ClipPlayer": { "Clips": { "a": {
 		"tracks": { ".": { "x": [[0, 0], [0.2, 1]] } }, "events": [[0.1, "Stage.Die"], [0.1, "Stage.Die"]] } } },
-		"Figure": { "Default": "b", "Clips": { "b": { "events": [[0.1, "Stage.Die"]] } } },
-		"Animator": { "Default": "c", "States": { "c": { "events": [[0.05, "Stage.Say(c)"]] } } })x");
-	Run(5);
-	EXPECT_EQ(it->Get<Stage>()->log, "c ");
-	Run(5);
+		"Figure": { "Default": "b", "Clips": { "b": { "events": [[0.1, "Stage.Die"]] } } })x");
+	Run(10);
 	EXPECT_FALSE(it);
 }
 
-TEST_F(ClipTest, AnAnimatorStaysInItsLastState)
+TEST_F(ClipTest, AClipLeavesItsLastPictureAndMayHaveASuccessor)
 {
-	Object* it = Make(R"("Animator": { "Default": "Open", "States": {
+	Object* it = Make(R"("ClipPlayer": { "Default": "Open", "Clips": {
 		"Open": { "tracks": { ".": { "scale": [[0, 0.5], [0.1, 1]] } } },
 		"Press": { "next": "Rest", "tracks": { ".": { "scale": [[0, 1], [0.1, 0.9]] } } },
 		"Rest": { "tracks": { ".": { "scale": [[0, 1]] } } } } })");
-	auto* animator = it->Get<Animator>();
-	EXPECT_EQ(animator->Length(), 0.1f);
+	auto* player = it->Get<ClipPlayer>();
+	EXPECT_EQ(player->Length(), 0.1f);
 	Run(20);
-	EXPECT_EQ(animator->State(), "Open");
-	EXPECT_FALSE(animator->IsMoving());
-	animator->Play("Nonsense");
-	EXPECT_EQ(animator->State(), "Open");
-	animator->Play("Press");
-	EXPECT_EQ(animator->State(), "Press");
+	EXPECT_FALSE(player->IsPlaying());
+	player->Play("Nonsense");
+	EXPECT_EQ(player->Latest(), "Open");
+	player->Play("Press");
+	EXPECT_EQ(player->Latest(), "Press");
 	Run(3);
 	EXPECT_LT(it->scale.x, 1);
 	Run(10);
-	EXPECT_EQ(animator->State(), "Rest");
+	EXPECT_EQ(player->Latest(), "Rest");
 	EXPECT_EQ(it->scale.x, 1);
 }
 

@@ -13,7 +13,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Text.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Figure.h"
 #include "engine/run/Script.h"
 #include "engine/ui/Button.h"
@@ -224,12 +224,12 @@ TEST_F(Hud, TheClockRunsOut)
 	Play(level.replace(level.find("moves 9"), 7, "moves 0\nseconds 32"));
 	EXPECT_EQ(Object::Find("TopView/Moves"), nullptr);
 	EXPECT_EQ(Words("TopView/Time/Number"), "0:31") << "it stands still while the goals are shown";
-	const auto* clock = Object::Find("TopView/Time/Clock")->Get<Animator>();
-	EXPECT_FALSE(clock->IsMoving());
+	const auto* clock = Object::Find("TopView/Time/Clock")->Get<ClipPlayer>();
+	EXPECT_FALSE(clock->IsPlaying());
 	board->SecondsLeft = 0.5f;
 	Frames(2);
 	EXPECT_EQ(Words("TopView/Time/Number"), "0:00");
-	EXPECT_TRUE(clock->IsMoving()) << "it shakes near the end";
+	EXPECT_TRUE(clock->IsPlaying()) << "it shakes near the end";
 	WaitFor([] { return Object::Find("Timeover(Clone)"); });
 	WaitFor([] { return !Object::Find("Timeover(Clone)"); });
 	Frames(2);

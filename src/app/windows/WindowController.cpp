@@ -7,7 +7,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/ui/Input.h"
 
 #include <algorithm>
@@ -130,12 +130,12 @@ Routine WindowController::Come()
 		Fade(true, OpenFadeInTime);
 		comes = OpenFadeInTime;
 	}
-	if (auto* animator = Get<Animator>(); animator && ActiveName != "UseOther") {
+	if (auto* clips = Get<ClipPlayer>(); clips && ActiveName != "UseOther") {
 		if (ActiveName == "Open")
 			object->scale = {0, 0};
-		const std::string state = ActiveName == "Open" ? "Open" : ActiveName + "Open";
-		animator->Play(state);
-		comes = std::max(comes, animator->Length(state));
+		const std::string clip = ActiveName == "Open" ? "Open" : ActiveName + "Open";
+		clips->Play(clip);
+		comes = std::max(comes, clips->Length(clip));
 	}
 	standsFrom = Time::Now() + comes;
 }
@@ -181,8 +181,8 @@ void WindowController::AddBackground()
 
 void WindowController::PlayClose()
 {
-	if (auto* animator = Get<Animator>(); animator && animator->State() == ActiveName + "Open")
-		animator->Play(ActiveName + "Close");
+	if (auto* clips = Get<ClipPlayer>(); clips && clips->Latest() == ActiveName + "Open")
+		clips->Play(ActiveName + "Close");
 }
 
 void WindowController::CatchSecondTap(Object* canvas)

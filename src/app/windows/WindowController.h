@@ -22,7 +22,7 @@ class WindowController : public Component
 {
 public:
 	Color backgroundColor = {10 / 255.0f, 10 / 255.0f, 10 / 255.0f, 0.6f};
-	// Its animator's states are this with "Open" and "Close" behind. "Open" alone grows the window from nothing and has
+	// Its clips are called this with "Open" and "Close" behind. "Open" alone grows the window from nothing and has
 	// no way back; "UseOther" leaves its looks to somebody else.
 	std::string ActiveName;
 	float CloseTime = 0.2f;
@@ -54,7 +54,7 @@ public:
 	static WindowController* Topmost();
 
 	// For a window that was made by other means and stands on its canvas. Operation "Open".
-	void OpenOn(const std::string& canvas) { Appear(canvas, false); }
+	void OpenOn(const std::string& canvas) { Appear(canvas, false); } // offered
 	// It is gone after CloseTime.
 	void Close();
 	bool IsClosing() const { return closing; }

@@ -15,7 +15,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
 #include "engine/draw/Text.h"
-#include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
 
 #include <numbers>
@@ -102,7 +101,7 @@ bool Wheel::IsFreeTurnAvailable() const
 void Wheel::Update()
 {
 	// The next spin is offered once the last prize has faded: it would come under the finger that has just collected.
-	const bool idle = IsIdle() && !DeltaCoinsObj->IsMoving();
+	const bool idle = IsIdle() && !DeltaCoinsObj->IsPlaying();
 	const bool free = IsFreeTurnAvailable();
 	FreeTurnButton->SetActive(idle && free);
 	PaidTurnButton->SetActive(idle && !free && IsPaidTurnEnabled);

@@ -7,7 +7,6 @@
 
 #include <array>
 
-class Animator;
 class AwardRow;
 class ClipPlayer;
 class LocalizedText;
@@ -48,7 +47,7 @@ public:
 	Ref<Text> CostText;
 	Ref<Object> NextTurnTimerWrapper;
 	Ref<LocalizedText> NextFreeTurnTimerText;
-	Ref<Animator> DeltaCoinsObj; // the prize panel
+	Ref<ClipPlayer> DeltaCoinsObj; // the prize panel
 	Ref<AwardRow> Prize;
 	Ref<Object> CloseGetBtn;
 
@@ -60,7 +59,7 @@ public:
 	// The video has been watched.
 	void GetVideoAward();
 	// The last prize in the reward window.
-	void JustShowGift();
+	void JustShowGift(); // offered
 
 	void Awake() override;
 	void Update() override;

@@ -10,7 +10,7 @@
 #include "economy/rewards/GiftController.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Tween.h"
 #include "platform/Device.h"
 

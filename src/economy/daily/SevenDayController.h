@@ -5,7 +5,7 @@
 
 #include "economy/rewards/Award.h"
 
-class Animator;
+class ClipPlayer;
 class AwardRow;
 class LocalizedText;
 class Text;
@@ -23,7 +23,7 @@ public:
 	Ref<Object> Blue; // the ground of the day that can be claimed
 	Ref<Object> Gary; // and of one that has passed
 	Ref<Object> IsGetPic;
-	Ref<Animator> BoxObj;
+	Ref<ClipPlayer> BoxObj;
 	Ref<Object> GiftObj; // the box when it has been opened
 	Ref<Object> PetObj;
 

@@ -9,7 +9,7 @@
 #include "data/tables/JsonLoader.h"
 #include "data/text/LocalizedText.h"
 #include "economy/rewards/AwardRow.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 #include "platform/Device.h"
 
 #include <algorithm>

@@ -10,7 +10,7 @@
 #include "data/player/Counters.h"
 #include "economy/rewards/Award.h"
 
-class Animator;
+class ClipPlayer;
 class AwardRow;
 class LocalizedText;
 struct Activity;
@@ -45,7 +45,7 @@ public:
 	void PlayAni(const std::string& state);
 	void GiftGetAudio();
 
-	Ref<Animator> Ani;
+	Ref<ClipPlayer> Ani;
 	Ref<AwardRow> ItemParent;
 	Ref<LocalizedText> TitleText;
 	std::vector<Ref<LocalizedText>> InfoText; // one below the other

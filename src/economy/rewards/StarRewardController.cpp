@@ -11,7 +11,7 @@
 #include "economy/rewards/StarChests.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 
 static const auto starRewardControllerDescription =
     Describe<StarRewardController>("StarRewardController")

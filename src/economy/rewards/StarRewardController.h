@@ -5,7 +5,7 @@
 
 #include "economy/rewards/Award.h"
 
-class Animator;
+class ClipPlayer;
 class AwardRow;
 class Image;
 class LocalizedText;
@@ -14,7 +14,7 @@ class Text;
 class StarRewardController : public Component
 {
 public:
-	Ref<Animator> Chest;
+	Ref<ClipPlayer> Chest;
 	Ref<AwardRow> Inside;
 	Ref<Image> process;
 	Ref<Text> perText;

@@ -50,7 +50,7 @@ struct Reader<Clip>
 	static Clip Build(const Plan& plan, const Assembly& assembly);
 };
 
-// One clip on one object, and where it stands. Players, animators and figures are made of these.
+// One clip on one object, and where it stands. Players and figures are made of these.
 class ClipRun final : public Movement
 {
 public:

@@ -21,9 +21,10 @@ void ClipPlayer::Play(const std::string& name)
 	if (clip == Clips.end() || !IsShown())
 		return;
 	Stop();
-	ClipRun::Owned& run = runs[clip->first];
+	latest = clip->first;
+	ClipRun::Owned& run = runs[latest];
 	if (!run)
-		run.reset(new ClipRun(this, clip->second, [this, played = clip->first, next = clip->second.Next()] {
+		run.reset(new ClipRun(this, clip->second, [this, played = latest, next = clip->second.Next()] {
 			OnEnd.Fire(played);
 			if (!next.empty() && !IsPlaying())
 				Play(next);

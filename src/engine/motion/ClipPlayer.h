@@ -1,6 +1,7 @@
 #pragma once
 
-// Plays clips by name: an effect's burst, a panel that slides in and back out again.
+// Plays clips by name, one at a time: an effect's burst, a panel that slides in and back out again. When a clip is
+// over, the object stays as it has become.
 
 #include "engine/motion/Clip.h"
 
@@ -21,6 +22,8 @@ public:
 	void Play(const std::string& clip = {});
 	void Stop();
 	bool IsPlaying() const;
+	// The name of the clip that was played last.
+	const std::string& Latest() const { return latest; }
 	bool Has(const std::string& clip) const { return Clips.contains(clip); }
 	// In seconds; 0 for an unknown clip.
 	float Length(const std::string& clip = {}) const;
@@ -30,5 +33,7 @@ public:
 
 private:
 	const std::string& NameOr(const std::string& clip) const;
+
+	std::string latest;
 	std::map<std::string, ClipRun::Owned> runs;
 };

@@ -9,7 +9,6 @@
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Text.h"
-#include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Tween.h"
 #include "hud/BoosterBar.h"
@@ -215,8 +214,8 @@ void NoviceGuideController::PointAtGoal()
 	if (!goal || !finger)
 		return;
 	finger->ShowTap(goal->WorldPosition().Flat() - Vec2{0, GoalToArrow}, 180);
-	if (auto* animator = goal->Get<Animator>())
-		animator->Play("TargetBigEffectLoop");
+	if (auto* clips = goal->Get<ClipPlayer>())
+		clips->Play("TargetBigEffectLoop");
 	Show(HammerObj, true);
 }
 

@@ -3,7 +3,7 @@
 #include "app/sound/MusicFactory.h"
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 #include "pieces/AddParticle.h"
 #include "pieces/Effects.h"
 

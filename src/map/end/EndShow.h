@@ -6,14 +6,14 @@
 
 #include <array>
 
-class Animator;
+class ClipPlayer;
 
 // On each of its stars.
 class StarShowAnimator : public Component
 {
 public:
 	int Index = 0; // each star sounds higher than the one before
-	Ref<Animator> CurAni;
+	Ref<ClipPlayer> CurAni;
 
 	void playVoide();
 	void PlayNextAni(const std::string& state);

@@ -1,6 +1,6 @@
 #include "map/pages/MapStarsFlyController.h"
 
-#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Tween.h"
 #include "map/world/MapController.h"
 
@@ -26,7 +26,7 @@ Routine MapStarsFlyController::StarsFlyToBtn()
 	MapController& map = *MapController::instance;
 	for (std::size_t i = 0; i < static_cast<std::size_t>(StarLevel); i++) {
 		// A single star is the one in the middle.
-		Animator& star = *Stars[StarLevel == 1 ? 1 : i];
+		ClipPlayer& star = *Stars[StarLevel == 1 ? 1 : i];
 		star.Play("LevelStarsFly");
 		co_await Tween(star.object).MoveToWorld(map.StarObj->WorldPosition(), StarFlyTime[i]).Ease(Ease::InBack);
 		star.object->SetActive(false);

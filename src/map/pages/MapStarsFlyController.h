@@ -7,15 +7,15 @@
 
 #include <array>
 
-class Animator;
+class ClipPlayer;
 
 class MapStarsFlyController : public Component
 {
 public:
-	std::array<Ref<Animator>, 3> Stars;
+	std::array<Ref<ClipPlayer>, 3> Stars;
 	std::array<float, 3> StarFlyTime = {1, 1, 1};
 	std::array<float, 3> StarFlyWaitTime = {0.5f, 0.5f, 0.5f}; // after each has been counted
-	Ref<Animator> starShowAni;
+	Ref<ClipPlayer> starShowAni;
 
 	void PlayAni(int starLev);
 	// At the end of that clip.

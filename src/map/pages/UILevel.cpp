@@ -8,7 +8,7 @@
 #include "economy/rewards/GiftController.h"
 #include "economy/rewards/StarChests.h"
 #include "engine/draw/Image.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Tween.h"
 #include "map/end/TestRun.h"
 #include "map/pages/FixedPage.h"

@@ -6,7 +6,7 @@
 
 #include "engine/core/Template.h"
 
-class Animator;
+class ClipPlayer;
 class FixedPage;
 class LevelBtnController;
 
@@ -14,7 +14,7 @@ class UILevel : public Component
 {
 public:
 	int level = 0;
-	Ref<Animator> anim;
+	Ref<ClipPlayer> anim;
 	Template MaplevelPrefab; // it opens
 	Template MapstarPrefab;  // one of its stars is shown again
 

@@ -16,7 +16,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Layout.h"
-#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Button.h"
 #include "hud/CollectController.h"

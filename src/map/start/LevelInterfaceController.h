@@ -9,7 +9,7 @@
 #include <array>
 #include <vector>
 
-class Animator;
+class ClipPlayer;
 class Button;
 class CollectController;
 class Figure;
@@ -31,7 +31,7 @@ public:
 	Ref<Object> FreindRightBtn;
 	std::array<Ref<Button>, 4> ChooseItemBtn;
 	std::array<Ref<Object>, 4> ChooseItemOkPic;
-	std::array<Ref<Animator>, 4> Locks; // the first has none
+	std::array<Ref<ClipPlayer>, 4> Locks; // the first has none
 	Ref<LocalizedText> SkillText;
 	Ref<Object> Company; // all of that, which comes when companions can do something
 	Ref<Object> StartBoosters;
@@ -71,6 +71,6 @@ private:
 class LevelInterfaceEffectController : public Component
 {
 public:
-	Ref<Animator> buttonAni;
+	Ref<ClipPlayer> buttonAni;
 	void PlayNext();
 };
