@@ -25,11 +25,12 @@ public:
 	void Back();
 	// Ends the show after a won level.
 	void QuickEndFun();
-	// For a button that gives lasers: it takes a chosen booster back, and a plain piece becomes one.
-	void ShowLaserWin();
-	void SetRandomJewelLaser();
 	// Words across the screen that go by themselves.
 	void ShowMessage(const std::string& key);
+
+	// Offered, for a button that gives lasers: it takes a chosen booster back, and a plain piece becomes one.
+	void ShowLaserWin();
+	void SetRandomJewelLaser();
 
 	Ref<Object> TopView;
 	Ref<Object> DownView;

@@ -53,16 +53,17 @@ public:
 	void updateActivityIconList();
 	// Opens what belongs to that event.
 	void ActivityButtonClick(int id);
-	// Ways to a reward that no button takes: an award in its window, what a basket holds, an event's gift in the
-	// window that is open, an award without a window, and the coins for a video.
+	// Offered: an award in its window, what a basket holds, an event's gift in the window that is open, an award
+	// without a window, the coins for a video, and a jump of the gifts' button.
 	void ActivityCollectAward(const std::string& award);
 	void ShopWinGiftButtonClick(const std::string& pack);
 	Routine WaitOpenGiftPopup(int activity);
 	Routine StarAwardResult(std::string award);
 	void OnViewAdCompleted();
+	void PassLevelGift() { Jump(GiftBtn); }
+
 	// The daily gift opens by itself, once in a run, if it is to be had.
 	void CheckSevenDay();
-	void PassLevelGift() { Jump(GiftBtn); }
 
 	// Counts up to the present amount, once nothing flies there any more.
 	void UpdateCoinAmountLabel();
