@@ -36,7 +36,7 @@ int main()
 	std::printf("levels_read_ms %.2f\n", Milliseconds([&] { Catalogue{folder}; }));
 	const Catalogue catalogue(folder);
 	std::printf("levels_get_all_ms %.2f\n", Milliseconds([&] {
-		for (int number = 1; number <= 1985; number++)
+		for (int number = 1; number <= catalogue.Last(); number++)
 			catalogue.Get(number);
 	}));
 

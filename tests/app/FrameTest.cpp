@@ -512,12 +512,13 @@ TEST_F(FrameTest, WhatTheMonitoringSendsIsLogged)
 
 TEST_F(FrameTest, PlayLeadsToALevelThatExists)
 {
+	const int last = LevelFactory::LastLevel();
 	struct
 	{
 		int opened;
 		bool passed;
 		int then;
-	} cases[] = {{7, true, 8}, {7, false, 7}, {1985, true, 1985}, {2100, false, 1985}};
+	} cases[] = {{7, true, 8}, {7, false, 7}, {last, true, last}, {last + 100, false, last}};
 	for (const auto& [opened, passed, then] : cases) {
 		DataBase& data = *DataBase::Instance();
 		data.SaveFirstLoading(1);

@@ -444,7 +444,7 @@ TEST_F(SettingsTest, ATesterJumpsToALevelAndEndsIt)
 	EXPECT_THAT(Opened(), ElementsAre(EndsWith("&body=3%26cc%3Dx")));
 	Write("Levels/Level", "99999");
 	Tap("Levels/Go");
-	EXPECT_EQ(Data().openedLevel, 1985);
+	EXPECT_EQ(Data().openedLevel, LevelFactory::LastLevel());
 	Do("key back\nwait 30\ntap SystemBtn\nwait 30\ntap LevelsTab\nwait 2\ntap SelfPlay\nwait 30");
 	Look("debug-self-play");
 	Do("tap LevelAuto(Clone)/CloseBtn\nwait 30\ntap SystemBtn\nwait 30\ntap LevelsTab\nwait 2");

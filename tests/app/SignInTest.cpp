@@ -1,5 +1,6 @@
 #include "app/account/PlatformFactory.h"
 #include "app/account/SocialFactory.h"
+#include "catalogue/LevelFactory.h"
 #include "data/save/GameUtil.h"
 #include "data/save/SavedGame.h"
 #include "engine/core/Log.h"
@@ -59,8 +60,9 @@ struct Row
 	}
 	void Expect(const Phone& phone) const
 	{
-		EXPECT_EQ(OnDevice(), game);
-		EXPECT_EQ(InCloud(phone, "ann"), game);
+		const Game kept(std::min(game.first, LevelFactory::LastLevel()), game.second);
+		EXPECT_EQ(OnDevice(), kept);
+		EXPECT_EQ(InCloud(phone, "ann"), kept);
 		EXPECT_EQ(InCloud(phone, "bob"), Game(28, 33));
 		EXPECT_EQ(Phone::Data().UserId, "ann");
 		EXPECT_EQ(phone.device->preferences.GetText(Keys::user_id), "ann");
@@ -76,7 +78,7 @@ const Row Rows[] = {
     {"first sign-in, the copy is ahead", "", 30, 31, {31, DeviceCoins + CloudCoins}},
     {"again, no copy", "ann", 30, 0, {30, DeviceCoins}},
     {"again, the device is ahead", "ann", 30, 29, {30, CloudCoins}},
-    {"again, a level that the game lacks", "ann", 30, 5000, {1985, CloudCoins}},
+    {"again, a level that the game lacks", "ann", 30, 5000, {5000, CloudCoins}},
     {"after another, no copy", "bob", 30, 0, {1, 0}},
     {"after another", "bob", 30, 5, {5, CloudCoins}},
 };

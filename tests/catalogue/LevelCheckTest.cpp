@@ -20,8 +20,8 @@ TEST(Levels, KeepEveryRule)
 	for (const WrittenLevel& written : all)
 		if (!written.to)
 			numbers.insert(written.level.LevelNumber);
-	EXPECT_EQ(numbers.size(), 1985u);
-	EXPECT_EQ(*numbers.rbegin(), 1985);
+	EXPECT_GE(numbers.size(), 1985u) << "of the levels that came with the game's design, one is missing";
+	EXPECT_EQ(*numbers.rbegin(), static_cast<int>(numbers.size())) << "there is a gap";
 }
 
 // A sound level of 7 x 7 plain cells with more lines, and with other codes in some cells: "2,3=20 0,0=0".

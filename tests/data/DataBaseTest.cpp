@@ -1,6 +1,8 @@
 // The player's state in the running game: there in every scene, and told to whoever shows it.
 
 #include "data/player/DataBase.h"
+
+#include "catalogue/LevelFactory.h"
 #include "data/player/Counters.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/Localization.h"
@@ -32,7 +34,7 @@ TEST_F(DataBaseTest, IsThereOnceInEverySceneWithItsSettings)
 {
 	DataBase* player = DataBase::Instance();
 	const BaseConfig& settings = *BaseConfig::Instance();
-	EXPECT_EQ(settings.maxLevel, 1985);
+	EXPECT_EQ(settings.maxLevel, LevelFactory::LastLevel());
 	EXPECT_EQ(settings.life, 5);
 	EXPECT_EQ(settings.OneLifeRecoveryTime(), 1800);
 	EXPECT_EQ(settings.ItemRes.size(), std::size_t(ItemId::Count));

@@ -32,7 +32,6 @@ public:
 	{
 		const Turn turn(*this);
 		settings = std::make_unique<Settings>();
-		settings->maxLevel = 1985;
 		settings->InitPlayerPrefs();
 		player = std::make_unique<Player>(*settings);
 		player->LoadGameDataNew();

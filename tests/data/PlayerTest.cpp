@@ -26,7 +26,7 @@ struct Game
 	Player player{settings};
 	Game()
 	{
-		settings.maxLevel = 1985;
+		settings.maxLevel = 1000;
 		settings.InitPlayerPrefs();
 		player.LoadGameDataNew();
 	}
@@ -55,7 +55,7 @@ void Play(Game& game, int frame)
 	switch (frame % 8) {
 	case 0: { // a level is won for the first time
 		int level = player.openedLevel;
-		if (level == 1985)
+		if (level == game.settings.maxLevel)
 			break;
 		player.SaveOpendedLevel(level + 1);
 		player.SaveLevelStatistics(level, 1000 + frame * 7 % 5000, 1 + frame / 8 % 3, true, true);
@@ -267,8 +267,8 @@ TEST_F(PlayerTest, TravelsThroughTheCloud)
 		TestDevice device;
 		device->preferences.SetText("Language", "Polish");
 		Game game;
-		game.player.SaveOpendedLevel(1900);
-		game.player.SaveLevelStatistics(1899, 5, 1, true, true);
+		game.player.SaveOpendedLevel(900);
+		game.player.SaveLevelStatistics(899, 5, 1, true, true);
 		game.player.SaveFriendsOpenedId(23);
 		const std::string others = game.State();
 		game.player.TakeTurns("ann", "zoe");
@@ -347,12 +347,12 @@ TEST_F(PlayerTest, RecordsAWonLevel)
 		return GameUtil::EncryptInt(level) + "," + GameUtil::EncryptInt(stars) + "," + GameUtil::EncryptInt(points);
 	};
 	player.scores.RestoreProgress(
-	    record(7, 2, 99999) + "-" + record(800, 3, 50) + "-rubbish-" + record(8, 4, 50) + "-" + record(1990, 3, 50),
-	    1985);
+	    record(7, 2, 99999) + "-" + record(800, 3, 50) + "-rubbish-" + record(8, 4, 50) + "-" + record(1001, 3, 50),
+	    game.settings.maxLevel);
 	EXPECT_EQ(player.GetLevelScore(7), 8000);
 	EXPECT_EQ(player.GetLevelStar(800), 3);
 	EXPECT_EQ(player.scores.GetLevelStars(8), 0);
-	EXPECT_EQ(player.scores.GetLevelStars(1990), 0);
+	EXPECT_EQ(player.scores.GetLevelStars(1001), 0);
 }
 
 TEST_F(PlayerTest, GivesAndTakesItems)

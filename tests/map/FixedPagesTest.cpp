@@ -56,7 +56,9 @@ struct FixedPagesTest : testing::Test, UsedPhone
 
 TEST_F(FixedPagesTest, EveryLevelHasItsPageAndIsInSightThere)
 {
-	for (const auto& [level, first, last] : {std::tuple(2, 1, 20), {20, 1, 20}, {261, 261, 280}, {1985, 1981, 1985}}) {
+	const int end = config.maxLevel;
+	for (const auto& [level, first, last] :
+	    {std::tuple(2, 1, 20), {20, 1, 20}, {261, 261, 280}, {end, (end - 1) / 20 * 20 + 1, end}}) {
 		SCOPED_TRACE(level);
 		data.OldPos = {};
 		OpenAt(level);
@@ -70,7 +72,7 @@ TEST_F(FixedPagesTest, EveryLevelHasItsPageAndIsInSightThere)
 		    Object::Find("Levels/location")->position - MapController::instance->HeaderIcon->Parent()->position;
 		EXPECT_LT(toPin.Flat().Length(), 10);
 		EXPECT_EQ(Shows("Levels/BackBtn"), first > 1);
-		EXPECT_EQ(Shows("Levels/NextBtn"), last < config.maxLevel);
+		EXPECT_EQ(Shows("Levels/NextBtn"), last < end);
 	}
 }
 

@@ -25,6 +25,7 @@ struct Case
 
 TEST(LevelResult, FollowsFromHowThingsStoodAndHowTheLevelWasPlayed)
 {
+	const int last = LevelFactory::LastLevel();
 	const Case cases[] = {
 	    {"a first pass opens the next level", {.openedLevel = 6}, {6, 1499}, 1, 1, 7, 0, {}},
 	    {"a star is won at exactly its score", {.openedLevel = 6}, {6, 1500}, 2, 2, 7, 0, {}},
@@ -37,7 +38,7 @@ TEST(LevelResult, FollowsFromHowThingsStoodAndHowTheLevelWasPlayed)
 	        5, {}},
 	    {"a worse replay brings nothing", {.openedLevel = 60, .oldStars = 3}, {9, 100}, 1, 0, 60, 0, {}},
 	    {"three stars pay only once", {.openedLevel = 60, .oldStars = 3}, {9, 9000}, 3, 0, 60, 0, {}},
-	    {"behind the last level there is none", {.openedLevel = 1985}, {1985, 2000}, 2, 2, 1985, 0, {}},
+	    {"behind the last level there is none", {.openedLevel = last}, {last, 2000}, 2, 2, last, 0, {}},
 	};
 	for (const Case& test : cases) {
 		SCOPED_TRACE(test.what);

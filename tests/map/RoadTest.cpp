@@ -74,7 +74,7 @@ TEST_F(RoadTest, TheBackKeyClosesTheUpperWindowFirst)
 
 TEST_F(RoadTest, TheMapOpensAtThePlayersLevelWithFewPages)
 {
-	for (const int level : {1, 7, 8, 900, 1985}) {
+	for (const int level : {1, 7, 8, 900, LevelFactory::LastLevel()}) {
 		SCOPED_TRACE(level);
 		OpenMap(level);
 		const LevelBtnController* button = ButtonOf(level);
@@ -351,9 +351,9 @@ TEST_F(RoadTest, OnlyATesterCanTypeTheLevelToPlay)
 	OpenMap(4);
 	EXPECT_FALSE(Object::Find("Bottom/GoTo"));
 	device->version = "1.0." + std::to_string(Build::DebugNumber());
-	for (const auto& [typed, exists] : {std::pair("1986", false), std::pair("700", true)}) {
+	for (const auto& [typed, exists] : {std::pair(LevelFactory::LastLevel() + 1, false), {700, true}}) {
 		OpenMap(4);
-		Write("Bottom/GoTo", typed);
+		Write("Bottom/GoTo", std::to_string(typed));
 		Seconds(1);
 		EXPECT_EQ(Object::Find("LevelStartWin(Clone)") != nullptr, exists) << typed;
 	}
@@ -435,10 +435,11 @@ TEST_F(RoadTest, ARunBeyondItsLastLevelBeginsAnewOrEnds)
 // Past the end of the map, the last level brings others; a tap on an old level still means that one.
 TEST_F(RoadTest, WhoHasWonEverythingGetsEarlierLevelsAgain)
 {
-	OpenMap(1985);
+	const int last = LevelFactory::LastLevel();
+	OpenMap(last);
 	EXPECT_FALSE(Object::Find("PlayBtn/Crown"));
-	data.SaveLevelStatistics(1985, 5000, 3, false, true);
-	OpenMap(1985);
+	data.SaveLevelStatistics(last, 5000, 3, false, true);
+	OpenMap(last);
 	EXPECT_TRUE(Object::Find("PlayBtn/Crown"));
 	Random::DealBy([](std::string_view what, int from, int) -> std::optional<int> {
 		return what == "level" ? std::optional(from + 400) : std::nullopt;

@@ -1,16 +1,20 @@
-"""The world map: 199 pages of ten levels through the lands of lands.py, no two of them alike.
+"""The world map: pages of ten levels through the lands of lands.py, no two of them alike.
 
 A page is no picture. resources/tables/map-pages.json says where its trail runs, where the levels stand and which of the
 small pictures in map/ lie where; the game puts them together. Here everything is laid out on one long strip, y up from
-the foot of page 1, and cut into pages at the end. Page 0 and page 200 are what is seen beyond the two ends."""
+the foot of page 1, and cut into pages at the end. The first and the last page are what is seen beyond the two ends."""
 import json
 import random
+from pathlib import Path
 
 from lands import *
 
-W, H, LEVELS, PAGES, PAGES_A_LAND = 1080, 1500, 10, 199, 10
+W, H, LEVELS, PAGES_A_LAND = 1080, 1500, 10, 10
+LAST = max(int(number) for text in Path(ART, "../levels").glob("*.txt") for number in re.findall(r"^level (\d+)", text.read_text(), re.M))
 # The first places of page 1 carry no level, nor do the last ones of the last page: the palace stands there.
-UNUSED, UNUSED_AT_END, PALACE = 3, 2, PAGES * H - 330
+UNUSED = 3
+PAGES = (UNUSED + LAST) // LEVELS + 1
+UNUSED_AT_END, PALACE = PAGES * LEVELS - UNUSED - LAST, PAGES * H - 330
 # At a border the trail runs straight for so long on either side, without a level.
 CROSSING = 190
 # Between the middles of two levels, so that the stars of one touch no other.
@@ -89,7 +93,7 @@ def wind(page, start, before, chance):
 			turns.append((round(x), round(low + (high - low) * sum(shares[:i + 1]) / sum(shares))))
 		if leaves:
 			turns[-1] = (0, high)
-		levels = spaced(along(turns, course.bend), LEVELS - spare)
+		levels = spaced(along(turns, course.bend), LEVELS - spare) if spare < LEVELS else []
 		near = before[-3:] + levels
 		if all(math.dist(a, b) >= APART for i, a in enumerate(near) for b in near[i + 1:i + 4]) and all(marker_place(a, before + levels) for a in near):
 			return [(0, foot)] * enters + turns + [(0, PALACE if spare else foot + H)] * leaves, levels + [(0, PALACE + H)] * spare
@@ -254,7 +258,7 @@ def draw():
 			strip.sight.take(x, 44, y - 40, y + 40)
 		for x, y in levels[page]:
 			strip.sight.take(x, 70, y - 100, y + 64)
-		if page % PAGES_A_LAND == 0:
+		if land_of(page) is not land_of(page + 1):
 			strip.border(page * H, land_of(page), land_of(page + 1))
 	strip.ends()
 	for page in range(1, PAGES + 2):

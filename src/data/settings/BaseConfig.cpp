@@ -10,7 +10,6 @@
 #include "platform/Device.h"
 
 static const auto baseConfigDescription = Describe<BaseConfig>("BaseConfig")
-                                              .Field("totalCount", &BaseConfig::totalCount)
                                               .Field("FixedPages", &BaseConfig::FixedPages)
                                               .Field("buyMoveFreeLevel", &BaseConfig::buyMoveFreeLevel)
                                               .Field("AppraiseOpenLevel", &BaseConfig::AppraiseOpenLevel)

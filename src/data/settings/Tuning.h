@@ -12,7 +12,6 @@ struct Tuning
 {
 	// Levels and the map.
 	int maxLevel = 100;
-	int totalCount = 50;
 	// The map is pages of twenty levels in place of one long trail, and every start of a level costs a life.
 	bool FixedPages = false;
 	int buyMoveFreeLevel = 20; // up to this opened level, extra moves cost nothing

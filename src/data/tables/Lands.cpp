@@ -87,6 +87,11 @@ const Lands::Land& Lands::OfLevel(int level)
 	return *(std::ranges::upper_bound(All().begin() + 1, All().end(), level, {}, &Land::firstLevel) - 1);
 }
 
+int Lands::LastPage()
+{
+	return static_cast<int>(LandsTable().at("pages").size()) - 2;
+}
+
 Lands::Page Lands::PageAt(int number)
 {
 	const Json& pages = LandsTable().at("pages");

@@ -41,5 +41,6 @@ public:
 	static const std::vector<Land>& All();
 	static const Land& OfLevel(int level);
 	// Levels begin on page 1. Page 0 and the one after the last show what lies beyond the two ends.
+	static int LastPage();
 	static Page PageAt(int number);
 };

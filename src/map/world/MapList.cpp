@@ -1,7 +1,6 @@
 #include "map/world/MapList.h"
 
 #include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
 #include "engine/core/World.h"
 #include "map/world/LevelBtnController.h"
 #include "map/world/MapController.h"
@@ -47,7 +46,7 @@ void MapList::Fill()
 {
 	auto* list = Get<ScrollList>();
 	pageScale = list->ViewSize().x / Lands::PageSize.x;
-	list->totalCount = BaseConfig::Instance()->totalCount;
+	list->totalCount = Lands::LastPage();
 	list->RefillCells(list->totalCount - PageOf(DataBase::Instance()->openedLevel));
 	list->SetOffset({0, LevelOffset()});
 }
@@ -105,7 +104,7 @@ Color MapListItem::Rainbow(float progress)
 // The list counts from above, the levels from below.
 void MapListItem::ScrollCellIndex(int index)
 {
-	const int last = BaseConfig::Instance()->totalCount;
+	const int last = Lands::LastPage();
 	RealMapId = last - index;
 	object->SetName("Map " + std::to_string(RealMapId));
 	if (image)
