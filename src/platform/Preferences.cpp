@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 
 #include <algorithm>
+#include <utility>
 
 static constexpr int FramesBetweenTries = 60;
 static constexpr int FramesOfPatience = 150;

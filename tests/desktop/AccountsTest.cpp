@@ -146,7 +146,7 @@ TEST_F(Accounts, SheWentOnElsewhereWhileSomebodyElsePlayedHere)
 		Win(13, 400, 4);
 		phone.Frames(5);
 		SignIn(phone, "Bob");
-		EXPECT_EQ(Present(), Game(1, 0, 1));
+		EXPECT_EQ(Present(), (Game{1, 0, 1}));
 		Win(2, 33, 0);
 	});
 	At("office", [](Phone& phone) {

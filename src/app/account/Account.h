@@ -6,6 +6,8 @@
 
 #include "platform/Cloud.h"
 
+#include <optional>
+
 class Player;
 
 namespace Account {

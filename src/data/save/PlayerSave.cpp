@@ -205,7 +205,8 @@ std::string Player::PrepareDataBase(bool forCloud) const
 
 Cloud::Text Player::Copy() const
 {
-	return [profile = Profile(*this), scores = scores, friends = friendsOpenedList, awards = levelawardStatistics] {
+	return [profile = static_cast<const Profile&>(*this), scores = scores, friends = friendsOpenedList,
+	           awards = levelawardStatistics] {
 		Json copy = Json::parse(WholeSave(profile, PackedProfile(profile, scores, awards), true));
 		for (const Field& field : Fields()) {
 			if (field.basic)
