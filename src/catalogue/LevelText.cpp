@@ -2,6 +2,7 @@
 
 #include "engine/core/Number.h"
 #include "level/GoalKind.h"
+#include "pieces/Colors.h"
 
 #include <algorithm>
 #include <array>
@@ -294,8 +295,11 @@ const std::unordered_map<std::string_view, Reader>& Readers()
 		        d.Record().JewelTypes = w.Number("how many colours");
 		        if (!w.End())
 			        d.Record().Colors.clear();
-		        while (!w.End())
-			        d.Record().Colors.emplace_back(w.Next("a colour"));
+		        while (!w.End()) {
+			        const std::string& colour = d.Record().Colors.emplace_back(w.Next("a colour"));
+			        if (Colors::Index(Colors::Pool, colour) < 0)
+				        throw LevelTextError("there is no colour '" + colour + "'");
+		        }
 	        }},
 	    {"stars",
 	        [](Draft& d, Words& w) {

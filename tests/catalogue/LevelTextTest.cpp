@@ -71,6 +71,7 @@ TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
 	         Case{"level 7\n\tmoves ten", "f.txt:2: level 7: expected the moves, found 'ten'"},
 	         Case{"level 7\n\tmooves 10", "f.txt:2: level 7: unknown word 'mooves'"},
 	         Case{"level 7\n\tgoals Crate 3 Crates 2", "f.txt:2: level 7: there is no goal 'Crates'"},
+	         Case{"level 7\n\tcolours 4 blue rde", "f.txt:2: level 7: there is no colour 'rde'"},
 	         Case{"level 7\n\tlesson 3", "f.txt:2: level 7: did not expect '3'"},
 	         Case{"level 7\n\n\tmap\n\t\t1 1\n\t\t1\nlevel 8", "f.txt:1: level 7: map: row 2 from the top has 1 cells"},
 	         Case{"level 7\n\tmap\n\t\t1\n\t\t1 1\n\t\t1 1", "level 7: map: row 1 from the top has 1 cells"},

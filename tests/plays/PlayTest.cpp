@@ -30,8 +30,8 @@ struct Play
 {
 	std::string file;
 	std::string name;
-	std::string level; // each line where it stands in the file
-	int failures = 0;  // of that level before
+	std::string level;          // each line where it stands in the file
+	std::string failures = "0"; // of that level before
 	std::vector<Line> steps;
 };
 
@@ -114,7 +114,7 @@ std::vector<Play> ReadPlays()
 			} else if (started) {
 				plays.back().steps.push_back({number, indent - 1, text});
 			} else if (text.starts_with("after-failures ")) {
-				plays.back().failures = ToNumber(text.substr(15));
+				plays.back().failures = text.substr(15);
 			} else {
 				plays.back().level += std::string(indent - 1, '\t');
 				for (const std::string& word : Split(text))
@@ -157,7 +157,7 @@ protected:
 		if (level.ObstacleName.empty())
 			level.ObstacleName = {"GiftBox", "1"};
 		game.board->Listen([this](const PlayEvent& event) { happened.push_back(ToText(event)); });
-		game.Start(std::move(level), {.failures = GetParam().failures});
+		game.Start(std::move(level), {.failures = ToNumber(GetParam().failures)});
 		FindColours();
 		Random::DealBy([this](std::string_view what, int from, int to) { return Deal(what, from, to); });
 	}
@@ -210,8 +210,10 @@ protected:
 				dealt.free = true;
 			else if (letter != letters.npos)
 				dealt.numbers.push_back(PlaceOf(Colors::Codes[letter]));
+			else if (const std::optional<int> number = NumberIn(word))
+				dealt.numbers.push_back(*number);
 			else
-				dealt.numbers.push_back(ToNumber(word));
+				throw std::runtime_error("'" + word + "' is neither a colour nor a number");
 		}
 		deals[words.substr(0, colon)] = dealt;
 	}

@@ -224,9 +224,6 @@ void CheckSettings(Inspection& board)
 		board.Fault("stars", "three stars need more than two, and two need something");
 	if (level.JewelTypes < 3 || level.JewelTypes > static_cast<int>(level.Colors.size()))
 		board.Fault("colours", std::to_string(level.JewelTypes) + " colours of " + std::to_string(level.Colors.size()));
-	for (const std::string& colour : level.Colors)
-		if (std::ranges::find(Colors::Codes, colour) == Colors::Codes.end())
-			board.Fault("colours", "unknown colour '" + colour + "'");
 	if (level.ObstacleName.size() % 2)
 		board.Fault("goals-in-pairs", "'" + level.ObstacleName.back() + "' has no count");
 	if (level.ObstacleName.size() / 2 + (level.BananaCount > 0) + level.PuzzleHide > 3)
