@@ -1,7 +1,7 @@
 #pragma once
 
-// Which build this is. CMakeLists.txt has the settings and hands them to Build.cpp alone, so a change between the
-// players' build and the testers' (`./play --debug`) compiles one file.
+// Which build this is. CMakeLists.txt has the settings and hands them to Build.cpp alone, so the players' build and the
+// testers' (`./play --debug`) differ in one file, and ccache has the others.
 
 #include <string>
 #include <string_view>
