@@ -52,6 +52,7 @@ struct Hud : testing::Test, UsedPhone
 		Phone::Play(level);
 		Frames(20);
 		board->Listen([this](const PlayEvent& event) {
+			hits += event.kind == PlayEvent::PieceHit;
 			if (event.kind == PlayEvent::ModeChanged && event.amount >= static_cast<int>(GameModes::Paused))
 				modes.push_back(static_cast<GameModes>(event.amount));
 		});
@@ -68,6 +69,7 @@ struct Hud : testing::Test, UsedPhone
 	}
 
 	std::vector<GameModes> modes; // but for Play, and dealing anew
+	int hits = 0;
 };
 
 const std::string small = R"(
@@ -547,14 +549,27 @@ TEST_F(Hud, TheCompanionActsOnceTheBarIsFull)
 	EXPECT_GT(board->Score, pieces) << "and has hit something";
 }
 
-TEST_F(Hud, TheRabbitMakesTwoLinePiecesAndTheFoxABomb)
+TEST_F(Hud, EachCompanionHelpsInAWayOfItsOwn)
 {
 	Play(small);
-	auto* energy = Object::Find("DownView/Above/Energy")->Get<EnergyBar>();
-	for (const auto& [companion, made, count] : {std::tuple(1, LinePiece, 2), {2, AreaBomb, 1}}) {
+	const auto help = [this](int companion) {
+		auto* energy = Object::Find("DownView/Above/Energy")->Get<EnergyBar>();
 		data.EnergyBallChoose = companion;
 		energy->curProgress = 0.99f;
 		energy->SetLaserProgess(ColourBomb);
+	};
+	// The otter strikes one piece, the owl all around it too; in a corner that is four.
+	for (const auto& [companion, least, most] : {std::tuple(0, 1, 1), {3, 4, 9}}) {
+		hits = 0;
+		help(companion);
+		WaitFor([this] { return hits > 0; });
+		EXPECT_GE(hits, least) << companion;
+		EXPECT_LE(hits, most) << companion;
+		UntilRest();
+	}
+	// The rabbit makes two line pieces, and the fox a bomb.
+	for (const auto& [companion, made, count] : {std::tuple(1, LinePiece, 2), {2, AreaBomb, 1}}) {
+		help(companion);
 		UntilRest();
 		int found = 0;
 		PlayPoolFactory::current->ForEach(
