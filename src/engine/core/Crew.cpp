@@ -38,3 +38,11 @@ void Crew::Add(std::function<void()> work)
 	}
 	queue.filled.notify_one();
 }
+
+#ifdef __SANITIZE_THREAD__
+// Pictures share what SDL knows about their formats, under a lock of its own that the thread sanitizer does not see.
+extern "C" const char* __tsan_default_suppressions()
+{
+	return "race:libSDL2-2.0.so\nrace:Picture::Load";
+}
+#endif
