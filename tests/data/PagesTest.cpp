@@ -199,4 +199,25 @@ TEST(Pages, EveryComputerShowsWhatWasWonOnAll)
 	EXPECT_GT(exact, lives / 4);
 }
 
+TEST(Pages, WhatOneHasWonAndTheOtherNotIsThereOnBothAndStays)
+{
+	Computer home, office;
+	Answers answers;
+	LocalCloud cloud{answers};
+	const auto start = [&](Computer& computer) {
+		return computer.Play([&](Player& player) {
+			EXPECT_TRUE(Account::Join(player, {"ann", "Ann"}, cloud.At("messages/ann")));
+			cloud.Update("messages/ann", player.PageAndCopy());
+			return player.seasonIds + " " + player.activityIds;
+		});
+	};
+	start(office);
+	home.Play([](Player& player) {
+		player.SaveSeasonIds("1001-2001");
+		player.SaveActivityIds("5");
+	});
+	for (Computer* computer : {&home, &office, &home, &office})
+		EXPECT_EQ(start(*computer), "1001-2001 5");
+}
+
 } // namespace

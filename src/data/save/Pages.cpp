@@ -150,7 +150,7 @@ static std::string ItemsOfBoth(const std::string& ours, const std::string& their
 	std::string all = ours;
 	const std::vector<std::string_view> known = GameUtil::Split(ours, mark);
 	for (const std::string_view item : GameUtil::Split(theirs, mark))
-		if (std::ranges::find(known, item) == known.end())
+		if (!item.empty() && std::ranges::find(known, item) == known.end())
 			all += (all.empty() ? "" : std::string(1, mark)) + std::string(item);
 	return all;
 }
