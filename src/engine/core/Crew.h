@@ -3,8 +3,9 @@
 // Threads that stand ready to help the main one. Each piece of work is done by the first who comes to it: one of the
 // crew, or whoever waits for its result. So nobody ever waits for work that has not begun.
 //
-// Work may touch copies of its own, what nobody changes before its result has been waited for, and the Log. A Picture is
-// such a thing; Ref, Random and Sprite are not: like every object and component they belong to the game's own thread.
+// Work may touch copies of its own, what nobody changes before its result has been waited for, and the Log. A Picture
+// is such a thing; Ref, Random and Sprite are not: like every object and component they belong to the game's own
+// thread.
 
 #include <functional>
 #include <future>
