@@ -122,7 +122,14 @@ void LocalCloud::KeepIn(const fs::path& folder)
 	file = folder.empty() ? folder : folder / "cloud.json";
 }
 
-LocalCloud::~LocalCloud() = default;
+// A folder that hangs keeps nobody from closing the game, whose disk has everything. Its work ends with the process.
+LocalCloud::~LocalCloud()
+{
+	if (!work.valid() || work.wait_for(std::chrono::seconds(1)) == std::future_status::ready)
+		return;
+	static auto& left = *new std::vector<std::pair<std::unique_ptr<Tree>, std::future<void>>>;
+	left.emplace_back(std::move(tree), std::move(work));
+}
 
 void LocalCloud::CheckDependencies(std::function<void(std::string)> done)
 {

@@ -96,6 +96,6 @@ private:
 	std::filesystem::path file;
 	std::unique_ptr<Tree> tree;
 	bool refusing = false;
-	// The last to be made and the first to go, which waits for its end.
+	// The last to be made and the first to go.
 	std::future<void> work;
 };

@@ -303,6 +303,19 @@ TEST_F(SignInTest, ADeviceThatIsStillSignedInJoinsOnTheStartScreen)
 	}
 }
 
+// She signed in here and closed the game, and has played elsewhere since.
+TEST_F(SignInTest, WhoHasPlayedElsewhereIsNoNewcomer)
+{
+	Phone phone;
+	phone.device->preferences.SetText(Keys::user_id, "ann");
+	phone.device->preferences.SetInt(Keys::privacy_policy, 1);
+	phone.device.cloud.Write("messages/ann", R"({"first_loading":1,"opened_level":40,"player_coin":22})");
+	phone.device.social.SignIn("Ann");
+	phone.Start();
+	EXPECT_TRUE(Phone::Shows("Canvas/Start") && Phone::Shows("SignedInBtn") && Phone::Shows("BgMusic"));
+	EXPECT_EQ(OnDevice(), Game(40, CloudCoins));
+}
+
 TEST_F(SignInTest, WhoSignsOutBeforeTheCopyIsReadKeepsTheDevicesGame)
 {
 	Phone phone;

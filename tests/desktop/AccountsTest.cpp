@@ -300,6 +300,14 @@ TEST_F(Accounts, NoFrameWaitsForTheCloud)
 		close(lock);
 	});
 	Expect("office", {3, 2, 3});
+
+	// Nor does a folder that never answers keep the game from closing.
+	At("home", [this](Phone& phone) {
+		phone.device.cloud.worksAside = true;
+		ASSERT_EQ(mkfifo((cloud / "cloud.json.new").c_str(), 0600), 0);
+		Win(1, 1, 1);
+		phone.Seconds(1);
+	});
 }
 
 } // namespace

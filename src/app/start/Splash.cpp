@@ -12,6 +12,7 @@
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
+#include "engine/core/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
@@ -48,6 +49,8 @@ constexpr int InitStep = 10;
 constexpr int SoundStep = 20;
 // The social network has started by then.
 constexpr float AccountWait = 0.5f;
+// Longer than the cloud needs, if it answers at all.
+constexpr float GameWait = 3;
 
 } // namespace
 
@@ -106,11 +109,16 @@ Routine Splash::ShowLogin()
 {
 	if (IsFirstPlay) {
 		co_await PrivacyPolicyControl::Ask();
-		// An account that has just begun anew on this device.
-		if (PlatformFactory::Current()->IsLoggedIn())
-			PlatformFactory::Current()->ResumeAccount();
-		PlayFirstLevel();
-		co_return;
+		// Who is signed in may have begun elsewhere.
+		const float latest = Time::Now() + GameWait;
+		if (PlatformFactory::Current()->IsLoggedIn() && PlatformFactory::Current()->ResumeAccount())
+			co_await Until([latest] { return !DataBase::Instance()->UserId.empty() || Time::Now() > latest; });
+		if (DataBase::Instance()->firstLoading == 0) {
+			PlayFirstLevel();
+			co_return;
+		}
+		BgMusic->SetActive(true);
+		ShowAccount();
 	}
 	ShowLoginObj->SetActive(true);
 	FacebookObj->SetActive(true);
