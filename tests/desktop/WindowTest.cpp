@@ -167,12 +167,21 @@ std::filesystem::path ProgramFile()
 	return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "glimmerway";
 }
 
+// The game is a program of its own, so its leak checker has to be told as well what is not ours.
+void OverlookWhatTestsOverlook(const std::filesystem::path& home)
+{
+	std::filesystem::create_directories(home);
+	std::ofstream(home / "not-our-leaks") << __lsan_default_suppressions();
+	setenv("LSAN_OPTIONS", ("suppressions=" + (home / "not-our-leaks").string()).c_str(), 1);
+}
+
 TEST(Program, CanBeClosedAsSoonAsItsWindowAppears)
 {
 	const Display display("800x600");
 	const auto home = std::filesystem::temp_directory_path() / ("closed-" + std::to_string(getpid()));
 	const pid_t game = fork();
 	if (game == 0) {
+		OverlookWhatTestsOverlook(home);
 		execl(ProgramFile().c_str(), "glimmerway", "--home", home.c_str(), "--size", "270x480", nullptr);
 		_exit(127);
 	}
@@ -193,13 +202,12 @@ TEST(Program, IsAtHomeOnItsMachine)
 	fs::create_directories(home / "bin");
 	std::ofstream(home / "bin/xdg-open") << "#!/bin/sh\necho \"$1\" >~/opening && mv ~/opening ~/opened\n";
 	fs::permissions(home / "bin/xdg-open", fs::perms::owner_all);
-	std::ofstream(home / "not-our-leaks") << __lsan_default_suppressions();
 
 	const pid_t game = fork();
 	if (game == 0) {
 		for (const char* name : {"GLIMMERWAY_DATA", "GLIMMERWAY_CLOUD", "XDG_DATA_HOME", "LC_ALL", "LC_MESSAGES"})
 			unsetenv(name);
-		setenv("LSAN_OPTIONS", ("suppressions=" + (home / "not-our-leaks").string()).c_str(), 1);
+		OverlookWhatTestsOverlook(home);
 		setenv("HOME", home.c_str(), 1);
 		setenv("LANG", "pl_PL.UTF-8", 1);
 		setenv("PATH", ((home / "bin").string() + ":" + std::getenv("PATH")).c_str(), 1);
