@@ -15,7 +15,8 @@ struct LevelFactory
 	// Past the end of the map the player gets earlier levels by chance: this one, if above 100, instead of
 	// CurrentLevel.
 	static inline int MaxRandomLevel = 1;
-	static int LevelToPlay() { return MaxRandomLevel > 100 ? MaxRandomLevel : CurrentLevel; }
+	static bool IsByChance() { return MaxRandomLevel > 100; }
+	static int LevelToPlay() { return IsByChance() ? MaxRandomLevel : CurrentLevel; }
 	static inline int MaxTopLevel = 1;        // how many of those were won
 	static inline int UnlockELevelffect = -1; // the level that was just completed, or -1
 };

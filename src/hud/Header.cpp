@@ -196,7 +196,7 @@ void Header::SlideIn()
 	Show(DownView, true);
 	Show(Energy, DataBase::Instance()->IsOpenLaser());
 	Show(Tester, DataBase::Instance()->selfrunlevel);
-	if (LevelNumber && LevelFactory::MaxRandomLevel > 100)
+	if (LevelNumber && LevelFactory::IsByChance())
 		LevelNumber->Show("IDS_COMMON_HUD_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
 	else if (LevelNumber)
 		LevelNumber->Show("IDS_COMMON_HUD_LEVEL", {std::to_string(LevelFactory::CurrentLevel)});

@@ -265,7 +265,7 @@ void LevelEndController::AddAdScore(bool won) const
 	if (data.openedLevel <= data.AdOpenLevel)
 		return;
 	const int level = MainGamePlay::current->level->LevelNumber;
-	const bool byChance = LevelFactory::MaxRandomLevel > 100;
+	const bool byChance = LevelFactory::IsByChance();
 	if (!byChance && level != data.openedLevel)
 		data.AdScore += won ? OldPass : OldFial;
 	else if (byChance || level < BaseConfig::Instance()->maxLevel)

@@ -84,7 +84,7 @@ LevelResult RecordWin(const PlayedLevel& played)
 		BuffWiningManager::AddWin();
 		data.IsPassMaxLevel = true;
 	}
-	if (LevelFactory::MaxRandomLevel > 100) {
+	if (LevelFactory::IsByChance()) {
 		Log::Info("MaxTopLevel:" + std::to_string(++LevelFactory::MaxTopLevel));
 		Device::Get().preferences.SetInt(
 		    Keys::TopVersion + std::to_string(config.versionDebug), LevelFactory::MaxTopLevel);
