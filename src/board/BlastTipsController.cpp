@@ -7,8 +7,6 @@
 #include "level/Level.h"
 #include "pieces/Effects.h"
 
-#include <algorithm>
-
 static const auto blastTipsControllerDescription = Describe<BlastTipsController>("BlastTipsController")
                                                        .Field("messageObject", &BlastTipsController::messageObject)
                                                        .Field("Words", &BlastTipsController::Words)

@@ -11,7 +11,6 @@
 #include <string>
 
 class MainGamePlay;
-class Object;
 
 class BoardBuilder
 {

@@ -10,8 +10,6 @@
 #include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr float EntryTime = 0.12f; // while a new piece appears above the board

@@ -10,7 +10,6 @@
 
 class CandyController;
 class MainGamePlay;
-struct DropperLocation;
 
 class Refill
 {

@@ -7,7 +7,6 @@
 #include "engine/motion/ClipPlayer.h"
 #include "hud/GoalPicture.h"
 #include "hud/Show.h"
-#include "level/GoalKind.h"
 
 #include <algorithm>
 

@@ -11,7 +11,6 @@
 #include "pieces/Effects.h"
 #include "pieces/Projectiles.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace {

@@ -5,7 +5,6 @@
 #include "level/Match.h"
 #include "pieces/Colors.h"
 
-#include <algorithm>
 #include <charconv>
 #include <map>
 

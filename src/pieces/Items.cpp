@@ -17,7 +17,6 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
-#include <array>
 
 namespace {
 

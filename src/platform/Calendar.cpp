@@ -4,7 +4,6 @@
 #include <chrono>
 #include <cstdio>
 #include <ctime>
-#include <vector>
 
 static constexpr std::int64_t DaysToUnixEpoch = 719'162;
 

@@ -7,7 +7,6 @@
 #include "engine/core/Component.h"
 #include "platform/Cloud.h"
 
-#include <optional>
 #include <string>
 
 class Image;

@@ -6,6 +6,8 @@
 #include "engine/core/Log.h"
 #include "engine/ui/InputField.h"
 
+#include <span>
+
 using Fields = std::vector<Ref<InputField>>;
 using Settings = std::span<const AutoTestFactory::Setting>;
 

@@ -5,7 +5,6 @@
 
 #include "engine/core/Notice.h"
 
-#include <span>
 #include <string>
 #include <string_view>
 

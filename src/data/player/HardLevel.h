@@ -8,8 +8,6 @@
 #include <string_view>
 #include <vector>
 
-struct HardLevelRow;
-
 struct HardLevel
 {
 	int id = 0;

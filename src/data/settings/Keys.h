@@ -53,7 +53,7 @@ struct Keys
 	// Accounts, first steps, answers given.
 	static constexpr const char* user_id = "user_id";
 	static constexpr const char* user_name = "user_name";
-	static constexpr const char* sign_in_open = "sign_in_open"; // begun, but the two games were not merged
+	static constexpr const char* sign_in_open = "sign_in_open"; // begun, but the games were not joined
 	static constexpr const char* games_aside = "games_aside";   // where earlier versions kept other accounts' games
 	static constexpr const char* FacebookReward = "FacebookReward";
 	static constexpr const char* SocialFacebookClick = "Social-Facebook-Click";

@@ -5,7 +5,6 @@
 #include "engine/draw/SpriteArt.h"
 
 #include <algorithm>
-#include <array>
 #include <atomic>
 #include <bit>
 #include <cstring>

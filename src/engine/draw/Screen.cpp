@@ -7,7 +7,6 @@
 #include <SDL.h>
 #include <stdexcept>
 #include <string_view>
-#include <utility>
 
 namespace {
 

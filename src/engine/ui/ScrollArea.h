@@ -3,7 +3,6 @@
 // A window on something larger, which a finger moves about. It goes on a little when let go, gives way at its ends and
 // springs back. A Mask on the same object hides what lies outside.
 
-#include "engine/core/Affine.h"
 #include "engine/ui/Widget.h"
 
 class ScrollArea : public Widget

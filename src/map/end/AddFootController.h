@@ -10,6 +10,7 @@
 
 class Image;
 class LocalizedText;
+class Text;
 
 class AddFootController : public RescueWindow
 {

@@ -6,6 +6,7 @@
 #include "map/end/RescueWindow.h"
 
 class Button;
+class Text;
 
 class LoadingBombControl : public RescueWindow
 {

@@ -6,8 +6,6 @@
 
 #include "engine/core/Component.h"
 
-class Text;
-
 class RescueWindow : public Component
 {
 public:

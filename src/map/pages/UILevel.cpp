@@ -16,9 +16,6 @@
 #include "map/world/LevelUpGiftController.h"
 #include "map/world/MapController.h"
 
-#include <algorithm>
-#include <cmath>
-
 namespace {
 
 const auto uILevelDescription = Describe<UILevel>("UILevel")

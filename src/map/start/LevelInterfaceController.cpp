@@ -108,7 +108,7 @@ void LevelInterfaceController::Start()
 // One window after the other.
 Routine LevelInterfaceController::IntroduceBoosters()
 {
-	co_await Until([window = Ref<WindowController>(Get<WindowController>())] { return window->Stands(); });
+	co_await Until([this] { return Get<WindowController>()->Stands(); });
 	GiftController::IntroduceNow();
 }
 

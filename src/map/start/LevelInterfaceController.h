@@ -7,7 +7,6 @@
 #include "engine/core/Component.h"
 
 #include <array>
-#include <vector>
 
 class ClipPlayer;
 class Button;

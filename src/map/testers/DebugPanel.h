@@ -6,7 +6,6 @@
 
 #include "engine/core/Component.h"
 
-#include <string>
 #include <vector>
 
 class InputField;

@@ -1,6 +1,5 @@
 #include "map/world/LevelUpGiftController.h"
 
-#include "data/player/DataBase.h"
 #include "economy/rewards/ActLevelGiftController.h"
 #include "economy/rewards/PageGifts.h"
 #include "engine/core/Describe.h"

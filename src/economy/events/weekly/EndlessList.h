@@ -5,7 +5,6 @@
 
 #include "engine/core/Component.h"
 
-class ScrollList;
 class Text;
 
 class EndlessControl : public Component
