@@ -3,7 +3,6 @@
 #include "platform/Build.h"
 
 #include <cstdlib>
-#include <fstream>
 
 static std::unique_ptr<Device>& Current()
 {
@@ -80,15 +79,6 @@ static std::filesystem::path In(const std::filesystem::path& folder, const char*
 	return folder / name;
 }
 
-static std::string PlaceOf(const std::filesystem::path& folder)
-{
-	std::ifstream file("/etc/machine-id");
-	std::string machine;
-	std::getline(file, machine);
-	std::error_code error;
-	return machine + std::filesystem::canonical(In(folder, "."), error).string();
-}
-
 // Never inside the folder: a copy has to outlive what it is a copy of.
 static std::filesystem::path CloudOf(const std::filesystem::path& folder)
 {
@@ -100,8 +90,7 @@ static std::filesystem::path CloudOf(const std::filesystem::path& folder)
 }
 
 Device::Device(const std::filesystem::path& folder)
-    : place(PlaceOf(folder)),
-      files(folder),
+    : files(folder),
       preferences(In(folder, "preferences.db")),
       social(std::make_unique<LocalSocial>(answers, files)),
       cloud(std::make_unique<LocalCloud>(answers, CloudOf(folder))),

@@ -43,8 +43,6 @@ public:
 	int versionCode = Build::VersionCode();
 	// The name of the system's language, such as "English" or "ChineseSimplified".
 	std::string language = "English";
-	// The machine and the folder, by which a copied home is told from the one that it was copied from.
-	std::string place;
 	bool online = true;
 
 	Calendar calendar;

@@ -1,5 +1,5 @@
-// One account's game on several computers. Whatever is killed, away, copied or lent to somebody else: once everybody
-// has been online again, each shows what was won on all of them, less what was spent.
+// One account's game on several computers. Whatever is killed, away, copied, brought back from a backup or lent to
+// somebody else: once everybody has been online again, each shows what was won on all of them, less what was spent.
 
 #include "app/account/Account.h"
 #include "data/player/Player.h"
@@ -21,6 +21,7 @@ public:
 	Computer() { Restart(); }
 	~Computer() = default;
 	Computer(Computer&&) = default;
+	Computer& operator=(Computer&&) = default;
 
 	template <class Do>
 	auto Play(const Do& what)
@@ -42,11 +43,10 @@ public:
 	}
 	int Level() const { return player->openedLevel; }
 
-	// The same files in another place.
-	Computer Copied()
+	// The same files once more.
+	Computer Copied() const
 	{
 		Computer copy;
-		copy.device->place = std::to_string(std::random_device()());
 		for (const std::string of : {"", "ann/", "bob/"})
 			for (const char* key : {Keys::user_id, Keys::page, Keys::page_changes, Keys::page_others,
 			         Keys::page_elsewhere, Keys::single_breaker, Keys::opened_level})
@@ -55,6 +55,7 @@ public:
 				else if (device->preferences.Has(row))
 					copy.device->preferences.SetInt(row, device->preferences.GetInt(row));
 		copy.account = account;
+		copy.isSignedIn = isSignedIn;
 		copy.Restart();
 		return copy;
 	}
@@ -122,13 +123,34 @@ private:
 			SignIn(computer, computer.account, Happens(30));
 		} else if (what <= 88 && isOnline) {
 			SignIn(computer, Happens(50) ? "ann" : "bob");
-		} else if (what <= 93) {
+		} else if (what <= 92) {
 			computer.isSignedIn = false;
-		} else if (what <= 95) {
-			cloud.Write("messages", "null");
-		} else if (!computer.account.empty() && computers.size() < 6) {
+		} else if (computer.account.empty()) {
+			// Nobody's game is not copied, or it would be won once for each copy.
+		} else if (what <= 96) {
+			LoseADisk(computer);
+		} else if (computers.size() < 6) {
 			computers.push_back(computer.Copied());
 		}
+	}
+
+	// The home, the cloud or both come back from an old backup. Some other computer has seen what was there.
+	void LoseADisk(Computer& computer)
+	{
+		const int what = Whole(1, 3);
+		Computer& other = computers[std::size_t(Whole(0, int(computers.size()) - 1))];
+		for (Computer* visitor : {&computer, &other})
+			for (const char* account : {"ann", "bob"})
+				SignIn(*visitor, account);
+		const auto backup = backups.find(&computer - computers.data());
+		if (what != 2 && backup != backups.end())
+			computer = backup->second.Copied();
+		if (what != 1 && (what == 2 || &computer != &other))
+			cloud.Write("messages", earlier.empty() ? "null" : earlier);
+		for (Computer& each : computers)
+			if (!each.account.empty())
+				backups.insert_or_assign(&each - computers.data(), each.Copied());
+		earlier = cloud.At("messages");
 	}
 
 	void Play(Computer& computer, bool isOnline)
@@ -169,6 +191,8 @@ private:
 			if (!isKilledBeforeTheCloud)
 				Write(player, account);
 		});
+		if (isKilledBeforeTheCloud)
+			computer.Restart();
 	}
 	void Write(Player& player, const std::string& account)
 	{
@@ -179,8 +203,10 @@ private:
 
 	std::mt19937 chance;
 	std::vector<Computer> computers;
-	std::map<std::string, int> truth;        // by account: what was won, less what was spent
-	std::map<std::ptrdiff_t, int> unsigned_; // by computer, while nobody has signed in there
+	std::map<std::string, int> truth;           // by account: what was won, less what was spent
+	std::map<std::ptrdiff_t, int> unsigned_;    // by computer, while nobody has signed in there
+	std::map<std::ptrdiff_t, Computer> backups; // by computer
+	std::string earlier;                        // what the cloud's backup says
 	Answers answers;
 	LocalCloud cloud{answers};
 };

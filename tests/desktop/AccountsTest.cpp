@@ -243,7 +243,7 @@ TEST_F(Accounts, WhoComesBackFindsEverythingAsItWas)
 		StoreFile::Rows all;
 		StoreFile(now / "home/preferences.db").Read(all);
 		std::erase_if(all, [](const auto& row) {
-			return row.first.starts_with("page_") || row.first.starts_with("bob/") || !row.second;
+			return row.first.starts_with("page") || row.first.starts_with("bob/") || !row.second;
 		});
 		return all;
 	};

@@ -59,8 +59,9 @@ bool Account::Join(Player& player, const Cloud::Account& account, const std::str
 bool Account::GoOn(Player& player, const Cloud::Account& account, const std::string& node)
 {
 	const std::optional<Pages> pages = ReadPages(node);
-	if (!pages || !player.MayWritePage(*pages))
+	if (!pages || !Device::Get().preferences.Has(Keys::page))
 		return false;
+	player.FindLost(*pages);
 	Follow(player, account);
 	return true;
 }

@@ -203,7 +203,9 @@ bool Play(const Arguments& arguments)
 		throw Stop("IDS_COMMON_STOP_UNREAD", preferences.Complaint());
 	if (arguments.date)
 		Device::Get().calendar.Set(*arguments.date);
-	Pages::LeaveCopied();
+	// What is set here is no part of the last run's page.
+	if (!arguments.values.empty())
+		Pages::Begin();
 	for (const std::string& assignment : arguments.values)
 		Store(assignment);
 

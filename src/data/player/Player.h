@@ -68,11 +68,10 @@ public:
 	bool pageIsDue = false;
 	// The game becomes what all pages say together. Nothing may show it meanwhile.
 	void Join(const Pages& cloud);
-	// A game that is on screen is not joined. Its page may be written all the same if the cloud has no later one.
-	bool MayWritePage(const Pages& cloud) const;
 	// What is to be put into the account's place, as of now: the page, and the copy that earlier versions read.
 	Cloud::Text PageAndCopy() const;
-	// The cloud has lost them, or has them from another day. They go up with this computer's own.
+	// Those that the cloud has lost, or has from another day, go up with this run's own.
+	void FindLost(const Pages& cloud);
 	std::map<std::string, Added> lostPages;
 
 	// Gives or takes items. False if nothing changes: one is taken from an empty stock, or a life while lives are

@@ -96,14 +96,16 @@ static std::map<std::string, Added> RememberedPages()
 	return pages;
 }
 
-static std::string NameOfHome()
+static std::string_view HomeOf(std::string_view page)
 {
-	return GameUtil::MD5(Device::Get().place).substr(0, 8) + "-";
+	return page.substr(0, page.find('-'));
 }
 
-static std::string NewPage()
+static std::string NewPage(std::string_view before)
 {
-	return NameOfHome() + std::to_string(std::random_device()());
+	std::random_device chance;
+	const std::string home = before.empty() ? std::to_string(chance()) : std::string(HomeOf(before));
+	return home + "-" + std::to_string(std::uint64_t(chance()) << 32 | chance());
 }
 
 static Added OwnPage()
@@ -113,21 +115,22 @@ static Added OwnPage()
 	own[Changes] = store.GetInt(Keys::page_changes);
 	own[Seen] = own[Changes] + elsewhere[Changes];
 	for (const auto& [key, first] : Pages::FirstStock())
-		own[key] = SoundAmount(store.GetInt(key, int(first))) - elsewhere[key];
+		if (const std::int64_t added = SoundAmount(store.GetInt(key, int(first))) - elsewhere[key])
+			own[key] = added;
 	return own;
 }
 
-void Pages::LeaveCopied()
+void Pages::Begin()
 {
 	Preferences& store = Device::Get().preferences;
 	const std::string page = store.GetText(Keys::page);
-	if (page.empty() || page.starts_with(NameOfHome()))
+	if (page.empty())
 		return;
 	std::map<std::string, Added> others = RememberedPages();
 	Added elsewhere = Elsewhere();
 	for (const auto& [key, amount] : others[page] = OwnPage())
 		elsewhere[key] += amount;
-	store.SetText(Keys::page, NewPage());
+	store.SetText(Keys::page, NewPage(page));
 	store.SetInt(Keys::page_changes, 0);
 	store.SetText(Keys::page_others, Json(others).dump());
 	store.SetText(Keys::page_elsewhere, Json(elsewhere).dump());
@@ -179,7 +182,7 @@ void Player::Join(const Pages& cloud)
 	// An earlier version's game is that of its copy, which stands in for a page.
 	const bool isCopied = here.empty() && !store.GetText(Keys::user_id).empty() && store.Has(Keys::opened_level);
 	if (here.empty())
-		here = NewPage();
+		here = NewPage("");
 
 	std::map<std::string, Added> pages = RememberedPages();
 	pages[here] = own;
@@ -187,12 +190,6 @@ void Player::Join(const Pages& cloud)
 		if (Added& known = pages[computer]; CountOf(known) < CountOf(page.added))
 			known = page.added;
 	own = pages.extract(here).mapped();
-	lostPages = pages;
-	std::erase_if(lostPages, [&cloud](const auto& remembered) {
-		const auto page = cloud.all.find(remembered.first);
-		return !cloud.areFromCopy && page != cloud.all.end() &&
-		    CountOf(page->second.added) == CountOf(remembered.second);
-	});
 
 	Added elsewhere = Pages::FirstStock();
 	for (const auto& [computer, page] : pages)
@@ -214,10 +211,14 @@ void Player::Join(const Pages& cloud)
 	store.SetInt(Keys::page_changes, int(own[Changes]));
 	store.SetText(Keys::page_others, Json(pages).dump());
 	store.SetText(Keys::page_elsewhere, Json(elsewhere).dump());
+	FindLost(cloud);
 
 	for (const auto& [computer, page] : cloud.all) {
 		if (!page.game)
 			continue;
+		// The new page says what this home's earlier ones knew. They go up without it.
+		if (computer != here && HomeOf(computer) == HomeOf(here))
+			lostPages[computer] = pages[computer];
 		SavedGame game = *page.game;
 		const auto seen = page.added.find(Seen);
 		const std::pair<int, std::int64_t> theirs(game.Level(), seen == page.added.end() ? 0 : seen->second);
@@ -229,11 +230,14 @@ void Player::Join(const Pages& cloud)
 	Changed();
 }
 
-bool Player::MayWritePage(const Pages& cloud) const
+void Player::FindLost(const Pages& cloud)
 {
-	const std::string here = Device::Get().preferences.GetText(Keys::page);
-	const auto page = cloud.all.find(here);
-	return !here.empty() && (page == cloud.all.end() || CountOf(page->second.added) <= CountOf(OwnPage()));
+	lostPages = RememberedPages();
+	std::erase_if(lostPages, [&cloud](const auto& remembered) {
+		const auto page = cloud.all.find(remembered.first);
+		return !cloud.areFromCopy && page != cloud.all.end() &&
+		    CountOf(page->second.added) >= CountOf(remembered.second);
+	});
 }
 
 Cloud::Text Player::PageAndCopy() const

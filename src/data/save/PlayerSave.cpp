@@ -48,7 +48,7 @@ void Player::LoadGameDataNew()
 
 void Player::LoadStored()
 {
-	Pages::LeaveCopied();
+	Pages::Begin();
 	const Preferences& store = Device::Get().preferences;
 	const Profile fresh;
 	for (const Field& field : Fields()) {
