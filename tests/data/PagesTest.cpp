@@ -234,16 +234,17 @@ TEST(Pages, WhatOneHasWonAndTheOtherNotIsThereOnBothAndStays)
 		return computer.Play([&](Player& player) {
 			EXPECT_TRUE(Account::Join(player, {"ann", "Ann"}, cloud.At("messages/ann")));
 			cloud.Update("messages/ann", player.PageAndCopy());
-			return player.seasonIds + " " + player.activityIds;
+			return player.seasonIds + " " + player.activityIds + " " + player.wonLevelGifts;
 		});
 	};
 	start(office);
 	home.Play([](Player& player) {
 		player.SaveSeasonIds("1001-2001");
 		player.SaveActivityIds("5");
+		player.SaveWonLevelGifts("20:23");
 	});
 	for (Computer* computer : {&home, &office, &home, &office})
-		EXPECT_EQ(start(*computer), "1001-2001 5");
+		EXPECT_EQ(start(*computer), "1001-2001 5 20:23");
 }
 
 } // namespace

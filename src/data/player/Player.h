@@ -112,6 +112,7 @@ public:
 	void SaveZhuCoin(int coins);
 	void SaveBuffWining(int wins) { Save(&Profile::BuffWining, wins); }
 	void SaveActivityIds(const std::string& ids) { Save(&Profile::activityIds, ids); }
+	void SaveWonLevelGifts(const std::string& levels) { Save(&Profile::wonLevelGifts, levels); }
 	void SaveSeasonIds(const std::string& ids) { Save(&Profile::seasonIds, ids); }
 
 	// Companions.

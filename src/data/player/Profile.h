@@ -28,9 +28,10 @@ struct Profile
 	int beginEffectThree = 1;
 	int beginEffectTwo = 1;
 
-	int startAwardId = 0;    // the last star chest that was opened
-	std::string activityIds; // gifts taken, joined by ":"
-	std::string seasonIds;   // head icons joined by "#", "-", head frames joined by "#"
+	int startAwardId = 0;      // the last star chest that was opened
+	std::string activityIds;   // gifts taken, joined by ":"
+	std::string wonLevelGifts; // levels whose gift along the road was won, joined by ":"; some are taken
+	std::string seasonIds;     // head icons joined by "#", "-", head frames joined by "#"
 	int CurOpenSeasonId = 0;
 	int CurOpenSeasonVip = 0;
 	std::string hardLevelData;

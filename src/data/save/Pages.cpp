@@ -12,7 +12,8 @@
 #include <random>
 #include <stdexcept>
 
-using Json = nlohmann::ordered_json;
+// In no order, which reads thousands of pages in no time.
+using Found = nlohmann::json;
 using Join = Profile::Join;
 
 static constexpr const char* Node = "pages";
@@ -20,7 +21,7 @@ static constexpr const char* Game = "game";
 static constexpr const char* Changes = "changes";
 static constexpr const char* Seen = "seen";
 
-static Added ReadAdded(const Json& page)
+static Added ReadAdded(const Found& page)
 {
 	constexpr std::int64_t most = 1'000'000'000;
 	Added added;
@@ -42,7 +43,7 @@ Pages Pages::Read(std::string_view node)
 	Pages pages;
 	if (node.empty() || node == " ")
 		return pages;
-	const Json all = ParseOutsideJson(node);
+	const Found all = ParseOutsideJson<Found>(node);
 	if (all.contains(Node)) {
 		for (const auto& [computer, page] : all.at(Node).items()) {
 			try {
@@ -82,7 +83,7 @@ Added Pages::FirstStock()
 // What the player has, or has come to, that is not from this computer.
 static Added Elsewhere()
 {
-	Added elsewhere = ReadAdded(ParseOutsideJson(Device::Get().preferences.GetText(Keys::page_elsewhere, "{}")));
+	Added elsewhere = ReadAdded(ParseOutsideJson<Found>(Device::Get().preferences.GetText(Keys::page_elsewhere, "{}")));
 	elsewhere.merge(Pages::FirstStock());
 	return elsewhere;
 }
@@ -90,7 +91,7 @@ static Added Elsewhere()
 static std::map<std::string, Added> RememberedPages()
 {
 	std::map<std::string, Added> pages;
-	const Json others = ParseOutsideJson(Device::Get().preferences.GetText(Keys::page_others, "{}"));
+	const Found others = ParseOutsideJson<Found>(Device::Get().preferences.GetText(Keys::page_others, "{}"));
 	for (const auto& [computer, page] : others.items())
 		pages[computer] = ReadAdded(page);
 	return pages;
@@ -132,8 +133,8 @@ void Pages::Begin()
 		elsewhere[key] += amount;
 	store.SetText(Keys::page, NewPage(page));
 	store.SetInt(Keys::page_changes, 0);
-	store.SetText(Keys::page_others, Json(others).dump());
-	store.SetText(Keys::page_elsewhere, Json(elsewhere).dump());
+	store.SetText(Keys::page_others, Found(others).dump());
+	store.SetText(Keys::page_elsewhere, Found(elsewhere).dump());
 }
 
 void Player::Changed()
@@ -209,8 +210,8 @@ void Player::Join(const Pages& cloud)
 	}
 	store.SetText(Keys::page, here);
 	store.SetInt(Keys::page_changes, int(own[Changes]));
-	store.SetText(Keys::page_others, Json(pages).dump());
-	store.SetText(Keys::page_elsewhere, Json(elsewhere).dump());
+	store.SetText(Keys::page_others, Found(pages).dump());
+	store.SetText(Keys::page_elsewhere, Found(elsewhere).dump());
 	FindLost(cloud);
 
 	for (const auto& [computer, page] : cloud.all) {
@@ -243,8 +244,8 @@ void Player::FindLost(const Pages& cloud)
 Cloud::Text Player::PageAndCopy() const
 {
 	return [copy = Copy(), own = OwnPage(), lost = lostPages, here = Device::Get().preferences.GetText(Keys::page)] {
-		Json all = Json::parse(copy());
-		Json page = own;
+		Found all = Found::parse(copy());
+		Found page = own;
 		page[Game] = all;
 		for (const auto& [computer, added] : lost)
 			all[Node + ("/" + computer)] = added;

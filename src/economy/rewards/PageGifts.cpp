@@ -2,23 +2,20 @@
 
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
-#include "data/settings/Keys.h"
 #include "data/tables/JsonLoader.h"
 #include "engine/core/Number.h"
-#include "platform/Device.h"
 
 #include <algorithm>
 
-static std::string Won()
+static const std::string& Won()
 {
-	return Device::Get().preferences.GetText(Keys::won_level_gifts);
+	return DataBase::Instance()->wonLevelGifts;
 }
 
 static void Note(int level)
 {
-	if (const std::string won = Won(); !ListHas(won, level))
-		Device::Get().preferences.SetText(
-		    Keys::won_level_gifts, won + (won.empty() ? "" : ":") + std::to_string(level));
+	if (const std::string& won = Won(); !ListHas(won, level))
+		DataBase::Instance()->SaveWonLevelGifts(won + (won.empty() ? "" : ":") + std::to_string(level));
 }
 
 Award PageGifts::Of(int level)
@@ -58,8 +55,7 @@ bool PageGifts::IsLeft(int level)
 std::vector<int> PageGifts::Waiting()
 {
 	std::vector<int> levels;
-	const std::string won = Won();
-	for (const std::string_view level : GameUtil::Split(won, ':'))
+	for (const std::string_view level : GameUtil::Split(Won(), ':'))
 		if (const int number = NumberIn(level).value_or(0); IsWaiting(number))
 			levels.push_back(number);
 	return levels;
