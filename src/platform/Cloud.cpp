@@ -12,7 +12,7 @@
 #include <unistd.h>
 
 namespace fs = std::filesystem;
-using Json = nlohmann::ordered_json;
+using Json = nlohmann::json;
 
 static constexpr const char* GoodTree = ".good";
 
@@ -22,8 +22,11 @@ namespace {
 class FileLock
 {
 public:
-	explicit FileLock(const std::string& path) : handle(open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600))
+	explicit FileLock(const std::string& path) : handle(open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644))
 	{
+		// Somebody else who shares the folder has made it.
+		if (handle < 0)
+			handle = open(path.c_str(), O_RDONLY | O_CLOEXEC);
 		for (int tries = 0; tries < 100 && !isHeld; tries++) {
 			isHeld = handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) == 0;
 			if (!isHeld)

@@ -2,7 +2,9 @@
 #include "Errors.h"
 
 #include <gtest/gtest.h>
+#include <sys/wait.h>
 #include <thread>
+#include <unistd.h>
 
 TEST(Calendar, ReadsDatesAsPeopleAndProgramsWriteThem)
 {
@@ -77,6 +79,31 @@ TEST(Cloud, WritesReplaceUpdatesMergeAndTheScriptDecides)
 	for (int frame = 0; frame < 5; ++frame)
 		device->Frame();
 	EXPECT_EQ(answers, (std::vector<std::string>{"failed", "", "6"}));
+}
+
+TEST(Cloud, TwoSystemUsersWriteInOneFolder)
+{
+	if (getuid() != 0)
+		GTEST_SKIP() << "only the administrator can be somebody else";
+	const std::filesystem::path folder =
+	    std::filesystem::temp_directory_path() / ("shared-" + std::to_string(getpid()));
+	std::filesystem::create_directory(folder);
+	std::filesystem::permissions(folder, std::filesystem::perms::all);
+	Answers answers;
+	LocalCloud cloud(answers, folder);
+	cloud.Write("ann", "1");
+	if (const pid_t other = fork(); other == 0) {
+		const bool isOther = setuid(1) == 0;
+		cloud.Write("bob", "2");
+		_exit(isOther ? 0 : 1);
+	} else {
+		int status = 0;
+		waitpid(other, &status, 0);
+		EXPECT_EQ(status, 0);
+	}
+	cloud.Write("eve", "3");
+	EXPECT_EQ(cloud.At(""), R"({"ann":1,"bob":2,"eve":3})");
+	std::filesystem::remove_all(folder);
 }
 
 TEST(Advertising, AVideoEarnsItsRewardOnlyWhenWatchedToTheEnd)
