@@ -259,7 +259,8 @@ TEST_F(SignInTest, AGameGoesOnInAnotherHome)
 	second.Do("tap AccountChooser(Clone)/OkBtn\nuntil FbLogin(Clone)\nwait 30");
 	EXPECT_EQ(OnDevice(), Game(4, 140));
 	EXPECT_EQ(Phone::Data().GetLevelScore(2), 777);
-	EXPECT_THAT(second.device.cloud.At("users"), testing::HasSubstr(R"("username":"Ann/../x","email":"")"));
+	EXPECT_THAT(second.device.cloud.At("users"),
+	    testing::HasSubstr(R"("email":"","userid":"ann_2f_2e_2e_2fx","username":"Ann/../x")"));
 	for (const std::string& line : Log::Latest(40))
 		EXPECT_THAT(line, Not(testing::HasSubstr(second.device.social.Token())));
 

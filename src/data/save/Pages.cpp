@@ -80,7 +80,7 @@ Added Pages::FirstStock()
 	return stock;
 }
 
-// What the player has, or has come to, that is not from this computer.
+// What the player has, or has come to, that is not from this run.
 static Added Elsewhere()
 {
 	Added elsewhere = ReadAdded(ParseOutsideJson<Found>(Device::Get().preferences.GetText(Keys::page_elsewhere, "{}")));
