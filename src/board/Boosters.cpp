@@ -93,29 +93,37 @@ Routine Boosters::DefuseBombs()
 	defusing = false;
 }
 
+static void AddGift(std::vector<Gift>& gifts, const char* icon, CandyController* piece)
+{
+	if (piece)
+		gifts.push_back({icon, piece});
+}
+
+Routine Boosters::Bring(std::vector<Gift> gifts)
+{
+	co_await board.host->ShowGifts(gifts);
+	for (const auto& [name, piece] : gifts) {
+		const std::string_view icon = name;
+		const int kind = icon == "bomb" ? AreaBomb : icon == "colour-bomb" ? ColourBomb : LinePiece;
+		if (piece)
+			piece->SetPowerUp(kind, icon == "line-h");
+	}
+}
+
 Routine Boosters::GiveBoughtPieces(int purchase)
 {
 	if (purchase < 2)
 		co_return;
 	const Hold hold = board.holds.Take("bought pieces", 5);
-	std::vector<Piece> pieces;
-	for (CandyController* piece : board.level->GetRandomNonePowerUpJewelList(4))
-		pieces.emplace_back(piece);
-	pieces.resize(4);
-	if (purchase == 2 || purchase == 3)
-		pieces[2] = nullptr;
-	if (purchase == 2)
-		pieces[3] = nullptr;
-	constexpr const char* icons[] = {"line-h", "line-h", "colour-bomb", "bomb"};
-	constexpr int codes[] = {LinePiece, LinePiece, ColourBomb, AreaBomb};
+	const auto pieces = board.level->GetRandomNonePowerUpJewelList(4);
 	std::vector<Gift> gifts;
-	for (std::size_t i = 0; i < 4; i++)
-		if (pieces[i])
-			gifts.push_back({icons[i], pieces[i]});
-	co_await board.host->ShowGifts(std::move(gifts));
-	for (std::size_t i = 0; i < 4; i++)
-		if (pieces[i])
-			pieces[i]->SetPowerUp(codes[i], true);
+	AddGift(gifts, "line-h", pieces[0]);
+	AddGift(gifts, "line-h", pieces[1]);
+	if (purchase > 3)
+		AddGift(gifts, "colour-bomb", pieces[2]);
+	if (purchase > 2)
+		AddGift(gifts, "bomb", pieces[3]);
+	co_await Bring(std::move(gifts));
 }
 
 Routine Boosters::BeginLevel(LevelStart start)
@@ -123,39 +131,24 @@ Routine Boosters::BeginLevel(LevelStart start)
 	const Level& level = *board.level;
 	co_await board.host->ShowGoals();
 
-	std::vector<Piece> pieces(4);
+	std::vector<CandyController*> pieces;
+	if (start.twoLines || start.areaBomb)
+		pieces = level.GetRandomNonePowerUpJewelList(4);
 	std::vector<Gift> gifts;
-	const auto give = [&gifts](const char* icon, const Piece& piece) {
-		if (piece)
-			gifts.push_back({icon, piece});
-	};
-	if (start.twoLines || start.areaBomb) {
-		std::size_t next = 0;
-		for (CandyController* piece : level.GetRandomNonePowerUpJewelList(4))
-			pieces[next++] = piece;
-	}
 	if (start.twoLines) {
-		give("line-h", pieces[0]);
-		give("line-v", pieces[1]);
+		AddGift(gifts, "line-h", pieces[0]);
+		AddGift(gifts, "line-v", pieces[1]);
 	}
 	if (start.threeMoves)
 		gifts.push_back({"moves-3", nullptr});
 	if (start.areaBomb)
-		give("bomb", pieces[3]);
+		AddGift(gifts, "bomb", pieces[3]);
 	if (!gifts.empty()) {
 		co_await Seconds(BeforeGifts);
-		co_await board.host->ShowGifts(std::move(gifts));
-	}
-	if (start.twoLines) {
-		if (pieces[0])
-			pieces[0]->SetPowerUp(LinePiece, true);
-		if (pieces[1])
-			pieces[1]->SetPowerUp(LinePiece, false);
+		co_await Bring(std::move(gifts));
 	}
 	if (start.threeMoves)
 		board.AddMoves(3);
-	if (start.areaBomb && pieces[3])
-		pieces[3]->SetPowerUp(AreaBomb, false);
 
 	if (start.videoReward) {
 		for (const Piece piece : level.GetRandomNonePowerUpJewelList(2)) {

@@ -28,6 +28,8 @@ public:
 
 private:
 	Routine Strike(int column, int row);
+	// They fly to their pieces, which then become special.
+	Routine Bring(std::vector<Gift> gifts);
 	MainGamePlay& board;
 	bool defusing = false;
 };
