@@ -1,6 +1,7 @@
 // The game in a real window on displays of several sizes, with a real pointer.
 
 #include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
@@ -110,6 +111,7 @@ TEST_P(Window, FitsTheDisplayAndASlowDragWinsTheFirstLesson)
 {
 	EXPECT_LT(Frame().h, GetParam().height);
 	EXPECT_GT(Frame().h, GetParam().height * 3 / 4);
+	LevelFactory::CurrentLevel = 1;
 	runner.world.LoadScene("PlayNew");
 	ASSERT_TRUE(Until([] { return Object::Find("Finger/Hand"); }));
 	if (*GetParam().resize) {
