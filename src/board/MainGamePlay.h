@@ -127,6 +127,8 @@ public:
 	int Score = 0;
 	int UseStepNum = 0;
 	bool IsTimed() const;
+	// The goals have been shown, and what was brought along has landed.
+	bool HasBegun() const { return introOver; }
 	void OnMove(); // one is used; outside the bonus show the obstacles take their turn
 	void SetMoves(int moves);
 	void AddMoves(int moves);

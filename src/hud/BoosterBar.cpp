@@ -123,7 +123,7 @@ bool BoosterBar::CanUse() const
 {
 	const MainGamePlay& board = *MainGamePlay::current;
 	const bool isPlayed = board.GameMode == GameModes::Play && !board.level->GoalsMet();
-	return (isPlayed || board.GameMode == GameModes::Hint) && board.IsLanded &&
+	return board.HasBegun() && (isPlayed || board.GameMode == GameModes::Hint) && board.IsLanded &&
 	    PlayPoolFactory::current->AllJewelsLanded();
 }
 

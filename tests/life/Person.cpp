@@ -344,7 +344,7 @@ void Person::Leave()
 		return Dismiss();
 	if (IsTaught())
 		FollowLesson();
-	else if (!TryTap("Start/PlayBtn"))
+	else if (!TryTap("ChallengeLevelAwardShow/Around") && !TryTap("Start/PlayBtn"))
 		TryTap("DownView/Pause");
 	Seconds(0.3f);
 }
