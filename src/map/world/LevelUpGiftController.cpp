@@ -1,5 +1,6 @@
 #include "map/world/LevelUpGiftController.h"
 
+#include "data/player/DataBase.h"
 #include "economy/rewards/ActLevelGiftController.h"
 #include "economy/rewards/PageGifts.h"
 #include "engine/core/Describe.h"
@@ -25,11 +26,17 @@ void LevelUpGiftController::SetLevelId(int level, float side)
 		if (mark)
 			mark->position.x = std::copysign(mark->position.x, side);
 	Get<Image>()->sprite = PageGifts::BringsTurn(level) ? Wheel : Present;
-	object->SetActive(true);
-	Update();
+	Refresh();
 }
 
+// Nothing else changes while the map is seen.
 void LevelUpGiftController::Update()
+{
+	if (DataBase::Instance()->GetLevelAwardStatistics(LevelId))
+		Refresh();
+}
+
+void LevelUpGiftController::Refresh() const
 {
 	const bool left = PageGifts::IsLeft(LevelId);
 	if (Taken)

@@ -23,6 +23,8 @@ public:
 	void OnDisable() override;
 
 private:
+	void Refresh() const;
+
 	int LevelId = 0;
 	Ref<Object> tip;
 };
