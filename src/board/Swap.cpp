@@ -216,8 +216,7 @@ bool Turn::ButterflyPair(CandyController& piece, CandyController& other)
 	else
 		return false;
 	board.Tell({.kind = PlayEvent::Swapped, .column = piece.Column(), .row = piece.Row(), .amount = 1});
-	board.hints->Forget();
-	fruitlessDeals = 0;
+	PlayerHasMoved();
 	piece.Destroy();
 	other.Destroy();
 	return true;
