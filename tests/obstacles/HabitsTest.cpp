@@ -93,6 +93,16 @@ TEST_F(Habits, AGhostCrossesTheBoardAndCannotBeHitOnItsWay)
 	EXPECT_EQ(ghost.HitPoints, 2);
 }
 
+TEST_F(Habits, AGhostFeelsTheSpecialPieceBelowIt)
+{
+	for (const auto& [piece, left] : {std::pair(PlainPiece, 3), {LinePiece, 2}, {AreaBomb, 2}}) {
+		StartAround("68");
+		TheLevel().GetJewel(2, 2)->SetPowerUp(piece, true)->OnHit({});
+		Wait(0.1f);
+		EXPECT_EQ(Over(2, 2)->HitPoints, left) << piece;
+	}
+}
+
 TEST_F(Habits, AGhostStaysWhereAnotherTakesItsOnlyWay)
 {
 	Start("Crate 1", "r r b r/. . . ./y 68 . ./68 g . .");
