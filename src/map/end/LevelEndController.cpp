@@ -12,6 +12,7 @@
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/ads/VideoOffer.h"
+#include "economy/rewards/GiftController.h"
 #include "economy/rewards/PageGifts.h"
 #include "economy/shop/ShopController.h"
 #include "engine/core/Log.h"
@@ -368,10 +369,16 @@ void LevelEndController::NextLevel()
 	}
 }
 
+static Routine OpenStartWindow()
+{
+	co_await GiftController::IntroduceNow();
+	WindowController::Open(Paths::ObjectivesNew, "Canvas");
+}
+
 void LevelEndController::OpenObjectivesNew()
 {
 	Get<WindowController>()->Close();
-	WindowController::Open(Paths::ObjectivesNew, "Canvas");
+	MainGamePlay::current->Run(OpenStartWindow());
 }
 
 void LevelFailController::Start()
