@@ -110,7 +110,7 @@ void Header::Awake()
 	DataBase& data = *DataBase::Instance();
 	data.CurrentSence = "PlayNew";
 	// Nothing that the last level has brought comes home from this one.
-	data.PassLevelAddStarNum = 0;
+	data.PassLevelAddStarNum = data.zhuCoinCurAdd = data.collect02CurAdd = 0;
 	data.IsPassMaxLevel = false;
 	data.ResetNum();
 	data.BuyMoveTimesCur = 0;

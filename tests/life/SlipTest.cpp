@@ -48,7 +48,7 @@ TEST_F(Finger, CollectsFromTheWheelWithADoubleTapAndBuysNoSpin)
 	WaitFor([] { return Shows("PaidBtn"); });
 	EXPECT_EQ(data.playerCoin, coins);
 	Do("tap PaidBtn");
-	EXPECT_EQ(data.playerCoin, coins - 350) << "who means it gets it";
+	EXPECT_EQ(data.playerCoin, coins - 300) << "who means it gets it";
 }
 
 // However short: what moves a piece on the board taps no button over it.

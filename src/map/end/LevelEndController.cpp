@@ -14,6 +14,7 @@
 #include "economy/ads/VideoOffer.h"
 #include "economy/rewards/GiftController.h"
 #include "economy/rewards/PageGifts.h"
+#include "economy/shop/Packs.h"
 #include "economy/shop/ShopController.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -197,6 +198,7 @@ Routine LevelEndController::OpenShop()
 void LevelEndController::RandomShowShopItem() const
 {
 	const bool isFirst = DataBase::Instance()->firstPay == 0;
+	ShopItemList[0]->Parent()->SetActive(!Packs::Load().Baskets().empty());
 	ShopItemList[0]->SetActive(isFirst);
 	ShopItemList[1]->SetActive(!isFirst);
 }
