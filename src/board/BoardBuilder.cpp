@@ -405,7 +405,26 @@ bool BoardBuilder::LayMove()
 				for (const Cell way : {Cell{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
 					if (LayMove({column, row}, way, means))
 						return true;
+	for (int column = 0; column < level.Columns; column++)
+		for (int row = 0; row < level.Rows; row++)
+			if (LayMatchOfHeld({column, row}, {1, 0}) || LayMatchOfHeld({column, row}, {0, 1}))
+				return true;
 	return false;
+}
+
+bool BoardBuilder::LayMatchOfHeld(Cell from, Cell way)
+{
+	const Level& level = *board.level;
+	Line line;
+	bool isHeld = false;
+	for (Cell& cell : line) {
+		cell = from;
+		from = {from.Column + way.Column, from.Row + way.Row};
+		isHeld |= level.IsCellLocked(cell.Column, cell.Row) && !level.GetGhostAtLocation(cell.Column, cell.Row);
+	}
+	return isHeld &&
+	    std::ranges::any_of(PlayPoolFactory::current->ColorsInPlay(level.JewelTypes),
+	        [&](std::string_view color) { return Paint(line, color, Means::AMatchAtOnce); });
 }
 
 bool BoardBuilder::LayMove(Cell from, Cell way, Means means)

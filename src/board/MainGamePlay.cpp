@@ -341,6 +341,11 @@ bool MainGamePlay::IsTimed() const
 	return level->MaxMoves < 1;
 }
 
+bool MainGamePlay::DoClocksRun() const
+{
+	return GameMode == GameModes::Play && AllowMove && !turn->IsAwaited();
+}
+
 void MainGamePlay::OnMove()
 {
 	const bool counts = GameMode != GameModes::LevelCleared;

@@ -38,6 +38,7 @@ namespace {
 
 constexpr float PauseDelay = 0.2f;
 constexpr float GoalsAppear = 0.8f;
+constexpr float GoalsSeen = 0.25f;
 constexpr float MessageTime = 1.5f;
 constexpr float TestSpeed = 100;
 
@@ -109,7 +110,7 @@ void Header::Awake()
 	DataBase& data = *DataBase::Instance();
 	data.CurrentSence = "PlayNew";
 	// Nothing that the last level has brought comes home from this one.
-	data.PassLevelAddStarNum = 0;
+	data.PassLevelAddStarNum = data.zhuCoinCurAdd = data.collect02CurAdd = 0;
 	data.IsPassMaxLevel = false;
 	data.ResetNum();
 	data.BuyMoveTimesCur = 0;
@@ -357,9 +358,12 @@ Routine Header::ShowGoals()
 	TargetObj->SetActive(true);
 	const float sound = Time::Now() + GoalsAppear;
 	const float end = sound + MainGamePlay::current->TargetWaitTime;
+	co_await Until([] { return !DataBase::WaitLoading(); });
+	const float seen = Time::Now() + GoalsSeen;
 	// Who has seen enough taps.
-	const auto isOver = [](float when) {
-		return Time::Now() >= when || Input::First().phase == Input::Phase::Ended || Input::BackPressed();
+	const auto isOver = [seen](float when) {
+		const bool taps = Input::First().phase == Input::Phase::Ended && Input::First().since >= seen;
+		return Time::Now() >= when || taps || (Input::BackPressed() && Time::Now() >= seen);
 	};
 	co_await Until([=] { return isOver(sound); });
 	Effects::Sound("ReadyGo");
