@@ -170,13 +170,6 @@ Routine Ending::OfferMoves()
 	co_await Leave();
 }
 
-// More moves would not help.
-void Ending::NoMovePossible()
-{
-	board.SetMode(GameModes::OutOfMoves);
-	board.Run(Leave(), "no move possible");
-}
-
 void Ending::BombsAtZero()
 {
 	board.SetMode(GameModes::Paused);

@@ -17,7 +17,6 @@ public:
 
 	void Win();
 	void OutOfMoves();
-	void NoMovePossible(); // whatever is dealt
 	void BombsAtZero();
 	void TimeIsUp();
 

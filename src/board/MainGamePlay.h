@@ -127,6 +127,9 @@ public:
 	int Score = 0;
 	int UseStepNum = 0;
 	bool IsTimed() const;
+	// What acts by the clock, and not after a move, takes its time from here. It runs on for half a second of each
+	// pause of the player, and then rests until he moves: nobody loses by thinking.
+	bool DoClocksRun() const;
 	// The goals have been shown, and what was brought along has landed.
 	bool HasBegun() const { return introOver; }
 	void OnMove(); // one is used; outside the bonus show the obstacles take their turn

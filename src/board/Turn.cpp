@@ -22,6 +22,7 @@ namespace {
 // as it is. Some of its waits count time and others frames, so a slow frame counts no more than a usual one.
 constexpr float LongestQuiet = 5;
 constexpr float UsualFrame = 1 / 60.0f;
+constexpr float ClocksRunOn = 0.5f;
 
 int ScoreOfSpecial(int powerUp)
 {
@@ -53,10 +54,21 @@ void Turn::Swap(CandyController& piece, CandyController& other)
 	board.Run(bomb && canSlide ? SwapColourBomb(&piece, &other) : SwapPieces(&piece, &other), "swap");
 }
 
-void Turn::ValidSwipe()
+void Turn::PlayerHasMoved()
 {
 	board.hints->Forget();
 	fruitlessDeals = 0;
+	pause = 0;
+}
+
+bool Turn::IsAwaited() const
+{
+	return hasMove && pause > ClocksRunOn && !board.holds.Any();
+}
+
+void Turn::ValidSwipe()
+{
+	PlayerHasMoved();
 	if (!board.IsTimed())
 		board.OnMove();
 	if (!board.chrocodiles.empty())
@@ -225,12 +237,14 @@ void Turn::Judge()
 	if (board.GameMode != GameModes::Play || !board.introOver || !board.IsLanded || playing > 0 || board.holds.Any())
 		return;
 	const Level& level = *board.level;
+	pause += Time::FixedStep;
 	if (judged && judgedVersion == level.Version() && judgedChanges == changes)
 		return;
 	judged = true;
 	judgedVersion = level.Version();
 	judgedChanges = changes;
 
+	hasMove = true;
 	board.refill->AllowFruit();
 	if (level.GoalsMet())
 		board.LevelWin();
@@ -240,6 +254,6 @@ void Turn::Judge()
 		board.ending->OutOfMoves();
 	else if (level.HasMove())
 		fruitlessDeals = 0;
-	else if (!board.builder->DealAnew(true, fruitlessDeals++) && !level.FindButterflyPair())
-		board.ending->NoMovePossible();
+	else if (!board.builder->DealAnew(true, fruitlessDeals++))
+		hasMove = !!level.FindButterflyPair(); // else a monster may fly on, and free one
 }
