@@ -139,8 +139,8 @@ void LevelInterfaceController::ShowGoals(int number)
 	TargetList[3]->SetCount(level.BananaCount);
 	TargetList[4]->object->SetActive(level.PuzzleHide && level.PuzzleType >= 0);
 	TargetList[4]->SetObstacleName("Puzzle", level);
-	// Extras would disturb a lesson.
-	if (level.ShowHint)
+	// Extras would disturb a lesson, or find no piece.
+	if (level.ShowHint || !level.BeginsWithPlainPieces())
 		Get<VideoOffer>()->Withdraw();
 }
 
