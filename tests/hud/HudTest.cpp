@@ -551,7 +551,7 @@ TEST_F(Hud, TheCompanionActsOnceTheBarIsFull)
 
 TEST_F(Hud, EachCompanionHelpsInAWayOfItsOwn)
 {
-	Play("seeds 0,0\ngoals LeavesSpread 30\n" + small);
+	Play(small);
 	const auto help = [this](int companion) {
 		auto* energy = Object::Find("DownView/Above/Energy")->Get<EnergyBar>();
 		data.EnergyBallChoose = companion;
@@ -567,13 +567,6 @@ TEST_F(Hud, EachCompanionHelpsInAWayOfItsOwn)
 		EXPECT_LE(hits, most) << companion;
 		UntilRest();
 	}
-	// Where leaves are to spread, these two sow them.
-	for (const int companion : {0, 3}) {
-		const int covered = board->level->LeavesSpreadNum;
-		help(companion);
-		UntilRest();
-		EXPECT_GT(board->level->LeavesSpreadNum, covered) << companion;
-	}
 	// The rabbit makes two line pieces, and the fox a bomb.
 	for (const auto& [companion, made, count] : {std::tuple(1, LinePiece, 2), {2, AreaBomb, 1}}) {
 		help(companion);
@@ -582,6 +575,14 @@ TEST_F(Hud, EachCompanionHelpsInAWayOfItsOwn)
 		PlayPoolFactory::current->ForEach(
 		    [&, kind = made](const CandyController& piece) { found += piece.PowerUp == kind; });
 		EXPECT_EQ(found, count) << companion;
+	}
+	// Where leaves are to spread, the first two sow them.
+	Play("moves 9\ngoals LeavesSpread 60\nseeds 0,0\nsize 8");
+	for (const int companion : {0, 3}) {
+		const int covered = board->level->LeavesSpreadNum;
+		help(companion);
+		UntilRest();
+		EXPECT_GT(board->level->LeavesSpreadNum, covered) << companion;
 	}
 }
 
