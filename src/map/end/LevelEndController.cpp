@@ -1,6 +1,5 @@
 #include "map/end/LevelEndController.h"
 
-#include "app/sound/BgMusicController.h"
 #include "app/sound/MusicFactory.h"
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
@@ -12,6 +11,7 @@
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/ads/VideoOffer.h"
+#include "economy/rewards/GiftController.h"
 #include "economy/rewards/PageGifts.h"
 #include "economy/shop/Packs.h"
 #include "economy/shop/ShopController.h"
@@ -99,9 +99,6 @@ void LevelEndController::Start()
 		return;
 	const bool won = board->GameMode == GameModes::LevelCleared;
 	AddAdScore(won);
-	// The jingle has a key and a beat of its own.
-	if (auto* music = BgMusicController::Current())
-		music->FadeOut();
 	if (!won) {
 		ShowLoss();
 		return;
@@ -370,10 +367,16 @@ void LevelEndController::NextLevel()
 	}
 }
 
+static Routine OpenStartWindow()
+{
+	co_await GiftController::IntroduceNow();
+	WindowController::Open(Paths::ObjectivesNew, "Canvas");
+}
+
 void LevelEndController::OpenObjectivesNew()
 {
 	Get<WindowController>()->Close();
-	WindowController::Open(Paths::ObjectivesNew, "Canvas");
+	MainGamePlay::current->Run(OpenStartWindow());
 }
 
 void LevelFailController::Start()
