@@ -24,6 +24,7 @@
 #include "level/Level.h"
 #include "map/end/LevelResult.h"
 #include "map/end/TestRun.h"
+#include "pieces/Effects.h"
 
 #include <algorithm>
 
@@ -166,12 +167,15 @@ void LevelEndController::ShowPrize(int coins)
 Routine LevelEndController::FlyCoins(Ref<Object> from, int coins, float interval, float left, float right)
 {
 	for (int coin = 0; coin < coins; coin++) {
+		// Many are heard as one shower.
+		const char* sound = coins < CoinsForVideo ? "CoinAdd" : coin == 0 ? "Coins" : "";
 		const Vec3 start = from->WorldPosition() + Vec3{Random::Real(-left, right), Random::Real(0, 1)};
 		Flights::current->Fly({.picture = Sprite("interface/coin"),
 		    .from = start,
 		    .size = {0.9f, 0.9f},
 		    .to = GoldIcon,
 		    .seconds = CoinFlight,
+		    .arrived = [sound] { Effects::Sound(sound); },
 		    .wait = CoinFlight / 2,
 		    .over = (start + GoldIcon->WorldPosition()) * 0.5f});
 		co_await Seconds(interval);
