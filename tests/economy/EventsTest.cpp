@@ -458,6 +458,47 @@ TEST_F(Events, PiecesOfWonLevelsWaitForTheMapThroughFurtherLevelsAndIntoTheNextE
 	EXPECT_EQ(std::pair(data.CurCollectId, data.CurCollectNum), std::pair(EventProgress::ButterflyEvent, 0));
 }
 
+TEST_F(Events, WhatWaitsSinceLastWeekGoesIntoTheNewOne)
+{
+	data.SaveOpendedLevel(31);
+	const DateTime thursday = DateTime::Of(2023, 10, 19, 22);
+	device->calendar.Set(thursday);
+	OpenMap();
+	data.AddRedCandyNum(100);
+	Await("Gift(Clone)");
+	Collect();
+	store.SetInt(Keys::endless_getid, 10);
+	GatherInLevel(*this, 9);
+	EndLevel(true);
+	device->calendar.Set(thursday.PlusDays(4));
+	Tap("MapBtn");
+	Await("CandyCollectAward(Clone)");
+	Seconds(4);
+	EXPECT_EQ(Words("Meter/Count"), "9/15");
+	EXPECT_EQ(store.GetInt(Keys::endless_getid), 0);
+
+	device->calendar.Advance(7 * Day);
+	Seconds(2.1f);
+	EXPECT_EQ(Words("Meter/Count"), "0/15") << "the map was open all the time";
+}
+
+TEST_F(Events, DoubleJoyCountsForTheLevelsThatAreWonUnderIt)
+{
+	OpenMap();
+	data.ItemsUpdate(ItemId::DoubleBuff, 30);
+	for (const int hearts : {3, 4, 1}) {
+		GatherInLevel(*this, hearts);
+		EndLevel(true);
+		device->calendar.Advance(20 * 60);
+		Tap(hearts > 1 ? "NextBtn" : "MapBtn");
+	}
+	Await("CandyCollectAward(Clone)");
+	EXPECT_EQ(Words("Body/Number"), "+8");
+	Seconds(1.6f);
+	EXPECT_EQ(Words("Body/Number"), "+15");
+	EXPECT_EQ(data.CurCollectNum, 15);
+}
+
 TEST(PaidOnce, ThePiecesOfAWonLevelAndTheirFloor)
 {
 	const auto win = [](UsedPhone& game) {

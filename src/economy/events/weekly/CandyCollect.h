@@ -29,7 +29,7 @@ public:
 private:
 	void ChooseEvent();
 	void ShowButtons() const;
-	Routine AddProgressAni(int pieces, bool doubled, Award won);
+	Routine AddProgressAni(int pieces, int byJoy, Award won);
 
 	Running showing;
 };
@@ -43,8 +43,8 @@ public:
 	Ref<Text> NumText;
 	Ref<ClipPlayer> ani;
 
-	// A doubled amount is first seen as its half.
-	Routine SetNum(int amount, int event, bool doubled);
+	// It is first seen without what double joy has added.
+	Routine SetNum(int amount, int event, int byJoy);
 	void PlayEffect(bool doubled);
 	void HideAni();
 };
