@@ -224,7 +224,7 @@ TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
 	EXPECT_TRUE(floorShows(1, "Card/Done") && !floorShows(2, "Card/Done"));
 	Back();
 
-	data.AddRedCandyNum(5000);
+	data.AddRedCandyNum(20000);
 	Await("Gift(Clone)");
 	Collect();
 	EXPECT_FALSE(Shows("Weekly/Progress"));
@@ -243,7 +243,7 @@ TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 	const Stock before = Owned();
 	Tap("Right/Season");
 	Look("season");
-	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), "1/4");
+	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), "1/5");
 	Tap("HelpBtn");
 	Look("season-help");
 	Tap("OkBtn");
@@ -370,18 +370,29 @@ TEST_F(Events, AFullPiggyBankSaysSoAndTheLastCoinsAreNotLockedIn)
 TEST_F(Events, ASeasonIsDoneWithItsLastStep)
 {
 	OpenMap();
-	data.addCollectItenNum(Season::Shell, 119);
+	const std::vector<ActivityStep> steps = Season::Steps();
+	const int all = steps.back().condition1;
+	data.addCollectItenNum(Season::Shell, all - 1);
 	for (int win = 0; win < 3; win++)
 		RecordWin({.level = data.openedLevel});
-	EXPECT_EQ(data.collect02, 120);
-	data.PassLevelAddStarNum = 0;
+	EXPECT_EQ(data.collect02, all);
+	data.PassLevelAddStarNum = data.collect02CurAdd = 0;
 	OpenMap();
 	Tap("Right/Season");
+	const std::string span = std::to_string(all - steps[steps.size() - 2].condition1);
+	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), span + "/" + span);
+	for (const ActivityStep& step : steps)
+		EXPECT_TRUE(Season::Claim(step, Season::Lane::Free));
+	Seconds(1.1f);
 	Look("season-done");
-	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), "12/12");
+	const std::string done = Localization::Get("IDS_COMMON_SEASON_DONE");
+	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), done);
+	Back();
+	Look("map-season-done");
+	EXPECT_EQ(Words("Season/Tag/Time"), done);
 }
 
-TEST_F(Events, BehindTheLastLevelTheSeasonAndTheStreakGoWhenTheyHaveNothingLeft)
+TEST_F(Events, BehindTheLastLevelTheSeasonGoesOnAndAStreakThatIsOverGoes)
 {
 	device->calendar.Set(DateTime::Of(2023, 11, 21));
 	OpenMap();
@@ -395,7 +406,13 @@ TEST_F(Events, BehindTheLastLevelTheSeasonAndTheStreakGoWhenTheyHaveNothingLeft)
 	data.SaveBuffWining(0);
 	OpenMap();
 	Look("map-last");
-	EXPECT_FALSE(Shows("Right/Season") || Shows("Right/Streak"));
+	EXPECT_TRUE(Shows("Right/Season") && !Shows("Right/Streak"));
+	LevelFactory::MaxRandomLevel = 700;
+	RecordWin({.level = 700});
+	EXPECT_EQ(data.collect02, 1);
+	OpenMap();
+	Seconds(3);
+	EXPECT_EQ(data.collect02CurAdd, 0) << "it has flown home";
 }
 
 TEST_F(Events, AStreakStartsALevelWithItsBoostersAndGrowsByTheWin)

@@ -64,7 +64,7 @@ TEST_F(EndWindowTest, TheButtonSaysWhereItLeadsAndTheLastLevelHasWordsOfItsOwn)
 		SCOPED_TRACE(level);
 		Enter(level);
 		data.SaveOpendedLevel(opened);
-		EndLevel(true);
+		EndLevel(true, 900000);
 		Look("won-" + std::to_string(level));
 		EXPECT_EQ(Words("Won/NextBtn/Label"), text(button));
 		EXPECT_EQ(Object::Find("BgMusic")->Get<AudioSource>()->volume, 0) << "two tunes at once";
