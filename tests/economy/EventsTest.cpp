@@ -17,6 +17,7 @@
 #include "economy/events/season/Season.h"
 #include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
+#include "economy/rewards/PageGifts.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/sound/Audio.h"
@@ -159,6 +160,9 @@ TEST_F(Events, BadgesTellWhatWaits)
 	Seconds(1.1f);
 	EXPECT_FALSE(Shows("Wheel/Dot") || Shows("FreeGift/Dot"));
 	EXPECT_EQ(Words("FreeGift/Wait"), "00:10");
+	PageGifts::Win(data.AwardLevelList.front() - 1);
+	Seconds(1.1f);
+	EXPECT_TRUE(Shows("Wheel/Dot")) << "a level has brought a turn";
 }
 
 TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
