@@ -17,6 +17,7 @@
 #include "level/Machines.h"
 #include "obstacles/fixtures/RopeController.h"
 #include "obstacles/fixtures/SugarMonster.h"
+#include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/BombController.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
@@ -235,8 +236,8 @@ void MainGamePlay::OnSwipe(Actions action)
 // `piece` is the one that lies there openly.
 static bool TakesHammer(const Level& level, const CandyController* piece, int column, int row)
 {
-	if (level.GetGhostAtLocation(column, row))
-		return true;
+	if (const FlyingMonster* monster = level.GetGhostAtLocation(column, row))
+		return monster->FeelsHits();
 	if (piece)
 		return !piece->IsFruit() || piece->IsLocked();
 	const Block* block = level.GetBlockAtLocation(column, row);

@@ -12,6 +12,7 @@
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/ads/VideoOffer.h"
+#include "economy/rewards/GiftController.h"
 #include "economy/rewards/PageGifts.h"
 #include "economy/shop/Packs.h"
 #include "economy/shop/ShopController.h"
@@ -376,10 +377,16 @@ void LevelEndController::NextLevel()
 	}
 }
 
+static Routine OpenStartWindow()
+{
+	co_await GiftController::IntroduceNow();
+	WindowController::Open(Paths::ObjectivesNew, "Canvas");
+}
+
 void LevelEndController::OpenObjectivesNew()
 {
 	Get<WindowController>()->Close();
-	WindowController::Open(Paths::ObjectivesNew, "Canvas");
+	MainGamePlay::current->Run(OpenStartWindow());
 }
 
 void LevelFailController::Start()
