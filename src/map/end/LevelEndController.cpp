@@ -1,6 +1,5 @@
 #include "map/end/LevelEndController.h"
 
-#include "app/sound/BgMusicController.h"
 #include "app/sound/MusicFactory.h"
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
@@ -102,9 +101,6 @@ void LevelEndController::Start()
 		return;
 	const bool won = board->GameMode == GameModes::LevelCleared;
 	AddAdScore(won);
-	// The jingle has a key and a beat of its own.
-	if (auto* music = BgMusicController::Current())
-		music->FadeOut();
 	if (!won) {
 		ShowLoss();
 		return;
