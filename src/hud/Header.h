@@ -55,6 +55,7 @@ public:
 	Fall FallOfPieces() const override;
 	void SlideIn() override;
 	Routine ShowGoals() override;
+	void TakeAlong(const LevelStart& found) override;
 	Routine ShowGifts(std::vector<Gift> gifts) override;
 	bool StartLesson() override;
 	bool AllowsSwap(CandyController& piece, CandyController& other) override;
@@ -95,4 +96,5 @@ private:
 	Running pausing;
 	float lifted = 0; // the board, in cells
 	LevelStart start;
+	int givenByStreak = 0; // the first so many boosters for the start
 };

@@ -87,10 +87,23 @@ TEST_F(Habits, AGhostCrossesTheBoardAndCannotBeHitOnItsWay)
 	EXPECT_TRUE(ghost.column != 2 && ghost.row != 2);
 	EXPECT_EQ(Over(ghost.column, ghost.row), &ghost);
 	EXPECT_FALSE(TheLevel().GetJewel(2, 2)->IsLocked());
+	game->host.booster = "Lightening";
+	game->board->Touch(ghost.column, ghost.row, Actions::Tap);
+	EXPECT_EQ(game->host.booster, "Lightening") << "a hammer is kept";
 	Strike(ghost.column, ghost.row, 1.2f);
 	EXPECT_EQ(ghost.HitPoints, 3);
 	Strike(ghost.column, ghost.row);
 	EXPECT_EQ(ghost.HitPoints, 2);
+}
+
+TEST_F(Habits, AGhostFeelsTheSpecialPieceBelowIt)
+{
+	for (const auto& [piece, left] : {std::pair(PlainPiece, 3), {LinePiece, 2}, {AreaBomb, 2}}) {
+		StartAround("68");
+		TheLevel().GetJewel(2, 2)->SetPowerUp(piece, true)->OnHit({});
+		Wait(0.1f);
+		EXPECT_EQ(Over(2, 2)->HitPoints, left) << piece;
+	}
 }
 
 TEST_F(Habits, AGhostStaysWhereAnotherTakesItsOnlyWay)

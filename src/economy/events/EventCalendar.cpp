@@ -79,7 +79,7 @@ bool SeasonIsInTime(const Activity& row, bool isFirst)
 	if (IsInSeasonLevel(Level(row.leveltype), Level(row.levelend)) && IsInSeasonTime(row.timestart, row.timeend)) {
 		if (!Season::HasOpened())
 			Season::Open();
-		return DataBase::Instance()->HasNewLevels() || CollectIsHaveGet(&row);
+		return true;
 	}
 	if (!Season::HasOpened())
 		return false;
@@ -200,7 +200,9 @@ int EventCalendar::ActHaveTimeInt(std::string_view end)
 
 int EventCalendar::ActHaveTimeIntByRegister(std::string_view start, std::string_view length)
 {
-	return IsNone(start) ? 0 : WholeSeconds(SecondsOf(length) - Now().SecondsSince(GameUtil::TryParse(start)));
+	return IsNone(start)
+	    ? 0
+	    : WholeSeconds(SecondsOf(length) - Now().SecondsSince(std::min(GameUtil::TryParse(start), Now())));
 }
 
 int EventCalendar::SecondsLeft(const Activity& row)

@@ -6,6 +6,7 @@
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
+#include "economy/events/weekly/CandyCollect.h"
 #include "economy/rewards/GiftController.h"
 #include "economy/rewards/PageGifts.h"
 #include "economy/shop/CoinCounter.h"
@@ -108,7 +109,8 @@ Routine MapController::AddStarEffect()
 	DataBase& data = *DataBase::Instance();
 	MaskWait->SetActive(true);
 	co_await WaitUntilFree();
-	co_await FlyStars(data.PassLevelAddStarNum);
+	if (data.PassLevelAddStarNum > 0)
+		co_await FlyStars(data.PassLevelAddStarNum);
 	co_await WaitUntilFree();
 	co_await AskForRating();
 	co_await FillPiggy(data.zhuCoinCurAdd);
@@ -123,6 +125,7 @@ Routine MapController::AddStarEffect()
 
 void MapController::HurryArrival()
 {
+	Weekly->Hurry();
 	if (arrival.IsOver())
 		return;
 	StopRoutines("arrival");
@@ -137,9 +140,10 @@ void MapController::EndArrival()
 	DataBase& data = *DataBase::Instance();
 	data.PassLevelAddStarNum = 0;
 	data.zhuCoinCurAdd = 0;
+	const bool hasShell = std::exchange(data.collect02CurAdd, 0) > 0;
 	updateStarAward();
 	UpdateZhuBtnShow();
-	if (std::exchange(data.collect02CurAdd, 0) > 0)
+	if (hasShell)
 		CheckSaiJiLevelUp();
 	Run(LiftMask());
 	if (OpensNext() && NextLevelBtn)
@@ -185,7 +189,7 @@ Routine MapController::OfferTurn()
 	co_await WaitUntilFree();
 	if (!PageGifts::IsWaiting(DataBase::Instance()->openedLevel))
 		co_return;
-	OpenWindow("LuckySpinPopup");
+	OpenByItself("LuckySpinPopup");
 	co_await WaitUntilFree();
 }
 
@@ -210,7 +214,7 @@ Routine MapController::AskForRating()
 {
 	if (!MayAskForRating() || DataBase::Instance()->openedLevel <= BaseConfig::Instance()->AppraiseOpenLevel)
 		co_return;
-	OpenWindow("Appraise");
+	OpenByItself("Appraise");
 	Device::Get().preferences.SetInt(Keys::is_pingfen_ok, 1);
 	co_await WaitUntilFree();
 }

@@ -34,6 +34,8 @@ public:
 		row = newRow;
 	}
 	virtual void OnHit(int powerup) = 0;
+	// Nobody wastes a hammer on one that cannot be hit on its way.
+	virtual bool FeelsHits() const { return !isMoving; }
 	// Once after each counted move.
 	virtual void TakeTurn() {}
 	// Its clips are "Idle", "Walk" (or fly) and "Hit".

@@ -9,6 +9,7 @@
 
 class ActFactory;
 class Badge;
+class CandyCollectAward;
 class ClipPlayer;
 class Text;
 
@@ -22,6 +23,8 @@ public:
 
 	// The map holds everything else back meanwhile.
 	bool IsCounting() const { return WeeklyCollection::IsPending() || !showing.IsOver(); }
+	// To the end of the count; its gifts are still shown.
+	void Hurry() { counting.Stop(); }
 
 	void Awake() override;
 	void Update() override;
@@ -29,9 +32,11 @@ public:
 private:
 	void ChooseEvent();
 	void ShowButtons() const;
-	Routine AddProgressAni(int pieces, bool doubled, Award won);
+	Routine AddProgressAni(int pieces, int byJoy, Award won);
+	Routine Count(Ref<CandyCollectAward> amount, int pieces, int byJoy, bool fills);
 
 	Running showing;
+	Running counting; // a part of that
 };
 
 // How many pieces a level has brought, in the middle of the screen.
@@ -43,8 +48,8 @@ public:
 	Ref<Text> NumText;
 	Ref<ClipPlayer> ani;
 
-	// A doubled amount is first seen as its half.
-	Routine SetNum(int amount, int event, bool doubled);
+	// It is first seen without what double joy has added.
+	Routine SetNum(int amount, int event, int byJoy);
 	void PlayEffect(bool doubled);
 	void HideAni();
 };
