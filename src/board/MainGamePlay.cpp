@@ -6,6 +6,7 @@
 #include "board/Goals.h"
 #include "board/Hints.h"
 #include "board/Refill.h"
+#include "board/SelfPlay.h"
 #include "board/Turn.h"
 #include "catalogue/LevelFactory.h"
 #include "engine/core/Describe.h"
@@ -99,6 +100,7 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 	goals = std::make_unique<Goals>(*this);
 	boosters = std::make_unique<Boosters>(*this);
 	hints = std::make_unique<Hints>(*this);
+	selfPlay = std::make_unique<SelfPlay>(*this);
 	ending = std::make_unique<Ending>(*this);
 
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
@@ -118,7 +120,6 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 	builder->Build();
 	host->SlideIn();
 	AllowMove = true;
-	turn->allowHint = true;
 	SetMode(GameModes::Play);
 	if (level->ShowHint && start.newest && !testMode) {
 		SetMode(GameModes::Hint);
@@ -187,6 +188,7 @@ void MainGamePlay::Update()
 		FallVelocity = std::max(fall.most, FallVelocity + fall.gain * Time::FixedStep);
 	refill->Step();
 	hints->Step();
+	selfPlay->Step();
 }
 
 void MainGamePlay::AfterPieces()

@@ -39,6 +39,7 @@ class Hints;
 class Level;
 class Refill;
 class RopeController;
+class SelfPlay;
 class SugarMonster;
 class Turn;
 
@@ -160,9 +161,11 @@ public:
 	// ---- Hints ----
 	void ShowHintIn();            // as soon as the board rests
 	bool HintHandShowBoo = false; // a lesson keeps the idle hint away until the next swap
-	bool testMode = false;        // the board plays by itself
-	bool testPass = false;        // sweeps the whole board instead of swapping
-	float testModeHintDelay = 0.1f;
+
+	// ---- Test runs ----
+	bool testMode = false;  // the board plays by itself
+	bool testPass = false;  // sweeps the whole board instead of swapping
+	float testDelay = 0.1f; // seconds before each move
 
 	// ---- The end ----
 	void LevelWin();
@@ -215,6 +218,7 @@ private:
 	friend class Goals;
 	friend class Hints;
 	friend class Refill;
+	friend class SelfPlay;
 	friend class Turn;
 	// Once a frame, after the pieces have moved.
 	void AfterPieces();
@@ -230,6 +234,7 @@ private:
 	std::unique_ptr<Goals> goals;
 	std::unique_ptr<Boosters> boosters;
 	std::unique_ptr<Hints> hints;
+	std::unique_ptr<SelfPlay> selfPlay;
 	std::unique_ptr<Ending> ending;
 	std::vector<std::function<void(const PlayEvent&)>> listeners;
 	LevelStart start;

@@ -45,7 +45,6 @@ bool LetGoOfPieces()
 void Turn::Swap(CandyController& piece, CandyController& other)
 {
 	board.IsLanded = false;
-	allowHint = false;
 	dealt = false;
 	CandyController::ComboHitCounter = 0;
 	piece.AllowMove = other.AllowMove = false;
@@ -187,7 +186,6 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 		match = level.FindBestMatch();
 	}
 
-	allowHint = true;
 	board.IsLanded = std::exchange(stuck, false) || PlayPoolFactory::current->AllJewelsLanded();
 	restedVersion = board.level->Version();
 	if (!board.IsLanded)

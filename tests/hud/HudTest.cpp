@@ -678,11 +678,18 @@ TEST_F(Hud, AGoalOfSeveralLooksShowsTheOneOnItsBoard)
 
 TEST_F(Hud, AHintTellsWhatThisBoardNeeds)
 {
-	const std::pair<const char*, const char*> cases[] = {{"1 30", "IDS_COMMON_GOAL_FIRE"},
-	    {"80 81", "IDS_COMMON_GOAL_FIRE_LEVER"}, {"80 30", "IDS_COMMON_GOAL_FIRE_STOVE"},
-	    {"69 30", "IDS_COMMON_GOAL_FIRE_GHOST"}};
-	for (const auto& [cells, hint] : cases)
-		EXPECT_EQ(GoalHint(ReadLevel(std::string("map\n\t") + cells + "\n"), "Fire"), hint) << cells;
+	struct Case
+	{
+		const char* goal;
+		const char* cells;
+		const char* hint;
+	};
+	for (const auto& [goal, cells, hint] : {Case{"Fire", "1 30", "FIRE"}, {"Fire", "80 81", "FIRE_LEVER"},
+	         {"Fire", "80 30", "FIRE_STOVE"}, {"Fire", "69 30", "FIRE_GHOST"}, {"pink", "1 404", "PIECE"},
+	         {"pink", "1 403", "CUP"}, {"Skull", "95 1", "HIDDEN"}, {"Skull", "95 56", "BREAK"}})
+		EXPECT_EQ(
+		    GoalHint(ReadLevel(std::string("map\n\t") + cells + "\n"), goal), std::string("IDS_COMMON_GOAL_") + hint)
+		    << goal << " " << cells;
 }
 
 TEST_F(Hud, EveryGoalOfEveryLevelHasAPictureOfItsOwn)

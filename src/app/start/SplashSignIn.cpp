@@ -3,7 +3,7 @@
 
 #include "app/account/Account.h"
 #include "app/account/Awaited.h"
-#include "app/account/PlatformFactory.h"
+#include "app/account/PageWriter.h"
 #include "app/account/SignInWindows.h"
 #include "app/start/Splash.h"
 #include "app/windows/WindowController.h"
@@ -12,6 +12,7 @@
 #include "data/reports/UserRecords.h"
 #include "data/settings/Keys.h"
 #include "data/settings/Paths.h"
+#include "data/text/LocalizedText.h"
 #include "engine/draw/Text.h"
 #include "platform/Device.h"
 
@@ -32,8 +33,7 @@ Routine Splash::OnLoadingCompleted(float waitTime)
 
 void Splash::Arrange()
 {
-	PlatformFactory& platform = *PlatformFactory::Current();
-	const bool isNew = platform.IsLoggedIn() && !platform.ResumeAccount();
+	const bool isNew = PlatformFactory::Current()->IsLoggedIn() && !PlatformFactory::The<PageWriter>().ResumeAccount();
 	ShowAccount();
 	if (isNew && !DataBase::WaitLoading()) {
 		GiveUpSignIn();
@@ -43,7 +43,7 @@ void Splash::Arrange()
 
 void Splash::ShowAccount() const
 {
-	const bool signedIn = PlatformFactory::Current()->HasAccount();
+	const bool signedIn = PlatformFactory::The<PageWriter>().HasAccount();
 	FbNoLoginBtn->SetActive(!signedIn);
 	FbLoginBtn->SetActive(signedIn);
 	FbLoginNameText->text = DataBase::Instance()->UserName;
@@ -99,6 +99,7 @@ Routine Splash::SetUsersInfo(Cloud::Account account)
 	const Awaited<Cloud::Node> pages;
 	Device::Get().cloud->Read("messages/" + account.id, pages);
 	co_await pages.Arrival();
+	const bool hadGame = DataBase::Instance()->firstLoading != 0;
 	if (pages->failed || !Account::Join(*DataBase::Instance(), account, pages->json)) {
 		FbLoginFailWinOpen();
 		co_return;
@@ -108,6 +109,9 @@ Routine Splash::SetUsersInfo(Cloud::Account account)
 	CloseLoadingBg();
 	ShowAccount();
 	OpenOnce(*FacebookLogin);
+	// Somebody else has played here.
+	if (hadGame && DataBase::Instance()->firstLoading == 0 && FacebookLogin->popup)
+		FacebookLogin->popup->Child("Textual")->Get<LocalizedText>()->SetKey("IDS_COMMON_LOGIN_NEW_TEXT");
 }
 
 void Splash::GiveUpSignIn()
@@ -138,7 +142,7 @@ void Splash::CallFBLogoutOk()
 	GiveUpSignIn();
 	PlatformFactory::Current()->Logout();
 	Device::Get().cloud->SignOut();
-	Account::Leave(*DataBase::Instance());
+	PlatformFactory::The<PageWriter>().LeaveAccount();
 	ShowAccount();
 }
 

@@ -1,5 +1,6 @@
 #include "data/player/DataBase.h"
 
+#include "catalogue/LevelFactory.h"
 #include "data/player/Counters.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Persistent.h"
@@ -35,6 +36,13 @@ void DataBase::Awake()
 	LoadGameDataNew();
 }
 
+void DataBase::TakeTurns(const std::string& from, const std::string& to)
+{
+	static_cast<Session&>(*this) = {};
+	LevelFactory::Forget();
+	Player::TakeTurns(from, to);
+}
+
 // Long enough for the window that shows the reward to open and take its own hold.
 static Routine HoldCounters()
 {
@@ -67,6 +75,11 @@ bool DataBase::IsZhuOpen() const
 bool DataBase::HasNewLevels() const
 {
 	return openedLevel < BaseConfig::Instance()->maxLevel;
+}
+
+bool DataBase::HasWonTheRoad() const
+{
+	return !HasNewLevels() && scores.GetLevelStars(BaseConfig::Instance()->maxLevel) == 3;
 }
 
 bool DataBase::IsShowGiftEffect(int level)

@@ -1,7 +1,7 @@
 #pragma once
 
 // The player: what they own and have reached, and the rules by which it changes. Every change goes to the field and the
-// preferences, and is counted for the page in the cloud, which follows by itself (PlatformFactory). What changes within
+// preferences, and is counted for the page in the cloud, which follows by itself (PageWriter). What changes within
 // one frame is stored together, so a purchase never loses only its coins. In the running game this is
 // DataBase::Instance().
 
@@ -14,6 +14,7 @@
 #include "platform/Cloud.h"
 
 #include <array>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -31,6 +32,10 @@ public:
 	// Passing these levels unlocks the items chosen before a level.
 	static constexpr std::array BeginBoosterUnlockLevels = {10, 18, 24};
 	static constexpr std::array FriendListAll = {0, 1, 2, 3, 10, 11, 12, 13, 20, 21, 23};
+	// The opened levels from which the first three come along. The fourth comes with the first pack of the shop.
+	static constexpr std::array FriendLevels = {1, 10, 20};
+	static constexpr int ShopFriend = 3;
+	static constexpr int CoinsForThreeStars = 5;
 	static constexpr int zhuCoinMax = 520;
 
 	explicit Player(Settings& settings) : settings(settings) {}
@@ -59,7 +64,7 @@ public:
 	std::string GameInfoDataString() const;
 
 	// Another player's turn on this device. What the one who goes leaves behind is there again when they come back.
-	void TakeTurns(const std::string& from, const std::string& to);
+	virtual void TakeTurns(const std::string& from, const std::string& to);
 
 	// ---- The page in the cloud (Pages.h) ----
 
@@ -73,6 +78,8 @@ public:
 	// Those that the cloud has lost, or has from another day, go up with this run's own.
 	void FindLost(const Pages& cloud);
 	std::map<std::string, Added> lostPages;
+	// What an account gets only once. False if it has had it, and then nothing is given.
+	bool GiveOnce(const std::string& gift, const std::function<void()>& give);
 
 	// Gives or takes items. False if nothing changes: one is taken from an empty stock, or a life while lives are
 	// endless.
@@ -113,6 +120,7 @@ public:
 	void SaveBuffWining(int wins) { Save(&Profile::BuffWining, wins); }
 	void SaveActivityIds(const std::string& ids) { Save(&Profile::activityIds, ids); }
 	void SaveWonLevelGifts(const std::string& levels) { Save(&Profile::wonLevelGifts, levels); }
+	void SaveBasketsTaken(const std::string& ids) { Save(&Profile::basketsTaken, ids); }
 	void SaveSeasonIds(const std::string& ids) { Save(&Profile::seasonIds, ids); }
 
 	// Companions.
@@ -124,13 +132,15 @@ public:
 	int GetLevelStar(int level);
 	int GetLevelScore(int level) const { return scores.GetBestScore(level); }
 	int GetAllStars();
+	// Won, but not with all three.
+	std::vector<int> LevelsThatLackStars();
 	struct LevelResult
 	{
 		bool betterScore = false;
 		int oldStars = 0;
 		int stars = 0;
 	};
-	// The first three stars of a level that is won again earn five coins; a first pass is paid by whoever opens the
+	// The first three stars of a level that is won again earn their coins; a first pass is paid by whoever opens the
 	// next level.
 	LevelResult SaveLevelStatistics(int level, int score, int stars, bool firstPass, bool won);
 	void SaveLevelAwardStatistics(int level);
