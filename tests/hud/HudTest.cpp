@@ -16,6 +16,7 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Figure.h"
 #include "engine/run/Script.h"
+#include "engine/sound/Audio.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
@@ -144,6 +145,17 @@ TEST_F(Hud, PauseOpensWhileThePiecesAreDealtAnew)
 	EXPECT_EQ(board->GameMode, GameModes::Paused);
 	Do("key back");
 	WaitFor([this] { return board->GameMode == GameModes::Play && !board->WhyNotAtRest(); });
+}
+
+TEST_F(Hud, ThatNoMoveIsLeftIsHeard)
+{
+	Play(small);
+	std::vector<std::string> heard;
+	Audio::Listen([&](const std::string& name, float) { heard.push_back(name); });
+	board->ForceReSpawn();
+	Seconds(1);
+	Audio::Listen(nullptr);
+	EXPECT_THAT(heard, ElementsAre("Notice", "Deal"));
 }
 
 // Two goals of one name: both count, each sees its own icons come, and the last landing decides.
