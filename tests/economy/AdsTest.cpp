@@ -363,8 +363,9 @@ TEST_F(Ads, TheFreeGiftWaitsAfterEachAndEndsWithTheDay)
 	device->calendar.Advance(10);
 	OpenFreeGift(ItemId::Gold, 1);
 	Seconds(0.5f);
-	EXPECT_FALSE(Shows("VideoBtn"));
-	EXPECT_TRUE(Shows("AdsGift2(Clone)/Loading"));
+	Look("free-gift-none");
+	EXPECT_EQ(Words("AdsGift2(Clone)/Left"), "Left today: 0");
+	EXPECT_FALSE(Shows("VideoBtn") || Shows("AdsGift2(Clone)/Loading") || Shows("AdsGift2(Clone)/Wait"));
 }
 
 TEST(PaidOnce, TheFreeGift)

@@ -57,13 +57,14 @@ void AdmobGiftController::Update()
 	const BaseConfig& config = *BaseConfig::Instance();
 	const int left = std::max(0, config.AdsTimesFreegiftMax - config.AdsTimesFreegift);
 	const int wait = FreeGiftClock.SecondsLeft();
-	const bool offered = !awardGetShow && wait == 0 && left > 0;
+	const bool another = !awardGetShow && left > 0;
 	auto* video = Get<VideoOffer>();
-	video->SetOffered(offered);
-	WaitVideoBtn->SetActive(!awardGetShow && wait > 0);
+	video->SetOffered(another && wait == 0);
+	WaitVideoBtn->SetActive(another && wait > 0);
 	NextFreeTurnTimerText->text = GameUtil::MinutesText(wait);
-	LoadingText->SetActive(!awardGetShow && wait == 0 && !video->VideoBtn->IsActive() && !video->IsWatching());
+	LoadingText->SetActive(another && wait == 0 && !video->VideoBtn->IsActive() && !video->IsWatching());
 	LeftText->Fill({std::to_string(left)});
+	GiftItemText->object->SetActive(awardGetShow || left > 0);
 }
 
 AwardItem AdmobGiftController::Draw() const
