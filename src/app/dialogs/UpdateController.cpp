@@ -15,8 +15,6 @@ static const auto updateControllerDescription = Describe<UpdateController>("Upda
                                                     .Operation("CloseWin", &UpdateController::CloseWin);
 static const auto updateOfferDescription = Describe<UpdateOffer>("UpdateOffer");
 
-static constexpr const char* Available = "Available";
-
 void UpdateController::NeedUpdate()
 {
 	URLManager::OpenStore();
@@ -32,13 +30,11 @@ void UpdateController::CloseWin()
 
 Routine UpdateOffer::StartCloud()
 {
-	if (dependencyStatus != Available) {
-		const Awaited<std::string> status;
-		Device::Get().cloud->CheckDependencies(status);
-		co_await status.Arrival();
-		dependencyStatus = *status;
-	}
-	if (dependencyStatus == Available)
+	const Awaited<std::string> status;
+	Device::Get().cloud->CheckDependencies(status);
+	co_await status.Arrival();
+	dependencyStatus = *status;
+	if (dependencyStatus == "Available")
 		CheckPackageUpdate();
 	else
 		Log::Warning("Could not resolve all Firebase dependencies: " + dependencyStatus);
