@@ -6,6 +6,7 @@
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
+#include "engine/core/Log.h"
 #include "engine/ui/Toggle.h"
 #include "platform/Device.h"
 
