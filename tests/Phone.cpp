@@ -41,8 +41,7 @@ map
 Phone::Phone(const std::filesystem::path& folder) : device(folder)
 {
 	// What a new process would not remember.
-	LevelFactory::CurrentLevel = LevelFactory::MaxRandomLevel = 1;
-	LevelFactory::UnlockELevelffect = -1;
+	LevelFactory::Forget();
 	Splash::asksForAccount = false;
 	Effects::Shown = true;
 

@@ -53,18 +53,6 @@ bool HasColor(const CandyController& piece)
 	return Colors::Index(Colors::Pool, piece.color) >= 0 && !piece.IsDestroyed;
 }
 
-// Nothing but its colour.
-bool IsBare(const CandyController& piece)
-{
-	return HasColor(piece) && piece.IsPlain() && !piece.IsRandom() && !piece.IsButterfly();
-}
-
-// Pieces that are dealt anew; everything special or held stays.
-bool IsDealt(const CandyController& piece)
-{
-	return IsBare(piece) && !piece.IsLocked();
-}
-
 } // namespace
 
 int BoardBuilder::Diagonals() const
@@ -360,7 +348,7 @@ bool BoardBuilder::DealAnew(bool noMove, int triesBefore)
 bool BoardBuilder::HasPiecesToDeal() const
 {
 	bool any = false;
-	PlayPoolFactory::current->ForEach([&any](const CandyController& piece) { any |= IsDealt(piece); });
+	PlayPoolFactory::current->ForEach([&any](const CandyController& piece) { any |= piece.IsFree(); });
 	return any;
 }
 
@@ -379,7 +367,7 @@ Routine BoardBuilder::Deal(bool noMove)
 	std::vector<Ref<CandyController>> old;
 	Sweep([&](int column, int row) {
 		CandyController* piece = level.GetJewel(column, row);
-		if (!piece || !IsDealt(*piece))
+		if (!piece || !piece->IsFree())
 			return;
 		const CellCode::Kind kind = CellCode::Of(level.GetLevelMapItemAtLocation(column, row)).kind;
 		if (kind == CellCode::Empty || kind == CellCode::Teleporter)
@@ -417,7 +405,26 @@ bool BoardBuilder::LayMove()
 				for (const Cell way : {Cell{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
 					if (LayMove({column, row}, way, means))
 						return true;
+	for (int column = 0; column < level.Columns; column++)
+		for (int row = 0; row < level.Rows; row++)
+			if (LayMatchOfHeld({column, row}, {1, 0}) || LayMatchOfHeld({column, row}, {0, 1}))
+				return true;
 	return false;
+}
+
+bool BoardBuilder::LayMatchOfHeld(Cell from, Cell way)
+{
+	const Level& level = *board.level;
+	Line line;
+	bool isHeld = false;
+	for (Cell& cell : line) {
+		cell = from;
+		from = {from.Column + way.Column, from.Row + way.Row};
+		isHeld |= level.IsCellLocked(cell.Column, cell.Row) && !level.GetGhostAtLocation(cell.Column, cell.Row);
+	}
+	return isHeld &&
+	    std::ranges::any_of(PlayPoolFactory::current->ColorsInPlay(level.JewelTypes),
+	        [&](std::string_view color) { return Paint(line, color, Means::AMatchAtOnce); });
 }
 
 bool BoardBuilder::LayMove(Cell from, Cell way, Means means)
@@ -450,8 +457,8 @@ bool BoardBuilder::Paint(const Line& line, std::string_view color, Means means)
 			return false;
 		if (piece->color == color)
 			continue;
-		const bool mayChange = means == Means::FreePieces ? IsDealt(*piece)
-		    : means == Means::ChainedPieces               ? IsBare(*piece)
+		const bool mayChange = means == Means::FreePieces ? piece->IsFree()
+		    : means == Means::ChainedPieces               ? piece->IsBare()
 		                                                  : HasColor(*piece);
 		if (!mayChange)
 			return false;

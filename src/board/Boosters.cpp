@@ -22,24 +22,27 @@ using Piece = Ref<CandyController>;
 
 } // namespace
 
+// A pinwheel under a chain could not be swapped.
+static bool CanBecome(const CandyController& piece, int kind)
+{
+	return piece.IsPlain() && !piece.IsDestroyed && (kind != ColourBomb || !piece.IsLocked());
+}
+
 void Boosters::Apply(CandyController& piece, std::string_view booster)
 {
 	if (booster == "Lightening") {
 		Hammer(piece.Column(), piece.Row());
 		return;
 	}
-	if (!piece.IsPlain())
+	const int kind = booster == "SilverBooster" ? LinePiece
+	    : booster == "GoldBooster"              ? AreaBomb
+	    : booster == "OrbBooster"               ? ColourBomb
+	                                            : PlainPiece;
+	if (kind == PlainPiece || !CanBecome(piece, kind))
 		return;
 	board.hints->Forget();
-	if (booster == "SilverBooster")
-		piece.SetPowerUp(LinePiece, board.NextSilver());
-	else if (booster == "GoldBooster")
-		piece.SetPowerUp(AreaBomb, false);
-	else if (booster == "OrbBooster")
-		piece.SetPowerUp(ColourBomb, false);
-	else
-		return;
-	if (booster != "OrbBooster")
+	piece.SetPowerUp(kind, kind == LinePiece && board.NextSilver());
+	if (kind != ColourBomb)
 		Effects::Show("slam", piece.object->position);
 	board.host->SpendBooster(booster);
 	board.host->CancelBoosters();
@@ -93,20 +96,28 @@ Routine Boosters::DefuseBombs()
 	defusing = false;
 }
 
-static void AddGift(std::vector<Gift>& gifts, const char* icon, CandyController* piece)
+std::vector<Gift> Boosters::Choose(const std::vector<const char*>& icons) const
 {
-	if (piece)
-		gifts.push_back({icon, piece});
+	const auto pieces = board.level->GetRandomNonePowerUpJewelList(static_cast<int>(icons.size()));
+	std::vector<Gift> gifts;
+	for (std::size_t i = 0; i < icons.size(); i++)
+		if (pieces[i])
+			gifts.push_back({icons[i], pieces[i]});
+	return gifts;
 }
 
 Routine Boosters::Bring(std::vector<Gift> gifts)
 {
 	co_await board.host->ShowGifts(gifts);
-	for (const auto& [name, piece] : gifts) {
+	for (const auto& [name, chosen] : gifts) {
 		const std::string_view icon = name;
+		if (icon == "moves-3")
+			continue;
 		const int kind = icon == "bomb" ? AreaBomb : icon == "colour-bomb" ? ColourBomb : LinePiece;
-		if (piece)
-			piece->SetPowerUp(kind, icon == "line-h");
+		// The player may have made use of the piece meanwhile. Then another takes its place, as soon as there is one.
+		CandyController* piece = chosen && CanBecome(*chosen, kind) ? chosen.Get() : nullptr;
+		co_await Until([this, &piece] { return piece || (piece = board.level->GetRandomNonePowerUpJewelList(1)[0]); });
+		piece->SetPowerUp(kind, icon == "line-h");
 	}
 }
 
@@ -115,34 +126,34 @@ Routine Boosters::GiveBoughtPieces(int purchase)
 	if (purchase < 2)
 		co_return;
 	const Hold hold = board.holds.Take("bought pieces", 5);
-	const auto pieces = board.level->GetRandomNonePowerUpJewelList(4);
-	std::vector<Gift> gifts;
-	AddGift(gifts, "line-h", pieces[0]);
-	AddGift(gifts, "line-h", pieces[1]);
-	if (purchase > 3)
-		AddGift(gifts, "colour-bomb", pieces[2]);
+	std::vector icons = {"line-h", "line-h"};
 	if (purchase > 2)
-		AddGift(gifts, "bomb", pieces[3]);
-	co_await Bring(std::move(gifts));
+		icons.push_back("bomb");
+	// It needs a free piece most, and those come first.
+	if (purchase > 3)
+		icons.insert(icons.begin(), "colour-bomb");
+	co_await Bring(Choose(icons));
 }
 
 Routine Boosters::BeginLevel(LevelStart start)
 {
-	const Level& level = *board.level;
 	co_await board.host->ShowGoals();
+	// Whoever sends them away at once still sees pieces fall and match, and a gift wants one that stays.
+	if (start.twoLines || start.areaBomb || start.videoReward)
+		co_await Until([this] { return board.turn->HasSettled() && !board.holds.Any(); });
 
-	std::vector<CandyController*> pieces;
-	if (start.twoLines || start.areaBomb)
-		pieces = level.GetRandomNonePowerUpJewelList(4);
-	std::vector<Gift> gifts;
-	if (start.twoLines) {
-		AddGift(gifts, "line-h", pieces[0]);
-		AddGift(gifts, "line-v", pieces[1]);
-	}
+	std::vector<const char*> icons;
+	if (start.twoLines)
+		icons = {"line-h", "line-v"};
+	if (start.areaBomb)
+		icons.push_back("bomb");
+	std::vector<Gift> gifts = Choose(icons);
+	const auto comes = [&gifts](std::string_view icon) { return std::ranges::count(gifts, icon, &Gift::icon) > 0; };
+	start.twoLines = comes("line-h");
+	start.areaBomb = comes("bomb");
+	board.host->TakeAlong(start);
 	if (start.threeMoves)
 		gifts.push_back({"moves-3", nullptr});
-	if (start.areaBomb)
-		AddGift(gifts, "bomb", pieces[3]);
 	if (!gifts.empty()) {
 		co_await Seconds(BeforeGifts);
 		co_await Bring(std::move(gifts));
@@ -151,10 +162,10 @@ Routine Boosters::BeginLevel(LevelStart start)
 		board.AddMoves(3);
 
 	if (start.videoReward) {
-		for (const Piece piece : level.GetRandomNonePowerUpJewelList(2)) {
+		for (const Piece piece : board.level->GetRandomNonePowerUpJewelList(2)) {
 			if (!piece)
 				continue;
-			const int code = Random::Whole(LinePiece, ColourBomb + 1, "video reward");
+			const int code = Random::Whole(LinePiece, piece->IsLocked() ? ColourBomb : ColourBomb + 1, "video reward");
 			Effects::Show("reward", piece->object->position);
 			piece->SetPowerUp(code, board.NextSilver());
 		}

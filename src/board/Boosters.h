@@ -28,6 +28,8 @@ public:
 
 private:
 	Routine Strike(int column, int row);
+	// A piece for each of these; what finds none is left out.
+	std::vector<Gift> Choose(const std::vector<const char*>& icons) const;
 	// They fly to their pieces, which then become special.
 	Routine Bring(std::vector<Gift> gifts);
 	MainGamePlay& board;

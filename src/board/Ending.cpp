@@ -169,12 +169,6 @@ Routine Ending::OfferMoves()
 		co_await Lose(GameModes::OutOfMoves);
 }
 
-// More moves would not help.
-void Ending::NoMovePossible()
-{
-	board.Run(Lose(GameModes::OutOfMoves), "no move possible");
-}
-
 void Ending::BombsAtZero()
 {
 	board.SetMode(GameModes::Paused);

@@ -18,7 +18,6 @@ public:
 
 	void Win();
 	void OutOfMoves();
-	void NoMovePossible(); // whatever is dealt
 	void BombsAtZero();
 	void TimeIsUp();
 	// Nothing is left to be seen but the window with the result.

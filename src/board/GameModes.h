@@ -19,6 +19,12 @@ enum class GameModes
 	ShowTime,       // the last specials go off after a win
 };
 
+// The player makes his moves, or has only paused: what is on its way goes on, by the same rules.
+inline bool IsUnderWay(GameModes mode)
+{
+	return mode >= GameModes::Hint && mode <= GameModes::Paused;
+}
+
 inline bool HasEnded(GameModes mode)
 {
 	return mode >= GameModes::TimeUp && mode <= GameModes::LevelCleared;

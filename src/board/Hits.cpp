@@ -40,11 +40,13 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 		block->OnHit({.jewel = cause, .powerup = hit.powerup});
 
 	if (hit.neighbors) {
+		// What a line piece does beside its cell is no more than a match.
+		const int power = hit.powerup == 1 ? 0 : hit.powerup;
 		for (const Cell way : {Left, Right, Below, Above}) {
 			const int c = column + way.Column;
 			const int r = row + way.Row;
 			if (Block* block = level->GetBlockAtLocation(c, r); block && !IsCurtain(c, r))
-				block->OnHit({.jewel = cause, .neighbor = true, .powerup = hit.powerup});
+				block->OnHit({.jewel = cause, .neighbor = true, .powerup = power});
 		}
 		const auto hitPieces = [&](bool (CandyController::*isOfKind)() const) {
 			for (const Cell way : {Left, Right, Above, Below}) {
@@ -60,7 +62,7 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 		for (const Cell way : {Left, Right, Above, Below}) {
 			FlyingMonster* monster = level->GetGhostAtLocation(column + way.Column, row + way.Row);
 			if (monster && monster->neighbors)
-				monster->OnHit(hit.powerup);
+				monster->OnHit(power);
 		}
 	}
 	if (FlyingMonster* monster = level->GetGhostAtLocation(column, row))

@@ -6,6 +6,7 @@
 #include "board/Goals.h"
 #include "board/Hints.h"
 #include "board/Refill.h"
+#include "board/SelfPlay.h"
 #include "board/Turn.h"
 #include "catalogue/LevelFactory.h"
 #include "engine/core/Describe.h"
@@ -17,6 +18,7 @@
 #include "level/Machines.h"
 #include "obstacles/fixtures/RopeController.h"
 #include "obstacles/fixtures/SugarMonster.h"
+#include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/BombController.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
@@ -97,6 +99,7 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 	goals = std::make_unique<Goals>(*this);
 	boosters = std::make_unique<Boosters>(*this);
 	hints = std::make_unique<Hints>(*this);
+	selfPlay = std::make_unique<SelfPlay>(*this);
 	ending = std::make_unique<Ending>(*this);
 
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
@@ -116,7 +119,6 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 	builder->Build();
 	host->SlideIn();
 	AllowMove = true;
-	turn->allowHint = true;
 	SetMode(GameModes::Play);
 	if (level->ShowHint && start.newest && !testMode) {
 		SetMode(GameModes::Hint);
@@ -183,6 +185,7 @@ void MainGamePlay::Update()
 		FallVelocity = std::max(fall.most, FallVelocity + fall.gain * Time::FixedStep);
 	refill->Step();
 	hints->Step();
+	selfPlay->Step();
 }
 
 void MainGamePlay::AfterPieces()
@@ -237,8 +240,8 @@ void MainGamePlay::OnSwipe(Actions action)
 // `piece` is the one that lies there openly.
 static bool TakesHammer(const Level& level, const CandyController* piece, int column, int row)
 {
-	if (level.GetGhostAtLocation(column, row))
-		return true;
+	if (const FlyingMonster* monster = level.GetGhostAtLocation(column, row))
+		return monster->FeelsHits();
 	if (piece)
 		return !piece->IsFruit() || piece->IsLocked();
 	const Block* block = level.GetBlockAtLocation(column, row);
@@ -340,6 +343,11 @@ bool MainGamePlay::IsPieceDue(int column) const
 bool MainGamePlay::IsTimed() const
 {
 	return level->MaxMoves < 1;
+}
+
+bool MainGamePlay::DoClocksRun() const
+{
+	return GameMode == GameModes::Play && AllowMove && !turn->IsAwaited();
 }
 
 void MainGamePlay::OnMove()

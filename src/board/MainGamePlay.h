@@ -40,6 +40,7 @@ class Hints;
 class Level;
 class Refill;
 class RopeController;
+class SelfPlay;
 class SugarMonster;
 class Turn;
 
@@ -128,6 +129,9 @@ public:
 	int Score = 0;
 	int UseStepNum = 0;
 	bool IsTimed() const;
+	// What acts by the clock, and not after a move, takes its time from here. It runs on for half a second of each
+	// pause of the player, and then rests until he moves: nobody loses by thinking.
+	bool DoClocksRun() const;
 	// The goals have been shown, and what was brought along has landed.
 	bool HasBegun() const { return introOver; }
 	void OnMove(); // one is used; outside the bonus show the obstacles take their turn
@@ -158,9 +162,11 @@ public:
 	// ---- Hints ----
 	void ShowHintIn();            // as soon as the board rests
 	bool HintHandShowBoo = false; // a lesson keeps the idle hint away until the next swap
-	bool testMode = false;        // the board plays by itself
-	bool testPass = false;        // sweeps the whole board instead of swapping
-	float testModeHintDelay = 0.1f;
+
+	// ---- Test runs ----
+	bool testMode = false;  // the board plays by itself
+	bool testPass = false;  // sweeps the whole board instead of swapping
+	float testDelay = 0.1f; // seconds before each move
 
 	// ---- The end ----
 	// All goals have been met. Nothing takes that back, and only the show follows.
@@ -216,6 +222,7 @@ private:
 	friend class Goals;
 	friend class Hints;
 	friend class Refill;
+	friend class SelfPlay;
 	friend class Turn;
 	// Once a frame, after the pieces have moved.
 	void AfterPieces();
@@ -230,6 +237,7 @@ private:
 	std::unique_ptr<Goals> goals;
 	std::unique_ptr<Boosters> boosters;
 	std::unique_ptr<Hints> hints;
+	std::unique_ptr<SelfPlay> selfPlay;
 	std::unique_ptr<Ending> ending;
 	std::vector<std::function<void(const PlayEvent&)>> listeners;
 	LevelStart start;

@@ -59,6 +59,8 @@ public:
 	// The HUD slides in, with the goals known.
 	virtual void SlideIn() {}
 	virtual Routine ShowGoals() { co_return; }
+	// These boosters for the start have found their pieces: now they are used up.
+	virtual void TakeAlong(const LevelStart& /*found*/) {}
 	// Icons fly to their pieces, or to the HUD where there is none; ends when the last one lands.
 	virtual Routine ShowGifts(std::vector<Gift> /*gifts*/) { co_return; }
 

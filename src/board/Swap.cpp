@@ -102,24 +102,24 @@ Routine Turn::SwapColourBomb(Piece piece, Piece other)
 	Effects::Sound("BoardMove");
 	board.Tell({.kind = PlayEvent::Swapped, .column = other->Column(), .row = other->Row(), .amount = 1});
 	ValidSwipe();
+	const bool spreads = board.level->GetLeavesSpreadAtLocation(piece->Column(), piece->Row()) ||
+	    board.level->GetLeavesSpreadAtLocation(other->Column(), other->Row());
 	const float seconds = SlideSteps * Time::FixedStep;
 	piece->ShowAt(other->object->position, seconds);
 	other->ShowAt(piece->object->position, seconds);
 	for (int i = 0; i < SlideSteps; i++)
 		co_await NextFixedStep();
-	if (!Stands(piece) || !Stands(other))
-		co_return;
-	const Level& level = *board.level;
-	const bool spreads = level.GetLeavesSpreadAtLocation(piece->Column(), piece->Row()) ||
-	    level.GetLeavesSpreadAtLocation(other->Column(), other->Row());
-	const bool first = other->PowerUp != ColourBomb;
-	CandyController* bomb = first ? piece : other;
-	CandyController* partner = first ? other : piece;
-	bomb->AllowMove = partner->AllowMove = true;
-	bomb->OnHit({.by = partner, .spreadsLeaves = spreads});
-	// A web may have caught it on the way: then both go back.
-	if (bomb->IsDestroyed)
+	// Either may have been hit on the way. A colour bomb that is left goes off all the same, and from under a web too.
+	for (const auto& [bomb, partner] : {std::pair(other, piece), {piece, other}}) {
+		if (!Stands(bomb) || bomb->PowerUp != ColourBomb)
+			continue;
 		grip.HandOver();
+		bomb->AllowMove = true;
+		if (partner)
+			partner->AllowMove = true;
+		bomb->OnHit({.by = partner, .throughLock = true, .spreadsLeaves = spreads});
+		break;
+	}
 }
 
 Routine Turn::PairBlast(Piece piece, Piece other)
@@ -216,8 +216,7 @@ bool Turn::ButterflyPair(CandyController& piece, CandyController& other)
 	else
 		return false;
 	board.Tell({.kind = PlayEvent::Swapped, .column = piece.Column(), .row = piece.Row(), .amount = 1});
-	board.hints->Forget();
-	fruitlessDeals = 0;
+	PlayerHasMoved();
 	piece.Destroy();
 	other.Destroy();
 	return true;

@@ -22,6 +22,7 @@ namespace {
 // as it is. Some of its waits count time and others frames, so a slow frame counts no more than a usual one.
 constexpr float LongestQuiet = 5;
 constexpr float UsualFrame = 1 / 60.0f;
+constexpr float ClocksRunOn = 0.5f;
 
 int ScoreOfSpecial(int powerUp)
 {
@@ -44,7 +45,6 @@ bool LetGoOfPieces()
 void Turn::Swap(CandyController& piece, CandyController& other)
 {
 	board.IsLanded = false;
-	allowHint = false;
 	dealt = false;
 	CandyController::ComboHitCounter = 0;
 	piece.AllowMove = other.AllowMove = false;
@@ -53,10 +53,21 @@ void Turn::Swap(CandyController& piece, CandyController& other)
 	board.Run(bomb && canSlide ? SwapColourBomb(&piece, &other) : SwapPieces(&piece, &other), "swap");
 }
 
-void Turn::ValidSwipe()
+void Turn::PlayerHasMoved()
 {
 	board.hints->Forget();
 	fruitlessDeals = 0;
+	pause = 0;
+}
+
+bool Turn::IsAwaited() const
+{
+	return hasMove && pause > ClocksRunOn && !board.holds.Any();
+}
+
+void Turn::ValidSwipe()
+{
+	PlayerHasMoved();
 	if (!board.IsTimed())
 		board.OnMove();
 	if (!board.chrocodiles.empty())
@@ -176,7 +187,6 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 		match = level.FindBestMatch();
 	}
 
-	allowHint = true;
 	board.IsLanded = std::exchange(stuck, false) || PlayPoolFactory::current->AllJewelsLanded();
 	restedVersion = board.level->Version();
 	if (!board.IsLanded)
@@ -226,12 +236,14 @@ void Turn::Judge()
 	if (board.GameMode != GameModes::Play || !board.introOver || !board.IsLanded || playing > 0 || board.holds.Any())
 		return;
 	const Level& level = *board.level;
+	pause += Time::FixedStep;
 	if (judged && judgedVersion == level.Version() && judgedChanges == changes)
 		return;
 	judged = true;
 	judgedVersion = level.Version();
 	judgedChanges = changes;
 
+	hasMove = true;
 	board.refill->AllowFruit();
 	if (board.BombsRunOut() > 0)
 		board.ending->BombsAtZero();
@@ -239,6 +251,6 @@ void Turn::Judge()
 		board.ending->OutOfMoves();
 	else if (level.HasMove())
 		fruitlessDeals = 0;
-	else if (!board.builder->DealAnew(true, fruitlessDeals++) && !level.FindButterflyPair())
-		board.ending->NoMovePossible();
+	else if (!board.builder->DealAnew(true, fruitlessDeals++))
+		hasMove = !!level.FindButterflyPair(); // else a monster may fly on, and free one
 }

@@ -39,10 +39,10 @@ public:
 	// The next match is played without its pieces gathering: nobody has swapped for it.
 	void AfterDeal() { dealt = true; }
 	bool IsPlaying() const { return playing > 0; }
+	// Nothing is under way, a move is open to the player, and he has let half a second go by.
+	bool IsAwaited() const;
 	// Nothing has changed since the board came to rest.
 	bool HasSettled() const;
-	// For the idle hint.
-	bool allowHint = false;
 
 private:
 	using Piece = Ref<CandyController>;
@@ -56,6 +56,7 @@ private:
 	Routine PlayMatches(Match match, Piece piece, Piece other);
 	void Begin();
 	void PlaySpecial(const Match& match, CandyController& special, bool gathered, bool wasDealt);
+	void PlayerHasMoved();
 	void ValidSwipe();
 	Routine FeedCrocodile();
 
@@ -68,6 +69,8 @@ private:
 	unsigned judgedVersion = 0;
 	bool judged = false;
 	int fruitlessDeals = 0;
+	bool hasMove = true;
+	float pause = 0;            // of the player, since his last move
 	unsigned restedVersion = 0; // of the level, when the board last came to rest
 	// For a board that does not come to rest though nothing on it changes any more.
 	unsigned quietVersion = 0;

@@ -19,4 +19,11 @@ struct LevelFactory
 	static int LevelToPlay() { return IsByChance() ? MaxRandomLevel : CurrentLevel; }
 	static inline int MaxTopLevel = 1;        // how many of those were won
 	static inline int UnlockELevelffect = -1; // the level that was just completed, or -1
+
+	// Somebody else plays now. How many levels past the end they have won is theirs to say.
+	static void Forget()
+	{
+		CurrentLevel = MaxRandomLevel = 1;
+		UnlockELevelffect = -1;
+	}
 };

@@ -50,8 +50,8 @@ void EnergyBar::SetLaserProgess(int powerup)
 {
 	const DataBase& data = *DataBase::Instance();
 	const MainGamePlay& board = *MainGamePlay::current;
-	const bool plays = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint;
-	if (!IsShown() || !data.IsOpenLaser() || IsEnergyBallFull || !plays || board.IsWon || data.LaserEnergyMax < 1)
+	if (!IsShown() || !data.IsOpenLaser() || IsEnergyBallFull || !IsUnderWay(board.GameMode) || board.IsWon ||
+	    data.LaserEnergyMax < 1)
 		return;
 	const int energies[] = {data.LaserEnergy0, data.LaserEnergy1, data.LaserEnergy2, data.LaserEnergy3};
 	const int energy = powerup >= 0 && powerup < 4 ? energies[powerup] : 0;
@@ -93,7 +93,8 @@ void EnergyBar::EnergyBallShow()
 		Projectiles::Launch({.from = bar + WaitingPlace,
 		    .picture = companion == 3 ? "energy-ball-2" : "energy-ball-1",
 		    .wait = 1,
-		    .pattern = companion == 3 ? Projectiles::Blast : Projectiles::HitOnly});
+		    .pattern = companion == 3 ? Projectiles::Blast : Projectiles::HitOnly,
+		    .spreadsLeaves = true});
 	}
 	if (EnergyBallBtn)
 		EnergyBallBtn->FriendSkill();

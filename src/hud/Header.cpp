@@ -39,6 +39,7 @@ namespace {
 
 constexpr float PauseDelay = 0.2f;
 constexpr float GoalsAppear = 0.8f;
+constexpr float GoalsSeen = 0.25f;
 constexpr float MessageTime = 1.5f;
 constexpr int UsualRate = 60;
 constexpr float BeforeShow = 0.5f; // no show begins sooner
@@ -112,7 +113,7 @@ void Header::Awake()
 	DataBase& data = *DataBase::Instance();
 	data.CurrentSence = "PlayNew";
 	// Nothing that the last level has brought comes home from this one.
-	data.PassLevelAddStarNum = 0;
+	data.PassLevelAddStarNum = data.zhuCoinCurAdd = data.collect02CurAdd = 0;
 	data.IsPassMaxLevel = false;
 	data.ResetNum();
 	data.BuyMoveTimesCur = 0;
@@ -148,19 +149,16 @@ BoosterBar& Header::Bar() const
 	return *Get<BoosterBar>();
 }
 
-// What the player has chosen leaves his stock now. What his streak gives costs him nothing.
 LevelStart Header::BringAlong()
 {
 	DataBase& data = *DataBase::Instance();
 	const int level = LevelFactory::LevelToPlay();
-	const int given = BuffWiningManager::StartLevel(level);
+	givenByStreak = BuffWiningManager::StartLevel(level);
 	std::array<bool, 3> boosters{};
 	for (int i = 0; i < 3; i++) {
 		const int item = ItemId::Item7 + i;
 		const bool isChosen = std::exchange(data.beginChoose[std::size_t(i)], false) && data.Stock(item) > 0;
-		boosters[std::size_t(i)] = i < given || isChosen;
-		if (i >= given && isChosen)
-			data.SaveStock(item, data.Stock(item) - 1);
+		boosters[std::size_t(i)] = i < givenByStreak || isChosen;
 	}
 	return {
 	    .level = level,
@@ -381,9 +379,12 @@ Routine Header::ShowGoals()
 	TargetObj->SetActive(true);
 	const float sound = Time::Now() + GoalsAppear;
 	const float end = sound + MainGamePlay::current->TargetWaitTime;
+	co_await Until([] { return !DataBase::WaitLoading(); });
+	const float seen = Time::Now() + GoalsSeen;
 	// Who has seen enough taps.
-	const auto isOver = [](float when) {
-		return Time::Now() >= when || Input::First().phase == Input::Phase::Ended || Input::BackPressed();
+	const auto isOver = [seen](float when) {
+		const bool taps = Input::First().phase == Input::Phase::Ended && Input::First().since >= seen;
+		return Time::Now() >= when || taps || (Input::BackPressed() && Time::Now() >= seen);
 	};
 	co_await Until([=] { return isOver(sound); });
 	Effects::Sound("ReadyGo");
@@ -392,6 +393,16 @@ Routine Header::ShowGoals()
 		clips->Play("close");
 	else
 		TargetObj->SetActive(false);
+}
+
+// What the player has chosen leaves his stock. What his streak gives costs him nothing.
+void Header::TakeAlong(const LevelStart& found)
+{
+	DataBase& data = *DataBase::Instance();
+	const std::array boosters = {found.twoLines, found.threeMoves, found.areaBomb};
+	for (int i = givenByStreak; i < 3; i++)
+		if (const int item = ItemId::Item7 + i; boosters[std::size_t(i)])
+			data.SaveStock(item, data.Stock(item) - 1);
 }
 
 Routine Header::ShowGifts(std::vector<Gift> gifts)

@@ -56,6 +56,7 @@ public:
 	Fall FallOfPieces() const override;
 	void SlideIn() override;
 	Routine ShowGoals() override;
+	void TakeAlong(const LevelStart& found) override;
 	Routine ShowGifts(std::vector<Gift> gifts) override;
 	bool StartLesson() override;
 	bool AllowsSwap(CandyController& piece, CandyController& other) override;
@@ -102,4 +103,5 @@ private:
 	Foresight foresight;
 	float lifted = 0; // the board, in cells
 	LevelStart start;
+	int givenByStreak = 0; // the first so many boosters for the start
 };

@@ -221,6 +221,19 @@ int Level::GetLevelMapItemAtLocation(int column, int row) const
 	return teleporter ? teleporter->Code : ValueAt(Map, column, row, 0);
 }
 
+bool Level::BeginsWithPlainPieces() const
+{
+	for (int column = 0; column < Columns; column++)
+		for (int row = 0; row < Rows; row++) {
+			const CellCode& cell = CellCode::Of(Map(column, row));
+			const PieceDesign piece = cell.piece.value_or(PieceDesign());
+			const bool isPlain = piece.kind == PieceKind::Plain || piece.kind == PieceKind::Random;
+			if (cell.isOpen && isPlain && piece.powerUp == PlainPiece)
+				return true;
+		}
+	return false;
+}
+
 bool Level::IsNullCell(int column, int row) const
 {
 	const CellCode::Kind kind = CellCode::Of(ValueAt(Map, column, row, 0)).kind;

@@ -176,6 +176,9 @@ public:
 	std::vector<SC> SuperCell;
 	std::vector<DropperLocation> DropperLocations;
 
+	// Boosters for the start need some.
+	bool BeginsWithPlainPieces() const;
+
 	// ---- What play changes ----
 	int BananaLeft = 0;    // fruits still to be brought onto the board
 	int BananaLeftAll = 0; // fruits that the goal still waits for
@@ -269,9 +272,10 @@ public:
 	CandyController* AnyPiece(const std::function<bool(const CandyController&)>& fits) const;
 	std::string GetRandomJewelColor() const;
 	CandyController* GetRandomNonePowerUpJewel() const;
-	CandyController* GetRandomNonePowerUpJewelWithoutChain() const;
+	CandyController* GetRandomNonePowerUpJewelWithoutChain() const; // a free one
 	CandyController* GetRandomPowerUpJewel() const;
-	// `number` entries, spread over the board; missing ones at the end are null.
+	// `number` entries, spread over the board; missing ones at the end are null. The first list is for what makes
+	// special pieces: free ones, and others only where there are too few.
 	std::vector<CandyController*> GetRandomNonePowerUpJewelList(int number) const;
 	std::vector<CandyController*> GetRandomNonePowerUpJewelList2(int number, std::string_view outColor) const;
 

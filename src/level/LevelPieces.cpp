@@ -78,7 +78,7 @@ CandyController* Level::GetRandomNonePowerUpJewel() const
 
 CandyController* Level::GetRandomNonePowerUpJewelWithoutChain() const
 {
-	return AnyPiece([](const CandyController& p) { return p.IsPlain() && !p.IsLocked(); });
+	return AnyPiece([](const CandyController& p) { return p.IsFree(); });
 }
 
 CandyController* Level::GetRandomPowerUpJewel() const
@@ -103,7 +103,13 @@ static void SpreadOver(const Pieces& pool, int count, Pieces& chosen)
 
 Pieces Level::GetRandomNonePowerUpJewelList(int number) const
 {
-	Pieces pool = Select(*this, [](const CandyController& p) { return p.IsPlain(); });
+	Pieces free;
+	Pieces others;
+	for (CandyController* piece : Select(*this, [](const CandyController& p) {
+		     return p.IsPlain() && !p.IsButterfly() && !p.IsReinforce() && !p.IsDestroyed && !p.IsButterflyAttack &&
+		         !p.IsNeeded();
+	     }))
+		(piece->IsFree() ? free : others).push_back(piece);
 	Pieces chosen;
 	// The first one lies beside a special piece, if there is one: they may meet.
 	for (const CandyController* special :
@@ -111,15 +117,16 @@ Pieces Level::GetRandomNonePowerUpJewelList(int number) const
 		static constexpr int steps[][2] = {{0, 1}, {0, -1}, {1, 0}, {-1, 0}};
 		for (const auto& [right, up] : steps) {
 			CandyController* beside = GetJewel(special->Column() + right, special->Row() + up);
-			if (beside && beside->IsPlain() && chosen.empty())
+			if (std::ranges::count(free, beside) > 0 && chosen.empty())
 				chosen.push_back(beside);
 		}
 		if (!chosen.empty()) {
-			std::erase(pool, chosen[0]);
+			std::erase(free, chosen[0]);
 			break;
 		}
 	}
-	SpreadOver(pool, number - static_cast<int>(chosen.size()), chosen);
+	for (const Pieces& pool : {free, others})
+		SpreadOver(pool, number - static_cast<int>(chosen.size()), chosen);
 	chosen.resize(static_cast<std::size_t>(number));
 	return chosen;
 }

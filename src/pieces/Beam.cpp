@@ -28,7 +28,7 @@ void Sweep::operator()(Beam::Arm& arm) const
 	arm.spreadsLeaves = !piece->IsLocked() && !piece->IsLilipad() && (arm.spreadsLeaves || isOvergrown);
 	if (piece->OrbShooting)
 		return;
-	if (piece->PowerUp == ColourBomb && board.GameMode == GameModes::Play)
+	if (piece->PowerUp == ColourBomb && IsUnderWay(board.GameMode))
 		hitCell();
 	else
 		piece->OnHit({.by = by, .isEffect = true, .spreadsLeaves = arm.spreadsLeaves, .showCrush = false});

@@ -119,6 +119,11 @@ bool CandyController::IsReinforce() const
 	return TheLevel().GetTopReinforceLevelBool(column, row);
 }
 
+bool CandyController::IsBare() const
+{
+	return IsPlain() && !IsRandom() && !IsButterfly() && !IsDestroyed;
+}
+
 std::string_view CandyController::GoalName() const
 {
 	switch (kind) {

@@ -87,6 +87,9 @@ public:
 	bool IsMatchable() const { return !IsFruit() && !IsDirt() && !IsLilipad() && !IsLaser(); }
 	// It could become a special piece. Butterflies and random-colour pieces are among these.
 	bool IsPlain() const { return PowerUp == PlainPiece && !IsBomb() && IsMatchable(); }
+	bool IsBare() const; // nothing but its colour
+	// A bare piece that can be moved. It may be dealt anew, and gifts rather go to these.
+	bool IsFree() const { return IsBare() && !IsLocked(); }
 	bool IsLineOrAreaBomb() const { return PowerUp == LinePiece || PowerUp == AreaBomb; }
 
 	// ---- What happens to it ----

@@ -2,17 +2,14 @@
 
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
-#include "engine/draw/Screen.h"
 #include "engine/ui/Input.h"
 
-#include <algorithm>
 #include <cmath>
 
 // Gestures are known before the board and its pieces take their step.
 static const auto eventMoveControllerDescription = Describe<EventMoveController>("EventMoveController")
                                                        .Rank(-20)
-                                                       .Field("DoubleTapDelay", &EventMoveController::DoubleTapDelay)
-                                                       .Field("MinimumVelocity", &EventMoveController::MinimumVelocity);
+                                                       .Field("DoubleTapDelay", &EventMoveController::DoubleTapDelay);
 
 void EventMoveController::Awake()
 {
@@ -38,18 +35,22 @@ void EventMoveController::Update()
 	if (Input::Count() != 1)
 		return;
 	const Input::Finger& finger = Input::First();
-	MinimumSwipeDistance = std::min(Screen::Size().x / 25, Screen::Size().y / 40);
 	switch (finger.phase) {
 	case Input::Phase::Began:
 		cancelTap = finger.overWidget;
 		swiped = false;
-		start = TouchPosition = finger.position;
-		startTime = Time::Now();
+		TouchPosition = finger.position;
 		Tell(Actions::Touch);
 		break;
 	case Input::Phase::Moved:
-		if (!swiped)
-			FollowSwipe(finger.position - start);
+		if (const Vec2 way = finger.position - finger.start; finger.swipes && !swiped) {
+			swiped = true;
+			lastTapTime = -1;
+			if (std::abs(way.x) > std::abs(way.y))
+				Tell(way.x > 0 ? Actions::Right : Actions::Left);
+			else
+				Tell(way.y > 0 ? Actions::Up : Actions::Down);
+		}
 		break;
 	case Input::Phase::Ended:
 		if (swiped || cancelTap)
@@ -65,21 +66,4 @@ void EventMoveController::Update()
 	default:
 		break;
 	}
-}
-
-void EventMoveController::FollowSwipe(Vec2 way)
-{
-	const float length = way.Length();
-	// In a small window the same movement of a hand covers fewer pixels. A mouse does not slip as a resting finger
-	// does, so with it the player may take his time.
-	const float slowest =
-	    Input::First().id == Input::Mouse ? 0 : MinimumVelocity * std::min(1.0f, Screen::Size().x / 1080);
-	if (length <= MinimumSwipeDistance || length <= slowest * (Time::Now() - startTime))
-		return;
-	swiped = true;
-	lastTapTime = -1;
-	if (std::abs(way.x) > std::abs(way.y))
-		Tell(way.x > 0 ? Actions::Right : Actions::Left);
-	else
-		Tell(way.y > 0 ? Actions::Up : Actions::Down);
 }

@@ -27,8 +27,6 @@ public:
 	Vec2 TouchPosition; // where the latest touch began, in screen pixels
 
 	float DoubleTapDelay = 0.3f;
-	float MinimumSwipeDistance = 30; // becomes a 25th of a phone's width
-	float MinimumVelocity = 200;     // pixels a second on a screen 1080 wide; less on smaller ones
 
 	void Awake() override;
 	void Update() override;
@@ -36,11 +34,8 @@ public:
 
 private:
 	void Tell(Actions action) const;
-	void FollowSwipe(Vec2 way);
 
 	bool cancelTap = false;
 	bool swiped = false;
 	float lastTapTime = -1;
-	float startTime = -1;
-	Vec2 start;
 };

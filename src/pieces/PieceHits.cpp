@@ -122,7 +122,7 @@ Routine CandyController::HitEffect(PieceHit hit, bool hitsCell)
 		co_await Seconds(hit.delay);
 	else
 		co_await NextFrame();
-	if (timeBonus > 0 && board.IsTimed() && board.GameMode == GameModes::Play) {
+	if (timeBonus > 0 && board.IsTimed() && IsUnderWay(board.GameMode)) {
 		board.AddTime(TimeBonusSeconds);
 		Effects::Sound("TimeBonus");
 		Effects::Show("time-bonus", object->position);
@@ -199,7 +199,7 @@ Routine CandyController::ClearLine(PieceHit hit, bool hitsCell)
 	if (Effects::Shown)
 		Picture->SetActive(false);
 	if (hitsCell)
-		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect});
+		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect, .powerup = 1});
 
 	Beam beam = Horizontal ? Beam({column, row}, {{-1, 0}, {1, 0}}, level.Columns, hit.spreadsLeaves)
 	                       : Beam({column, row}, {{0, -1}, {0, 1}}, level.Rows, hit.spreadsLeaves);

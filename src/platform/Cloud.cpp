@@ -15,6 +15,7 @@ namespace fs = std::filesystem;
 using Json = nlohmann::json;
 
 static constexpr const char* GoodTree = ".good";
+static const Json::json_pointer Accounts("/messages");
 
 namespace {
 
@@ -22,11 +23,11 @@ namespace {
 class FileLock
 {
 public:
-	explicit FileLock(const std::string& path) : handle(open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644))
+	explicit FileLock(const std::string& path) : handle(Open(path))
 	{
-		// Somebody else who shares the folder has made it.
-		if (handle < 0)
-			handle = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+		// Earlier versions made one that nobody else who shares the folder can open.
+		if (handle < 0 && unlink(path.c_str()) == 0)
+			handle = Open(path);
 		for (int tries = 0; tries < 100 && !isHeld; tries++) {
 			isHeld = handle >= 0 && flock(handle, LOCK_EX | LOCK_NB) == 0;
 			if (!isHeld)
@@ -44,6 +45,12 @@ public:
 	bool IsHeld() const { return isHeld; }
 
 private:
+	static int Open(const std::string& path)
+	{
+		const int own = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);
+		return own >= 0 ? own : open(path.c_str(), O_RDONLY | O_CLOEXEC);
+	}
+
 	int handle;
 	bool isHeld = false;
 };
@@ -84,7 +91,12 @@ struct LocalCloud::Tree
 	std::string At(std::string_view path) const
 	{
 		const Json::json_pointer place = Pointer(path);
-		return root.contains(place) && !root.at(place).is_null() ? root.at(place).dump() : "";
+		Json node = root.contains(place) ? root.at(place) : Json();
+		if (place.parent_pointer() == Accounts && root.contains(Accounts))
+			for (const auto& [id, stored] : root.at(Accounts).items())
+				if (id != place.back() && LocalSocial::PresentId(id) == place.back())
+					node[EarlierIds][id] = stored;
+		return node.is_null() ? "" : node.dump();
 	}
 
 	static Json::json_pointer Pointer(std::string_view path)
@@ -160,9 +172,10 @@ void LocalCloud::Work(std::function<void()> task)
 {
 	if (!worksAside)
 		return task();
-	work = std::async(std::launch::async, [before = std::move(work), task = std::move(task)] {
+	work = std::async(std::launch::async, [before = std::move(work), task = std::move(task)]() mutable {
+		// Which lets go of it, too.
 		if (before.valid())
-			before.wait();
+			before.get();
 		task();
 	});
 }

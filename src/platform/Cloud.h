@@ -34,6 +34,9 @@ public:
 		std::string json; // empty if nothing is there
 	};
 
+	// Who reads an account's node finds here, by their ids, those that earlier versions kept for the same account.
+	static constexpr const char* EarlierIds = "earlier_ids";
+
 	// One that takes a while to put together. That is done when it is needed, beside the game.
 	using Text = std::function<std::string()>;
 

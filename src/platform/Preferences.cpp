@@ -1,6 +1,7 @@
 #include "platform/Preferences.h"
 
 #include "engine/core/Log.h"
+#include "platform/Social.h"
 
 #include <algorithm>
 #include <utility>
@@ -106,7 +107,14 @@ void Preferences::DeleteAll()
 
 void Preferences::TakeTurns(const std::string& from, const std::string& to, std::span<const char* const> shared)
 {
-	const std::string away = to + "/";
+	std::string away = to + "/";
+	const auto isHere = [&](const auto& row) { return row.first.starts_with(away); };
+	// Earlier versions may have put it away under another id.
+	if (std::ranges::none_of(values, isHere))
+		for (const auto& [key, value] : values)
+			if (const std::size_t end = key.find('/');
+			    end != key.npos && LocalSocial::PresentId(key.substr(0, end)) == to)
+				away = key.substr(0, end + 1);
 	for (auto& [key, value] : std::exchange(values, {})) {
 		std::string place = key;
 		if (key.starts_with(away))

@@ -1,8 +1,10 @@
 #include "platform/Social.h"
 
+#include "engine/core/Letters.h"
 #include "platform/Files.h"
 
 #include <algorithm>
+#include <charconv>
 #include <sstream>
 
 // Who is signed in, or an empty line; then the names that were used here.
@@ -77,13 +79,25 @@ std::string LocalSocial::IdOf(std::string_view name)
 {
 	constexpr char digits[] = "0123456789abcdef";
 	std::string id;
-	for (const unsigned char letter : name) {
-		if (letter >= 'A' && letter <= 'Z')
-			id += static_cast<char>(letter - 'A' + 'a');
-		else if ((letter >= 'a' && letter <= 'z') || (letter >= '0' && letter <= '9'))
+	for (const unsigned char letter : SmallLetters(name)) {
+		if ((letter >= 'a' && letter <= 'z') || (letter >= '0' && letter <= '9'))
 			id += static_cast<char>(letter);
 		else
 			id += {'_', digits[letter >> 4], digits[letter & 15]};
 	}
 	return id;
+}
+
+std::string LocalSocial::PresentId(std::string_view stored)
+{
+	std::string name;
+	for (std::size_t at = 0; at < stored.size(); at++) {
+		unsigned char letter = static_cast<unsigned char>(stored[at]);
+		if (letter == '_' && at + 2 < stored.size()) {
+			std::from_chars(&stored[at + 1], &stored[at + 3], letter, 16);
+			at += 2;
+		}
+		name += static_cast<char>(letter);
+	}
+	return IdOf(name);
 }

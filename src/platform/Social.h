@@ -57,8 +57,10 @@ public:
 	void SignIn(const std::string& name);
 	// What the cloud's stand-in makes of a token. Empty if it is none of ours.
 	static std::string NameIn(std::string_view token);
-	// The same on every device and for "Ann" and "ann", and fit to stand in a path whatever the name holds.
+	// The same on every device and for "Anna" and "anna", and fit to stand in a path whatever the name holds.
 	static std::string IdOf(std::string_view name);
+	// Earlier versions told "Анна" from "анна". What an id that they have stored is now.
+	static std::string PresentId(std::string_view stored);
 
 	int activations = 0;
 	std::vector<std::string> permissions = {"public_profile"};

@@ -122,6 +122,13 @@ TEST_F(SettingsTest, TheProfileOffersWhatIsOwned)
 	EXPECT_EQ(Words("Tip/Words"), Localization::Get("IDS_COMMON_NAME_TIPS_1"));
 	Write("NameEdit", "");
 	EXPECT_EQ(Typed("NameEdit"), std::string(20, 'a'));
+	// One that is too long is said to be, whatever ends it, and the next tap takes the name that stands there.
+	Do("tap NameEdit\ntype too long");
+	Tap("SystemHead(Clone)/OkBtn");
+	EXPECT_TRUE(Shows("SystemHead(Clone)/Tip"));
+	Tap("SystemHead(Clone)/OkBtn");
+	ASSERT_FALSE(Shows("SystemHead(Clone)"));
+	Tap("ProfileBtn");
 	Write("NameEdit", "Marina");
 	Frames(150);
 	Tap("Icons/Cell1001");

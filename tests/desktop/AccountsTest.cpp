@@ -1,10 +1,12 @@
 // One player on several computers, and somebody else on one of them. Each visit is a process of its own, on real files,
 // and may die at any of its writes. Whatever happens, what was won is there, and what was spent is not.
 
+#include "economy/shop/Packs.h"
 #include "Phone.h"
 
 #include <csignal>
 #include <fstream>
+#include <nlohmann/json.hpp>
 #include <sys/file.h>
 #include <sys/stat.h>
 #include <sys/syscall.h>
@@ -135,6 +137,21 @@ protected:
 		EXPECT_GT(writes, 5);
 	}
 
+	void ChangeCloud(const std::function<void(nlohmann::json& all)>& change) const
+	{
+		nlohmann::json all = nlohmann::json::parse(std::ifstream(cloud / "cloud.json"));
+		change(all);
+		std::ofstream(cloud / "cloud.json") << all;
+	}
+	void ChangeHome(const char* computer, const std::function<void(StoreFile::Rows&)>& change) const
+	{
+		StoreFile file(now / computer / "preferences.db");
+		StoreFile::Rows rows;
+		file.Read(rows);
+		change(rows);
+		EXPECT_TRUE(file.Write(rows, true));
+	}
+
 	const fs::path folder = fs::temp_directory_path() / ("accounts-" + std::to_string(getpid()));
 	const fs::path now = folder / "now", cloud = now / "cloud";
 };
@@ -186,6 +203,96 @@ TEST_F(Accounts, AnEveningOnEachComputerCounts)
 	At("home", [](Phone&) { Win(0, -60, 0); });
 	Expect("office", {9, 0, 4});
 	Expect("home", {9, 0, 4});
+}
+
+TEST_F(Accounts, ComeOnceForAnAccount)
+{
+	const auto takeAll = [](Phone& phone) {
+		phone.GoToMap();
+		Packs packs = Packs::Load();
+		for (const PaymentItem* basket : packs.Baskets())
+			packs.Take(*basket);
+		EXPECT_TRUE(Packs::Load().Baskets().empty());
+	};
+	At("home", [&](Phone& phone) {
+		SignIn(phone, "Ann");
+		takeAll(phone);
+	});
+	// That one has never seen the folder.
+	fs::rename(cloud, folder / "away");
+	At("office", [&](Phone& phone) {
+		SignIn(phone, "Ann");
+		takeAll(phone);
+		Win(1, 7, 2);
+	});
+	fs::remove_all(cloud);
+	fs::rename(folder / "away", cloud);
+	StoreFile::Rows rows;
+	StoreFile(now / "home/preferences.db").Read(rows);
+	const auto had = [&](const char* key) { return std::get<int>(*rows.at(key)); };
+	const Game game = {2, had("player_coin") + 7, had("single_breaker") + 2};
+	EXPECT_GT(game.coins, 300);
+	for (const char* computer : {"office", "home", "third"}) {
+		Expect(computer, game);
+		At(computer, [](Phone& phone) {
+			phone.GoToMap();
+			EXPECT_TRUE(Packs::Load().Baskets().empty());
+		});
+	}
+	Expect("home", game);
+}
+
+TEST_F(Accounts, CapitalsCountInNoAlphabet)
+{
+	At("home", [](Phone& phone) {
+		SignIn(phone, "Анна");
+		Win(4, 30, 2);
+		phone.Frames(5);
+		SignIn(phone, "Bob");
+	});
+	// Earlier versions kept them apart.
+	const std::string present = LocalSocial::IdOf("анна"), earlier = "_d0_90_d0_bd_d0_bd_d0_b0";
+	ChangeCloud([&](nlohmann::json& all) {
+		all["messages"][earlier] = all["messages"][present];
+		all["messages"].erase(present);
+	});
+	ChangeHome("home", [&](StoreFile::Rows& rows) {
+		for (const auto& [key, value] : StoreFile::Rows(rows))
+			if (key.starts_with(present + "/")) {
+				rows[earlier + key.substr(present.size())] = value;
+				rows.erase(key);
+			}
+	});
+	Expect("office", {5, 30, 3}, "анна");
+	At("office", [](Phone&) { Win(1, 1, 1); });
+	Expect("home", {6, 31, 4}, "АННА");
+	Expect("office", {6, 31, 4}, "Анна");
+	EXPECT_EQ(LocalSocial::IdOf("Jürgen ΝΊΚΟΣ İ"), LocalSocial::IdOf("JÜRGEN νίκος i"));
+}
+
+TEST_F(Accounts, AGameFromBeforeThePagesIsOneGame)
+{
+	At("home", [](Phone& phone) {
+		SignIn(phone, "Ann");
+		Win(9, 500, 3);
+	});
+	fs::copy(now / "home", now / "office", fs::copy_options::recursive);
+	At("office", [](Phone&) { Win(0, -450, -2); });
+	ChangeCloud([](nlohmann::json& all) { all["messages"]["ann"].erase("pages"); });
+	for (const char* computer : {"home", "office"})
+		ChangeHome(computer, [](StoreFile::Rows& rows) {
+			std::erase_if(rows, [](const auto& row) { return row.first.starts_with("page"); });
+		});
+	fs::copy(now / "home", now / "third", fs::copy_options::recursive);
+
+	fs::rename(cloud, folder / "away");
+	At("third", [](Phone&) { Win(1, 5, 0); });
+	fs::remove_all(cloud);
+	fs::rename(folder / "away", cloud);
+	for (const char* computer : {"third", "home", "office", "third", "home"})
+		At(computer, [](Phone&) {});
+	for (const char* computer : {"third", "home", "office"})
+		Expect(computer, {11, 55, 2});
 }
 
 // What a cloud can be like while she plays at home.

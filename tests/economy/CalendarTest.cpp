@@ -140,6 +140,17 @@ TEST_F(EventRules, ASeasonThatHasRunOutWaitsForItsLastClaimAndThenRestsUntilTheN
 	EXPECT_EQ(Season::StateOf(steps[0], Season::Lane::Vip), Season::State::Locked);
 }
 
+TEST_F(EventRules, ASeasonThatBeganInTheFutureBeginsNow)
+{
+	device->calendar.Advance(3600 * double(Day));
+	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
+	device->calendar.Advance(-3600 * double(Day));
+	EXPECT_EQ(SecondsLeft(*Season::Row()), 42 * Day);
+	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
+	device->calendar.Advance(Day);
+	EXPECT_EQ(SecondsLeft(*Season::Row()), 41 * Day);
+}
+
 TEST(SeasonPass, TellsTheNextStepAndWhereItsListBegins)
 {
 	const struct

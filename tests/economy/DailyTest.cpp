@@ -34,12 +34,14 @@ TEST(SevenDays, MoveOnByOneHoweverLongThePlayerStaysAway)
 	const struct
 	{
 		SevenDays stored;
-		int month, day;
+		const char* today;
 		int claims; // 0: nothing
-	} cases[] = {{{}, 5, 10, 1}, {{7, true, "510"}, 5, 11, 1}, {{3, true, "510"}, 5, 14, 4},
-	    {{3, true, "510"}, 5, 10, 0}, {{4, false, "510"}, 5, 12, 4}, {{2, true, "111"}, 11, 1, 0}};
-	for (auto [days, month, day, claims] : cases)
-		EXPECT_EQ(days.Claim(DateTime::Of(2024, month, day)) ? days.SevenDayId : 0, claims) << month << "/" << day;
+	} cases[] = {{{}, "2024/05/10", 1}, {{7, true, "2024/05/10"}, "2024/05/11", 1},
+	    {{3, true, "2024/05/10"}, "2024/05/14", 4}, {{3, true, "2024/05/10"}, "2024/05/10", 0},
+	    {{4, false, "2024/05/10"}, "2024/05/12", 4}, {{2, true, "2024/01/11"}, "2024/11/01", 3},
+	    {{3, true, "2024/05/10"}, "2025/05/10", 4}};
+	for (auto [days, today, claims] : cases)
+		EXPECT_EQ(days.Claim(*DateTime::ParseAny(today)) ? days.SevenDayId : 0, claims) << today;
 }
 
 TEST_F(Daily, TwoWeeksOfGiftsBringTheirCompanionsOnce)
@@ -69,7 +71,7 @@ TEST_F(Daily, TwoWeeksOfGiftsBringTheirCompanionsOnce)
 TEST_F(Daily, TheNextGiftComesAtMidnightInTheOpenWindow)
 {
 	device->calendar.Set(DateTime::Of(2023, 12, 31, 23, 59, 50));
-	SevenDays{3, true, "1231"}.Save();
+	SevenDays{3, true, "2023/12/31"}.Save();
 	OpenMap();
 	Tap("Daily");
 	Look("daily-taken");
@@ -90,7 +92,7 @@ TEST(PaidOnce, TheDailyGift)
 {
 	ExpectPaidOnce({.prepare =
 	                    [](UsedPhone&) {
-		                    SevenDays{1, true, "1015"}.Save();
+		                    SevenDays{1, true, "2023/10/15"}.Save();
 	                    },
 	    .way = {"Daily", "ClaimBtn"},
 	    .award = "0#1:1020#1"});
@@ -120,22 +122,37 @@ TEST_F(Daily, TheWheelStopsAtWhatItGives)
 		Collect();
 	}
 	Look("wheel-paid");
-	EXPECT_EQ(Owned(), (before + shown + Award{{ItemId::Gold, -350 * (Spins - 1)}}));
+	EXPECT_EQ(Owned(), (before + shown + Award{{ItemId::Gold, -300 * (Spins - 1)}}));
 	EXPECT_EQ(Words("LuckySpinPopup(Clone)/Coins/Count"), std::to_string(data.playerCoin));
 	EXPECT_EQ(Words("Next/Time"), "06:00:00");
 
-	SetCoins(349);
+	SetCoins(299);
 	Tap("PaidBtn");
 	EXPECT_TRUE(Shows("ShopWin(Clone)"));
-	EXPECT_EQ(data.playerCoin, 349);
+	EXPECT_EQ(data.playerCoin, 299);
 	device->calendar.Advance(6 * Hour);
 	Frames(1);
 	EXPECT_TRUE(Shows("FreeBtn"));
 }
 
+TEST_F(Daily, AClockThatWasAheadCostsOneWaitAtMost)
+{
+	device->calendar.Advance(400.0 * Day);
+	FreeSpinClock.Restart();
+	FreeGiftClock.Restart();
+	device->calendar.Advance(-400.0 * Day);
+	OpenMap();
+	Tap("Wheel");
+	EXPECT_EQ(Words("Next/Time"), "06:00:00");
+	device->calendar.Advance(6 * Hour);
+	Frames(1);
+	EXPECT_TRUE(Shows("FreeBtn"));
+	EXPECT_TRUE(FreeGiftClock.IsOver());
+}
+
 TEST_F(Daily, AVideoDoublesThePrizeAndClosingTheWheelLosesNone)
 {
-	SetCoins(350);
+	SetCoins(300);
 	OpenMap();
 	StartAds();
 	const Stock before = Owned();
@@ -156,7 +173,7 @@ TEST_F(Daily, AVideoDoublesThePrizeAndClosingTheWheelLosesNone)
 	Tap("PaidBtn");
 	Tap("CloseBtn");
 	Collect();
-	EXPECT_EQ(Owned(), before + ReadAward("8#3:9#-350"));
+	EXPECT_EQ(Owned(), before + ReadAward("8#3:9#-300"));
 }
 
 TEST(PaidOnce, ASpin)
@@ -166,11 +183,11 @@ TEST(PaidOnce, ASpin)
 	ExpectPaidOnce({.prepare =
 	                    [](UsedPhone& game) {
 		                    FreeSpinClock.Restart();
-		                    game.SetCoins(350);
+		                    game.SetCoins(300);
 	                    },
 	    .start = open,
 	    .way = {"PaidBtn"},
-	    .award = "9#-350:5#1",
+	    .award = "9#-300:5#1",
 	    .seconds = 4.2f});
 }
 

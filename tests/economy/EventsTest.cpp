@@ -147,7 +147,7 @@ TEST_F(Events, BadgesTellWhatWaits)
 	EXPECT_TRUE(Shows("Wheel/Dot"));
 	EXPECT_FALSE(Shows("FreeGift/Dot") || Shows("Shop/Dot") || Shows("Autumn/Dot") || Shows("Daily/Dot"));
 	StartAds();
-	store.SetText(Keys::string_seven_day_date, "1016");
+	store.SetText(Keys::string_seven_day_date, "2023/10/16");
 	Seconds(1.1f);
 	EXPECT_EQ(Words("FreeGift/Dot/Red/Number"), "2");
 	EXPECT_EQ(Words("Shop/Dot/Red/Number"), "5");

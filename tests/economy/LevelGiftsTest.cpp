@@ -1,6 +1,7 @@
 // The gifts along the road: presents for passing a level, free turns at the wheel for coming to one.
 
 #include "catalogue/LevelFactory.h"
+#include "data/text/Localization.h"
 #include "economy/daily/Cooldown.h"
 #include "economy/PaidOnce.h"
 #include "economy/rewards/PageGifts.h"
@@ -28,7 +29,8 @@ std::string TakeAll(UsedPhone& game)
 		if (Phone::Shows("LevelStartWin(Clone)"))
 			break;
 		if (Phone::Shows("Gift(Clone)/CollectBtn")) {
-			windows += "Gift ";
+			const bool isNew = Phone::Words("Gift(Clone)/Title/Label") == Localization::Get("IDS_COMMON_GIFT_NEW");
+			windows += isNew ? "Booster " : "Gift ";
 			game.Look("road-gift");
 			game.Collect();
 		} else if (Phone::Shows("LuckySpinPopup(Clone)")) {
@@ -64,7 +66,9 @@ TEST(LevelGifts, EachComesOnceOnTheRoadFromLevel9To41)
 		if (const std::string windows = TakeAll(game); !windows.empty())
 			came[level + 1] = windows;
 	}
-	EXPECT_EQ(came, (std::map<int, std::string>{{15, "Wheel "}, {21, "Gift "}, {35, "Wheel "}, {41, "Gift "}}));
+	EXPECT_EQ(came,
+	    (std::map<int, std::string>{{10, "Booster "}, {15, "Wheel Booster "}, {18, "Booster "}, {20, "Booster "},
+	        {21, "Gift "}, {24, "Booster "}, {35, "Wheel "}, {41, "Gift "}}));
 	const Award unlocked = ReadAward("1#3:6#3:2#3:4#3:7#3:3#3:8#3:1001#1:1002#1");
 	EXPECT_EQ(game.Owned(), before + game.shown + unlocked);
 	EXPECT_EQ(game.shown.size(), 2 + 2 * 3U);

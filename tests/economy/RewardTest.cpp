@@ -105,7 +105,11 @@ TEST_F(Rewards, ThePlainListGrantsAndItsCellsCanFlyStraight)
 TEST(PaidOnce, TheGiftOfAnEvent)
 {
 	const Activity event = {.id = 77, .award = "9#40:2#1"};
-	ExpectPaidOnce({.start = [&](UsedPhone&) { GiftController::Open()->SetActivityInfo(event); },
+	ExpectPaidOnce({.start =
+	                    [&](UsedPhone& game) {
+		                    GiftController::Open()->SetActivityInfo(event);
+		                    game.Seconds(2);
+	                    },
 	    .way = {"CollectBtn"},
 	    .award = event.award,
 	    .seconds = 0.5f});

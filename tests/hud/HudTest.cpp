@@ -559,7 +559,7 @@ TEST_F(Hud, TheCompanionActsOnceTheBarIsFull)
 
 TEST_F(Hud, EachCompanionHelpsInAWayOfItsOwn)
 {
-	Play(small);
+	Play("seeds 0,0\ngoals LeavesSpread 30\n" + small);
 	const auto help = [this](int companion) {
 		auto* energy = Object::Find("DownView/Above/Energy")->Get<EnergyBar>();
 		data.EnergyBallChoose = companion;
@@ -574,6 +574,13 @@ TEST_F(Hud, EachCompanionHelpsInAWayOfItsOwn)
 		EXPECT_GE(hits, least) << companion;
 		EXPECT_LE(hits, most) << companion;
 		UntilRest();
+	}
+	// Where leaves are to spread, these two sow them.
+	for (const int companion : {0, 3}) {
+		const int covered = board->level->LeavesSpreadNum;
+		help(companion);
+		UntilRest();
+		EXPECT_GT(board->level->LeavesSpreadNum, covered) << companion;
 	}
 	// The rabbit makes two line pieces, and the fox a bomb.
 	for (const auto& [companion, made, count] : {std::tuple(1, LinePiece, 2), {2, AreaBomb, 1}}) {

@@ -210,6 +210,16 @@ TEST_F(LessonTest, AreGivenAlsoToThoseWhoStartWithBoosters)
 	Follow(*Lesson::Of(11));
 }
 
+TEST_F(LessonTest, BeginAsSoonAsTheGoalsHaveGone)
+{
+	Open(1, 1);
+	Do("wait 30\ntap 270 480");
+	WaitFor([] { return Shows("Finger/Hand"); }, 0.5f);
+	Swipe({5, 3}, {4, 3});
+	WaitFor([this] { return !swaps.empty(); }, 0.5f);
+	EXPECT_TRUE(Shows("Message/Box")) << "there is time to read it";
+}
+
 TEST_F(LessonTest, GoOnAfterAPause)
 {
 	const auto pause = [this](const std::string& how, const char* what) {
@@ -261,7 +271,9 @@ TEST_F(LessonTest, CanBeEndedByAButtonWithoutTheirMove)
 		WaitFor([] { return Shows("Finger/Hand"); });
 		CallOperation(*NoviceGuideController::current->object, operation);
 		Do("wait 30");
-		EXPECT_TRUE(Rests() && !Shows("Finger/Hand") && !Shows("LeadFactory(Clone)")) << operation;
+		EXPECT_TRUE(Rests() && !Shows("Finger/Hand")) << operation;
+		Seconds(2);
+		EXPECT_FALSE(Shows("LeadFactory(Clone)")) << operation;
 	}
 }
 

@@ -57,6 +57,22 @@ TEST(LevelPieces, GiftsLieApartAndTheFirstBesideASpecialPiece)
 	EXPECT_EQ(std::count(all.begin(), all.end(), nullptr), 1);
 }
 
+TEST(LevelPieces, GiftsGoToFreePiecesFirstAndToNoneUnderACurtain)
+{
+	HeadlessGame game(1);
+	const Level& level = Build(game, R"(
+		map
+			b g r y b g
+		top
+			20 0 0 0 0 0
+		place Chain 1,0
+	)");
+	const std::vector<CandyController*> all = level.GetRandomNonePowerUpJewelList(6);
+	EXPECT_THAT(all,
+	    testing::ElementsAre(level.GetJewel(2, 0), level.GetJewel(3, 0), level.GetJewel(4, 0), level.GetJewel(5, 0),
+	        level.GetJewel(1, 0), nullptr));
+}
+
 TEST(LevelPieces, TheHintServesTheGoals)
 {
 	HeadlessGame game(1);

@@ -48,23 +48,25 @@ TEST_F(Finger, CollectsFromTheWheelWithADoubleTapAndBuysNoSpin)
 	WaitFor([] { return Shows("PaidBtn"); });
 	EXPECT_EQ(data.playerCoin, coins);
 	Do("tap PaidBtn");
-	EXPECT_EQ(data.playerCoin, coins - 350) << "who means it gets it";
+	EXPECT_EQ(data.playerCoin, coins - 300) << "who means it gets it";
 }
 
+// However short: what moves a piece on the board taps no button over it.
 TEST_F(Finger, SwipesOnWhenTheMovesAreOutAndBuysNone)
 {
 	SetCoins(1000);
 	Play(Plain);
 	board->LevelLose();
 	WaitFor([] { return Shows("LevelFail1(Clone)"); });
-	for (int swipe = 0; swipe < 8; swipe++) {
+	for (int swipe = 0; swipe < 24; swipe++) {
 		const Vec2 button = PixelOf("BuyBtn");
+		const float length = swipe % 2 == 0 ? 60 : 23;
 		Input::Press(button);
 		for (int step = 1; step <= 4; step++) {
 			Frames(1);
-			Input::Move(button + Vec2{15, 0} * float(step));
+			Input::Move(button + Vec2{length / 4, 0} * float(step));
 		}
-		Input::Release(button + Vec2{60, 0});
+		Input::Release(button + Vec2{length, 0});
 		Frames(1 + swipe % 3);
 	}
 	EXPECT_EQ(data.playerCoin, 1000);
@@ -125,16 +127,23 @@ TEST_F(Finger, SkipsTheShowAfterAWinAndOpensNoOldLevel)
 	}
 }
 
-TEST_F(Finger, FindsTheGiftOfANewBoosterAndTheWindowBeforeTheLevelOneAfterTheOther)
+TEST_F(Finger, TapsTwiceOnPlayAndStillSeesTheGoals)
 {
-	Reach(10);
-	GiftController::IntroduceLater({{ItemId::Item2, 3}});
+	Reach(60);
 	OpenMap();
-	Do("tap PlayBtn");
-	WaitFor([] { return Shows("Gift(Clone)"); });
-	const Object* window = Object::Find("LevelStartWin(Clone)");
-	EXPECT_EQ(window->scale, (Vec2{1, 1}));
-	EXPECT_EQ(window->Get<CanvasGroup>()->alpha, 1);
+	Tap("PlayBtn");
+	const Vec2 button = PixelOf("StartBtn");
+	TapAt(button);
+	WaitFor([] { return Shows("Header/Target"); });
+	while (DataBase::WaitLoading())
+		TapAt(button);
+	const float seen = Time::Now();
+	TapAt(button);
+	Seconds(0.5f);
+	EXPECT_TRUE(Shows("Header/Target"));
+	TapAt(button);
+	WaitFor([] { return !Shows("Header/Target"); });
+	EXPECT_LT(Time::Now() - seen, 1) << "who has seen enough taps";
 }
 
 // ---- Any other ----

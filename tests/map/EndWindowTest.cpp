@@ -3,6 +3,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/text/Localization.h"
 #include "economy/rewards/PageGifts.h"
+#include "economy/shop/Packs.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Image.h"
 #include "engine/sound/Audio.h"
@@ -123,6 +124,24 @@ TEST_F(EndWindowTest, ALossOffersTheFirstPackAndThenTheShop)
 	EXPECT_FALSE(Shows("Offers/First"));
 	Tap("Offers/More");
 	EXPECT_TRUE(Shows("ShopWin(Clone)"));
+	for (const PaymentItem* basket : Packs::Load().Baskets())
+		Packs::Load().Take(*basket);
+	Tap("LeaveBtn");
+	Look("lost-without-baskets");
+	EXPECT_FALSE(Shows("Offers")) << "the shop has nothing for the next try";
+}
+
+TEST_F(EndWindowTest, ThePiggyBankTellsWhatIsInItAfterALossOnTheWayHome)
+{
+	data.SaveZhuCoin(290);
+	Play(62, true, 900000);
+	Tap("Won/NextBtn");
+	Tap("StartBtn");
+	EndLevel(false);
+	Tap("MapBtn");
+	WaitForWindow("MapScene");
+	Seconds(1);
+	EXPECT_EQ(Words("Right/Piggy/Tag/Time"), "305");
 }
 
 TEST_F(EndWindowTest, AnotherTryWithoutALifeLeadsToTheMapsStartWindow)

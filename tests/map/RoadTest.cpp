@@ -2,6 +2,7 @@
 
 #include "catalogue/LevelFactory.h"
 #include "data/text/Localization.h"
+#include "economy/events/weekly/WeeklyCollection.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/ScrollList.h"
@@ -136,6 +137,8 @@ TEST_F(RoadTest, ATapEndsTheShowWithEverythingCounted)
 	const std::string stars = MapController::instance->starText->text;
 	for (const int frames : {20, 40, 90, 160, 200}) {
 		SCOPED_TRACE(frames);
+		data.AddRedCandyNum(12);
+		WeeklyCollection::KeepPieces();
 		ComeHome();
 		const MapController& map = *MapController::instance;
 		Frames(frames);
@@ -144,7 +147,9 @@ TEST_F(RoadTest, ATapEndsTheShowWithEverythingCounted)
 		EXPECT_EQ(map.starText->text, stars);
 		EXPECT_EQ(map.zhuCoinText->text, "120");
 		EXPECT_EQ(map.HeaderIcon->Parent(), ButtonOf(60)->object);
-		WaitForWindow("LevelStartWin(Clone)");
+		WaitFor([] { return Shows("LevelStartWin(Clone)"); }, 0.5f);
+		EXPECT_EQ(data.CurCollectShowNum, data.CurCollectNum);
+		EXPECT_FALSE(Shows("CandyCollectAward(Clone)"));
 		Seconds(3);
 		EXPECT_EQ(map.starText->text, stars) << "what was in the air counts once";
 	}

@@ -126,6 +126,19 @@ TEST_F(StartWindow, EachComesWithItsLevelAndAHand)
 	}
 }
 
+TEST_F(StartWindow, WhereAllPiecesArePinwheelsOnlyMovesAreOfUse)
+{
+	OpenAt(100);
+	Look("start-100");
+	EXPECT_TRUE(Shows("StartBoosters/Moves"));
+	EXPECT_FALSE(Shows("StartBoosters/Lines") || Shows("StartBoosters/Bomb"));
+	EXPECT_FALSE(Shows("LevelStartWin(Clone)/VideoBtn"));
+	data.beginChoose.fill(true);
+	Enter(100);
+	UntilRest();
+	EXPECT_EQ(Stocks(), "323") << "the others are kept";
+}
+
 TEST_F(StartWindow, ANewBoostersGiftFliesToItsButtonWhereAHandWaits)
 {
 	device->preferences.SetInt(Keys::is_pingfen_ok, 1);

@@ -65,6 +65,20 @@ TEST_F(Fairness, TwoButterfliesAreAMoveWhereNoLineHasRoom)
 	EXPECT_THAT(counted, ElementsAre("Crate")) << "the hint is that pair";
 }
 
+TEST_F(Fairness, WithoutASwapHeldPiecesFreeThemselvesAndAMonsterFliesOn)
+{
+	// The first board is all webs. On the second, two ghosts stand where every swap must pass.
+	for (const auto& [map, more] : {std::pair("1 1 1/1 1 1", "place Web 0,0 1,0 2,0 0,1 1,1 2,1\n"),
+	         {". . . . . ./. 1 . . . ./. 68 . 1 . ./. 68 . . . ./. 1 . 1 . .", ""}}) {
+		for (seed = 1; seed <= 10; seed++) {
+			Start("Crate 1", map, more);
+			for (int seconds = 0; seconds < 60 && !TheLevel().HasMove(); seconds++)
+				Wait(1);
+			EXPECT_TRUE(game->board->GameMode == GameModes::Play && TheLevel().HasMove()) << map << ", seed " << seed;
+		}
+	}
+}
+
 TEST_F(Fairness, AMatchBreaksTheChainOfAColourCrate)
 {
 	Start("ColorCrate 1", "r g b/b 26 g/g p r");
@@ -104,7 +118,7 @@ TEST_F(Fairness, MonstersSpareWhatAGoalNeeds)
 		Start("lilipad 99",
 		    pads + pads + "116 116 " + monster + " 116 116 116/" + pads + pads + ". . . . . ./r r b r . .");
 		const int before = Count(&CandyController::IsLilipad);
-		Wait(200);
+		WaitBusily(200);
 		EXPECT_EQ(Count(&CandyController::IsLilipad), before);
 	}
 	Start("lilipad 1", "b y g w p/r r b r y/g w y p 116", "crocodiles 4,0\n");
@@ -204,6 +218,7 @@ TEST_F(Fairness, AFireballBurnsWhatStandsInItsCellWhenItLands)
 {
 	// Its only target is 1,0, where pieces come and go all the time.
 	Start("Crate 1", "69 1 . r r b r/. 1 . . . . .");
+	const Hold flight = game->board->holds.Take("a flight", 1000);
 	for (int frame = 0; frame < 60'000 && !At(1, 0); frame++) {
 		if (CandyController* piece = TheLevel().GetJewel(1, 0); piece && frame % 12 == 0)
 			piece->GiveWayTo(*PlayPoolFactory::current->Take(PieceKind::Plain, piece->color == "red" ? "blue" : "red"));

@@ -39,10 +39,11 @@ protected:
 		    [=](std::string_view what, int, int) { return what == name ? std::optional(answer) : std::nullopt; });
 	}
 
-	// False if it has not come within half a minute.
+	// False if it has not come within half a minute of a busy board.
 	template <class Test>
 	bool Soon(Test&& test)
 	{
+		const Hold flight = game->board->holds.Take("a flight", 30);
 		for (int frame = 0; frame < 1800 && !test(); frame++)
 			game->world.Frame();
 		return test();
@@ -80,20 +81,35 @@ TEST_F(Habits, AGhostCrossesTheBoardAndCannotBeHitOnItsWay)
 	game->board->SetMode(GameModes::Play);
 	Wait(7);
 	EXPECT_TRUE(Over(2, 2)) << "its clock stands still in a pause";
+	Wait(600);
+	EXPECT_TRUE(Over(2, 2)) << "and while the player thinks";
 	ASSERT_TRUE(Soon([this] { return !Over(2, 2); }));
 	EXPECT_TRUE(ghost.column != 2 && ghost.row != 2);
 	EXPECT_EQ(Over(ghost.column, ghost.row), &ghost);
 	EXPECT_FALSE(TheLevel().GetJewel(2, 2)->IsLocked());
+	game->host.booster = "Lightening";
+	game->board->Touch(ghost.column, ghost.row, Actions::Tap);
+	EXPECT_EQ(game->host.booster, "Lightening") << "a hammer is kept";
 	Strike(ghost.column, ghost.row, 1.2f);
 	EXPECT_EQ(ghost.HitPoints, 3);
 	Strike(ghost.column, ghost.row);
 	EXPECT_EQ(ghost.HitPoints, 2);
 }
 
+TEST_F(Habits, AGhostFeelsTheSpecialPieceBelowIt)
+{
+	for (const auto& [piece, left] : {std::pair(PlainPiece, 3), {LinePiece, 2}, {AreaBomb, 2}}) {
+		StartAround("68");
+		TheLevel().GetJewel(2, 2)->SetPowerUp(piece, true)->OnHit({});
+		Wait(0.1f);
+		EXPECT_EQ(Over(2, 2)->HitPoints, left) << piece;
+	}
+}
+
 TEST_F(Habits, AGhostStaysWhereAnotherTakesItsOnlyWay)
 {
 	Start("Crate 1", "r r b r/. . . ./y 68 . ./68 g . .");
-	Wait(30);
+	WaitBusily(30);
 	EXPECT_TRUE(Over(0, 0) && Over(1, 1));
 }
 
@@ -160,7 +176,7 @@ TEST_F(Habits, ASpiderSpinsAWebWhereverItHasBeen)
 	Always("spider's steps", 3);
 	ASSERT_TRUE(Soon([this] { return At(0, 0); }));
 	EXPECT_TRUE(TheLevel().GetJewel(0, 0)->IsLocked());
-	Wait(12); // it rests longer than that
+	WaitBusily(12); // it rests longer than that
 	EXPECT_TRUE(Over(1, 0));
 	EXPECT_EQ(dynamic_cast<Frog&>(*At(0, 0)).HitLives, 2);
 	EXPECT_EQ(dynamic_cast<Frog&>(*At(1, 0)).HitLives, 1);

@@ -210,6 +210,17 @@ TEST_F(Obstacles, AGunFiresOnceAndLeavesAPlainCell)
 	EXPECT_TRUE(game->board->level->GetJewel(1, 1));
 }
 
+TEST_F(Obstacles, AGunHandsSpreadingLeavesToTheNextOne)
+{
+	Start("LeavesSpread 9", "r 634 b p/g 20 y r/b 633 p g/g p r b",
+	    "seeds 1,1\ngun 1,1 RG_B blue 1 up\ngun 1,3 RG_G green 1 right\n");
+	game->board->Collect(nullptr, "blue");
+	game->UntilRest();
+	game->board->Collect(nullptr, "green");
+	game->UntilRest();
+	EXPECT_TRUE(TheLevel().GetLeavesSpreadAtLocation(3, 3));
+}
+
 TEST_F(Obstacles, AGunDoesNotWaitForWhatIsStillInTheAirAndMissesWhatFalls)
 {
 	Start("Crate 2", "r r b r/. . . ./633 g p 20", "gun 0,0 RG_B blue 2 right\n");

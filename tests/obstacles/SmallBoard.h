@@ -65,6 +65,13 @@ protected:
 			game->world.Frame();
 	}
 
+	// The monsters' clocks rest when the player does. Here something is under way all the time.
+	void WaitBusily(float seconds)
+	{
+		const Hold flight = game->board->holds.Take("a flight", seconds);
+		Wait(seconds);
+	}
+
 	Level& TheLevel() const { return *game->board->level; }
 
 	// Of a field or a question.

@@ -1,7 +1,9 @@
 #include "platform/Device.h"
 #include "Errors.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
+#include <malloc.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
@@ -81,6 +83,24 @@ TEST(Cloud, WritesReplaceUpdatesMergeAndTheScriptDecides)
 	EXPECT_EQ(answers, (std::vector<std::string>{"failed", "", "6"}));
 }
 
+TEST(Cloud, KeepsNothingOfWhatItWasAsked)
+{
+	constexpr int Calls = 50;
+	TestDevice device;
+	device.cloud.worksAside = true;
+	const auto use = [&](int calls) {
+		for (int call = 0; call < calls; call++) {
+			const std::string page(10'000, 'x');
+			device.cloud.Update("messages/ann", [page] { return R"({"page":")" + page + R"("})"; });
+			device.cloud.At("");
+			device->Frame();
+		}
+		return mallinfo2().uordblks;
+	};
+	const std::size_t before = use(Calls);
+	EXPECT_LT(use(Calls), before + 100 * Calls);
+}
+
 TEST(Cloud, TwoSystemUsersWriteInOneFolder)
 {
 	if (getuid() != 0)
@@ -89,6 +109,10 @@ TEST(Cloud, TwoSystemUsersWriteInOneFolder)
 	    std::filesystem::temp_directory_path() / ("shared-" + std::to_string(getpid()));
 	std::filesystem::create_directory(folder);
 	std::filesystem::permissions(folder, std::filesystem::perms::all);
+	// An earlier version has locked it for one of them alone.
+	const std::filesystem::path lock = folder / "cloud.json.lock";
+	std::ofstream(lock).close();
+	std::filesystem::permissions(lock, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
 	Answers answers;
 	LocalCloud cloud(answers, folder);
 	cloud.Write("ann", "1");

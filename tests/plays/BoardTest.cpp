@@ -187,6 +187,30 @@ TEST_F(Board, GiftsBecomeSpecialPieces)
 	EXPECT_EQ(Count(LinePiece), 1) << "the second ball finds no piece";
 }
 
+TEST_F(Board, GiftsArriveHoweverQuickThePlayerIs)
+{
+	// The goals are sent away at once, and half of the board is matched before it rests.
+	Start(ReadLevel("moves 9\ncolours 6\ngoals GiftBox 1\nmap\n\tr r r\n\tb b b\n\tg g g\n\tp p p\n\ty b w\n\tb w y"),
+	    {.twoLines = true, .areaBomb = true});
+	EXPECT_THAT((std::array{Count(LinePiece), Count(AreaBomb)}), ElementsAre(2, 1));
+
+	// What was bought flies to pieces that are matched meanwhile.
+	struct Quick : Policy
+	{
+		Routine ShowGifts(std::vector<Gift> gifts) override
+		{
+			for (const Gift& gift : gifts)
+				gift.piece->OnHit({});
+			co_await Seconds(1);
+		}
+	} quick;
+	Start(Checkered());
+	board->host = &quick;
+	board->GiveBoughtPieces(4);
+	ASSERT_TRUE(game->UntilRest());
+	EXPECT_THAT((std::array{Count(LinePiece), Count(AreaBomb), Count(ColourBomb)}), ElementsAre(2, 1, 1));
+}
+
 TEST_F(Board, WhoWaitsIsShownTheSameMoveAgainAndAgain)
 {
 	struct Hand : Policy

@@ -16,7 +16,7 @@ void Account::Begin()
 std::optional<Cloud::Account> Account::Last()
 {
 	const Preferences& store = Device::Get().preferences;
-	const Cloud::Account owner{store.GetText(Keys::user_id), store.GetText(Keys::user_name)};
+	const Cloud::Account owner{LocalSocial::PresentId(store.GetText(Keys::user_id)), store.GetText(Keys::user_name)};
 	return owner.id.empty() || store.Has(Keys::sign_in_open) ? std::nullopt : std::optional(owner);
 }
 
@@ -43,7 +43,8 @@ bool Account::Join(Player& player, const Cloud::Account& account, const std::str
 	if (!pages)
 		return false;
 	Preferences& store = Device::Get().preferences;
-	if (const std::string owner = store.GetText(Keys::user_id); !owner.empty() && owner != account.id)
+	if (const std::string owner = LocalSocial::PresentId(store.GetText(Keys::user_id));
+	    !owner.empty() && owner != account.id)
 		player.TakeTurns(owner, account.id);
 	player.Join(*pages);
 	store.SetText(Keys::user_id, account.id);

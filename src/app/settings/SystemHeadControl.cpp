@@ -5,6 +5,7 @@
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Template.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
 #include "platform/Device.h"
@@ -74,7 +75,8 @@ void SystemHeadControl::TryOn(const HeadCell& cell)
 void SystemHeadControl::NameEditClick()
 {
 	const int length = InputField::Length(NameEdit->text);
-	if (length > LongestName && IsShown()) {
+	NameIsError = length > LongestName;
+	if (NameIsError && IsShown()) {
 		NameTips->object->SetActive(true);
 		NameTips->Play("NameTip");
 	}
@@ -86,6 +88,11 @@ void SystemHeadControl::NameEditClick()
 	Device::Get().preferences.SetText(Keys::string_name_ingame, NameEdit->text);
 }
 
+void SystemHeadControl::Update()
+{
+	NameIsError &= Input::Count() > 0;
+}
+
 void SystemHeadControl::OnDisable()
 {
 	ProfileChanged.Announce();
@@ -93,6 +100,8 @@ void SystemHeadControl::OnDisable()
 
 void SystemHeadControl::OkClick()
 {
+	if (NameIsError)
+		return;
 	for (const HeadCell* cell : Chosen())
 		OwnId(cell->part) = cell->Id;
 	Preferences& store = Device::Get().preferences;

@@ -48,9 +48,13 @@ public:
 	void OkClick();
 
 	void Start() override;
+	void Update() override;
 	void OnDisable() override;
 
 private:
 	// Of both pages.
 	std::vector<const HeadCell*> Chosen() const;
+
+	// The tap that ended the name has ended one that is too long.
+	bool NameIsError = false;
 };

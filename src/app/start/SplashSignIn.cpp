@@ -12,6 +12,7 @@
 #include "data/reports/UserRecords.h"
 #include "data/settings/Keys.h"
 #include "data/settings/Paths.h"
+#include "data/text/LocalizedText.h"
 #include "engine/draw/Text.h"
 #include "platform/Device.h"
 
@@ -99,6 +100,7 @@ Routine Splash::SetUsersInfo(Cloud::Account account)
 	const Awaited<Cloud::Node> pages;
 	Device::Get().cloud->Read("messages/" + account.id, pages);
 	co_await pages.Arrival();
+	const bool hadGame = DataBase::Instance()->firstLoading != 0;
 	if (pages->failed || !Account::Join(*DataBase::Instance(), account, pages->json)) {
 		FbLoginFailWinOpen();
 		co_return;
@@ -108,6 +110,9 @@ Routine Splash::SetUsersInfo(Cloud::Account account)
 	CloseLoadingBg();
 	ShowAccount();
 	OpenOnce(*FacebookLogin);
+	// Somebody else has played here.
+	if (hadGame && DataBase::Instance()->firstLoading == 0 && FacebookLogin->popup)
+		FacebookLogin->popup->Child("Textual")->Get<LocalizedText>()->SetKey("IDS_COMMON_LOGIN_NEW_TEXT");
 }
 
 void Splash::GiveUpSignIn()

@@ -24,6 +24,7 @@ static const auto windowControllerDescription =
         .Field("OnBack", &WindowController::OnBack)
         .Field("IgnoresBack", &WindowController::IgnoresBack)
         .Field("HidesOthers", &WindowController::HidesOthers)
+        .Field("ShowTime", &WindowController::ShowTime)
         .Operation("Open", &WindowController::OpenOn)
         .Operation("Close", &WindowController::Close)
         .Operation("Hide", &WindowController::Hide)
@@ -67,14 +68,14 @@ WindowController* WindowController::Topmost()
 
 bool WindowController::Stands() const
 {
-	return IsThere() && !steppedBack && Time::Now() >= standsFrom;
+	return IsThere() && !steppedBack && Time::Now() >= appears + std::max(comes, ShowTime);
 }
 
 bool WindowController::IsCovered() const
 {
 	const auto own = std::find(openWindows.rbegin(), openWindows.rend(), this);
 	return own != openWindows.rend() && std::any_of(openWindows.rbegin(), own, [](const WindowController* above) {
-		return above->IsThere() && above->standsFrom < Never && above->HidesOthers && above->m_background;
+		return above->IsThere() && above->appears < Never && above->HidesOthers && above->m_background;
 	});
 }
 
@@ -125,7 +126,6 @@ Routine WindowController::Come()
 {
 	if (Allowance::IsLimited())
 		co_await GetReady();
-	float comes = 0;
 	if (OpenFadeIn) {
 		Fade(true, OpenFadeInTime);
 		comes = OpenFadeInTime;
@@ -137,7 +137,7 @@ Routine WindowController::Come()
 		clips->Play(clip);
 		comes = std::max(comes, clips->Length(clip));
 	}
-	standsFrom = Time::Now() + comes;
+	appears = Time::Now();
 }
 
 // Its pictures are read and its words written before anybody sees it: it would come with blank buttons.

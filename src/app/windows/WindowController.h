@@ -38,6 +38,8 @@ public:
 	bool IgnoresBack = false;
 	// Off for a small tip or question that belongs to the window beneath it.
 	bool HidesOthers = true;
+	// For what is shown only once: the window stands when so much time has passed, and not as soon as it has come.
+	float ShowTime = 0;
 
 	// Makes the window of a template and opens it, also while the loading screen is up. None without such a template.
 	static WindowController* Open(const std::string& path, const std::string& canvas, bool withoutBackground = false);
@@ -101,5 +103,6 @@ private:
 	bool closing = false;
 	bool steppedBack = false;
 	static constexpr float Never = std::numeric_limits<float>::infinity();
-	float standsFrom = Never; // known once it begins to come
+	float appears = Never; // when it begins to come
+	float comes = 0;       // for so long
 };

@@ -1,5 +1,6 @@
 #include "data/player/DataBase.h"
 
+#include "catalogue/LevelFactory.h"
 #include "data/player/Counters.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Persistent.h"
@@ -33,6 +34,13 @@ void DataBase::Awake()
 	current = this;
 	Localization::CurrentLanguage();
 	LoadGameDataNew();
+}
+
+void DataBase::TakeTurns(const std::string& from, const std::string& to)
+{
+	static_cast<Session&>(*this) = {};
+	LevelFactory::Forget();
+	Player::TakeTurns(from, to);
 }
 
 // Long enough for the window that shows the reward to open and take its own hold.

@@ -8,7 +8,7 @@
 #include "data/player/Session.h"
 #include "engine/core/Component.h"
 
-class DataBase : public Component, public Player, public Session
+class DataBase : public Component, public Player, public Program, public Session
 {
 public:
 	DataBase();
@@ -26,6 +26,7 @@ public:
 	std::vector<int> AwardLevelList;
 
 	void Awake() override;
+	void TakeTurns(const std::string& from, const std::string& to) override;
 
 	// The one way to give or take items. With `wait` the counters on screen move only after the reward has been shown;
 	// the player owns it at once.

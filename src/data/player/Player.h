@@ -14,6 +14,7 @@
 #include "platform/Cloud.h"
 
 #include <array>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -59,7 +60,7 @@ public:
 	std::string GameInfoDataString() const;
 
 	// Another player's turn on this device. What the one who goes leaves behind is there again when they come back.
-	void TakeTurns(const std::string& from, const std::string& to);
+	virtual void TakeTurns(const std::string& from, const std::string& to);
 
 	// ---- The page in the cloud (Pages.h) ----
 
@@ -73,6 +74,8 @@ public:
 	// Those that the cloud has lost, or has from another day, go up with this run's own.
 	void FindLost(const Pages& cloud);
 	std::map<std::string, Added> lostPages;
+	// What an account gets only once. False if it has had it, and then nothing is given.
+	bool GiveOnce(const std::string& gift, const std::function<void()>& give);
 
 	// Gives or takes items. False if nothing changes: one is taken from an empty stock, or a life while lives are
 	// endless.
@@ -113,6 +116,7 @@ public:
 	void SaveBuffWining(int wins) { Save(&Profile::BuffWining, wins); }
 	void SaveActivityIds(const std::string& ids) { Save(&Profile::activityIds, ids); }
 	void SaveWonLevelGifts(const std::string& levels) { Save(&Profile::wonLevelGifts, levels); }
+	void SaveBasketsTaken(const std::string& ids) { Save(&Profile::basketsTaken, ids); }
 	void SaveSeasonIds(const std::string& ids) { Save(&Profile::seasonIds, ids); }
 
 	// Companions.

@@ -1,6 +1,7 @@
 #pragma once
 
-// What screens tell one another while the game runs, across every change of scene. Nothing of it is kept.
+// What screens tell one another while the game runs, across every change of scene. Nothing of it is kept. What is the
+// player's goes with them when somebody else's turn comes (DataBase::TakeTurns).
 
 #include "engine/core/Vec.h"
 
@@ -8,7 +9,7 @@
 #include <string>
 #include <vector>
 
-struct Session
+struct Program
 {
 	std::string CurrentSence; // "PlayNew" while a level is played
 	bool LoadingOnce = true;  // the start screen has not done its work yet
@@ -18,6 +19,21 @@ struct Session
 	int AdmobInitLevel = 10; // opened levels from which ads are fetched, and shown
 	int AdOpenLevel = 11;
 	bool AdmobIsInit = false;
+
+	// Levels that play themselves, for testers.
+	bool selfrunlevel = false;
+	bool AutoRunLevel = false;
+	bool AutoRunLevelTestPass = false;
+	int LevelStart = 1;
+	int LevelEnd = 10;
+	int LevelLoop = 1;
+	int LevelLoopCur = 0;
+	int LevelFail = 1;
+	int LevelFailCur = 0;
+};
+
+struct Session
+{
 	float AdScore = 0;
 	// What was drawn last as a prize.
 	int AwardItemId = 0;
@@ -65,17 +81,6 @@ struct Session
 	bool IsOpenHardLevel = false;
 
 	int StarLevel = 0; // given to the game by its player
-
-	// Levels that play themselves, for testers.
-	bool selfrunlevel = false;
-	bool AutoRunLevel = false;
-	bool AutoRunLevelTestPass = false;
-	int LevelStart = 1;
-	int LevelEnd = 10;
-	int LevelLoop = 1;
-	int LevelLoopCur = 0;
-	int LevelFail = 1;
-	int LevelFailCur = 0;
 
 	static constexpr int LevelsOnPage = 20;
 	static int MapOfLevel(int level) { return (level - 1) / LevelsOnPage + 1; }

@@ -134,11 +134,12 @@ std::string GameUtil::TimeNowToString()
 
 DateTime GameUtil::TryParse(std::string_view text, std::string_view key)
 {
-	if (auto when = DateTime::ParseAny(text))
+	const DateTime now = Device::Get().calendar.Now();
+	if (const auto when = DateTime::ParseAny(text); when && (key.empty() || *when <= now))
 		return *when;
 	if (!key.empty())
-		Device::Get().preferences.SetText(key, TimeNowToString());
-	return Device::Get().calendar.Now();
+		Device::Get().preferences.SetText(key, now.Text());
+	return now;
 }
 
 // The start of 1970 in universal time, told in this place's local time.
@@ -150,7 +151,7 @@ static DateTime Epoch()
 
 std::string GameUtil::DayStamp(DateTime when)
 {
-	return std::to_string(when.Month()) + std::to_string(when.Day());
+	return when.Text().substr(0, std::string_view("yyyy/MM/dd").size());
 }
 
 std::string GameUtil::MinutesText(int seconds)

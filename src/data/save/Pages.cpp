@@ -9,6 +9,7 @@
 #include "platform/Device.h"
 
 #include <algorithm>
+#include <limits>
 #include <random>
 #include <stdexcept>
 
@@ -20,6 +21,8 @@ static constexpr const char* Node = "pages";
 static constexpr const char* Game = "game";
 static constexpr const char* Changes = "changes";
 static constexpr const char* Seen = "seen";
+static constexpr const char* Earlier = "earlier"; // the page of the game from before there were pages
+static constexpr char OnceMark = '|';
 
 static Added ReadAdded(const Found& page)
 {
@@ -35,19 +38,59 @@ static Added ReadAdded(const Found& page)
 static std::int64_t CountOf(const Added& page)
 {
 	const auto changes = page.find(Changes);
-	return changes == page.end() ? -1 : changes->second;
+	if (changes == page.end())
+		return -1;
+	// The first pages did not count the game from before them. Their word for it holds.
+	return changes->second || page.contains(Seen) ? changes->second : std::numeric_limits<std::int64_t>::max();
 }
 
-Pages Pages::Read(std::string_view node)
+static bool IsOlder(const Added& page, const Added& other)
 {
-	Pages pages;
-	if (node.empty() || node == " ")
-		return pages;
-	const Found all = ParseOutsideJson<Found>(node);
-	if (all.contains(Node)) {
-		for (const auto& [computer, page] : all.at(Node).items()) {
+	const std::int64_t ours = CountOf(page), theirs = CountOf(other);
+	return ours != theirs ? ours < theirs : page < other;
+}
+
+// Of two at the same level, the copy is right: it was written whenever something had changed.
+static void CountLevels(Added& earlier, int level, bool isCopy)
+{
+	earlier[Changes] = 2 * level + isCopy;
+}
+
+static void Add(Added& all, const Added& page)
+{
+	for (const auto& [key, amount] : page) {
+		std::int64_t& sum = all[key];
+		if (const std::size_t mark = key.find(OnceMark); mark == key.npos) {
+			sum += amount;
+		} else if (amount > sum) {
+			all[key.substr(mark + 1)] += amount - sum;
+			sum = amount;
+		}
+	}
+}
+
+static Page ReadCopy(const Found& node)
+{
+	Page page{.game = SavedGame::Read(node.dump()), .isCopy = true};
+	if (!page.game->HasProgress())
+		throw std::runtime_error("it has neither a version nor a level");
+	const Added first = Pages::FirstStock();
+	for (const auto& [field, value] : page.game->values)
+		if (field->join == Join::Sum)
+			page.added[field->key] = std::get<int>(value) - first.at(field->key);
+	CountLevels(page.added, page.game->Level(), true);
+	return page;
+}
+
+static std::map<std::string, Page> ReadNode(const Found& node)
+{
+	std::map<std::string, Page> pages;
+	if (!node.contains(Node))
+		pages[Earlier] = ReadCopy(node);
+	else
+		for (const auto& [computer, page] : node.at(Node).items()) {
 			try {
-				Page& read = pages.all[computer] = {ReadAdded(page)};
+				Page& read = pages[computer] = {ReadAdded(page)};
 				if (page.contains(Game))
 					read.game = SavedGame::Read(page.at(Game).dump());
 			} catch (const std::exception& error) {
@@ -55,18 +98,27 @@ Pages Pages::Read(std::string_view node)
 				Log::Warning("A page in the cloud cannot be read: " + std::string(error.what()));
 			}
 		}
+	return pages;
+}
+
+Pages Pages::Read(std::string_view node)
+{
+	Pages pages;
+	if (node.empty() || node == " ")
 		return pages;
+	Found all = ParseOutsideJson<Found>(node);
+	const Found earlier = all.contains(Cloud::EarlierIds) ? all.at(Cloud::EarlierIds) : Found();
+	if (earlier.empty() || all.size() > 1)
+		pages.all = ReadNode(all);
+	for (const Found& other : earlier) {
+		try {
+			for (auto& [computer, page] : ReadNode(other))
+				if (Page& known = pages.all[computer]; IsOlder(known.added, page.added))
+					known = std::move(page);
+		} catch (const std::exception& error) {
+			Log::Warning("What an account had under an earlier id cannot be read: " + std::string(error.what()));
+		}
 	}
-	Page& gone = pages.all["earlier"];
-	gone.game = SavedGame::Read(node);
-	if (!gone.game->HasProgress())
-		throw std::runtime_error("it has neither a version nor a level");
-	gone.added[Changes] = 0;
-	const Added first = FirstStock();
-	for (const auto& [field, value] : gone.game->values)
-		if (field->join == Join::Sum)
-			gone.added[field->key] = std::get<int>(value) - first.at(field->key);
-	pages.areFromCopy = true;
 	return pages;
 }
 
@@ -113,6 +165,9 @@ static Added OwnPage()
 {
 	const Preferences& store = Device::Get().preferences;
 	Added own, elsewhere = Elsewhere();
+	for (const auto& [key, amount] : elsewhere)
+		if (key.find(OnceMark) != key.npos)
+			own[key] = amount;
 	own[Changes] = store.GetInt(Keys::page_changes);
 	own[Seen] = own[Changes] + elsewhere[Changes];
 	for (const auto& [key, first] : Pages::FirstStock())
@@ -129,8 +184,7 @@ void Pages::Begin()
 		return;
 	std::map<std::string, Added> others = RememberedPages();
 	Added elsewhere = Elsewhere();
-	for (const auto& [key, amount] : others[page] = OwnPage())
-		elsewhere[key] += amount;
+	Add(elsewhere, others[page] = OwnPage());
 	store.SetText(Keys::page, NewPage(page));
 	store.SetInt(Keys::page_changes, 0);
 	store.SetText(Keys::page_others, Found(others).dump());
@@ -147,6 +201,8 @@ void Player::Changed()
 // Gifts are one list. Pictures and frames are two, with "-" between.
 static std::string ItemsOfBoth(const std::string& ours, const std::string& theirs, char mark = ':')
 {
+	if (ours.empty())
+		return theirs;
 	const std::size_t ourDash = ours.find('-'), dash = theirs.find('-');
 	if (ourDash != ours.npos && dash != theirs.npos)
 		return ItemsOfBoth(ours.substr(0, ourDash), theirs.substr(0, dash), '#') + "-" +
@@ -155,7 +211,7 @@ static std::string ItemsOfBoth(const std::string& ours, const std::string& their
 	const std::vector<std::string_view> known = GameUtil::Split(ours, mark);
 	for (const std::string_view item : GameUtil::Split(theirs, mark))
 		if (!item.empty() && std::ranges::find(known, item) == known.end())
-			all += (all.empty() ? "" : std::string(1, mark)) + std::string(item);
+			all += mark + std::string(item);
 	return all;
 }
 
@@ -180,28 +236,32 @@ void Player::Join(const Pages& cloud)
 	std::string here = store.GetText(Keys::page);
 	Added own = OwnPage();
 	std::pair<int, std::int64_t> reached(openedLevel, own[Seen]);
-	// An earlier version's game is that of its copy, which stands in for a page.
-	const bool isCopied = here.empty() && !store.GetText(Keys::user_id).empty() && store.Has(Keys::opened_level);
-	if (here.empty())
-		here = NewPage("");
-
 	std::map<std::string, Added> pages = RememberedPages();
+	if (here.empty()) {
+		here = NewPage("");
+		// Who was signed in with an earlier version goes on with the account's game, not with one more.
+		if (!store.GetText(Keys::user_id).empty() && store.Has(Keys::opened_level)) {
+			CountLevels(own, openedLevel, false);
+			pages[Earlier] = std::exchange(own, {});
+		}
+	}
 	pages[here] = own;
 	for (const auto& [computer, page] : cloud.all)
-		if (Added& known = pages[computer]; CountOf(known) < CountOf(page.added))
+		if (Added& known = pages[computer]; IsOlder(known, page.added))
 			known = page.added;
 	own = pages.extract(here).mapped();
 
 	Added elsewhere = Pages::FirstStock();
 	for (const auto& [computer, page] : pages)
-		for (const auto& [key, amount] : page)
-			elsewhere[key] += amount;
+		Add(elsewhere, page);
+	for (const auto& [key, amount] : own)
+		if (key.find(OnceMark) != key.npos)
+			Add(elsewhere, {{key, amount}});
 	for (const Field& field : Fields()) {
 		if (field.join != Join::Sum)
 			continue;
-		std::int64_t &others = elsewhere[field.key], &mine = own[field.key];
-		if (isCopied)
-			mine = std::max<std::int64_t>(this->*field.number - others, 0);
+		std::int64_t& others = elsewhere[field.key];
+		const std::int64_t mine = own[field.key];
 		const int most = field.number == &Profile::zhuCoin ? zhuCoinMax : MostOfAnything;
 		this->*field.number = int(std::clamp<std::int64_t>(others + mine, 0, most));
 		Store(field);
@@ -231,13 +291,29 @@ void Player::Join(const Pages& cloud)
 	Changed();
 }
 
+bool Player::GiveOnce(const std::string& gift, const std::function<void()>& give)
+{
+	Added elsewhere = Elsewhere(), before;
+	const std::string mark = gift + OnceMark;
+	if (const auto known = elsewhere.lower_bound(mark); known != elsewhere.end() && known->first.starts_with(mark))
+		return false;
+	for (const Field& field : Fields())
+		if (field.join == Join::Sum)
+			before[field.key] = this->*field.number;
+	give();
+	for (const Field& field : Fields())
+		if (field.join == Join::Sum && this->*field.number > before[field.key])
+			Add(elsewhere, {{mark + field.key, this->*field.number - before[field.key]}});
+	Device::Get().preferences.SetText(Keys::page_elsewhere, Found(elsewhere).dump());
+	return true;
+}
+
 void Player::FindLost(const Pages& cloud)
 {
 	lostPages = RememberedPages();
 	std::erase_if(lostPages, [&cloud](const auto& remembered) {
 		const auto page = cloud.all.find(remembered.first);
-		return !cloud.areFromCopy && page != cloud.all.end() &&
-		    CountOf(page->second.added) >= CountOf(remembered.second);
+		return page != cloud.all.end() && !page->second.isCopy && !IsOlder(page->second.added, remembered.second);
 	});
 }
 

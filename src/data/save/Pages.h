@@ -15,22 +15,28 @@
 #include <cstdint>
 #include <map>
 
-// What a run has added of each amount, by key; beside them "changes" and "seen": those of all pages that it knew.
+// The game from before there were pages is one page, too. Every computer that had it and the copy in the cloud may know
+// it differently: that of the highest level is right.
+//
+// What an account gets once, such as a basket of the shop, counts once, though two computers may have given it while
+// they were apart (Player::GiveOnce).
+
+// What a run has added of each amount, by key; beside them "changes" and "seen": those of all pages that it knew. A key
+// "<gift>|<key>" is an amount that came with a gift of which an account has only one.
 using Added = std::map<std::string, std::int64_t>;
 
 struct Page
 {
 	Added added;
 	std::optional<SavedGame> game; // what the computer knows; in the cloud only
+	bool isCopy = false;           // from before there were pages
 };
 
 struct Pages
 {
 	std::map<std::string, Page> all; // by "<home>-<run>"
-	// A copy that was written before there were pages stands in for the page of a computer that is gone.
-	bool areFromCopy = false;
 
-	// Reads what stands at an account's place in the cloud. Throws an error that says what is wrong with it.
+	// Reads what stands at an account's place in the cloud, or at its places. Throws an error that says what is wrong.
 	static Pages Read(std::string_view node);
 	// What every new player begins with. It is on no page, so it counts once.
 	static Added FirstStock();

@@ -151,12 +151,14 @@ void Player::TakeTurns(const std::string& from, const std::string& to)
 	LoadStored();
 	// Earlier versions put a game aside in the form of its copy.
 	const Json aside = ParseOutsideJson(store.GetText(Keys::games_aside, "{}"));
-	if (store.Has(Keys::opened_level) || !aside.contains(to))
-		return;
-	try {
-		Apply(SavedGame::Read(aside.at(to).get<std::string>()));
-	} catch (const std::exception& error) {
-		Report(error);
+	for (const auto& [id, game] : aside.items()) {
+		if (store.Has(Keys::opened_level) || LocalSocial::PresentId(id) != to)
+			continue;
+		try {
+			Apply(SavedGame::Read(game.get<std::string>()));
+		} catch (const std::exception& error) {
+			Report(error);
+		}
 	}
 }
 

@@ -3,7 +3,7 @@
 #include "engine/core/Number.h"
 #include "platform/Device.h"
 
-#include <cmath>
+#include <algorithm>
 
 static std::optional<DateTime> LastTurn(const char* key)
 {
@@ -14,9 +14,11 @@ static std::optional<DateTime> LastTurn(const char* key)
 int Cooldown::SecondsLeft() const
 {
 	const DateTime now = Device::Get().calendar.Now();
-	const double left = seconds - now.SecondsSince(LastTurn(key).value_or(now));
-	// Whole days are left out, so a clock that was set back does not take the turn away for weeks.
-	return left < 1 ? 0 : int(std::fmod(left, 86400));
+	const DateTime last = LastTurn(key).value_or(now);
+	// A turn in the future was taken while the clock was wrong.
+	if (last > now)
+		Restart();
+	return int(std::max(seconds - now.SecondsSince(std::min(last, now)), 0.0));
 }
 
 void Cooldown::Restart() const

@@ -13,7 +13,7 @@ struct SevenDays
 
 	int SevenDayId = 1; // the day of the round
 	bool SevenDayIsGet = false;
-	std::string LastSevenDayTime; // month and day of the last gift: "1225"
+	std::string LastSevenDayTime; // the day of the last gift, as GameUtil::DayStamp
 
 	static SevenDays Load();
 	void Save() const;

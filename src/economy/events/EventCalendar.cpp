@@ -200,7 +200,9 @@ int EventCalendar::ActHaveTimeInt(std::string_view end)
 
 int EventCalendar::ActHaveTimeIntByRegister(std::string_view start, std::string_view length)
 {
-	return IsNone(start) ? 0 : WholeSeconds(SecondsOf(length) - Now().SecondsSince(GameUtil::TryParse(start)));
+	return IsNone(start)
+	    ? 0
+	    : WholeSeconds(SecondsOf(length) - Now().SecondsSince(std::min(GameUtil::TryParse(start), Now())));
 }
 
 int EventCalendar::SecondsLeft(const Activity& row)

@@ -10,7 +10,7 @@ static const auto awardRowDescription = Describe<AwardRow>("AwardRow")
                                             .Field("ShowsCards", &AwardRow::ShowsCards)
                                             .Field("PopsAfter", &AwardRow::PopsAfter);
 
-static constexpr float PopTime = 0.3f;
+static constexpr float OnePop = 0.3f;
 static constexpr float BetweenPops = 0.09f;
 
 void AwardRow::Show(const Award& award)
@@ -32,9 +32,14 @@ void AwardRow::Show(const Award& award)
 		ItemList.emplace_back(cell);
 		if (PopsAfter >= 0) {
 			cell->object->scale = {0, 0};
-			Tween(cell->object).Wait(PopsAfter + BetweenPops * float(i)).ScaleTo(1, PopTime).Ease(Ease::OutBack);
+			Tween(cell->object).Wait(PopsAfter + BetweenPops * float(i)).ScaleTo(1, OnePop).Ease(Ease::OutBack);
 		}
 	}
+}
+
+float AwardRow::PopTime() const
+{
+	return PopsAfter < 0 ? 0 : PopsAfter + BetweenPops * float(ItemList.size()) + OnePop;
 }
 
 void AwardRow::Collect()

@@ -19,6 +19,8 @@ public:
 
 	// In place of what it showed before.
 	void Show(const Award& award);
+	// Until the last cell stands.
+	float PopTime() const;
 	// Every cell flies home.
 	void Collect();
 

@@ -19,6 +19,7 @@ static const auto giftControllerDescription = Describe<GiftController>("GiftCont
                                                   .Field("ItemParent", &GiftController::ItemParent)
                                                   .Field("TitleText", &GiftController::TitleText)
                                                   .Field("InfoText", &GiftController::InfoText)
+                                                  .Field("CollectBtn", &GiftController::CollectBtn)
                                                   .Field("ItemOpenLevel", &GiftController::ItemOpenLevel)
                                                   .Field("ItemIdList", &GiftController::ItemIdList)
                                                   .Field("ItemNumList", &GiftController::ItemNumList)
@@ -26,6 +27,8 @@ static const auto giftControllerDescription = Describe<GiftController>("GiftCont
                                                   .Operation("CloseWin", &GiftController::CloseWin)
                                                   .Operation("PlayAni", &GiftController::PlayAni)
                                                   .Operation("GiftGetAudio", &GiftController::GiftGetAudio);
+
+static constexpr float SeeingTime = 1;
 
 GiftController* GiftController::Open()
 {
@@ -48,6 +51,13 @@ GiftController* GiftController::Show(const Award& award)
 void GiftController::Start()
 {
 	MusicFactory::Current()->CoinPayAudio();
+	Run(OfferToCollect());
+}
+
+Routine GiftController::OfferToCollect()
+{
+	co_await Until([this] { return Get<WindowController>()->Stands(); });
+	CollectBtn->SetActive(true);
 }
 
 void GiftController::Present(const Award& award)
@@ -64,6 +74,7 @@ void GiftController::LayOut(const Award& award) const
 	const float scale = award.size() <= 3 ? 1.35f : 1;
 	ItemParent->object->scale = {scale, scale};
 	ItemParent->Show(award);
+	Get<WindowController>()->ShowTime = ItemParent->PopTime() + SeeingTime;
 }
 
 void GiftController::Explain(const std::vector<std::string>& keys)
@@ -88,15 +99,19 @@ void GiftController::IntroduceLater(const Award& boosters)
 		Device::Get().preferences.SetText(Keys::new_boosters, AwardText(boosters));
 }
 
-void GiftController::IntroduceNow()
+Routine GiftController::IntroduceNow()
 {
 	Preferences& store = Device::Get().preferences;
-	if (!store.Has(Keys::new_boosters))
-		return;
+	const DataBase& data = *DataBase::Instance();
+	if (!store.Has(Keys::new_boosters) || data.AutoRunLevel)
+		co_return;
 	const Award boosters = ReadAward(store.GetText(Keys::new_boosters));
 	store.Delete(Keys::new_boosters);
-	if (!boosters.empty())
-		Open()->Introduce(boosters);
+	if (boosters.empty())
+		co_return;
+	GiftController* window = Open();
+	window->Introduce(boosters);
+	co_await window->Get<WindowController>()->Closed();
 }
 
 void GiftController::Introduce(const Award& award)

@@ -30,7 +30,8 @@ public:
 	// Boosters that a level has just unlocked wait for the next moment in which a window may open, even if that comes
 	// in another run. Then they are shown, with what each of them does.
 	static void IntroduceLater(const Award& boosters);
-	static void IntroduceNow();
+	// Ends when the player has collected them, or at once if there are none.
+	static Routine IntroduceNow();
 	// The item of that level in the lists below.
 	void SetInfo(int level); // offered
 	// What is in a basket of the shop.
@@ -49,6 +50,7 @@ public:
 	Ref<AwardRow> ItemParent;
 	Ref<LocalizedText> TitleText;
 	std::vector<Ref<LocalizedText>> InfoText; // one below the other
+	Ref<Object> CollectBtn;                   // comes when there was time to see it all
 	std::vector<int> ItemOpenLevel = {7, 10, 14, 18, 22, 24, 28};
 	std::vector<int> ItemIdList;
 	std::vector<int> ItemNumList;
@@ -59,6 +61,7 @@ private:
 	void Introduce(const Award& award);
 	void Present(const Award& award);
 	void LayOut(const Award& award) const;
+	Routine OfferToCollect();
 	// By the keys of the texts.
 	void Explain(const std::vector<std::string>& keys);
 	void PlayGame() const;

@@ -37,11 +37,14 @@ std::vector<const PaymentItem*> Packs::Baskets() const
 
 Award Packs::Take(const PaymentItem& pack)
 {
-	if (pack.IsBasket()) {
-		alreadyBuyId += ":" + std::to_string(pack.payId);
-		Device::Get().preferences.SetText(Keys::string_buy_gift_id, alreadyBuyId);
-	}
-	if (DataBase& player = *DataBase::Instance(); player.firstPay != 1)
+	DataBase& player = *DataBase::Instance();
+	if (player.firstPay != 1)
 		player.SaveFirstPay();
-	return GrantAward(ContentsOf(pack));
+	if (!pack.IsBasket())
+		return GrantAward(ContentsOf(pack));
+	alreadyBuyId += ":" + std::to_string(pack.payId);
+	player.SaveBasketsTaken(alreadyBuyId);
+	Award award;
+	player.GiveOnce("basket" + std::to_string(pack.payId), [&] { award = GrantAward(ContentsOf(pack)); });
+	return award;
 }

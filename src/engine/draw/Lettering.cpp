@@ -143,18 +143,6 @@ int Rise(TTF_Font* font, std::string_view text)
 	return rise;
 }
 
-void Append(std::string& text, char32_t code)
-{
-	if (code < 0x80) {
-		text += static_cast<char>(code);
-		return;
-	}
-	int more = code < 0x800 ? 1 : code < 0x10000 ? 2 : 3;
-	text += static_cast<char>((0xff << (7 - more) & 0xff) | code >> (6 * more));
-	while (more-- > 0)
-		text += static_cast<char>(0x80 | (code >> (6 * more) & 0x3f));
-}
-
 bool IsAsian(char32_t c)
 {
 	return (c >= 0x2e80 && c < 0xa000) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xfff0) || c >= 0x20000;
@@ -501,7 +489,7 @@ std::vector<TextBlock::Run> TextBlock::RunsOf(const Line& line, float density) c
 		if (!last || last->face != letter.face || last->bold != letter.bold || last->size != letter.size ||
 		    last->color != letter.color)
 			runs.push_back({&letter, {}, nullptr, 0});
-		Append(runs.back().text, letter.code);
+		AppendLetter(runs.back().text, letter.code);
 	}
 	while (!runs.empty() && runs.back().text.back() == ' ') {
 		runs.back().text.pop_back();

@@ -15,8 +15,7 @@ namespace {
 
 // A finger that has moved less is still tapping.
 constexpr float DragShare = 1 / 50.0f; // of the screen's width
-// One that has moved so far swipes. It taps nothing, even if it is still over the button where it came down.
-constexpr float SwipeShare = 1 / 15.0f;
+constexpr float SlowestSwipe = 200;    // pixels a second on a screen 1080 wide; less on smaller ones
 
 struct Event
 {
@@ -78,7 +77,6 @@ private:
 
 	void Begin(Input::Finger& finger, Vec2 place)
 	{
-		start = finger.position;
 		dragging = false;
 		finger.overWidget = Widget::At(place) != nullptr;
 		tapped = Widget::Hearer(place, &Widget::TakesTaps);
@@ -90,15 +88,15 @@ private:
 
 	void Move(const Input::Finger& finger, Vec2 place)
 	{
-		const float way = (finger.position - start).Length() / Screen::Size().x;
-		if (tapped && tapped != dragged && way > (dragged ? DragShare : SwipeShare)) {
+		const bool drags = (finger.position - finger.start).Length() > DragShare * Screen::Size().x;
+		if (tapped && tapped != dragged && (dragged ? drags : finger.swipes)) {
 			const Ref<Widget> off = std::exchange(tapped, nullptr);
 			Tell(off, "OnRelease", [&] { off->OnRelease(); });
 		}
 		if (!dragged || finger.moved == Vec2())
 			return;
 		if (!dragging) {
-			if (way <= DragShare)
+			if (!drags)
 				return;
 			dragging = true;
 			Tell(dragged, "OnBeginDrag", [&] { dragged->OnBeginDrag(place); });
@@ -122,7 +120,6 @@ private:
 			Tell(tap, "OnTap", [&] { tap->OnTap(); });
 	}
 
-	Vec2 start;
 	Ref<Widget> tapped;
 	Ref<Widget> dragged;
 	bool dragging = false;
@@ -174,7 +171,19 @@ private:
 			first.phase = Input::Phase::Stationary;
 		while (!events.empty() && Take(events.front()))
 			events.pop_front();
+		first.swipes |= Swipes(first);
 		touch.Follow(first);
+	}
+
+	static bool Swipes(const Input::Finger& finger)
+	{
+		const Vec2 screen = Screen::Size();
+		const float way = (finger.position - finger.start).Length();
+		// In a small window the same movement of a hand covers fewer pixels. A mouse does not slip as a resting finger
+		// does, so with it the player may take his time.
+		const float slowest = finger.id == Input::Mouse ? 0 : SlowestSwipe * std::min(1.0f, screen.x / 1080);
+		return finger.phase != Input::Phase::None && way > std::min(screen.x / 25, screen.y / 40) &&
+		    way > slowest * (Time::Now() - finger.since);
 	}
 
 	// False if it has to wait for the next frame.
@@ -192,7 +201,11 @@ private:
 					others.insert(event.finger);
 				return true;
 			}
-			first = {.id = event.finger, .phase = Phase::Began, .position = event.position};
+			first = {.id = event.finger,
+			    .phase = Phase::Began,
+			    .position = event.position,
+			    .start = event.position,
+			    .since = Time::Now()};
 			return true;
 		case Event::Move:
 			if (!isFirst || event.position == first.position)

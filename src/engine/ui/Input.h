@@ -34,6 +34,11 @@ struct Finger
 	Vec2 position;
 	// Since the last frame.
 	Vec2 moved;
+	// Where it came down, and when.
+	Vec2 start;
+	float since = 0;
+	// It has gone so far and so fast since then that it moves pieces, and taps nothing.
+	bool swipes = false;
 	// What it touched first belongs to the interface, not to the scene behind it.
 	bool overWidget = false;
 };

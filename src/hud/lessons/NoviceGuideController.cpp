@@ -27,7 +27,8 @@ namespace {
 constexpr int GiftLevel = 20; // the first one with a gift on the map
 constexpr const char* GiftPanel = "ChallengeLevelAwardShow";
 constexpr float ClosingTime = 0.3f;
-constexpr float TypingTime = 1.5f;
+constexpr float TypingTime = 0.8f;
+constexpr float ReadingTime = 1; // at least, of all the words
 constexpr float waitHandTime = 2.5f;
 constexpr float ReadingTick = 0.5f;
 constexpr float GoalToArrow = 0.3f;
@@ -42,7 +43,6 @@ const auto noviceGuideControllerDescription = Describe<NoviceGuideController>("N
                                                   .Field("CellOverGround", &NoviceGuideController::CellOverGround)
                                                   .Field("Marker", &NoviceGuideController::elfPrefab)
                                                   .Field("Hammer", &NoviceGuideController::HammerObj)
-                                                  .Field("WaitTime", &NoviceGuideController::waitTime)
                                                   .Field("WaitNextTime", &NoviceGuideController::waitNextTime)
                                                   .Operation("IsMoveValidNext", &NoviceGuideController::ShowNextOk)
                                                   .Operation("Close_Guide", &NoviceGuideController::Close_Guide)
@@ -57,6 +57,11 @@ void Pulse(const Block& block)
 bool IsPaused()
 {
 	return MainGamePlay::current->GameMode == GameModes::Paused;
+}
+
+bool ShowsGoals()
+{
+	return Header::current && Header::current->TargetObj && Header::current->TargetObj->IsActive();
 }
 
 void ShowCompanion(bool shown)
@@ -120,9 +125,9 @@ Routine NoviceGuideController::Teach()
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	MakeOverlays();
-	co_await Seconds(waitTime);
 	for (const LessonStep& step : lesson->steps) {
-		co_await Until([&board] { return !IsPaused() && !board.WhyNotAtRest(); });
+		co_await Until(
+		    [this, &board] { return !IsPaused() && !board.WhyNotAtRest() && !ShowsGoals() && TimeToRead() == 0; });
 		const bool isLast = &step == &lesson->steps.back();
 		if (step.kind == LessonStep::Move)
 			co_await AskForMove(&step);
@@ -135,8 +140,6 @@ Routine NoviceGuideController::Teach()
 		Fade(Shade, false);
 		if (lesson->manner == Lesson::PlaysBetween)
 			co_await PlayUntilTileStands();
-		else
-			Show(HintMessagesObj, false);
 	}
 	co_await Until([] { return !IsPaused(); });
 	if (lesson->level == 1)
@@ -196,6 +199,7 @@ Routine NoviceGuideController::Explain(const LessonStep* step)
 	Light(*step);
 	if (lesson->manner == Lesson::PointsAtGoal)
 		PointAtGoal();
+	co_await Until([this] { return TimeToRead() == 0; });
 	Show(SkipMaxBtn, true);
 	for (waitNextTimeProgress = 0; waitNextTimeProgress < waitNextTime; waitNextTimeProgress += ReadingTick) {
 		co_await Seconds(ReadingTick);
@@ -290,7 +294,7 @@ void NoviceGuideController::Close_Guide()
 	current = nullptr;
 	StopRoutines("lesson");
 	GiveBoardBack();
-	object->DestroyAfter(ClosingTime);
+	object->DestroyAfter(TimeToRead() + ClosingTime);
 }
 
 void NoviceGuideController::GiveBoardBack()
@@ -368,6 +372,8 @@ void NoviceGuideController::Light(const LessonStep& step)
 
 void NoviceGuideController::ShowMessage(const LessonMessage& message)
 {
+	CancelCalls("hide");
+	readUntil = Time::Now() + TypingTime + ReadingTime;
 	messageHeight = message.height;
 	// Below the board it takes the place of the companion.
 	ShowCompanion(messageHeight > 0.5f);
@@ -393,7 +399,15 @@ void NoviceGuideController::ShowMessage(const LessonMessage& message)
 
 void NoviceGuideController::HideMessages()
 {
-	if (HintMessagesObj->IsActive())
-		HintMessagesObj2->Play("novice02");
-	ShowCompanion(true);
+	const auto hide = [this] {
+		if (HintMessagesObj->IsActive())
+			HintMessagesObj2->Play("novice02");
+		ShowCompanion(true);
+	};
+	After(TimeToRead(), hide, "hide");
+}
+
+float NoviceGuideController::TimeToRead() const
+{
+	return std::max(readUntil - Time::Now(), 0.0f);
 }

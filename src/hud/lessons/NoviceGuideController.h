@@ -45,8 +45,7 @@ public:
 	Template CellOverGround;
 	Template elfPrefab; // marks a cell
 	Ref<Object> HammerObj;
-	float waitTime = 2.5f;   // before the first step: the goals are shown
-	float waitNextTime = 15; // the longest time that an explanation stays
+	float waitNextTime = 15; // the longest time that an explanation stays, once it can be sent away
 
 	void Start() override;
 	void Update() override;
@@ -71,11 +70,14 @@ private:
 	void MakeOverlays();
 	void Light(const LessonStep& step);
 	void ShowMessage(const LessonMessage& message);
+	// Once there was time to read it, however quick the player's move was.
 	void HideMessages();
+	float TimeToRead() const;
 	void HideHand();
 
 	const Lesson* lesson = nullptr; // none on the map
 	float messageHeight = 0.5f;
+	float readUntil = 0;
 	Ref<Guidefinger> finger;
 	std::vector<Overlay> cellOvergrounds;
 	std::vector<Overlay> elfs;

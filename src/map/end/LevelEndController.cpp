@@ -12,7 +12,9 @@
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/ads/VideoOffer.h"
+#include "economy/rewards/GiftController.h"
 #include "economy/rewards/PageGifts.h"
+#include "economy/shop/Packs.h"
 #include "economy/shop/ShopController.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -199,6 +201,7 @@ Routine LevelEndController::OpenShop()
 void LevelEndController::RandomShowShopItem() const
 {
 	const bool isFirst = DataBase::Instance()->firstPay == 0;
+	ShopItemList[0]->Parent()->SetActive(!Packs::Load().Baskets().empty());
 	ShopItemList[0]->SetActive(isFirst);
 	ShopItemList[1]->SetActive(!isFirst);
 }
@@ -371,10 +374,16 @@ void LevelEndController::NextLevel()
 	}
 }
 
+static Routine OpenStartWindow()
+{
+	co_await GiftController::IntroduceNow();
+	WindowController::Open(Paths::ObjectivesNew, "Canvas");
+}
+
 void LevelEndController::OpenObjectivesNew()
 {
 	Get<WindowController>()->Close();
-	WindowController::Open(Paths::ObjectivesNew, "Canvas");
+	MainGamePlay::current->Run(OpenStartWindow());
 }
 
 void LevelFailController::Start()

@@ -44,7 +44,7 @@ public:
 	std::vector<Ref<Object>> Ways; // the buttons that lead on, the map's last; they come when the result has been seen
 	Ref<LocalizedText> Praise;
 	Ref<LocalizedText> NextText;
-	// Below a lost level: the first pack of the shop, or the shop for whoever has had that.
+	// Below a lost level, while the shop has a basket left: the one for the first, and the one for all others.
 	std::array<Ref<Object>, 2> ShopItemList;
 
 	void NextLevel();

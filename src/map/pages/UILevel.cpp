@@ -5,7 +5,6 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
-#include "economy/rewards/GiftController.h"
 #include "economy/rewards/StarChests.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/ClipPlayer.h"
@@ -158,18 +157,15 @@ Routine UILevel::WaitShowGuide()
 	co_await Seconds(BetweenWindows);
 	co_await MapAtRest();
 	if (level == BaseConfig::Instance()->AppraiseOpenLevel && MayAskForRating())
-		map.OpenWindow("Appraise");
+		map.OpenByItself("Appraise");
 	else if (level == StarChestLevel && StarChests::Load().CanOpen())
-		map.OpenWindow("StarAward");
+		map.OpenByItself("StarAward");
 	co_await MapAtRest();
 	if (level == GiftLessonLevel) {
 		button->Gift->BtnClick();
 		Template(Paths::GuideManager).Make(Object::Find("Canvas"));
 		co_await Until([this] { return !button->Gift->IsExplaining(); });
 	}
-	GiftController::IntroduceNow();
-	co_await Seconds(BetweenWindows);
-	co_await MapAtRest();
 	map.HeaderClick();
 }
 

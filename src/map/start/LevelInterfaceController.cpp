@@ -9,7 +9,6 @@
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/VideoOffer.h"
-#include "economy/rewards/GiftController.h"
 #include "economy/shop/ShopController.h"
 #include "economy/shop/ShopItemController.h"
 #include "engine/core/Log.h"
@@ -99,17 +98,8 @@ void LevelInterfaceController::Start()
 	// Whoever sees the new level's window has arrived there: the map need not open it again.
 	if (LevelFactory::CurrentLevel == opened)
 		data.IsPassMaxLevel = false;
-	if (!data.AutoRunLevel)
-		Run(IntroduceBoosters());
-	else if (TestRun::AutoLevel())
+	if (data.AutoRunLevel && TestRun::AutoLevel())
 		PlayGameClick();
-}
-
-// One window after the other.
-Routine LevelInterfaceController::IntroduceBoosters()
-{
-	co_await Until([this] { return Get<WindowController>()->Stands(); });
-	GiftController::IntroduceNow();
 }
 
 // The last level of the map, once won, brings an earlier one in its place: from 101 on, so that nobody gets a lesson.
@@ -149,8 +139,8 @@ void LevelInterfaceController::ShowGoals(int number)
 	TargetList[3]->SetCount(level.BananaCount);
 	TargetList[4]->object->SetActive(level.PuzzleHide && level.PuzzleType >= 0);
 	TargetList[4]->SetObstacleName("Puzzle", level);
-	// Extras would disturb a lesson.
-	if (level.ShowHint)
+	// Extras would disturb a lesson, or find no piece.
+	if (level.ShowHint || !level.BeginsWithPlainPieces())
 		Get<VideoOffer>()->Withdraw();
 }
 

@@ -50,7 +50,6 @@ public:
 	void Start() override;
 
 private:
-	Routine IntroduceBoosters();
 	// For the friend who comes with the first pack.
 	Routine VisitShop();
 	// The window gets shorter by it.

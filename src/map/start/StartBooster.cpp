@@ -31,6 +31,12 @@ bool StartBooster::IsLocked() const
 	return DataBase::Instance()->openedLevel < Player::BeginBoosterUnlockLevels[Place()];
 }
 
+// Moves always are; the others make something of plain pieces.
+bool StartBooster::IsOfUse() const
+{
+	return Item == ItemId::Item8 || LevelFactory::GetLevel(LevelFactory::LevelToPlay()).BeginsWithPlainPieces();
+}
+
 bool StartBooster::IsGiven() const
 {
 	return Item - ItemId::Item7 < BuffWiningManager::BoostersFor(LevelFactory::LevelToPlay());
@@ -46,7 +52,7 @@ void StartBooster::Awake()
 		LockLevel->Fill({std::to_string(level)});
 	Show(Hand, data.openedLevel == level && data.OneLevelFailCur == 0 && data.Stock(Item) > 0);
 	Update();
-	object->SetActive(Lock || !IsLocked());
+	object->SetActive((Lock || !IsLocked()) && IsOfUse());
 }
 
 // One may be bought while the window is open.

@@ -34,6 +34,7 @@ public:
 private:
 	std::size_t Place() const { return std::size_t(Item - ItemId::Item7); }
 	bool IsLocked() const;
+	bool IsOfUse() const;
 	bool IsGiven() const;
 
 	bool chosen = false;

@@ -28,10 +28,11 @@ Routine FBLoginCoinController::GiveIfDue()
 		co_return;
 	co_await Until([] { return !DataBase::WaitLoading(); });
 	const CounterHold hold;
-	MapController::instance->OpenWindow("AwardItemPopup");
 	Device::Get().preferences.SetInt(Keys::fb_first_loading, Given);
 	DataBase& data = *DataBase::Instance();
-	data.ItemsUpdate(ItemId::Gold, data.FbFirstLoadingGetGold);
+	if (!data.GiveOnce(Keys::fb_first_loading, [&] { data.ItemsUpdate(ItemId::Gold, data.FbFirstLoadingGetGold); }))
+		co_return;
+	MapController::instance->OpenWindow("AwardItemPopup");
 	co_await Seconds(CounterWaits);
 }
 

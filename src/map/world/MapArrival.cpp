@@ -6,6 +6,7 @@
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
+#include "economy/events/weekly/CandyCollect.h"
 #include "economy/rewards/GiftController.h"
 #include "economy/rewards/PageGifts.h"
 #include "economy/shop/CoinCounter.h"
@@ -123,6 +124,7 @@ Routine MapController::AddStarEffect()
 
 void MapController::HurryArrival()
 {
+	Weekly->Hurry();
 	if (arrival.IsOver())
 		return;
 	StopRoutines("arrival");
@@ -185,7 +187,7 @@ Routine MapController::OfferTurn()
 	co_await WaitUntilFree();
 	if (!PageGifts::IsWaiting(DataBase::Instance()->openedLevel))
 		co_return;
-	OpenWindow("LuckySpinPopup");
+	OpenByItself("LuckySpinPopup");
 	co_await WaitUntilFree();
 }
 
@@ -210,7 +212,7 @@ Routine MapController::AskForRating()
 {
 	if (!MayAskForRating() || DataBase::Instance()->openedLevel <= BaseConfig::Instance()->AppraiseOpenLevel)
 		co_return;
-	OpenWindow("Appraise");
+	OpenByItself("Appraise");
 	Device::Get().preferences.SetInt(Keys::is_pingfen_ok, 1);
 	co_await WaitUntilFree();
 }

@@ -13,6 +13,7 @@
 #include "economy/ads/AdsFactory.h"
 #include "economy/events/ActFactory.h"
 #include "economy/events/weekly/CandyCollect.h"
+#include "economy/rewards/GiftController.h"
 #include "economy/rewards/StarChests.h"
 #include "economy/shop/CoinCounter.h"
 #include "engine/core/Log.h"
@@ -138,6 +139,7 @@ const char* MapController::StartWindow()
 void MapController::ObjectivesButtonClick()
 {
 	StopRoutines("start window");
+	Weekly->Hurry();
 	if (!WindowController::IsOpen(StartWindow()))
 		Run(OpenStartWindow(), "start window");
 }
@@ -145,6 +147,7 @@ void MapController::ObjectivesButtonClick()
 Routine MapController::OpenStartWindow()
 {
 	co_await WaitUntilFree();
+	co_await GiftController::IntroduceNow();
 	ShowStartWindow();
 }
 

@@ -39,6 +39,8 @@ public:
 	// By the name of its template; none if it is open already or may not open now. The table in MapWindows.cpp also
 	// names the operations for their buttons.
 	WindowController* OpenWindow(std::string_view name);
+	// The same without anybody's asking: whoever just taps on still sees it.
+	WindowController* OpenByItself(std::string_view name);
 	void SetCurOpenWin(Object* window);
 	bool HasCurrentWindow() const;
 	// Nothing is open, about to open, or on its way home.

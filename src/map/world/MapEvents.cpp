@@ -116,5 +116,5 @@ Routine MapController::OpenDailyGift()
 	do
 		co_await Seconds(DailyGiftDelay);
 	while (DataBase::WaitLoading() || WindowController::IsOpen("AwardItemPopup"));
-	OpenWindow("DailyRewardsPopup");
+	OpenByItself("DailyRewardsPopup");
 }

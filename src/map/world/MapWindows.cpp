@@ -69,6 +69,7 @@ const bool buttonsDescribed = [] {
 }();
 
 constexpr float VideoDelay = 0.1f;
+constexpr float SeeingTime = 1.3f;
 
 } // namespace
 
@@ -82,6 +83,14 @@ WindowController* MapController::OpenWindow(std::string_view name)
 	WindowController* opened = WindowController::Open(window->path, window->canvas);
 	if (window->becomesCurrent)
 		SetCurOpenWin(opened->object);
+	return opened;
+}
+
+WindowController* MapController::OpenByItself(std::string_view name)
+{
+	WindowController* opened = OpenWindow(name);
+	if (opened)
+		opened->ShowTime = SeeingTime;
 	return opened;
 }
 

@@ -108,7 +108,7 @@ void TorchSwitch::Init()
 void TorchSwitch::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
-	if (isSolved || MainGamePlay::current->GameMode != GameModes::Play || ChainTakes(hit) || isSwitching)
+	if (isSolved || !IsUnderWay(MainGamePlay::current->GameMode) || ChainTakes(hit) || isSwitching)
 		return;
 	isSwitching = true;
 	IsOn = !IsOn;

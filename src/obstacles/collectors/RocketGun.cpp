@@ -161,7 +161,7 @@ void RocketGun::Strike(Cell cell, bool& carries)
 		piece->OnHit({.strike = ButterflyMatch, .isEffect = true, .playSound = false});
 	if (covered)
 		carries = true;
-	else if (carries && !level.CanLeavesSpreadAtLocation(c, r))
+	else if (carries && !level.IsNullCell(c, r))
 		Items::Add("LeavesSpread", c, r);
 }
 

@@ -73,7 +73,7 @@ float FlyingMonster::Tick() const
 bool FlyingMonster::IsTimeToAct()
 {
 	const MainGamePlay& board = *MainGamePlay::current;
-	if (board.GameMode != GameModes::Play || !board.AllowMove)
+	if (!board.DoClocksRun())
 		return false;
 	NextMove -= Tick();
 	if (NextMove > 0 || !board.IsLanded || isMoving)

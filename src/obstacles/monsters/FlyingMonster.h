@@ -1,8 +1,7 @@
 #pragma once
 
 // A monster that hovers over a cell. The piece under it is locked; a hit of the cell reaches both. The level knows
-// where each one is, and the monster moves its own entry when it flies on. Its clock runs only while the player may
-// play.
+// where each one is, and the monster moves its own entry when it flies on.
 
 #include "engine/draw/Sprite.h"
 #include "level/Level.h"
@@ -35,6 +34,8 @@ public:
 		row = newRow;
 	}
 	virtual void OnHit(int powerup) = 0;
+	// Nobody wastes a hammer on one that cannot be hit on its way.
+	virtual bool FeelsHits() const { return !isMoving; }
 	// Once after each counted move.
 	virtual void TakeTurn() {}
 	// Its clips are "Idle", "Walk" (or fly) and "Hit".
@@ -47,7 +48,7 @@ protected:
 	std::optional<Cell> GetDestination() const;
 	// What a frame counts for its clock and its flights.
 	virtual float Tick() const;
-	// True when its time has come, once; chance draws the next one.
+	// True when its time has come, once; chance draws the next one. It rests while the player thinks.
 	bool IsTimeToAct();
 	void WaitAgain(float least, float most);
 	// Another cell is its own from the first moment; then it flies there.

@@ -70,7 +70,7 @@ void JamBlazeMonster::StopFlame()
 void JamBlazeMonster::OnHit(int powerup)
 {
 	IsButterflyAttack = false;
-	if ((isMoving && !isThrowingFlame) || IsGuarded() || (powerup != 1 && powerup != 2))
+	if (!FeelsHits() || IsGuarded() || (powerup != 1 && powerup != 2))
 		return;
 	if (isThrowingFlame) {
 		StopRoutines("flame");

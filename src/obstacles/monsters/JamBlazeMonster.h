@@ -11,6 +11,7 @@ public:
 	Ref<Object> Fireball;
 
 	void OnHit(int powerup) override;
+	bool FeelsHits() const override { return !isMoving || isThrowingFlame; }
 	void Update() override;
 
 private:

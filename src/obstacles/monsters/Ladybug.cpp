@@ -82,7 +82,7 @@ Routine Ladybug::Wander()
 void Ladybug::OnHit(int powerup)
 {
 	IsButterflyAttack = false;
-	if (isMoving || IsGuarded() || (powerup != 1 && powerup != 2))
+	if (!FeelsHits() || IsGuarded() || (powerup != 1 && powerup != 2))
 		return;
 	TakeHit();
 	if (HitPoints == 1)

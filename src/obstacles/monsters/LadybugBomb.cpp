@@ -114,7 +114,7 @@ void LadybugBomb::TakeBomb(const std::string& color)
 
 void LadybugBomb::OnHit(int powerup)
 {
-	if (isMoving || IsGuarded() || (powerup != 1 && powerup != 2))
+	if (!FeelsHits() || IsGuarded() || (powerup != 1 && powerup != 2))
 		return;
 	IsButterflyAttack = false;
 	TakeHit();

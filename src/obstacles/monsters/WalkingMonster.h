@@ -13,6 +13,7 @@ public:
 		HitPoints = 2;
 		moveSpeed = 2;
 	}
+	bool FeelsHits() const override { return true; }
 
 protected:
 	void MoveAround(int steps);

@@ -60,6 +60,7 @@ GameResult PlayGame(const Level& level, const GameRules& rules, std::uint64_t se
 	MainGamePlay& board = *MainGamePlay::current;
 	board.host = &patron;
 	board.testMode = rules.player == Player::Automatic;
+	board.testDelay = rules.thinking;
 
 	GameResult result;
 	float lastEvent = 0;
@@ -77,7 +78,7 @@ GameResult PlayGame(const Level& level, const GameRules& rules, std::uint64_t se
 	std::optional<ThoughtfulPlayer> player;
 	if (rules.player == Player::Thoughtful) {
 		companion.emplace(board);
-		player.emplace(board, seed);
+		player.emplace(board, seed, rules.thinking);
 	}
 	while (!patron.isOver && !result.hung && !(result.won && (!rules.bonusShow || patron.helped))) {
 		world.Frame();

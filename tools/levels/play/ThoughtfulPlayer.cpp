@@ -1,6 +1,7 @@
 #include "play/ThoughtfulPlayer.h"
 
 #include "board/MainGamePlay.h"
+#include "engine/core/World.h"
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "level/Matching.h"
@@ -18,7 +19,7 @@ using At = MatchBoard::At;
 constexpr int Right = MatchBoard::Right, Up = MatchBoard::Up;
 constexpr int Sides[] = {Right, -Right, Up, -Up};
 
-constexpr int ThinkingFrames = 3;
+constexpr float ShortestLook = 0.05f; // what has just changed shows in the next frame
 
 // What things are worth, against a hit of something that a goal counts.
 constexpr float Goal = 1;
@@ -252,8 +253,9 @@ private:
 
 void ThoughtfulPlayer::Step()
 {
-	restsFor = board.GameMode == GameModes::Play && board.IsLanded && !board.WhyNotAtRest() ? restsFor + 1 : 0;
-	if (restsFor < ThinkingFrames)
+	restsFor =
+	    board.GameMode == GameModes::Play && board.IsLanded && !board.WhyNotAtRest() ? restsFor + Time::Delta() : 0;
+	if (restsFor < std::max(thinking, ShortestLook))
 		return;
 	restsFor = 0;
 	// Without a move, the judge has the pieces dealt anew.

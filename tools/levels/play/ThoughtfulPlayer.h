@@ -14,7 +14,10 @@ class MainGamePlay;
 class ThoughtfulPlayer
 {
 public:
-	ThoughtfulPlayer(MainGamePlay& board, std::uint64_t seed) : board(board), chance(static_cast<unsigned>(seed) + 1) {}
+	// It looks at a resting board for so many seconds before each move.
+	ThoughtfulPlayer(MainGamePlay& board, std::uint64_t seed, float thinking = 0)
+	    : board(board), thinking(thinking), chance(static_cast<unsigned>(seed) + 1)
+	{}
 
 	// Once a frame; swaps if the board rests.
 	void Step();
@@ -23,6 +26,7 @@ public:
 
 private:
 	MainGamePlay& board;
+	float thinking;
 	std::minstd_rand chance; // its own, between equal moves: the game's draws stay what they are
-	int restsFor = 0;        // frames
+	float restsFor = 0;
 };

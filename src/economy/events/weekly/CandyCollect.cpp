@@ -92,10 +92,23 @@ Routine CandyCollect::AddProgressAni(int pieces, bool doubled, Award won)
 	const CounterHold hold;
 	DataBase& data = *DataBase::Instance();
 	co_await Until([] { return !DataBase::WaitLoading(); });
-	auto* amount = Template(Paths::CandyCollectAward).Make<CandyCollectAward>({}, Object::Find("CanvasH"));
+	const Ref<CandyCollectAward> amount =
+	    Template(Paths::CandyCollectAward).Make<CandyCollectAward>({}, Object::Find("CanvasH"));
 	amount->Run(amount->SetNum(pieces, data.CurCollectId, doubled));
-	co_await Seconds(AmountStands + (doubled ? DoubleStands : 0));
+	counting = Run(Count(amount, pieces, doubled, !won.empty()));
+	co_await counting;
+	if (amount)
+		amount->object->Destroy();
+	data.CurCollectShowNum = data.CurCollectNum;
+	if (!won.empty())
+		GiftController::Show(won);
+	ChooseEvent();
+}
 
+Routine CandyCollect::Count(Ref<CandyCollectAward> amount, int pieces, bool doubled, bool fills)
+{
+	DataBase& data = *DataBase::Instance();
+	co_await Seconds(AmountStands + (doubled ? DoubleStands : 0));
 	amount->HideAni();
 	co_await Tween(amount->object)
 	    .MoveToWorld(collectaObj1->CurIcon->object->WorldPosition(), FlightTime)
@@ -107,12 +120,9 @@ Routine CandyCollect::AddProgressAni(int pieces, bool doubled, Award won)
 		data.CurCollectShowNum = std::min(data.CurCollectShowNum + step, data.CurCollectNum);
 		co_await NextFrame();
 	}
-	if (!won.empty()) {
-		// The bar has its moment first.
+	// A full bar has its moment before its gift comes.
+	if (fills)
 		co_await Seconds(FlightTime);
-		GiftController::Show(won);
-	}
-	ChooseEvent();
 }
 
 Routine CandyCollectAward::SetNum(int amount, int event, bool doubled)

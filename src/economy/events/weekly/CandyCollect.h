@@ -9,6 +9,7 @@
 
 class ActFactory;
 class Badge;
+class CandyCollectAward;
 class ClipPlayer;
 class Text;
 
@@ -22,6 +23,8 @@ public:
 
 	// The map holds everything else back meanwhile.
 	bool IsCounting() const { return WeeklyCollection::IsPending() || !showing.IsOver(); }
+	// To the end of the count; its gifts are still shown.
+	void Hurry() { counting.Stop(); }
 
 	void Awake() override;
 	void Update() override;
@@ -30,8 +33,10 @@ private:
 	void ChooseEvent();
 	void ShowButtons() const;
 	Routine AddProgressAni(int pieces, bool doubled, Award won);
+	Routine Count(Ref<CandyCollectAward> amount, int pieces, bool doubled, bool fills);
 
 	Running showing;
+	Running counting; // a part of that
 };
 
 // How many pieces a level has brought, in the middle of the screen.
