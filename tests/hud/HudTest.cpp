@@ -16,6 +16,7 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Figure.h"
 #include "engine/run/Script.h"
+#include "engine/sound/Audio.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
@@ -144,6 +145,17 @@ TEST_F(Hud, PauseOpensWhileThePiecesAreDealtAnew)
 	EXPECT_EQ(board->GameMode, GameModes::Paused);
 	Do("key back");
 	WaitFor([this] { return board->GameMode == GameModes::Play && !board->WhyNotAtRest(); });
+}
+
+TEST_F(Hud, ThatNoMoveIsLeftIsHeard)
+{
+	Play(small);
+	std::vector<std::string> heard;
+	Audio::Listen([&](const std::string& name, float) { heard.push_back(name); });
+	board->ForceReSpawn();
+	Seconds(1);
+	Audio::Listen(nullptr);
+	EXPECT_THAT(heard, ElementsAre("Notice", "Deal"));
 }
 
 // Two goals of one name: both count, each sees its own icons come, and the last landing decides.
@@ -551,7 +563,7 @@ TEST_F(Hud, TheCompanionActsOnceTheBarIsFull)
 
 TEST_F(Hud, EachCompanionHelpsInAWayOfItsOwn)
 {
-	Play("seeds 0,0\ngoals LeavesSpread 30\n" + small);
+	Play(small);
 	const auto help = [this](int companion) {
 		auto* energy = Object::Find("DownView/Above/Energy")->Get<EnergyBar>();
 		data.EnergyBallChoose = companion;
@@ -567,13 +579,6 @@ TEST_F(Hud, EachCompanionHelpsInAWayOfItsOwn)
 		EXPECT_LE(hits, most) << companion;
 		UntilRest();
 	}
-	// Where leaves are to spread, these two sow them.
-	for (const int companion : {0, 3}) {
-		const int covered = board->level->LeavesSpreadNum;
-		help(companion);
-		UntilRest();
-		EXPECT_GT(board->level->LeavesSpreadNum, covered) << companion;
-	}
 	// The rabbit makes two line pieces, and the fox a bomb.
 	for (const auto& [companion, made, count] : {std::tuple(1, LinePiece, 2), {2, AreaBomb, 1}}) {
 		help(companion);
@@ -582,6 +587,14 @@ TEST_F(Hud, EachCompanionHelpsInAWayOfItsOwn)
 		PlayPoolFactory::current->ForEach(
 		    [&, kind = made](const CandyController& piece) { found += piece.PowerUp == kind; });
 		EXPECT_EQ(found, count) << companion;
+	}
+	// Where leaves are to spread, the first two sow them.
+	Play("moves 9\ngoals LeavesSpread 60\nseeds 0,0\nsize 8");
+	for (const int companion : {0, 3}) {
+		const int covered = board->level->LeavesSpreadNum;
+		help(companion);
+		UntilRest();
+		EXPECT_GT(board->level->LeavesSpreadNum, covered) << companion;
 	}
 }
 

@@ -65,7 +65,7 @@ TEST_F(EndWindowTest, TheButtonSaysWhereItLeadsAndTheLastLevelHasWordsOfItsOwn)
 		SCOPED_TRACE(level);
 		Enter(level);
 		data.SaveOpendedLevel(opened);
-		EndLevel(true);
+		EndLevel(true, 900000);
 		Look("won-" + std::to_string(level));
 		EXPECT_EQ(Words("Won/NextBtn/Label"), text(button));
 		EXPECT_EQ(Object::Find("BgMusic")->Get<AudioSource>()->volume, 0) << "two tunes at once";
@@ -135,6 +135,16 @@ TEST_F(EndWindowTest, EachStarSoundsHigherAndShakesTheBoard)
 	EXPECT_THAT(heard, testing::Contains("Star1"));
 	EXPECT_GT(farthest, 0.05f);
 	EXPECT_EQ(Camera::Main()->object->position, rest);
+}
+
+TEST_F(EndWindowTest, CoinsAreHeardAgainWhenTheyArrive)
+{
+	Enter(33);
+	int heard = 0;
+	Audio::Listen([&](const std::string& name, float) { heard += name == "CoinAdd"; });
+	EndLevel(true, 900000, 6);
+	Audio::Listen(nullptr);
+	EXPECT_EQ(heard, 1 + 3) << "the prize, and the coins of three stars, some of them together";
 }
 
 TEST_F(EndWindowTest, ALossOffersTheFirstPackAndThenTheShop)
