@@ -316,6 +316,7 @@ void Header::ShowMessage(const std::string& key)
 	if (MessageText)
 		MessageText->SetKey(key);
 	ShowAgain(Message);
+	Effects::Sound("Notice");
 }
 
 void Header::NoteEnd(GameModes mode)

@@ -529,11 +529,12 @@ void CandyController::ShowLanding(float strength)
 	Tween(Picture).JumpTo({}, strength * fall.bounceHeight, time).Ease(Ease::InOutCubic);
 }
 
-void CandyController::ShowArrival()
+void CandyController::ShowArrival(float size)
 {
 	if (!Effects::Shown)
 		return;
-	Picture->scale = {0.7f, 0.7f};
+	ResetPicture();
+	Picture->scale = {size, size};
 	Tween(Picture).ScaleTo(1.25f, 0.12f).ScaleTo(1, 0.2f).Ease(Ease::OutBack);
 }
 

@@ -80,6 +80,17 @@ protected:
 		ASSERT_TRUE(board->SwipeJewels(At(2, 3), At(3, 3)));
 	}
 
+	// A piece that something flies to.
+	static CandyController* Target()
+	{
+		CandyController* target = nullptr;
+		PlayPoolFactory::current->ForEach([&](CandyController& piece) {
+			if (piece.IsButterflyAttack)
+				target = &piece;
+		});
+		return target;
+	}
+
 	static int Count(int powerUp)
 	{
 		int count = 0;
@@ -164,6 +175,25 @@ TEST_F(Board, ABeamThatFliesTurnsAPuzzleTileAndABlastDoesNot)
 	}
 }
 
+TEST_F(Board, WhatFliesHitsThePieceThatStandsThereNowOrFliesOn)
+{
+	for (const bool another : {true, false}) {
+		Start(Checkered("goals blue 9"));
+		board->AllowMove = false;
+		int hits = 0;
+		board->Listen([&hits](const PlayEvent& event) { hits += event.kind == PlayEvent::PieceHit; });
+		Projectiles::Launch({});
+		Wait(0.5f);
+		Object& target = *Target()->object;
+		target.SetActive(false);
+		target.SetActive(another); // the refill uses it again
+		Wait(0.7f);
+		EXPECT_EQ(hits, another);
+		Wait(1);
+		EXPECT_EQ(hits, 1);
+	}
+}
+
 TEST_F(Board, GiftsBecomeSpecialPieces)
 {
 	Start(Checkered(), {.twoLines = true, .threeMoves = true, .areaBomb = true});
@@ -177,6 +207,7 @@ TEST_F(Board, GiftsBecomeSpecialPieces)
 		Projectiles::EnergyBalls({}, companion);
 		Wait(0.9f);
 		EXPECT_EQ(Count(PlainPiece), 49) << "they fly for a second";
+		Target()->OnHit({}); // the player has use for it
 		game->UntilRest();
 		EXPECT_THAT((std::array{Count(LinePiece), Count(AreaBomb)}), ElementsAre(lines, bombs));
 	}
