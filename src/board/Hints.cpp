@@ -1,7 +1,6 @@
 #include "board/Hints.h"
 
 #include "board/MainGamePlay.h"
-#include "board/Turn.h"
 #include "engine/core/World.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"
@@ -20,34 +19,20 @@ void Hints::Forget()
 	isFirst = false;
 }
 
-float Hints::Patience() const
-{
-	return board.testMode ? board.testModeHintDelay : board.start.firstLevel || isFirst ? Soon : Later;
-}
-
 void Hints::Step()
 {
 	if (board.GameMode != GameModes::Play || board.HintHandShowBoo)
 		return;
-	if (!board.turn->allowHint || !board.IsLanded || !board.introOver) {
-		waited = 0;
-		return;
-	}
-	waited += Time::FixedStep;
-	if (waited < Patience())
+	waited = board.IsLanded && board.introOver ? waited + Time::FixedStep : 0;
+	if (waited < (board.start.firstLevel || isFirst ? Soon : Later))
 		return;
 	waited = 0;
 	isFirst = false;
 	Show();
 }
 
-void Hints::Show()
+const Match& Hints::Show()
 {
-	if (board.testPass) {
-		board.OnMove();
-		board.StormSweep();
-		return;
-	}
 	const Level& level = *board.level;
 	if (!shown || version != level.Version()) {
 		version = level.Version();
@@ -55,12 +40,9 @@ void Hints::Show()
 		if (!shown)
 			shown = level.FindButterflyPair();
 	}
-	// Without a move, the judge has the pieces dealt anew.
-	if (!shown || !shown.jewels[0] || !shown.jewels[1])
-		return;
-	board.host->ShowHint(shown);
-	if (board.testMode)
-		board.SwipeJewels(shown.jewels[0], shown.jewels[1]);
+	if (shown)
+		board.host->ShowHint(shown);
+	return shown;
 }
 
 Routine Hints::ShowAtRest()

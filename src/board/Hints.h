@@ -1,6 +1,6 @@
 #pragma once
 
-// Shows a good move when the player waits on a resting board, and plays it when the board plays by itself.
+// Shows a good move when the player waits on a resting board.
 
 #include "engine/core/Routine.h"
 #include "level/Match.h"
@@ -14,13 +14,13 @@ public:
 
 	// Once a frame.
 	void Step();
+	// Now. Empty if there is no move: then the judge has the pieces dealt anew.
+	const Match& Show();
 	Routine ShowAtRest();
 	// The player has done something.
 	void Forget();
 
 private:
-	float Patience() const;
-	void Show();
 	MainGamePlay& board;
 	Match shown; // good for the version of the board on which it was found
 	unsigned version = 0;

@@ -6,6 +6,7 @@
 #include "board/Goals.h"
 #include "board/Hints.h"
 #include "board/Refill.h"
+#include "board/SelfPlay.h"
 #include "board/Turn.h"
 #include "catalogue/LevelFactory.h"
 #include "engine/core/Describe.h"
@@ -26,7 +27,6 @@
 
 namespace {
 
-constexpr int QuickEndScore = 500; // for each piece that the bonus show would still make
 // Every so many failures in a row, a level loses a colour for the next try. If it needs all that it has, it gives a
 // third more moves, then two thirds, and so on. Not so the last levels of the map.
 constexpr int FailuresPerHelp = 5;
@@ -99,6 +99,7 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 	goals = std::make_unique<Goals>(*this);
 	boosters = std::make_unique<Boosters>(*this);
 	hints = std::make_unique<Hints>(*this);
+	selfPlay = std::make_unique<SelfPlay>(*this);
 	ending = std::make_unique<Ending>(*this);
 
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
@@ -118,7 +119,6 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 	builder->Build();
 	host->SlideIn();
 	AllowMove = true;
-	turn->allowHint = true;
 	SetMode(GameModes::Play);
 	if (level->ShowHint && start.newest && !testMode) {
 		SetMode(GameModes::Hint);
@@ -176,9 +176,7 @@ void MainGamePlay::Update()
 		SecondsLeft = std::max(0.0f, SecondsLeft - Time::FixedStep);
 		if (static_cast<int>(SecondsLeft) != before)
 			Tell({.kind = PlayEvent::TimeChanged, .total = static_cast<int>(SecondsLeft)});
-		if (SecondsLeft == 0 && level->GoalsMet())
-			LevelWin();
-		else if (SecondsLeft == 0)
+		if (SecondsLeft == 0 && !IsWon)
 			ending->TimeIsUp();
 	}
 	if (IsLanded)
@@ -187,6 +185,7 @@ void MainGamePlay::Update()
 		FallVelocity = std::max(fall.most, FallVelocity + fall.gain * Time::FixedStep);
 	refill->Step();
 	hints->Step();
+	selfPlay->Step();
 }
 
 void MainGamePlay::AfterPieces()
@@ -194,7 +193,12 @@ void MainGamePlay::AfterPieces()
 	if (!level)
 		return;
 	turn->Settle();
-	turn->Judge();
+	if (IsWon || !introOver || HasEnded(GameMode) || GameMode == GameModes::Quit)
+		return;
+	if (goals->AreMet())
+		ending->Win();
+	else
+		turn->Judge();
 }
 
 void MainGamePlay::OnGamePause(bool paused)
@@ -316,7 +320,7 @@ bool MainGamePlay::IsMoveValid(const CandyController* target, const CandyControl
 // The verdict only waits for something that still flies.
 bool MainGamePlay::IsDecided() const
 {
-	return GameMode == GameModes::Play && (level->GoalsMet() || (!IsTimed() && MovesLeft <= 0) || BombsRunOut() > 0);
+	return GameMode == GameModes::Play && (IsWon || (!IsTimed() && MovesLeft <= 0) || BombsRunOut() > 0);
 }
 
 void MainGamePlay::ForceReSpawn()
@@ -480,14 +484,9 @@ void MainGamePlay::ShowHintIn()
 	Run(hints->ShowAtRest(), "hint");
 }
 
-int MainGamePlay::BonusLeft() const
-{
-	return QuickEndScore * (IsTimed() ? static_cast<int>(SecondsLeft) / Ending::SecondsPerPiece : MovesLeft);
-}
-
 void MainGamePlay::LevelWin()
 {
-	host->Won(Score + BonusLeft());
+	SetMode(GameModes::Play);
 	ending->Win();
 }
 
@@ -499,9 +498,13 @@ void MainGamePlay::LevelLose()
 
 void MainGamePlay::QuickEnd()
 {
-	const int bonus = BonusLeft();
-	SetMoves(0);
-	SecondsLeft = 0;
-	AddScore(bonus + Random::Whole(10, 100, "quick end") * 10, false);
-	IsQuickEnd = true;
+	World::Current().AfterFrame([board = Ref(this)] {
+		if (board)
+			World::Current().PlayUnseen([&] { return board->IsOver(); });
+	});
+}
+
+bool MainGamePlay::IsOver() const
+{
+	return ending->IsOver();
 }

@@ -9,7 +9,8 @@
 //	PlayMatch              pieces gather, are hit, and at once the next match is looked for
 //	every frame            pieces fall (PlayPoolFactory), new ones come in (Refill)
 //	Settle                 all have landed: look for the next match; none = the board rests
-//	Judge                  at rest, nothing under way: won? bombs? out of moves? no move left?
+//	Judge                  at rest, nothing under way: bombs? out of moves? no move left?
+// Whatever meets the last goal wins the level in that frame.
 //
 // Who makes something fly or wait that can still change the board takes a Hold (holds.Take). Nobody has to ask for a
 // verdict: the judge looks every frame, and thinks again only when something has changed.
@@ -39,6 +40,7 @@ class Hints;
 class Level;
 class Refill;
 class RopeController;
+class SelfPlay;
 class SugarMonster;
 class Turn;
 
@@ -160,16 +162,21 @@ public:
 	// ---- Hints ----
 	void ShowHintIn();            // as soon as the board rests
 	bool HintHandShowBoo = false; // a lesson keeps the idle hint away until the next swap
-	bool testMode = false;        // the board plays by itself
-	bool testPass = false;        // sweeps the whole board instead of swapping
-	float testModeHintDelay = 0.1f;
+
+	// ---- Test runs ----
+	bool testMode = false;  // the board plays by itself
+	bool testPass = false;  // sweeps the whole board instead of swapping
+	float testDelay = 0.1f; // seconds before each move
 
 	// ---- The end ----
+	// All goals have been met. Nothing takes that back, and only the show follows.
+	bool IsWon = false;
 	void LevelWin();
 	void LevelLose(); // for testers, like the next one
 	void StormSweep();
+	// Plays the rest of the show unseen.
 	void QuickEnd();
-	bool IsQuickEnd = false;
+	bool IsOver() const; // but for the window with the result
 	// Bombs at zero: the judge offers a rescue; without one they go off.
 	int BombsRunOut() const;
 
@@ -215,12 +222,12 @@ private:
 	friend class Goals;
 	friend class Hints;
 	friend class Refill;
+	friend class SelfPlay;
 	friend class Turn;
 	// Once a frame, after the pieces have moved.
 	void AfterPieces();
 	void TakeTurns();
 	bool IsDecided() const;
-	int BonusLeft() const; // what skipping the rest of the bonus show is worth
 	void FitCamera();
 	void FitCameraSize();
 
@@ -230,6 +237,7 @@ private:
 	std::unique_ptr<Goals> goals;
 	std::unique_ptr<Boosters> boosters;
 	std::unique_ptr<Hints> hints;
+	std::unique_ptr<SelfPlay> selfPlay;
 	std::unique_ptr<Ending> ending;
 	std::vector<std::function<void(const PlayEvent&)>> listeners;
 	LevelStart start;

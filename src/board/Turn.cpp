@@ -45,7 +45,6 @@ bool LetGoOfPieces()
 void Turn::Swap(CandyController& piece, CandyController& other)
 {
 	board.IsLanded = false;
-	allowHint = false;
 	dealt = false;
 	CandyController::ComboHitCounter = 0;
 	piece.AllowMove = other.AllowMove = false;
@@ -77,6 +76,7 @@ void Turn::ValidSwipe()
 
 Routine Turn::FeedCrocodile()
 {
+	const Hold hold = board.holds.Take("a hungry crocodile", Holds::UntilRest);
 	co_await NextFrame();
 	co_await Until([this] { return board.IsLanded; });
 	std::vector<SugarMonster*> hungry;
@@ -187,7 +187,6 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 		match = level.FindBestMatch();
 	}
 
-	allowHint = true;
 	board.IsLanded = std::exchange(stuck, false) || PlayPoolFactory::current->AllJewelsLanded();
 	restedVersion = board.level->Version();
 	if (!board.IsLanded)
@@ -246,9 +245,7 @@ void Turn::Judge()
 
 	hasMove = true;
 	board.refill->AllowFruit();
-	if (level.GoalsMet())
-		board.LevelWin();
-	else if (board.BombsRunOut() > 0)
+	if (board.BombsRunOut() > 0)
 		board.ending->BombsAtZero();
 	else if (!board.IsTimed() && board.MovesLeft <= 0)
 		board.ending->OutOfMoves();

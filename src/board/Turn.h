@@ -43,8 +43,6 @@ public:
 	bool IsAwaited() const;
 	// Nothing has changed since the board came to rest.
 	bool HasSettled() const;
-	// For the idle hint.
-	bool allowHint = false;
 
 private:
 	using Piece = Ref<CandyController>;

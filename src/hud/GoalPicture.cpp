@@ -25,6 +25,26 @@ Sprite GoalPicture(const Level& level, std::string_view goal)
 	return Sprite(seen.size() == 1 ? *seen.begin() : kind.picture);
 }
 
+// Behind the tiles of a picture, and nowhere else.
+static bool IsHidden(const Level& level, std::string_view goal)
+{
+	const auto gives = [goal](std::string_view name) {
+		const ItemDesign* item = ItemDesign::Find(name);
+		return item && item->Gives(goal) > 0;
+	};
+	bool hasTiles = false;
+	for (int column = 0; column < level.Columns; column++)
+		for (int row = 0; row < level.Rows; row++) {
+			const CellCode& cell = CellCode::Of(level.Map(column, row));
+			hasTiles |= cell.kind == CellCode::PuzzleTile;
+			if ((cell.item && cell.item->Gives(goal) > 0) || std::ranges::any_of(cell.layers, gives))
+				return false;
+		}
+	return hasTiles && std::ranges::none_of(level.AllDrop, [&](const DropLocation& placement) {
+		return gives(placement.dropName.value_or(""));
+	});
+}
+
 std::string GoalHint(const Level& level, std::string_view goal)
 {
 	const GoalKind& kind = GoalKind::Of(goal);
@@ -33,5 +53,7 @@ std::string GoalHint(const Level& level, std::string_view goal)
 		for (int row = 0; row < level.Rows; row++)
 			if (const int code = level.Map(column, row); kind.howWith.contains(code))
 				highest = std::max(highest, code);
-	return highest ? kind.howWith.at(highest) : kind.how;
+	if (highest)
+		return kind.howWith.at(highest);
+	return !kind.howHidden.empty() && IsHidden(level, goal) ? kind.howHidden : kind.how;
 }

@@ -18,6 +18,7 @@ static GoalKind ReadGoal(TableRow& row)
 		throw std::runtime_error("it wants a text that says how it is met");
 	for (const auto& [code, how] : row.Get<std::map<std::string, std::string>>("howWith"))
 		goal.howWith[std::stoi(code)] = how;
+	goal.howHidden = row.Get<std::string>("howHidden");
 	for (const auto& [thing, picture] : row.Get<std::map<std::string, Sprite>>("looks")) {
 		const Template made("UI/Play/Blocks/" + thing);
 		if (!made.Exists())

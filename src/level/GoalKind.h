@@ -15,6 +15,7 @@ struct GoalKind
 	std::string how; // the key of a text that says how it is met
 	// Other texts, by the code of a cell that asks for more. Of several on a board the highest counts.
 	std::map<int, std::string> howWith;
+	std::string howHidden; // another, for a board that has it only behind the tiles of a picture
 	// Other pictures by template, for a board on which all that counts looks so.
 	std::map<std::string, std::string> looks;
 	std::optional<PieceKind> piece; // what counts, if that is a piece

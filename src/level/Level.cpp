@@ -359,7 +359,10 @@ Level::Goal Level::GoalAt(std::size_t slot) const
 	const Goal goals[] = {{ObstacleName1, ObstacleNum, ObstacleNumMax}, {ObstacleName2, ObstacleNum2, ObstacleNum2Max},
 	    {ObstacleName3, ObstacleNum3, ObstacleNum3Max}};
 	const auto [name, left, most] = goals[slot];
-	return {name, name == "LeavesSpread" ? most - LeavesSpreadNum : left, most};
+	if (name != "LeavesSpread")
+		return {name, left, most};
+	// What was sown before the first move is not the player's doing.
+	return {name, most - LeavesSpreadNum, most - static_cast<int>(LeavesSpreadDrop.size())};
 }
 
 bool Level::MapContainsBlocks() const

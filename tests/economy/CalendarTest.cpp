@@ -167,33 +167,34 @@ TEST(SeasonPass, TellsTheNextStepAndWhereItsListBegins)
 	}
 }
 
-TEST_F(EventRules, AWeeklyCycleStaysWhileItIsRecent)
+TEST_F(EventRules, AWeeklyCycleLastsItsHalfOfTheWeek)
 {
 	const struct
 	{
+		const char* now;
 		int stored;
 		const char* began;
-		int today;
 		bool stays;
 	} cases[] = {
-	    {Hearts, "2023/10/12 20:00:00", Hearts, true},
-	    {Hearts, "2023/10/11 12:00:00", Hearts, false},
-	    {Hearts, "2023/10/21 11:00:00", Hearts, true},
-	    {Hearts, "2023/10/21 12:00:00", Hearts, false},
-	    {Butterflies, "2023/10/12 12:00:01", Butterflies, true},
-	    {Butterflies, "2023/10/12 12:00:00", Butterflies, false},
-	    {Butterflies, "2023/10/16 11:00:00", Hearts, false},
-	    {Hearts, "Montag", Hearts, false},
+	    {"2023/10/16 00:00:00", Hearts, "2023/10/12 23:59:59", false},
+	    {"2023/10/19 23:59:59", Hearts, "2023/10/16 00:00:00", true},
+	    {"2023/10/20 00:00:00", Hearts, "2023/10/19 23:59:59", false},
+	    {"2023/10/22 12:00:00", Butterflies, "2023/10/20 00:00:00", true},
+	    {"2023/10/22 12:00:00", Butterflies, "2023/10/15 23:00:00", false},
+	    {"2023/10/16 12:00:00", Hearts, "2024/10/16 12:00:00", true},
+	    {"2023/10/16 12:00:00", Hearts, "Montag", true},
 	};
 	for (const auto& test : cases) {
+		SetClock(test.now);
 		data.CurCollectId = test.stored;
 		data.CurCollectTime = test.began;
 		data.CurCollectNum = 7;
 		store.SetInt(Keys::endless_getid, 3);
-		WeeklyCollection::GetOtherData(test.today);
+		WeeklyCollection::GetOtherData(WeeklyCollection::Today());
 		EXPECT_EQ(data.CurCollectNum, test.stays ? 7 : 0) << test.began;
 		EXPECT_EQ(EndlessTiers::Next(), test.stays ? 3 : 0) << test.began;
 	}
+	EXPECT_EQ(data.CurCollectTime, "2023/10/16 12:00:00") << "the next week will begin anew";
 }
 
 TEST_F(EventRules, PiecesFillFloorAfterFloorAndAreCountedOnce)

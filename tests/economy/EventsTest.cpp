@@ -17,6 +17,7 @@
 #include "economy/events/season/Season.h"
 #include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
+#include "economy/rewards/PageGifts.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/sound/Audio.h"
@@ -159,6 +160,9 @@ TEST_F(Events, BadgesTellWhatWaits)
 	Seconds(1.1f);
 	EXPECT_FALSE(Shows("Wheel/Dot") || Shows("FreeGift/Dot"));
 	EXPECT_EQ(Words("FreeGift/Wait"), "00:10");
+	PageGifts::Win(data.AwardLevelList.front() - 1);
+	Seconds(1.1f);
+	EXPECT_TRUE(Shows("Wheel/Dot")) << "a level has brought a turn";
 }
 
 TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
@@ -224,7 +228,7 @@ TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
 	EXPECT_TRUE(floorShows(1, "Card/Done") && !floorShows(2, "Card/Done"));
 	Back();
 
-	data.AddRedCandyNum(5000);
+	data.AddRedCandyNum(20000);
 	Await("Gift(Clone)");
 	Collect();
 	EXPECT_FALSE(Shows("Weekly/Progress"));
@@ -243,7 +247,7 @@ TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 	const Stock before = Owned();
 	Tap("Right/Season");
 	Look("season");
-	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), "1/4");
+	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), "1/5");
 	Tap("HelpBtn");
 	Look("season-help");
 	Tap("OkBtn");
@@ -370,18 +374,29 @@ TEST_F(Events, AFullPiggyBankSaysSoAndTheLastCoinsAreNotLockedIn)
 TEST_F(Events, ASeasonIsDoneWithItsLastStep)
 {
 	OpenMap();
-	data.addCollectItenNum(Season::Shell, 119);
+	const std::vector<ActivityStep> steps = Season::Steps();
+	const int all = steps.back().condition1;
+	data.addCollectItenNum(Season::Shell, all - 1);
 	for (int win = 0; win < 3; win++)
 		RecordWin({.level = data.openedLevel});
-	EXPECT_EQ(data.collect02, 120);
-	data.PassLevelAddStarNum = 0;
+	EXPECT_EQ(data.collect02, all);
+	data.PassLevelAddStarNum = data.collect02CurAdd = 0;
 	OpenMap();
 	Tap("Right/Season");
+	const std::string span = std::to_string(all - steps[steps.size() - 2].condition1);
+	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), span + "/" + span);
+	for (const ActivityStep& step : steps)
+		EXPECT_TRUE(Season::Claim(step, Season::Lane::Free));
+	Seconds(1.1f);
 	Look("season-done");
-	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), "12/12");
+	const std::string done = Localization::Get("IDS_COMMON_SEASON_DONE");
+	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), done);
+	Back();
+	Look("map-season-done");
+	EXPECT_EQ(Words("Season/Tag/Time"), done);
 }
 
-TEST_F(Events, BehindTheLastLevelTheSeasonAndTheStreakGoWhenTheyHaveNothingLeft)
+TEST_F(Events, BehindTheLastLevelTheSeasonGoesOnAndAStreakThatIsOverGoes)
 {
 	device->calendar.Set(DateTime::Of(2023, 11, 21));
 	OpenMap();
@@ -395,7 +410,13 @@ TEST_F(Events, BehindTheLastLevelTheSeasonAndTheStreakGoWhenTheyHaveNothingLeft)
 	data.SaveBuffWining(0);
 	OpenMap();
 	Look("map-last");
-	EXPECT_FALSE(Shows("Right/Season") || Shows("Right/Streak"));
+	EXPECT_TRUE(Shows("Right/Season") && !Shows("Right/Streak"));
+	LevelFactory::MaxRandomLevel = 700;
+	RecordWin({.level = 700});
+	EXPECT_EQ(data.collect02, 1);
+	OpenMap();
+	Seconds(3);
+	EXPECT_EQ(data.collect02CurAdd, 0) << "it has flown home";
 }
 
 TEST_F(Events, AStreakStartsALevelWithItsBoostersAndGrowsByTheWin)
@@ -456,6 +477,47 @@ TEST_F(Events, PiecesOfWonLevelsWaitForTheMapThroughFurtherLevelsAndIntoTheNextE
 	Await("Gift(Clone)");
 	EXPECT_EQ(AwardText(shown), "9#10");
 	EXPECT_EQ(std::pair(data.CurCollectId, data.CurCollectNum), std::pair(EventProgress::ButterflyEvent, 0));
+}
+
+TEST_F(Events, WhatWaitsSinceLastWeekGoesIntoTheNewOne)
+{
+	data.SaveOpendedLevel(31);
+	const DateTime thursday = DateTime::Of(2023, 10, 19, 22);
+	device->calendar.Set(thursday);
+	OpenMap();
+	data.AddRedCandyNum(100);
+	Await("Gift(Clone)");
+	Collect();
+	store.SetInt(Keys::endless_getid, 10);
+	GatherInLevel(*this, 9);
+	EndLevel(true);
+	device->calendar.Set(thursday.PlusDays(4));
+	Tap("MapBtn");
+	Await("CandyCollectAward(Clone)");
+	Seconds(4);
+	EXPECT_EQ(Words("Meter/Count"), "9/15");
+	EXPECT_EQ(store.GetInt(Keys::endless_getid), 0);
+
+	device->calendar.Advance(7 * Day);
+	Seconds(2.1f);
+	EXPECT_EQ(Words("Meter/Count"), "0/15") << "the map was open all the time";
+}
+
+TEST_F(Events, DoubleJoyCountsForTheLevelsThatAreWonUnderIt)
+{
+	OpenMap();
+	data.ItemsUpdate(ItemId::DoubleBuff, 30);
+	for (const int hearts : {3, 4, 1}) {
+		GatherInLevel(*this, hearts);
+		EndLevel(true);
+		device->calendar.Advance(20 * 60);
+		Tap(hearts > 1 ? "NextBtn" : "MapBtn");
+	}
+	Await("CandyCollectAward(Clone)");
+	EXPECT_EQ(Words("Body/Number"), "+8");
+	Seconds(1.6f);
+	EXPECT_EQ(Words("Body/Number"), "+15");
+	EXPECT_EQ(data.CurCollectNum, 15);
 }
 
 TEST(PaidOnce, ThePiecesOfAWonLevelAndTheirFloor)

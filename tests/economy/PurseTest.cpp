@@ -1,5 +1,5 @@
-// What ten weeks bring to two players, and what that buys. The day's figures are printed for
-// resources/tables/README.md.
+// What ten weeks bring to two players, and what that buys; and how long an event and a season last. The figures are
+// printed for resources/tables/README.md.
 
 #include "data/tables/JsonLoader.h"
 #include "economy/ads/AdmobGiftController.h"
@@ -25,6 +25,23 @@ namespace {
 constexpr int Days = 70;
 constexpr int LevelsADay = 20;
 constexpr int FilmsADay = 5;
+// What a won level gathers, on average over the whole road, and how long it takes.
+constexpr int HeartsALevel = 79;
+constexpr int ButterfliesALevel = 9;
+constexpr int SecondsALevel = 100;
+
+void Gather(UsedPhone& phone)
+{
+	phone.device->calendar.Advance(SecondsALevel);
+	phone.data.AddRedCandyNum(HeartsALevel);
+	phone.data.AddButterflyNum(ButterfliesALevel);
+}
+
+void CountIn()
+{
+	if (const std::string award = WeeklyCollection::CountIn().award; !award.empty())
+		GrantAward(ReadAward(award));
+}
 
 class Ledger : UsedPhone
 {
@@ -94,19 +111,15 @@ private:
 			ActivityManager::Instance()->AddActivity(Season::Id());
 	}
 
-	// Three in four with three stars. Each gathers enough for the weekly event to be full in time.
+	// Three in four with three stars.
 	void WinLevels()
 	{
 		WeeklyCollection::GetOtherData(WeeklyCollection::Today());
 		for (int win = 0; win < LevelsADay; win++) {
-			data.AddRedCandyNum(35);
-			data.AddButterflyNum(3);
+			Gather(*this);
 			Earn("levels", [&] { RecordWin({.level = data.openedLevel, .score = win % 4 == 3 ? 1500 : 3000}); });
+			Earn("weekly event", CountIn);
 		}
-		Earn("weekly event", [] {
-			if (const std::string award = WeeklyCollection::CountIn().award; !award.empty())
-				GrantAward(ReadAward(award));
-		});
 	}
 
 	void OpenEverything()
@@ -179,6 +192,51 @@ TEST(Purse, IsNeverFullAndNeverEmpty)
 	const double lazy = helpsADay("who only plays", false);
 	EXPECT_GE(lazy, 1 / 3.0);
 	EXPECT_LE(lazy, 1 / 2.0);
+}
+
+// Days until the last gift of each is reached; those that do not come so far have no entry.
+std::map<std::string, double> DaysUntilDone(int levelsADay)
+{
+	UsedPhone phone;
+	std::map<std::string, double> done;
+	std::map<std::string, std::size_t> reached;
+	const DateTime monday = DateTime::Of(2026, 3, 2, 9);
+	phone.device->calendar.Set(monday);
+	ActivityManager::Instance();
+	for (int day = 0; EventCalendar::SecondsLeft(*Season::Row()) > 0; day++) {
+		phone.device->calendar.Set(monday.PlusDays(day));
+		WeeklyCollection::GetOtherData(WeeklyCollection::Today());
+		const bool hearts = WeeklyCollection::Today() == EventProgress::RedCandyEvent;
+		const std::string event = hearts ? "hearts" : "butterflies";
+		for (int win = 1; win <= levelsADay; win++) {
+			const double now = day + double(win) / levelsADay;
+			Gather(phone);
+			RecordWin({.level = phone.data.openedLevel});
+			CountIn();
+			if (phone.data.IsCollectFinish)
+				done.try_emplace(event, now - (hearts ? 0 : 4));
+			if (std::ranges::all_of(Season::Steps(), Season::IsReached))
+				done.try_emplace("season", now);
+			reached[event] = std::max(reached[event],
+			    std::size_t(WeeklyCollection::FloorAt(WeeklyCollection::Floors(), phone.data.CurCollectNum).number));
+		}
+	}
+	reached["season"] = std::size_t(std::ranges::count_if(Season::Steps(), Season::IsReached));
+	std::printf("%d levels a day\n", levelsADay);
+	for (const auto& [event, gifts] : reached)
+		std::printf("  %-12s %2zu gifts, done after %.1f days\n", event.c_str(), gifts, done[event]);
+	std::erase_if(done, [](const auto& event) { return event.second == 0; });
+	return done;
+}
+
+TEST(Pace, AnEventLastsForWhoeverPlays)
+{
+	EXPECT_TRUE(DaysUntilDone(5).empty());
+	EXPECT_TRUE(DaysUntilDone(20).empty());
+	std::map<std::string, double> done = DaysUntilDone(50);
+	EXPECT_TRUE(done["hearts"] > 3 && done["hearts"] < 4) << done["hearts"];
+	EXPECT_TRUE(done["butterflies"] > 2 && done["butterflies"] < 3) << done["butterflies"];
+	EXPECT_TRUE(done["season"] > 35 && done["season"] < 42) << done["season"];
 }
 
 } // namespace

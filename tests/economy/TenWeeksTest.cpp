@@ -6,6 +6,7 @@
 #include "economy/daily/SevenDays.h"
 #include "economy/events/BuffWiningManager.h"
 #include "economy/events/season/Season.h"
+#include "economy/events/weekly/WeeklyCollection.h"
 #include "engine/ui/ScrollList.h"
 #include "map/end/LevelResult.h"
 #include "Phone.h"
@@ -242,7 +243,10 @@ private:
 			}
 		}
 		EXPECT_EQ(data.CurCollectNum, diary.pieces);
-		EXPECT_EQ(Shows("Weekly/Progress"), diary.pieces < (hearts ? 1070 : 74));
+		int room = 0;
+		for (const ActivityStep& floor : WeeklyCollection::Floors())
+			room += floor.condition1;
+		EXPECT_EQ(Shows("Weekly/Progress"), diary.pieces < room);
 		EXPECT_EQ(data.collect02, diary.shells);
 		EXPECT_EQ(data.zhuCoin, diary.piggy);
 		EXPECT_EQ(data.BuffWining, diary.streak);
@@ -310,9 +314,9 @@ TEST(TenWeeks, EveryFeatureOpensPaysAndStartsAgainAndTheStockIsWhatWasShown)
 	}
 	std::filesystem::remove_all(folder);
 
-	// 58 visits, nine of them on a Friday; from level 18 to 134; 15 steps of the first season and 11 of the second.
+	// 58 visits, nine of them on a Friday; from level 18 to 134; 12 steps of the first season and 9 of the second.
 	const std::pair<const char*, int> exactly[] = {{"daily gift", 58}, {"wheel", 57}, {"free gift", 9},
-	    {"coins for a video", 9}, {"basket", 1}, {"autumn", 3}, {"gift", 3}, {"piggy bank", 3}, {"season", 26}};
+	    {"coins for a video", 9}, {"basket", 1}, {"autumn", 3}, {"gift", 3}, {"piggy bank", 3}, {"season", 21}};
 	for (const auto& [feature, times] : exactly)
 		EXPECT_EQ(diary.paid[feature], times) << feature;
 	for (const char* feature : {"collection", "river", "star chest"})

@@ -42,7 +42,7 @@ struct CompanionsTest : testing::Test, UsedPhone
 
 TEST_F(CompanionsTest, TheCollectionListsTheOwnedFirstAndTellsAboutEach)
 {
-	data.SaveOpendedLevel(12);
+	data.SaveOpendedLevel(10);
 	data.SaveFriendsOpenedId(21);
 	OpenCollection();
 	Look("companions");

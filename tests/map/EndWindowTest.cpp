@@ -1,5 +1,6 @@
 // The window at the end of a level, by touch: medal, shop, and the ways out.
 
+#include "app/sound/MusicFactory.h"
 #include "catalogue/LevelFactory.h"
 #include "data/text/Localization.h"
 #include "economy/rewards/PageGifts.h"
@@ -64,13 +65,37 @@ TEST_F(EndWindowTest, TheButtonSaysWhereItLeadsAndTheLastLevelHasWordsOfItsOwn)
 		SCOPED_TRACE(level);
 		Enter(level);
 		data.SaveOpendedLevel(opened);
-		EndLevel(true);
+		EndLevel(true, 900000);
 		Look("won-" + std::to_string(level));
 		EXPECT_EQ(Words("Won/NextBtn/Label"), text(button));
 		EXPECT_EQ(Object::Find("BgMusic")->Get<AudioSource>()->volume, 0) << "two tunes at once";
 		EXPECT_EQ(Words("Won/Words"), text(praise));
 		EXPECT_EQ(Shows("LevelEndWindow(Clone)/MapBtn"), button == std::string("BUTTON_NEXT"));
 	}
+}
+
+TEST_F(EndWindowTest, TheMusicFadesOnlyForATuneAndComesBack)
+{
+	for (const bool sounds : {true, false}) {
+		device->preferences.SetInt(Keys::sound_on, sounds);
+		MusicFactory::Current()->UpdateSoundOn();
+		Enter(33);
+		Seconds(2);
+		EndLevel(true, 0, 1);
+		const auto& music = *Object::Find("BgMusic")->Get<AudioSource>();
+		EXPECT_NEAR(music.volume, sounds ? 0 : 0.9f, 0.01f);
+		WaitFor([] { return !MusicFactory::Current()->TuneSound->IsPlaying(); });
+		Seconds(2.1f);
+		EXPECT_NEAR(music.volume, 0.9f, 0.01f);
+	}
+}
+
+TEST_F(EndWindowTest, ALostLevelCountsWhatThePlayerHasDone)
+{
+	Phone::Play(
+	    "moves 9\ncolours 6\nseeds 0,0 1,0\ngoals LeavesSpread 12\nmap\n\tb y g w p\n\tr w b r y\n\tg y p b w\n");
+	EndLevel(false);
+	EXPECT_EQ(Words("Lost/Goals/Blocks/Number"), "0/10");
 }
 
 TEST_F(EndWindowTest, TheWaysOutComeAfterTheStars)
@@ -110,6 +135,16 @@ TEST_F(EndWindowTest, EachStarSoundsHigherAndShakesTheBoard)
 	EXPECT_THAT(heard, testing::Contains("Star1"));
 	EXPECT_GT(farthest, 0.05f);
 	EXPECT_EQ(Camera::Main()->object->position, rest);
+}
+
+TEST_F(EndWindowTest, CoinsAreHeardAgainWhenTheyArrive)
+{
+	Enter(33);
+	int heard = 0;
+	Audio::Listen([&](const std::string& name, float) { heard += name == "CoinAdd"; });
+	EndLevel(true, 900000, 6);
+	Audio::Listen(nullptr);
+	EXPECT_EQ(heard, 1 + 3) << "the prize, and the coins of three stars, some of them together";
 }
 
 TEST_F(EndWindowTest, ALossOffersTheFirstPackAndThenTheShop)

@@ -249,7 +249,7 @@ TEST_F(RoadTest, NothingStaysBehind)
 		OpenMap(42);
 		Seconds(1);
 		// Some things come once and stay, such as the loading screen.
-		if (round <= 1)
+		if (round <= 2)
 			before = world.ObjectCount();
 		EXPECT_EQ(world.ObjectCount(), before);
 
@@ -261,7 +261,7 @@ TEST_F(RoadTest, NothingStaysBehind)
 		}
 		Tap("MapBtn");
 		WaitForWindow("MapScene");
-		data.PassLevelAddStarNum = 0;
+		data.PassLevelAddStarNum = data.collect02CurAdd = 0;
 	}
 }
 
@@ -441,25 +441,50 @@ TEST_F(RoadTest, ARunBeyondItsLastLevelBeginsAnewOrEnds)
 TEST_F(RoadTest, WhoHasWonEverythingGetsEarlierLevelsAgain)
 {
 	const int last = LevelFactory::LastLevel();
-	OpenMap(last);
-	EXPECT_FALSE(Object::Find("PlayBtn/Crown"));
+	int drawn = 500;
+	Random::DealBy([&drawn](std::string_view what, int, int) -> std::optional<int> {
+		return what == "level" ? std::optional(++drawn) : std::nullopt;
+	});
+	const auto play = [] { CallOperation(*Object::Find("PlayBtn"), "PlayGameBtn"); };
+	for (const int stars : {0, 2}) {
+		data.SaveLevelStatistics(last, 5000, stars, false, true);
+		OpenMap(last);
+		EXPECT_FALSE(Object::Find("PlayBtn/Crown"));
+		EXPECT_EQ(data.LevelsThatLackStars(), stars > 0 ? std::vector({last}) : std::vector<int>());
+		play();
+		WaitForWindow("LevelStartWin(Clone)");
+		EXPECT_EQ(LevelFactory::LevelToPlay(), last);
+	}
+
 	data.SaveLevelStatistics(last, 5000, 3, false, true);
 	OpenMap(last);
 	EXPECT_TRUE(Object::Find("PlayBtn/Crown"));
-	Random::DealBy([](std::string_view what, int from, int) -> std::optional<int> {
-		return what == "level" ? std::optional(from + 400) : std::nullopt;
-	});
 	for (int tap = 0; tap < 2; tap++)
-		CallOperation(*Object::Find("PlayBtn"), "PlayGameBtn");
+		play();
 	WaitForWindow("LevelStartWin(Clone)");
-	EXPECT_EQ(LevelFactory::MaxRandomLevel, 501);
+	EXPECT_EQ(LevelFactory::LevelToPlay(), 501);
 	CallOperation(*Object::Find("LevelStartWin(Clone)"), "CloseWithFun");
 	Seconds(1);
 	EXPECT_FALSE(Object::Find("LevelStartWin(Clone)")) << "though it was asked for twice";
 	LevelFactory::CurrentLevel = 12;
 	MapController::instance->ObjectivesButtonClick();
 	WaitForWindow("LevelStartWin(Clone)");
-	EXPECT_EQ(LevelFactory::MaxRandomLevel, 0);
+	EXPECT_EQ(LevelFactory::LevelToPlay(), 12);
+
+	OpenMap(last);
+	const std::string name = Words("PlayBtn/Label");
+	play();
+	for (const bool won : {false, true}) {
+		PlayLevel(won);
+		EXPECT_EQ(MainGamePlay::current->level->LevelNumber, 501) << "it stays until it is won";
+		EXPECT_EQ(Words("LevelEndWindow(Clone)/Title/Label"), name);
+		Tap(won ? "NextBtn" : "AgainBtn");
+	}
+	WaitForWindow("MapScene");
+	Seconds(3);
+	play();
+	WaitForWindow("LevelStartWin(Clone)");
+	EXPECT_EQ(LevelFactory::LevelToPlay(), 502);
 }
 
 } // namespace

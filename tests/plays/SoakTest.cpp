@@ -124,7 +124,7 @@ std::string PlayThrough(int number, std::uint64_t seed)
 	    {.level = number, .failures = static_cast<int>(kind % 7)});
 	if (number == Mixture) {
 		AskForEverything(board);
-		board.testModeHintDelay = 1; // monsters have their own clocks
+		board.testDelay = 1; // monsters have their own clocks
 	}
 	float unmet = 0; // when a goal was last seen open
 	std::minstd_rand chance(static_cast<unsigned>(seed));
@@ -194,7 +194,7 @@ TEST_P(Soak, EveryBoardRestsSoundly)
 	}
 }
 
-TEST_P(Soak, EveryBoardBeginsWithAMove)
+TEST_P(Soak, EveryBoardBeginsWithAMoveAndWaitsForIt)
 {
 	const std::vector<int> numbers = LevelNumbers();
 	for (std::size_t i = static_cast<std::size_t>(GetParam()); i < numbers.size(); i += Shares) {
@@ -205,6 +205,13 @@ TEST_P(Soak, EveryBoardBeginsWithAMove)
 			game.board->Listen([&dealt](const PlayEvent& event) { dealt += event.kind == PlayEvent::Dealt; });
 			game.Start(LevelFactory::GetLevel(numbers[i]), {.level = numbers[i], .failures = seed % 7});
 			game.UntilRest();
+			// Whatever acts by the clock would do so within a minute.
+			const auto look = [&game](int seconds) {
+				for (int frame = 0; frame < 60 * seconds; frame++)
+					game.world.Frame();
+				return game.board->level->Version();
+			};
+			EXPECT_EQ(look(4), look(60)) << "level " << numbers[i];
 		}
 		EXPECT_EQ(dealt, 0) << "level " << numbers[i];
 	}

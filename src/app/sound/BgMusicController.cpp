@@ -51,8 +51,17 @@ Sound BgMusicController::PieceOf(const std::string& scene) const
 
 void BgMusicController::MakeWayFor(const std::string& scene)
 {
-	if (PieceOf(scene) != source->clip)
-		FadeOut();
+	if (PieceOf(scene) == source->clip)
+		return;
+	StopRoutines("tune");
+	Fade(0, FadeOutTime);
+}
+
+Routine BgMusicController::LetPlay(Ref<AudioSource> tune)
+{
+	Fade(0, FadeOutTime);
+	co_await Until([&tune] { return !tune || !tune->IsPlaying(); });
+	Fade(1, FadeInTime);
 }
 
 void BgMusicController::OnSceneLoaded(const std::string& scene)

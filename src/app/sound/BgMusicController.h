@@ -18,9 +18,10 @@ public:
 	static BgMusicController* Current();
 	// The switch in the settings: at once, and no fade goes on.
 	void SetOn(bool on);
-	void FadeOut() { Fade(0, FadeOutTime); }
 	// That scene is about to come.
 	void MakeWayFor(const std::string& scene);
+	// A tune has a key and a beat of its own. When it has ended, the music comes back.
+	Routine LetPlay(Ref<AudioSource> tune);
 
 	void Awake() override;
 	void OnEnable() override;

@@ -1,5 +1,6 @@
 #include "app/sound/MusicFactory.h"
 
+#include "app/sound/BgMusicController.h"
 #include "data/settings/Keys.h"
 #include "data/settings/Persistent.h"
 #include "engine/motion/Tween.h"
@@ -99,6 +100,10 @@ void MusicFactory::PlayMusic(const std::string& jingle)
 {
 	Tween::StopAll(TuneSound->object);
 	PlayOn(*TuneSound, Sound(jingle));
+	if (auto* music = BgMusicController::Current(); music && TuneSound->IsPlaying()) {
+		music->StopRoutines("tune");
+		music->Run(music->LetPlay(TuneSound), "tune");
+	}
 }
 
 void MusicFactory::FadeTune()

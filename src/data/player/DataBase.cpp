@@ -77,6 +77,11 @@ bool DataBase::HasNewLevels() const
 	return openedLevel < BaseConfig::Instance()->maxLevel;
 }
 
+bool DataBase::HasWonTheRoad() const
+{
+	return !HasNewLevels() && scores.GetLevelStars(BaseConfig::Instance()->maxLevel) == 3;
+}
+
 bool DataBase::IsShowGiftEffect(int level)
 {
 	constexpr int levels[] = {7, 10, 14, 18, 22, 24, 28};

@@ -39,8 +39,10 @@ public:
 	bool AdMobIsHide() const { return firstPay != 0 || openedLevel < AdOpenLevel; }
 	bool IsOpenLaser() const { return openedLevel >= openedLaserLevel; }
 	bool IsZhuOpen() const;
-	// Left to be opened. Without one, nothing comes into the piggy bank, the season and the streak any more.
+	// Left to be opened. Without one, nothing comes into the piggy bank and the streak any more.
 	bool HasNewLevels() const;
+	// The last level has all its stars: from now on, earlier ones come in its place.
+	bool HasWonTheRoad() const;
 
 	static std::string GetBackgroundInfo(int level) { return level / 10 % 2 == 0 ? "bg2-512" : "bg1-512"; }
 	static bool IsShowGiftEffect(int level);                         // offered

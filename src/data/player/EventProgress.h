@@ -22,6 +22,7 @@ struct EventProgress
 	int IsCollectFinish = 0;
 	int CurButterflyAddNum = 0;
 	int CurRedCandyAddNum = 0;
+	int CurJoyAddNum = 0; // what double joy has added to the won levels that the map has not counted yet
 	int ActivityCollectCanGetId = 0;
 	std::map<int, int> ActivityRedNumDic;
 	bool SeasonTimeOver = false;

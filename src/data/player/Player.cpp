@@ -15,7 +15,6 @@
 static constexpr int Profile::*Stocks[] = {&Profile::singleBreaker, &Profile::rowBreaker, &Profile::columnBreaker,
     &Profile::rainbowBreaker, &Profile::fiveMoves, &Profile::ovenBreaker, &Profile::beginEffectOne,
     &Profile::beginEffectTwo, &Profile::beginEffectThree};
-static constexpr int CoinsForThreeStars = 5;
 
 static bool Contains(const std::vector<int>& list, int number)
 {
@@ -115,8 +114,9 @@ void Player::UpdateFriendList()
 	FriendListOpen.clear();
 	FriendListLock.clear();
 	for (int id : FriendListAll) {
-		bool open = id == 0 || (id == 1 && openedLevel > 9) || (id == 2 && openedLevel > 19) ||
-		    (id == 3 && firstPay == 1) || (id >= 10 && Device::Get().preferences.GetInt(FriendKey(id)) == 1);
+		const bool open = id < ShopFriend ? openedLevel >= FriendLevels.at(std::size_t(id))
+		    : id == ShopFriend            ? firstPay == 1
+		                                  : Device::Get().preferences.GetInt(FriendKey(id)) == 1;
 		(open ? FriendListOpen : FriendListLock).push_back(id);
 	}
 }
@@ -153,6 +153,16 @@ int Player::GetAllStars()
 	for (int level = 1; level <= std::min(openedLevel, ScoreManager::LastRecord); ++level)
 		stars += GetLevelStar(level);
 	return stars;
+}
+
+std::vector<int> Player::LevelsThatLackStars()
+{
+	std::vector<int> levels;
+	// Nobody passes the last one: it has stars and is still the newest.
+	for (int level = 1; level <= openedLevel; level++)
+		if (const int stars = GetLevelStar(level); stars == 1 || stars == 2)
+			levels.push_back(level);
+	return levels;
 }
 
 Player::LevelResult Player::SaveLevelStatistics(int level, int score, int stars, bool firstPass, bool won)

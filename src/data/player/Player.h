@@ -32,6 +32,10 @@ public:
 	// Passing these levels unlocks the items chosen before a level.
 	static constexpr std::array BeginBoosterUnlockLevels = {10, 18, 24};
 	static constexpr std::array FriendListAll = {0, 1, 2, 3, 10, 11, 12, 13, 20, 21, 23};
+	// The opened levels from which the first three come along. The fourth comes with the first pack of the shop.
+	static constexpr std::array FriendLevels = {1, 10, 20};
+	static constexpr int ShopFriend = 3;
+	static constexpr int CoinsForThreeStars = 5;
 	static constexpr int zhuCoinMax = 520;
 
 	explicit Player(Settings& settings) : settings(settings) {}
@@ -128,13 +132,15 @@ public:
 	int GetLevelStar(int level);
 	int GetLevelScore(int level) const { return scores.GetBestScore(level); }
 	int GetAllStars();
+	// Won, but not with all three.
+	std::vector<int> LevelsThatLackStars();
 	struct LevelResult
 	{
 		bool betterScore = false;
 		int oldStars = 0;
 		int stars = 0;
 	};
-	// The first three stars of a level that is won again earn five coins; a first pass is paid by whoever opens the
+	// The first three stars of a level that is won again earn their coins; a first pass is paid by whoever opens the
 	// next level.
 	LevelResult SaveLevelStatistics(int level, int score, int stars, bool firstPass, bool won);
 	void SaveLevelAwardStatistics(int level);

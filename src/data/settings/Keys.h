@@ -114,4 +114,5 @@ struct Keys
 	static constexpr const char* string_drop_continuity = "string_drop_continuity";
 	// Followed by the number of the build: levels played past the last one.
 	static constexpr const char* TopVersion = "TopVersion";
+	static constexpr const char* drawn_level = "drawn_level"; // in place of the last one, until it is won
 };

@@ -35,7 +35,7 @@ void SignInItem::Awake()
 void SignInItem::UpdateFreeTurnTimer()
 {
 	const VideoCounts& videos = *BaseConfig::Instance();
-	const int wait = FreeGiftClock.SecondsLeft();
+	const int wait = videos.AdsTimesFreegift < videos.AdsTimesFreegiftMax ? FreeGiftClock.SecondsLeft() : 0;
 	NextFreeTurnTimerText->text = wait > 0 ? GameUtil::MinutesText(wait) : "";
 	if (wait > 0)
 		IsGetPic->Show(0);

@@ -1,6 +1,7 @@
 #include "economy/events/ActFactory.h"
 
 #include "data/player/DataBase.h"
+#include "data/text/Localization.h"
 #include "data/text/LocalizedText.h"
 #include "economy/events/ActivityManager.h"
 #include "economy/events/Badge.h"
@@ -82,7 +83,8 @@ void ActFactory::UpdateTime()
 	if (!row)
 		return;
 	if (TimeText)
-		TimeText->text = EventCalendar::TimeLeftText(*row);
+		TimeText->text = EventCalendar::IsSeason(*row) && Season::IsDone() ? Localization::Get("IDS_COMMON_SEASON_DONE")
+		                                                                   : EventCalendar::TimeLeftText(*row);
 	if (ActivityId >= Season::FirstId)
 		CheacSeasonIsTimeOver(EventCalendar::SecondsLeft(*row));
 }

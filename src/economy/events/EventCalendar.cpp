@@ -79,7 +79,7 @@ bool SeasonIsInTime(const Activity& row, bool isFirst)
 	if (IsInSeasonLevel(Level(row.leveltype), Level(row.levelend)) && IsInSeasonTime(row.timestart, row.timeend)) {
 		if (!Season::HasOpened())
 			Season::Open();
-		return DataBase::Instance()->HasNewLevels() || CollectIsHaveGet(&row);
+		return true;
 	}
 	if (!Season::HasOpened())
 		return false;

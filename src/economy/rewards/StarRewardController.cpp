@@ -39,21 +39,13 @@ static constexpr float LidTime = 0.7f;
 // A newcomer who opens a chest here is led straight back to the map.
 static constexpr int FirstChestLevel = 16;
 
-static bool StarsAreMissing()
-{
-	DataBase& player = *DataBase::Instance();
-	for (int level = 1; level < player.openedLevel; level++)
-		if (player.GetLevelStar(level) < 3)
-			return true;
-	return false;
-}
-
 void StarRewardController::updateStarAward()
 {
 	const StarChests chests = StarChests::Load();
 	const bool wantsStars = chests.next && !chests.CanOpen();
-	Btn1->SetActive(wantsStars && StarsAreMissing());
-	NewOnes->SetActive(wantsStars && !StarsAreMissing());
+	const bool othersHaveSome = !DataBase::Instance()->LevelsThatLackStars().empty();
+	Btn1->SetActive(wantsStars && othersHaveSome);
+	NewOnes->SetActive(wantsStars && !othersHaveSome);
 	Btn2->SetActive(chests.CanOpen());
 	RedDot->SetActive(chests.CanOpen());
 	Chest->Play(!chests.next ? "Empty" : chests.CanOpen() ? "Ready" : "Shut");

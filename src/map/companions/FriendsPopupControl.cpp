@@ -34,8 +34,6 @@ static const auto friendIconControlDescription = Describe<FriendIconControl>("Fr
                                                      .Field("LockedTint", &FriendIconControl::LockedTint)
                                                      .Operation("ClickIcon", &FriendIconControl::ClickIcon);
 
-static constexpr int ShopCompanion = 3;
-
 void FriendsPopupControl::Awake()
 {
 	HideFriendInfo();
@@ -73,7 +71,7 @@ void FriendsPopupControl::ShowFriendInfo(int friendId, bool justPic, bool formFr
 	else
 		FriendInfoWin->ShowFigure(formFriendWin || data.FriendSpineId == 0 ? friendId : data.FriendSpineId);
 	FriendInfoWin->Tell(friendId);
-	GoToShopBtn->SetActive(friendId == ShopCompanion && data.firstPay != 1);
+	GoToShopBtn->SetActive(friendId == Player::ShopFriend && data.firstPay != 1);
 	OnCardShown.Fire();
 }
 

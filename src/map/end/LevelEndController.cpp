@@ -1,6 +1,5 @@
 #include "map/end/LevelEndController.h"
 
-#include "app/sound/BgMusicController.h"
 #include "app/sound/MusicFactory.h"
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
@@ -24,6 +23,7 @@
 #include "level/Level.h"
 #include "map/end/LevelResult.h"
 #include "map/end/TestRun.h"
+#include "pieces/Effects.h"
 
 #include <algorithm>
 
@@ -72,7 +72,6 @@ constexpr float BetweenStars = 0.3f;
 constexpr float StarsFall = 1; // all of them
 constexpr float TesterWaits = 0.5f;
 
-constexpr std::array CoinsOfStar = {1, 1, 3};
 constexpr float BetweenStarCoins = 0.2f;
 constexpr int CoinsForVideo = 15;
 constexpr float BetweenVideoCoins = 0.02f;
@@ -85,7 +84,10 @@ constexpr float CoinFlight = 1;
 void LevelEndController::Awake()
 {
 	ShowCoins();
-	LevelNumberText->Fill({std::to_string(LevelFactory::CurrentLevel)});
+	if (LevelFactory::IsByChance())
+		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
+	else
+		LevelNumberText->Fill({std::to_string(LevelFactory::CurrentLevel)});
 	for (const Ref<Object>& star : Stars)
 		star->SetActive(false);
 	SucceedPic->SetActive(false);
@@ -100,20 +102,19 @@ void LevelEndController::Start()
 		return;
 	const bool won = board->GameMode == GameModes::LevelCleared;
 	AddAdScore(won);
-	// The jingle has a key and a beat of its own.
-	if (auto* music = BgMusicController::Current())
-		music->FadeOut();
 	if (!won) {
 		ShowLoss();
 		return;
 	}
+	// It comes with the other ways, not where the show could be skipped a moment ago.
+	Get<VideoOffer>()->SetOffered(false);
 	const int score = std::clamp(board->Score, 0, MostScore);
 	const LevelResult result = RecordWin({.level = board->level->LevelNumber,
 	    .score = score,
 	    .twoStars = board->level->Score2Star,
 	    .threeStars = board->level->Score3Star});
 	SucceedPic->SetActive(true);
-	if (board->level->LevelNumber == BaseConfig::Instance()->maxLevel)
+	if (board->level->LevelNumber == BaseConfig::Instance()->maxLevel && DataBase::Instance()->HasWonTheRoad())
 		Praise->SetKey("IDS_COMMON_WIN_LAST");
 	if (!HasNextLevel()) {
 		NextText->SetKey("IDS_COMMON_BUTTON_MAP");
@@ -139,6 +140,7 @@ Routine LevelEndController::CountScore(LevelResult result, int score)
 	MedalPic->sprite = MedalRes.at(static_cast<std::size_t>(result.stars - 1));
 	MedalPic->object->SetActive(true);
 	AllowClick();
+	Get<VideoOffer>()->SetOffered(true);
 	co_await NextFrame();
 	if (TestRun::IsOn())
 		LevelEndWindowClickMap();
@@ -159,19 +161,26 @@ void LevelEndController::ShowPrize(int coins)
 {
 	PrizeText->text = "+" + std::to_string(coins);
 	PrizeText->object->Parent()->SetActive(true);
-	for (std::size_t star = 0; star < Stars.size(); star++)
-		Run(FlyCoins(Stars[star], CoinsOfStar[star], BetweenStarCoins, 0, 1));
+	// One from each star, and the last has the rest.
+	for (const Ref<Object>& star : Stars) {
+		const int fromHere = &star == &Stars.back() ? coins : 1;
+		Run(FlyCoins(star, fromHere, BetweenStarCoins, 0, 1));
+		coins -= fromHere;
+	}
 }
 
 Routine LevelEndController::FlyCoins(Ref<Object> from, int coins, float interval, float left, float right)
 {
 	for (int coin = 0; coin < coins; coin++) {
+		// Many are heard as one shower.
+		const char* sound = coins < CoinsForVideo ? "CoinAdd" : coin == 0 ? "Coins" : "";
 		const Vec3 start = from->WorldPosition() + Vec3{Random::Real(-left, right), Random::Real(0, 1)};
 		Flights::current->Fly({.picture = Sprite("interface/coin"),
 		    .from = start,
 		    .size = {0.9f, 0.9f},
 		    .to = GoldIcon,
 		    .seconds = CoinFlight,
+		    .arrived = [sound] { Effects::Sound(sound); },
 		    .wait = CoinFlight / 2,
 		    .over = (start + GoldIcon->WorldPosition()) * 0.5f});
 		co_await Seconds(interval);

@@ -19,7 +19,6 @@
 
 namespace {
 
-constexpr int CoinsForThreeStars = 5;
 constexpr int GiftCount = 3;
 constexpr int ReportedLevels = 100000; // reports count levels from here
 
@@ -43,7 +42,7 @@ LevelResult ResultOf(const Standing& before, const PlayedLevel& played)
 	LevelResult result;
 	result.stars = played.score >= played.threeStars ? 3 : played.score >= played.twoStars ? 2 : 1;
 	result.newStars = std::max(result.stars - before.oldStars, 0);
-	result.coins = result.stars == 3 && before.oldStars < 3 ? CoinsForThreeStars : 0;
+	result.coins = result.stars == 3 && before.oldStars < 3 ? Player::CoinsForThreeStars : 0;
 	result.openedLevel = before.openedLevel;
 	result.firstPass = played.level == before.openedLevel && before.openedLevel < LevelFactory::LastLevel();
 	if (!result.firstPass)
@@ -80,11 +79,14 @@ LevelResult RecordWin(const PlayedLevel& played)
 		if (result.coins > 0)
 			data.SavePlayerCoin(result.coins);
 		PiggyBank::Fill(result.stars);
-		Season::AddShell();
 		BuffWiningManager::AddWin();
 		data.IsPassMaxLevel = true;
 	}
+	// At the end of the road, every level that is won there counts as a new one.
+	if (played.level == before.openedLevel || LevelFactory::IsByChance())
+		Season::AddShell();
 	if (LevelFactory::IsByChance()) {
+		Device::Get().preferences.Delete(Keys::drawn_level);
 		Log::Info("MaxTopLevel:" + std::to_string(++LevelFactory::MaxTopLevel));
 		Device::Get().preferences.SetInt(
 		    Keys::TopVersion + std::to_string(config.versionDebug), LevelFactory::MaxTopLevel);

@@ -54,9 +54,6 @@ static const auto levelInterfaceEffectControllerDescription =
         .Field("ButtonAni", &LevelInterfaceEffectController::buttonAni)
         .Operation("PlayNext", &LevelInterfaceEffectController::PlayNext);
 
-// The opened levels from which the second and the third friend come along. The fourth comes with the first purchase.
-static constexpr std::array SkillLevels = {1, 10, 20};
-static constexpr int ShopSkill = 3;
 static constexpr int HandUntilLevel = 3;
 // How long a friend who has not joined yet is shown.
 static constexpr float VisitTime = 3;
@@ -71,7 +68,7 @@ void LevelInterfaceController::Awake()
 		if (Locks[skill])
 			Locks[skill]->object->SetActive(!IsOpen(static_cast<int>(skill)));
 	const Preferences& store = Device::Get().preferences;
-	const int skill = std::clamp(store.GetInt(Keys::energy_ball_choose), 0, ShopSkill);
+	const int skill = std::clamp(store.GetInt(Keys::energy_ball_choose), 0, Player::ShopFriend);
 	const int companion = store.GetInt(Keys::string_friend_id);
 	const bool fits = companion % 10 == skill && std::ranges::count(DataBase::FriendListAll, companion) > 0;
 	Choose(skill, fits ? companion : skill);
@@ -92,8 +89,8 @@ void LevelInterfaceController::Start()
 	// A friend who has just joined comes along at once.
 	DataBase& data = *DataBase::Instance();
 	const int opened = data.openedLevel;
-	for (std::size_t skill = 1; skill < SkillLevels.size(); skill++)
-		if (LevelFactory::CurrentLevel == opened && opened == SkillLevels[skill])
+	for (std::size_t skill = 1; skill < Player::FriendLevels.size(); skill++)
+		if (LevelFactory::CurrentLevel == opened && opened == Player::FriendLevels[skill])
 			ChooseItemClick(static_cast<int>(skill));
 	// Whoever sees the new level's window has arrived there: the map need not open it again.
 	if (LevelFactory::CurrentLevel == opened)
@@ -102,16 +99,21 @@ void LevelInterfaceController::Start()
 		PlayGameClick();
 }
 
-// The last level of the map, once won, brings an earlier one in its place: from 101 on, so that nobody gets a lesson.
+// Whoever has won the road gets an earlier level in place of the last one: from 101 on, so that nobody gets a lesson.
+// It stays until it is won.
 void LevelInterfaceController::DrawLevel()
 {
 	constexpr int first = 101;
 	const int last = BaseConfig::Instance()->maxLevel;
 	LevelFactory::MaxRandomLevel = 0;
-	if (LevelFactory::CurrentLevel == last && last > first && DataBase::Instance()->GetLevelStar(last) > 0) {
-		LevelFactory::MaxRandomLevel = Random::Whole(first, last, "level");
-		Log::Info("MaxRandomLevel=" + std::to_string(LevelFactory::MaxRandomLevel));
-	}
+	if (LevelFactory::CurrentLevel != last || last <= first || !DataBase::Instance()->HasWonTheRoad())
+		return;
+	Preferences& store = Device::Get().preferences;
+	int drawn = store.GetInt(Keys::drawn_level);
+	if (drawn < first || drawn >= last)
+		store.SetInt(Keys::drawn_level, drawn = Random::Whole(first, last, "level"));
+	LevelFactory::MaxRandomLevel = drawn;
+	Log::Info("MaxRandomLevel=" + std::to_string(drawn));
 }
 
 void LevelInterfaceController::ShowGoals(int number)
@@ -155,8 +157,7 @@ void LevelInterfaceController::ShowStars()
 
 bool LevelInterfaceController::IsOpen(int skill)
 {
-	const DataBase& data = *DataBase::Instance();
-	return skill == ShopSkill ? data.firstPay == 1 : data.openedLevel >= SkillLevels[static_cast<std::size_t>(skill)];
+	return DataBase::Instance()->IsFriendOpen(skill);
 }
 
 void LevelInterfaceController::ChooseItemClick(int skill)
@@ -177,7 +178,7 @@ void LevelInterfaceController::ChooseItemClick(int skill)
 	After(
 	    VisitTime, [this] { Choose(DataBase::Instance()->EnergyBallChoose, DataBase::Instance()->FriendSpineId); },
 	    "visit");
-	if (skill == ShopSkill && !WindowController::IsOpen("ShopWin"))
+	if (skill == Player::ShopFriend && !WindowController::IsOpen("ShopWin"))
 		Run(VisitShop());
 }
 
@@ -185,9 +186,9 @@ Routine LevelInterfaceController::VisitShop()
 {
 	ShopController::Open();
 	co_await Until([] { return !WindowController::IsOpen("ShopWin"); });
-	if (IsOpen(ShopSkill)) {
-		Locks[ShopSkill]->object->SetActive(false);
-		ChooseItemClick(ShopSkill);
+	if (IsOpen(Player::ShopFriend)) {
+		Locks[Player::ShopFriend]->object->SetActive(false);
+		ChooseItemClick(Player::ShopFriend);
 	}
 }
 

@@ -12,10 +12,7 @@ static const auto collectStarRowDescription =
 
 void CollectStarController::Awake()
 {
-	DataBase& data = *DataBase::Instance();
-	for (int level = 1; level < data.openedLevel; level++)
-		if (data.GetLevelStar(level) < 3)
-			levels.push_back(level);
+	levels = DataBase::Instance()->LevelsThatLackStars();
 	Words->SetActive(!levels.empty());
 	AllWon->SetActive(levels.empty());
 	Content->totalCount = (static_cast<int>(levels.size()) + CollectStarRow::Columns - 1) / CollectStarRow::Columns;

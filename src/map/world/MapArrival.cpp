@@ -109,7 +109,8 @@ Routine MapController::AddStarEffect()
 	DataBase& data = *DataBase::Instance();
 	MaskWait->SetActive(true);
 	co_await WaitUntilFree();
-	co_await FlyStars(data.PassLevelAddStarNum);
+	if (data.PassLevelAddStarNum > 0)
+		co_await FlyStars(data.PassLevelAddStarNum);
 	co_await WaitUntilFree();
 	co_await AskForRating();
 	co_await FillPiggy(data.zhuCoinCurAdd);
@@ -139,9 +140,10 @@ void MapController::EndArrival()
 	DataBase& data = *DataBase::Instance();
 	data.PassLevelAddStarNum = 0;
 	data.zhuCoinCurAdd = 0;
+	const bool hasShell = std::exchange(data.collect02CurAdd, 0) > 0;
 	updateStarAward();
 	UpdateZhuBtnShow();
-	if (std::exchange(data.collect02CurAdd, 0) > 0)
+	if (hasShell)
 		CheckSaiJiLevelUp();
 	Run(LiftMask());
 	if (OpensNext() && NextLevelBtn)

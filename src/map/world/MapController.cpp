@@ -218,7 +218,7 @@ void MapController::updateStarAward()
 	MaxStarNum = chests.Span();
 	ShowStars();
 	ShowChestSign();
-	if (data.PassLevelAddStarNum > 0 && arrival.IsOver())
+	if ((data.PassLevelAddStarNum > 0 || data.collect02CurAdd > 0) && arrival.IsOver())
 		arrival = Run(AddStarEffect(), "arrival");
 }
 

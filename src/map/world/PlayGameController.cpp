@@ -16,16 +16,16 @@ static const auto playGameControllerDescription = Describe<PlayGameController>("
 
 void PlayGameController::Start()
 {
-	DataBase& data = *DataBase::Instance();
+	const DataBase& data = *DataBase::Instance();
 	const int level = data.openedLevel;
 	const bool isLast = level == BaseConfig::Instance()->maxLevel;
-	TopPic->SetActive(isLast && data.GetLevelStar(level) > 0);
+	TopPic->SetActive(data.HasWonTheRoad());
 	// On fixed pages the only way into a level is the one that costs a life.
 	HardBtn->SetActive(
 	    !isLast && !BaseConfig::Instance()->FixedPages && LevelFactory::GetLevel(level).DifficultyLevelGrade > 0);
 	if (!isLast)
 		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL", {std::to_string(level)});
-	else if (data.GetLevelStar(level) == 0)
+	else if (!data.HasWonTheRoad())
 		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_LAST", {std::to_string(level)});
 	else
 		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});

@@ -60,7 +60,7 @@ GameResult PlayGame(const Level& level, const GameRules& rules, std::uint64_t se
 	MainGamePlay& board = *MainGamePlay::current;
 	board.host = &patron;
 	board.testMode = rules.player == Player::Automatic;
-	board.testModeHintDelay = rules.thinking;
+	board.testDelay = rules.thinking;
 
 	GameResult result;
 	float lastEvent = 0;

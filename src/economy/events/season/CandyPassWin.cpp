@@ -3,6 +3,7 @@
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
+#include "data/text/Localization.h"
 #include "data/text/LocalizedText.h"
 #include "economy/events/EventCalendar.h"
 #include "economy/events/MapRequests.h"
@@ -71,6 +72,8 @@ void CandyPassWin::Tick()
 	}
 	if (const Activity* row = Season::Row())
 		TimeText->text = EventCalendar::TimeLeftText(*row);
+	if (Season::IsDone())
+		BarText->text = Localization::Get("IDS_COMMON_SEASON_DONE");
 	UpdateItem();
 }
 

@@ -130,6 +130,12 @@ Season::State Season::StateOf(const ActivityStep& step, Lane lane)
 	return (lane == Lane::Free || IsVip()) && !AwardOf(step, lane).empty() ? State::Claimable : State::Locked;
 }
 
+bool Season::IsDone()
+{
+	return std::ranges::all_of(
+	    Steps(), [](const ActivityStep& step) { return StateOf(step, Lane::Free) == State::Claimed; });
+}
+
 bool Season::Claim(const ActivityStep& step, Lane lane)
 {
 	if (IsResting(Id()) || StateOf(step, lane) != State::Claimable)

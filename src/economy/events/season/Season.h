@@ -1,8 +1,9 @@
 #pragma once
 
-// The season and its pass. Every new level that the player wins brings a shell; shells reach one step after another,
-// and each step has a gift for everyone and one in the extra lane. A season that has run out stays until its last gift
-// is claimed. Then it begins anew, and rests until the game is started again.
+// The season and its pass. Every new level that the player wins brings a shell, and at the end of the road every level
+// that comes in place of one. Shells reach one step after another, and each step has a gift for everyone and one in the
+// extra lane. A season that has run out stays until its last gift is claimed. Then it begins anew, and rests until the
+// game is started again.
 
 #include "data/tables/JsonLoader.h"
 
@@ -27,7 +28,7 @@ void Open();
 // Restarts it, at most once in a run of the game.
 void SaveNextOpenSeasonId();
 bool IsResting(int id);
-// A level was passed for the first time.
+// The newest level was won.
 void AddShell();
 
 // The numbers stand in the keys of the claims.
@@ -46,6 +47,8 @@ bool IsVip();
 bool IsReached(const ActivityStep& step);
 const std::string& AwardOf(const ActivityStep& step, Lane lane);
 State StateOf(const ActivityStep& step, Lane lane);
+// Everyone's last gift is claimed.
+bool IsDone();
 // Notes the claim. If true, the caller gives the award in the same frame.
 [[nodiscard]] bool Claim(const ActivityStep& step, Lane lane);
 

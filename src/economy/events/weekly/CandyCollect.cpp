@@ -45,12 +45,8 @@ void CandyCollect::Awake()
 	data.CurCollectShowNum = data.CurCollectNum;
 	ChooseEvent();
 	Every(1, 1, [this] {
-		if (IsCounting() || WindowController::Topmost())
-			return;
-		if (collectaObj1->ActivityId != WeeklyCollection::Today())
+		if (!IsCounting() && !WindowController::Topmost())
 			ChooseEvent();
-		else
-			ShowButtons();
 	});
 }
 
@@ -84,18 +80,18 @@ void CandyCollect::Update()
 	const WeeklyCollection::Haul haul = WeeklyCollection::CountIn();
 	const Award won = haul.award.empty() ? Award() : GrantAward(ReadAward(haul.award));
 	if (haul.pieces > 0)
-		showing = Run(AddProgressAni(haul.pieces, haul.doubled, won));
+		showing = Run(AddProgressAni(haul.pieces, haul.byJoy, won));
 }
 
-Routine CandyCollect::AddProgressAni(int pieces, bool doubled, Award won)
+Routine CandyCollect::AddProgressAni(int pieces, int byJoy, Award won)
 {
 	const CounterHold hold;
 	DataBase& data = *DataBase::Instance();
 	co_await Until([] { return !DataBase::WaitLoading(); });
 	const Ref<CandyCollectAward> amount =
 	    Template(Paths::CandyCollectAward).Make<CandyCollectAward>({}, Object::Find("CanvasH"));
-	amount->Run(amount->SetNum(pieces, data.CurCollectId, doubled));
-	counting = Run(Count(amount, pieces, doubled, !won.empty()));
+	amount->Run(amount->SetNum(pieces, data.CurCollectId, byJoy));
+	counting = Run(Count(amount, pieces, byJoy, !won.empty()));
 	co_await counting;
 	if (amount)
 		amount->object->Destroy();
@@ -105,10 +101,10 @@ Routine CandyCollect::AddProgressAni(int pieces, bool doubled, Award won)
 	ChooseEvent();
 }
 
-Routine CandyCollect::Count(Ref<CandyCollectAward> amount, int pieces, bool doubled, bool fills)
+Routine CandyCollect::Count(Ref<CandyCollectAward> amount, int pieces, int byJoy, bool fills)
 {
 	DataBase& data = *DataBase::Instance();
-	co_await Seconds(AmountStands + (doubled ? DoubleStands : 0));
+	co_await Seconds(AmountStands + (byJoy > 0 ? DoubleStands : 0));
 	amount->HideAni();
 	co_await Tween(amount->object)
 	    .MoveToWorld(collectaObj1->CurIcon->object->WorldPosition(), FlightTime)
@@ -125,13 +121,13 @@ Routine CandyCollect::Count(Ref<CandyCollectAward> amount, int pieces, bool doub
 		co_await Seconds(FlightTime);
 }
 
-Routine CandyCollectAward::SetNum(int amount, int event, bool doubled)
+Routine CandyCollectAward::SetNum(int amount, int event, int byJoy)
 {
 	candyRed->SetActive(event == EventProgress::RedCandyEvent);
 	butterfly->SetActive(event == EventProgress::ButterflyEvent);
-	PlayEffect(doubled);
-	if (doubled) {
-		NumText->text = "+" + std::to_string(amount / 2);
+	PlayEffect(byJoy > 0);
+	if (byJoy > 0) {
+		NumText->text = "+" + std::to_string(amount - byJoy);
 		co_await Seconds(DoublesAfter);
 	}
 	NumText->text = "+" + std::to_string(amount);

@@ -32,8 +32,8 @@ public:
 private:
 	void ChooseEvent();
 	void ShowButtons() const;
-	Routine AddProgressAni(int pieces, bool doubled, Award won);
-	Routine Count(Ref<CandyCollectAward> amount, int pieces, bool doubled, bool fills);
+	Routine AddProgressAni(int pieces, int byJoy, Award won);
+	Routine Count(Ref<CandyCollectAward> amount, int pieces, int byJoy, bool fills);
 
 	Running showing;
 	Running counting; // a part of that
@@ -48,8 +48,8 @@ public:
 	Ref<Text> NumText;
 	Ref<ClipPlayer> ani;
 
-	// A doubled amount is first seen as its half.
-	Routine SetNum(int amount, int event, bool doubled);
+	// It is first seen without what double joy has added.
+	Routine SetNum(int amount, int event, int byJoy);
 	void PlayEffect(bool doubled);
 	void HideAni();
 };

@@ -8,7 +8,6 @@
 #include "platform/Device.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace {
 
@@ -22,17 +21,14 @@ int KeptPieces()
 	return std::clamp(Device::Get().preferences.GetInt(KeptKey), 0, MostPieces);
 }
 
-int WaitingPieces(const EventProgress& cycle)
+// In this half of this week.
+bool HasJustBegun(EventProgress& cycle)
 {
-	const bool hearts = cycle.CurCollectId == EventProgress::RedCandyEvent;
-	return KeptPieces() + (hearts ? cycle.CurRedCandyAddNum : cycle.CurButterflyAddNum);
-}
-
-bool IsRecent(const EventProgress& cycle)
-{
-	const auto began = DateTime::ParseAny(cycle.CurCollectTime);
-	const int days = cycle.CurCollectId == EventProgress::RedCandyEvent ? 4 : 3;
-	return began && std::abs((Device::Get().calendar.Now().ticks - began->ticks) / DateTime::TicksPerDay) <= days;
+	const DateTime today = Device::Get().calendar.Now().Midnight();
+	const DateTime half = today.PlusDays((GameUtil::IsWeek1to4() ? 1 : 5) - today.Weekday());
+	const DateTime began = GameUtil::TryParse(cycle.CurCollectTime, Keys::collect_time);
+	cycle.CurCollectTime = began.Text();
+	return began >= half;
 }
 
 void ResetCollect(EventProgress& cycle, int event)
@@ -43,7 +39,6 @@ void ResetCollect(EventProgress& cycle, int event)
 	store.SetInt(Keys::collect_num, cycle.CurCollectNum = 0);
 	cycle.CurCollectShowNum = 0;
 	cycle.SetCollectFinish(0);
-	store.Delete(KeptKey);
 	EndlessTiers::ResetEndless();
 }
 
@@ -69,7 +64,7 @@ int WeeklyCollection::Current()
 void WeeklyCollection::GetOtherData(int event)
 {
 	EventProgress& cycle = *DataBase::Instance();
-	const bool runs = cycle.CurCollectId == event && (IsRecent(cycle) || KeptPieces() > 0);
+	const bool runs = cycle.CurCollectId == event && (event != Today() || HasJustBegun(cycle));
 	if (!runs || cycle.CurCollectNum < 0 || cycle.CurCollectNum > MostPieces)
 		ResetCollect(cycle, event);
 }
@@ -95,14 +90,22 @@ WeeklyCollection::Floor WeeklyCollection::FloorAt(const std::vector<ActivityStep
 void WeeklyCollection::KeepPieces()
 {
 	EventProgress& cycle = *DataBase::Instance();
-	if (const int pieces = WaitingPieces(cycle); pieces > 0)
-		Device::Get().preferences.SetInt(KeptKey, pieces);
+	const int pieces =
+	    cycle.CurCollectId == EventProgress::RedCandyEvent ? cycle.CurRedCandyAddNum : cycle.CurButterflyAddNum;
 	cycle.ResetNum();
+	if (pieces <= 0)
+		return;
+	DoubleBuff& joy = *BaseConfig::Instance();
+	joy.SetItem18EndTimeInt();
+	const int more = joy.GetItem18EndTimeInt() ? pieces : 0;
+	cycle.CurJoyAddNum += more;
+	Device::Get().preferences.SetInt(KeptKey, KeptPieces() + pieces + more);
 }
 
 void WeeklyCollection::DropPieces()
 {
 	DataBase::Instance()->ResetNum();
+	DataBase::Instance()->CurJoyAddNum = 0;
 	Device::Get().preferences.Delete(KeptKey);
 }
 
@@ -115,10 +118,8 @@ bool WeeklyCollection::IsPending()
 WeeklyCollection::Haul WeeklyCollection::CountIn()
 {
 	EventProgress& cycle = *DataBase::Instance();
-	DoubleBuff& buff = *BaseConfig::Instance();
-	buff.SetItem18EndTimeInt();
-	Haul haul{.doubled = buff.GetItem18EndTimeInt()};
-	haul.pieces = WaitingPieces(cycle) * (haul.doubled ? 2 : 1);
+	KeepPieces();
+	Haul haul{.pieces = KeptPieces(), .byJoy = cycle.CurJoyAddNum};
 	DropPieces();
 
 	const std::vector<ActivityStep> floors = Floors();

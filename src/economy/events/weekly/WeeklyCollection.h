@@ -19,7 +19,7 @@ int SecondsLeft();
 
 // Today's, unless pieces still wait for the stored cycle: they are counted before it gives way.
 int Current();
-// Keeps the stored cycle if it is a recent one of this event or pieces wait for it, and else begins a new one.
+// Keeps the stored cycle if it is this one, and else begins a new one. What waits goes into it.
 void GetOtherData(int event);
 // Those of the stored cycle.
 std::vector<ActivityStep> Floors();
@@ -35,7 +35,8 @@ struct Floor
 };
 Floor FloorAt(const std::vector<ActivityStep>& floors, int pieces);
 
-// The level is won: what it has gathered so far is stored, and waits for the map however far the way there is.
+// The level is won: what it has gathered so far is stored, twice if double joy runs, and waits for the map however far
+// the way there is.
 void KeepPieces();
 // Pieces wait to be counted.
 bool IsPending();
@@ -44,7 +45,7 @@ void DropPieces();
 struct Haul
 {
 	int pieces = 0;
-	bool doubled = false;
+	int byJoy = 0;     // of these, what double joy has added
 	std::string award; // of all floors that they have filled
 };
 // Adds them to the cycle. The caller gives the award in the same frame.
