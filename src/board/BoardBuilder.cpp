@@ -363,6 +363,7 @@ Routine BoardBuilder::Deal(bool noMove)
 	board.Tell({.kind = PlayEvent::Dealt, .amount = noMove ? 1 : 0});
 	if (noMove)
 		co_await Seconds(0.5f);
+	Effects::Sound("Deal");
 
 	std::vector<Ref<CandyController>> old;
 	Sweep([&](int column, int row) {

@@ -117,7 +117,8 @@ Routine Boosters::Bring(std::vector<Gift> gifts)
 		// The player may have made use of the piece meanwhile. Then another takes its place, as soon as there is one.
 		CandyController* piece = chosen && CanBecome(*chosen, kind) ? chosen.Get() : nullptr;
 		co_await Until([this, &piece] { return piece || (piece = board.level->GetRandomNonePowerUpJewelList(1)[0]); });
-		piece->SetPowerUp(kind, icon == "line-h");
+		// As large as what has flown there.
+		piece->SetPowerUp(kind, icon == "line-h")->ShowArrival(1);
 	}
 }
 

@@ -51,7 +51,8 @@ void Flights::Fly(const Flight& flight)
 	// A cell's width in the units of this canvas, and the picture's place there.
 	const float cell = 1 / object->WorldScale().x;
 	const Vec2 natural = flight.picture.Size();
-	const Vec2 startSize = flight.size == Vec2() ? natural * (cell / 256) : flight.size * cell;
+	const float boardScale = cell / 256;
+	const Vec2 startSize = flight.size == Vec2() ? natural * boardScale : flight.size * cell;
 	const float startScale = natural.x > 0 ? startSize.x / natural.x : 1;
 	icon->SetWorldPosition(flight.from);
 	icon->position.z = 0;
@@ -64,7 +65,7 @@ void Flights::Fly(const Flight& flight)
 	const Vec2 from = icon->position.Flat();
 	const float smallScale = flight.small ? std::min(startScale, SmallSize * cell / natural.x) : 0;
 	const auto fly = [icon = Ref<Object>(icon), to = flight.to, over = flight.over, from, side, startScale, smallScale,
-	                     natural](float part) {
+	                     natural, boardScale](float part) {
 		if (!to || !icon->Parent())
 			return;
 		const Vec2 goal = icon->Parent()->ToLocal(to->WorldPosition()).Flat();
@@ -78,7 +79,7 @@ void Flights::Fly(const Flight& flight)
 		}
 		const Vec2 room = Layout::BoxOf(*to).Size() * (to->WorldScale().x / icon->Parent()->WorldScale().x);
 		const float longest = std::max(natural.x, natural.y);
-		const float fits = longest > 0 && room.x > 0 ? std::min(room.x, room.y) / longest : startScale;
+		const float fits = longest > 0 && room.x > 0 ? std::min(room.x, room.y) / longest : boardScale;
 		const float endScale = std::min(startScale, fits);
 		const float swell = 1 + 0.25f * std::sin(part * 3.1416f);
 		icon->scale = Vec2{1, 1} * (Mix(startScale, endScale, part) * swell);

@@ -16,7 +16,7 @@ struct Flight
 	Sprite picture;
 	Vec3 from;      // in the world
 	Vec2 size;      // at the start, in cells of the board; the picture's own if 0
-	Ref<Object> to; // it shrinks to the size of what that shows
+	Ref<Object> to; // it shrinks to the size of what that shows; a piece to its own
 	float seconds = 1;
 	std::function<void()> arrived = {};
 	float wait = 0;     // stands still before it sets out

@@ -276,6 +276,7 @@ Routine CandyController::ChangeColor()
 	if (IsReinforce())
 		co_return;
 	MainGamePlay& board = *MainGamePlay::current;
+	const Hold hold = board.holds.Take("a change of colour", Holds::UntilRest);
 	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
 
 	// No colour that would make a line of three, nor the present one.
@@ -528,11 +529,12 @@ void CandyController::ShowLanding(float strength)
 	Tween(Picture).JumpTo({}, strength * fall.bounceHeight, time).Ease(Ease::InOutCubic);
 }
 
-void CandyController::ShowArrival()
+void CandyController::ShowArrival(float size)
 {
 	if (!Effects::Shown)
 		return;
-	Picture->scale = {0.7f, 0.7f};
+	ResetPicture();
+	Picture->scale = {size, size};
 	Tween(Picture).ScaleTo(1.25f, 0.12f).ScaleTo(1, 0.2f).Ease(Ease::OutBack);
 }
 

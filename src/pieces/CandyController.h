@@ -157,7 +157,7 @@ public:
 	void SetJewelOrbShakeAni();          // swells and trembles: lightning has chosen it
 	void SetJewelVerticalAni();          // offered: gathers strength along its column
 	void SetJewelHorizontalAni();        // offered: or along its row
-	void ShowArrival();                  // it has become something better
+	void ShowArrival(float size = 0.7f); // it has become something better, and grows from this size
 	void ShowLaser(bool isShow);         // a laser is aimed at it: it is marked, and stands before everything else
 	virtual void AddShatterEffect();
 

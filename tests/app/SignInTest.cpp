@@ -1,5 +1,6 @@
-#include "app/account/PlatformFactory.h"
+#include "app/account/Sharing.h"
 #include "app/account/SocialFactory.h"
+#include "app/dialogs/UpdateController.h"
 #include "catalogue/LevelFactory.h"
 #include "data/save/GameUtil.h"
 #include "data/save/SavedGame.h"
@@ -377,6 +378,28 @@ TEST_F(AnnsGame, ComesBackAfterAnotherNameWasTyped)
 	EXPECT_EQ(InCloud(phone, "ann"), far);
 }
 
+// The cloud has lost Bob's pages, and answers Ann only when he has signed in.
+TEST_F(AnnsGame, ALateAnswerIsForHerAlone)
+{
+	SignIn("Bob");
+	Phone::SetCoins(50);
+	phone.Frames(5);
+	SignOut();
+	SignIn("Ann");
+	phone.device.cloud.Write("messages/bob", "null");
+	phone.device.cloud.writes.next = {{Reaction::Done, 300}};
+	Phone::Data().SavePlayerCoin(1);
+	phone.Frames(2);
+	SignOut();
+	SignIn("Bob");
+	phone.Frames(600);
+	int coins = 0;
+	for (const auto& [run, page] : Pages::Read(phone.device.cloud.At("messages/bob")).all)
+		if (page.added.contains(Keys::player_coin))
+			coins += int(page.added.at(Keys::player_coin));
+	EXPECT_EQ(coins, 50);
+}
+
 // She has won the whole road, and levels are drawn for her. Another one waits for her on the map.
 TEST_F(AnnsGame, LeavesNothingToWhoeverComesNext)
 {
@@ -469,7 +492,7 @@ TEST(Update, IsOfferedForANewerVersionUnlessDeclinedThatDay)
 
 		phone.device->preferences.Delete(Keys::show_update_tips_day);
 		ASSERT_FALSE(Phone::Shows("LogIn_update(Clone)"));
-		PlatformFactory::Current()->InitializeFirebaseAndInit();
+		PlatformFactory::The<UpdateOffer>().InitializeFirebaseAndInit();
 		phone.Frames(5);
 		EXPECT_TRUE(Phone::Shows("LogIn_update(Clone)"));
 	}
@@ -478,40 +501,40 @@ TEST(Update, IsOfferedForANewerVersionUnlessDeclinedThatDay)
 TEST(Sharing, BelievesOnlySignedRecordsAndPostsOnlyWithLeave)
 {
 	Phone phone;
-	PlatformFactory& platform = *PlatformFactory::Current();
+	Sharing& sharing = PlatformFactory::The<Sharing>();
 	SocialFactory& statistics = *SocialFactory::Current();
-	platform.DigestKey = "key";
-	platform.ParseUserData("time-1700000000-0123!giftbox-9#500-!nonsense!friendscore-bob-7-900", "salt");
+	sharing.DigestKey = "key";
+	sharing.ParseUserData("time-1700000000-0123!giftbox-9#500-!nonsense!friendscore-bob-7-900", "salt");
 	EXPECT_FALSE(statistics.IsFreeSpinInit());
-	EXPECT_EQ(platform.GiftBox, "");
-	platform.ParseUserData("time-1700000000-" + GameUtil::MD5("keysalt1700000000"), "salt");
+	EXPECT_EQ(sharing.GiftBox, "");
+	sharing.ParseUserData("time-1700000000-" + GameUtil::MD5("keysalt1700000000"), "salt");
 	EXPECT_TRUE(statistics.IsFreeSpinReady());
 	const std::string progress =
 	    GameUtil::EncryptInt(7) + "," + GameUtil::EncryptInt(2) + "," + GameUtil::EncryptInt(900);
-	platform.ParseUserData(
+	sharing.ParseUserData(
 	    "giftbox-9#500-" + GameUtil::MD5("keysalt9#500") + "!progressdata-" + GameUtil::Base64Encode(progress), "salt");
-	EXPECT_EQ(platform.GiftBox, "9#500");
+	EXPECT_EQ(sharing.GiftBox, "9#500");
 	EXPECT_EQ(Phone::Data().GetLevelScore(7), 900);
 	statistics.OnSpin(true);
 	phone.Frames(130);
 	EXPECT_EQ(statistics.GetTimeToNextSpin(), 86397);
 
 	phone.device.social.SignIn("Ann");
-	platform.Invite();
+	sharing.Invite();
 	phone.Frames(2);
-	EXPECT_EQ(platform.GetFBUserId(), "ann");
-	platform.PublishLevelCompleteAction(7, 3, 1000);
+	EXPECT_EQ(PlatformFactory::Current()->GetFBUserId(), "ann");
+	sharing.PublishLevelCompleteAction(7, 3, 1000);
 	phone.device.social.permissions.push_back("publish_actions");
-	platform.PublishLevelCompleteAction(7, 3, 1000);
-	platform.PublishLevelCompleteAction(7, 3, 800);
+	sharing.PublishLevelCompleteAction(7, 3, 1000);
+	sharing.PublishLevelCompleteAction(7, 3, 800);
 	using testing::Key;
 	EXPECT_THAT(phone.device.social.posts,
 	    ElementsAre(Key("/apprequests"), Key("/me/glimmerway:beat"), Key("/me/glimmerway:complete"), Key("/me/scores"),
 	        Key("/me/scores")));
 
-	platform.TakeScreenshot(7);
+	sharing.TakeScreenshot(7);
 	phone.Frames(1);
-	const Sprite portrait = PlatformFactory::LoadFacebookSprite(&platform.screenshot.value().image, false);
+	const Sprite portrait = Sharing::LoadFacebookSprite(&sharing.screenshot.value().image, false);
 	EXPECT_EQ(portrait.Pixels()->At(0, 0).a, 0);
 	EXPECT_EQ(portrait.Pixels()->At(1, 480).a, 1);
 }
@@ -540,8 +563,8 @@ TEST(Sharing, CountsHowTheGameIsPlayed)
 	EXPECT_EQ(counted.lastOffer, "autumn");
 	EXPECT_EQ(counted.lastOfferTime, 1'700'000'000);
 
-	EXPECT_EQ(PlatformFactory::LogEvent("BoosterUsed", 7, "hammer").at("booster"), "hammer");
-	EXPECT_EQ(PlatformFactory::LogEvent("Bought", 7, "purse").at("item"), "purse");
+	EXPECT_EQ(Sharing::LogEvent("BoosterUsed", 7, "hammer").at("booster"), "hammer");
+	EXPECT_EQ(Sharing::LogEvent("Bought", 7, "purse").at("item"), "purse");
 	phone.device->preferences.SetInt(Keys::FacebookReward, 1);
 	EXPECT_TRUE(PlatformFactory::IsLoginRewarded());
 }

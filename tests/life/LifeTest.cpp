@@ -11,6 +11,7 @@
 #include "engine/draw/SceneView.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteArt.h"
+#include "level/Level.h"
 #include "life/Person.h"
 
 #include <malloc.h>
@@ -95,13 +96,18 @@ protected:
 				gift = "Cell " + std::to_string(step.idtype) + "/Free";
 		return gift;
 	}
-	void SignIn()
+	// From the map. Whoever was signed in leaves first.
+	void SignIn(const std::string& name = "Marina")
 	{
 		for (const char* button : {"Bottom/SystemBtn", "AccountBtn", "GoBtn"})
 			Tap(button);
-		Until("the accounts", [] { return Window() == "AccountChooser"; });
+		Until("the accounts", [] { return !Window().empty(); });
+		if (Window() != "AccountChooser") {
+			Tap("OutBtn");
+			Tap("SignInBtn");
+		}
 		Seconds(0.5f);
-		phone->Write("AccountChooser(Clone)/NameEdit", "Marina");
+		phone->Write("AccountChooser(Clone)/NameEdit", name);
 		Tap("AccountChooser(Clone)/OkBtn");
 		Until("the welcome", [] { return Window() == "FbLogin"; });
 	}
@@ -304,6 +310,35 @@ TEST_F(Life, GoesOnBehindTheLastLevel)
 	EXPECT_EQ(LevelFactory::LevelToPlay(), lost);
 	WinLevel();
 	EXPECT_EQ(Data().collect02, shells + 1);
+}
+
+TEST_F(Life, IsSharedWithSomebodyWhoUsesTheSameComputer)
+{
+	std::map<std::string, std::map<std::string, std::string>> left;
+	PlayUpTo(8);
+	SignIn();
+	GoToMap(); // with the thanks for it
+	left["Marina"] = Belongings();
+	for (const int turn : {1, 2, 3, 4, 5, 6}) {
+		const std::string name = turn % 2 ? "Боб" : "Marina";
+		SCOPED_TRACE(name + ", turn " + std::to_string(turn));
+		GoToMap();
+		SignIn(name);
+		if (left.contains(name)) {
+			EXPECT_EQ(Belongings(), left[name]);
+		}
+		const int level = Data().openedLevel;
+		EXPECT_EQ(level == 1, turn == 1);
+		BeginLevel();
+		EXPECT_EQ(MainGamePlay::current->level->LevelNumber, level);
+		PlayUpTo(level + turn);
+		left[name] = Belongings();
+		// Now and then the game ends with a turn, in good order or not.
+		if (turn % 3 == 0) {
+			SwitchOff(turn == 3);
+			Start();
+		}
+	}
 }
 
 // In one run of the game, so that whatever it keeps adds up. tools/life asks for it.

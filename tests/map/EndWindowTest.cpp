@@ -137,6 +137,16 @@ TEST_F(EndWindowTest, EachStarSoundsHigherAndShakesTheBoard)
 	EXPECT_EQ(Camera::Main()->object->position, rest);
 }
 
+TEST_F(EndWindowTest, CoinsAreHeardAgainWhenTheyArrive)
+{
+	Enter(33);
+	int heard = 0;
+	Audio::Listen([&](const std::string& name, float) { heard += name == "CoinAdd"; });
+	EndLevel(true, 900000, 6);
+	Audio::Listen(nullptr);
+	EXPECT_EQ(heard, 1 + 3) << "the prize, and the coins of three stars, some of them together";
+}
+
 TEST_F(EndWindowTest, ALossOffersTheFirstPackAndThenTheShop)
 {
 	Play(33, false);

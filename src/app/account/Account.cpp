@@ -66,9 +66,3 @@ bool Account::GoOn(Player& player, const Cloud::Account& account, const std::str
 	Follow(player, account);
 	return true;
 }
-
-void Account::Leave(Player& player)
-{
-	player.UserId.clear();
-	player.UserName.clear();
-}

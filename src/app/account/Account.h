@@ -2,7 +2,7 @@
 
 // Who is signed in. The device has a place for each player (Preferences::TakeTurns), and a sign-in makes that of its
 // account the present one. A game that was never signed in belongs to nobody, and becomes part of the first account.
-// From the moment that Player::UserId is set, the account's page in the cloud follows the game (PlatformFactory).
+// From the moment that Player::UserId is set, the account's page in the cloud follows the game (PageWriter).
 
 #include "platform/Cloud.h"
 
@@ -21,7 +21,5 @@ std::optional<Cloud::Account> Last();
 bool Join(Player& player, const Cloud::Account& account, const std::string& node);
 // The same while the game is on screen, which then stays as it is. False if its page must not be written yet.
 bool GoOn(Player& player, const Cloud::Account& account, const std::string& node);
-// The game stays on the device, and so does the memory of whose it is.
-void Leave(Player& player);
 
 } // namespace Account

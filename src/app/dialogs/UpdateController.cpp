@@ -1,7 +1,11 @@
 #include "app/dialogs/UpdateController.h"
 
+#include "app/account/Awaited.h"
 #include "app/dialogs/URLManager.h"
-#include "data/settings/Keys.h"
+#include "app/windows/WindowController.h"
+#include "data/player/DataBase.h"
+#include "data/save/GameUtil.h"
+#include "data/settings/BaseConfig.h"
 #include "engine/ui/Toggle.h"
 #include "platform/Device.h"
 
@@ -9,6 +13,9 @@ static const auto updateControllerDescription = Describe<UpdateController>("Upda
                                                     .Field("NotToday", &UpdateController::m_AutoAcceptToggle1)
                                                     .Operation("NeedUpdate", &UpdateController::NeedUpdate)
                                                     .Operation("CloseWin", &UpdateController::CloseWin);
+static const auto updateOfferDescription = Describe<UpdateOffer>("UpdateOffer");
+
+static constexpr const char* Available = "Available";
 
 void UpdateController::NeedUpdate()
 {
@@ -21,4 +28,37 @@ void UpdateController::CloseWin()
 	Device& device = Device::Get();
 	if (m_AutoAcceptToggle1 && m_AutoAcceptToggle1->isOn)
 		device.preferences.SetInt(Keys::show_update_tips_day, device.calendar.Now().Day());
+}
+
+Routine UpdateOffer::StartCloud()
+{
+	if (dependencyStatus != Available) {
+		const Awaited<std::string> status;
+		Device::Get().cloud->CheckDependencies(status);
+		co_await status.Arrival();
+		dependencyStatus = *status;
+	}
+	if (dependencyStatus == Available)
+		CheckPackageUpdate();
+	else
+		Log::Warning("Could not resolve all Firebase dependencies: " + dependencyStatus);
+}
+
+Routine UpdateOffer::ReadNewestVersion()
+{
+	const Awaited<Cloud::Node> newest;
+	Device::Get().cloud->Read("bundleversioncode", newest);
+	co_await newest.Arrival();
+	if (!newest->failed && BaseConfig::Instance()->versionDebug < GameUtil::StrToInteger(newest->json, 0))
+		co_await ShowUpdate();
+}
+
+Routine UpdateOffer::ShowUpdate()
+{
+	co_await NextFrame();
+	// On a scene that is being left the window would go with it.
+	co_await Until([] { return !DataBase::WaitLoading(); });
+	const Device& device = Device::Get();
+	if (device.calendar.Now().Day() != device.preferences.GetInt(Keys::show_update_tips_day))
+		WindowController::Open(Paths::UpdateWin, "CanvasH");
 }

@@ -2,7 +2,7 @@
 
 // "There is a newer version." The player can have it left out for today, of which only the day of the month is kept.
 
-#include "engine/core/Component.h"
+#include "app/account/PlatformFactory.h"
 
 class Toggle;
 
@@ -14,4 +14,19 @@ public:
 	void NeedUpdate();
 	// Notes the player's wish; the button closes the window.
 	void CloseWin();
+};
+
+// Asks for that version when the game starts, once the cloud can be used.
+class UpdateOffer : public Component
+{
+public:
+	std::string dependencyStatus = "UnavailableOther";
+	void InitializeFirebaseAndStart() { Run(StartCloud()); }
+	void InitializeFirebaseAndInit() { CheckPackageUpdate(); } // offered
+	void CheckPackageUpdate() { Run(ReadNewestVersion()); }
+
+private:
+	Routine StartCloud();
+	Routine ReadNewestVersion();
+	Routine ShowUpdate();
 };

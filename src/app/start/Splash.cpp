@@ -1,7 +1,8 @@
 #include "app/start/Splash.h"
 
-#include "app/account/PlatformFactory.h"
+#include "app/account/PageWriter.h"
 #include "app/dialogs/PrivacyPolicyControl.h"
+#include "app/dialogs/UpdateController.h"
 #include "app/sound/MusicFactory.h"
 #include "app/start/SceneJumpController.h"
 #include "app/testers/AutoTestFactory.h"
@@ -96,7 +97,7 @@ void Splash::GameInit()
 	}
 	IsFirstPlay = data.firstLoading == 0;
 	PlatformFactory::Current()->Init();
-	PlatformFactory::Current()->InitializeFirebaseAndStart();
+	PlatformFactory::The<UpdateOffer>().InitializeFirebaseAndStart();
 	if (IsFirstPlay) {
 		Device::Get().preferences.SetInt(Keys::is_first_login, 1);
 	} else {
@@ -111,7 +112,7 @@ Routine Splash::ShowLogin()
 		co_await PrivacyPolicyControl::Ask();
 		// Who is signed in may have begun elsewhere.
 		const float latest = Time::Now() + GameWait;
-		if (PlatformFactory::Current()->IsLoggedIn() && PlatformFactory::Current()->ResumeAccount())
+		if (PlatformFactory::Current()->IsLoggedIn() && PlatformFactory::The<PageWriter>().ResumeAccount())
 			co_await Until([latest] { return !DataBase::Instance()->UserId.empty() || Time::Now() > latest; });
 		if (DataBase::Instance()->firstLoading == 0) {
 			PlayFirstLevel();

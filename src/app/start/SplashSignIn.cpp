@@ -3,7 +3,7 @@
 
 #include "app/account/Account.h"
 #include "app/account/Awaited.h"
-#include "app/account/PlatformFactory.h"
+#include "app/account/PageWriter.h"
 #include "app/account/SignInWindows.h"
 #include "app/start/Splash.h"
 #include "app/windows/WindowController.h"
@@ -33,8 +33,7 @@ Routine Splash::OnLoadingCompleted(float waitTime)
 
 void Splash::Arrange()
 {
-	PlatformFactory& platform = *PlatformFactory::Current();
-	const bool isNew = platform.IsLoggedIn() && !platform.ResumeAccount();
+	const bool isNew = PlatformFactory::Current()->IsLoggedIn() && !PlatformFactory::The<PageWriter>().ResumeAccount();
 	ShowAccount();
 	if (isNew && !DataBase::WaitLoading()) {
 		GiveUpSignIn();
@@ -44,7 +43,7 @@ void Splash::Arrange()
 
 void Splash::ShowAccount() const
 {
-	const bool signedIn = PlatformFactory::Current()->HasAccount();
+	const bool signedIn = PlatformFactory::The<PageWriter>().HasAccount();
 	FbNoLoginBtn->SetActive(!signedIn);
 	FbLoginBtn->SetActive(signedIn);
 	FbLoginNameText->text = DataBase::Instance()->UserName;
@@ -143,7 +142,7 @@ void Splash::CallFBLogoutOk()
 	GiveUpSignIn();
 	PlatformFactory::Current()->Logout();
 	Device::Get().cloud->SignOut();
-	Account::Leave(*DataBase::Instance());
+	PlatformFactory::The<PageWriter>().LeaveAccount();
 	ShowAccount();
 }
 

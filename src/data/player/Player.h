@@ -1,7 +1,7 @@
 #pragma once
 
 // The player: what they own and have reached, and the rules by which it changes. Every change goes to the field and the
-// preferences, and is counted for the page in the cloud, which follows by itself (PlatformFactory). What changes within
+// preferences, and is counted for the page in the cloud, which follows by itself (PageWriter). What changes within
 // one frame is stored together, so a purchase never loses only its coins. In the running game this is
 // DataBase::Instance().
 

@@ -23,6 +23,7 @@
 #include "level/Level.h"
 #include "map/end/LevelResult.h"
 #include "map/end/TestRun.h"
+#include "pieces/Effects.h"
 
 #include <algorithm>
 
@@ -105,6 +106,8 @@ void LevelEndController::Start()
 		ShowLoss();
 		return;
 	}
+	// It comes with the other ways, not where the show could be skipped a moment ago.
+	Get<VideoOffer>()->SetOffered(false);
 	const int score = std::clamp(board->Score, 0, MostScore);
 	const LevelResult result = RecordWin({.level = board->level->LevelNumber,
 	    .score = score,
@@ -137,6 +140,7 @@ Routine LevelEndController::CountScore(LevelResult result, int score)
 	MedalPic->sprite = MedalRes.at(static_cast<std::size_t>(result.stars - 1));
 	MedalPic->object->SetActive(true);
 	AllowClick();
+	Get<VideoOffer>()->SetOffered(true);
 	co_await NextFrame();
 	if (TestRun::IsOn())
 		LevelEndWindowClickMap();
@@ -168,12 +172,15 @@ void LevelEndController::ShowPrize(int coins)
 Routine LevelEndController::FlyCoins(Ref<Object> from, int coins, float interval, float left, float right)
 {
 	for (int coin = 0; coin < coins; coin++) {
+		// Many are heard as one shower.
+		const char* sound = coins < CoinsForVideo ? "CoinAdd" : coin == 0 ? "Coins" : "";
 		const Vec3 start = from->WorldPosition() + Vec3{Random::Real(-left, right), Random::Real(0, 1)};
 		Flights::current->Fly({.picture = Sprite("interface/coin"),
 		    .from = start,
 		    .size = {0.9f, 0.9f},
 		    .to = GoldIcon,
 		    .seconds = CoinFlight,
+		    .arrived = [sound] { Effects::Sound(sound); },
 		    .wait = CoinFlight / 2,
 		    .over = (start + GoldIcon->WorldPosition()) * 0.5f});
 		co_await Seconds(interval);

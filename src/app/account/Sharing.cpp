@@ -1,6 +1,5 @@
-// What PlatformFactory can do with friends and with the player's page in the network.
+#include "app/account/Sharing.h"
 
-#include "app/account/PlatformFactory.h"
 #include "app/account/SocialFactory.h"
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
@@ -10,20 +9,16 @@
 #include "engine/draw/Screen.h"
 #include "platform/Device.h"
 
+static const auto sharingDescription = Describe<Sharing>("Sharing")
+                                           .Field("AppNamespace", &Sharing::AppNamespace)
+                                           .Field("LevelPage", &Sharing::LevelPage)
+                                           .Field("BoastMessage", &Sharing::BoastMessage)
+                                           .Field("DigestKey", &Sharing::DigestKey);
+
 static constexpr float SecondsBetweenStories = 600;
 static constexpr int MostInvited = 5;
 
-std::string PlatformFactory::GetFBUserId() const
-{
-	return IsLoggedIn() ? Device::Get().social->UserId() : "";
-}
-
-bool PlatformFactory::IsLoginRewarded()
-{
-	return Device::Get().preferences.GetInt(Keys::FacebookReward) == 1;
-}
-
-Sprite PlatformFactory::LoadFacebookSprite(const Picture* texture, bool isFriend)
+Sprite Sharing::LoadFacebookSprite(const Picture* texture, bool isFriend)
 {
 	if (!texture)
 		return {};
@@ -34,9 +29,9 @@ Sprite PlatformFactory::LoadFacebookSprite(const Picture* texture, bool isFriend
 	return Sprite(GameUtil::CalculateTexture(width, height, middle.x, middle.x, middle.y, *texture));
 }
 
-void PlatformFactory::Invite()
+void Sharing::Invite()
 {
-	Login([](bool isConnected) {
+	PlatformFactory::Current()->Login([](bool isConnected) {
 		if (isConnected)
 			Device::Get().social->Post("/apprequests",
 			    {{"message", "Come play with me!"}, {"title", "Invite Friends"},
@@ -44,10 +39,10 @@ void PlatformFactory::Invite()
 	});
 }
 
-void PlatformFactory::PublishLevelCompleteAction(int levelNumber, int stars, int score)
+void Sharing::PublishLevelCompleteAction(int levelNumber, int stars, int score)
 {
 	Social& social = *Device::Get().social;
-	if (!IsLoggedIn() || !social.HasPermission("publish_actions"))
+	if (!PlatformFactory::Current()->IsLoggedIn() || !social.HasPermission("publish_actions"))
 		return;
 	const std::string stories = "/me/" + AppNamespace, page = LevelPage + std::to_string(levelNumber);
 	for (const auto& [account, other] : friends)
@@ -61,15 +56,14 @@ void PlatformFactory::PublishLevelCompleteAction(int levelNumber, int stars, int
 	social.Post("/me/scores", {{"score", std::to_string(score)}});
 }
 
-std::map<std::string, std::string> PlatformFactory::LogEvent(
-    const std::string& eventName, int level, const std::string& name)
+std::map<std::string, std::string> Sharing::LogEvent(const std::string& eventName, int level, const std::string& name)
 {
 	const bool ofBooster = eventName.find("Booster") != eventName.npos;
 	return {
 	    {"Level", std::to_string(level)}, {"Version", Device::Get().version}, {ofBooster ? "booster" : "item", name}};
 }
 
-Routine PlatformFactory::Photograph(int levelNumber)
+Routine Sharing::Photograph(int levelNumber)
 {
 	co_await EndOfFrame();
 	const Vec2 size = Screen::Size();
@@ -85,7 +79,7 @@ static std::string_view Cut(std::string_view& text, char mark)
 	return front;
 }
 
-void PlatformFactory::ParseUserData(std::string_view friendsData, const std::string& salt)
+void Sharing::ParseUserData(std::string_view friendsData, const std::string& salt)
 {
 	while (!friendsData.empty()) {
 		std::string_view record = Cut(friendsData, '!');
