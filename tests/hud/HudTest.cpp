@@ -259,6 +259,7 @@ TEST_F(Hud, ThePlayerChoosesAndGivesBackBoosters)
 	Play(small);
 	auto& bar = *Header::current->Get<BoosterBar>();
 	EXPECT_EQ(Words("DownView/Line/Digits/Amount"), "1");
+	EXPECT_FALSE(Shows("DownView/Line/Add"));
 
 	Do("tap DownView/Line");
 	EXPECT_EQ(bar.ActiveBooster, "SilverBooster");
