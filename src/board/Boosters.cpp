@@ -38,8 +38,13 @@ void Boosters::Apply(CandyController& piece, std::string_view booster)
 	    : booster == "GoldBooster"              ? AreaBomb
 	    : booster == "OrbBooster"               ? ColourBomb
 	                                            : PlainPiece;
-	if (kind == PlainPiece || !CanBecome(piece, kind))
+	if (kind == PlainPiece)
 		return;
+	if (!CanBecome(piece, kind)) {
+		piece.SetJewelShakeAni();
+		Effects::Sound("IncorrectMove");
+		return;
+	}
 	board.hints->Forget();
 	piece.SetPowerUp(kind, kind == LinePiece && board.NextSilver());
 	if (kind != ColourBomb)
