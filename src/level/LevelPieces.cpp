@@ -73,7 +73,7 @@ std::string Level::GetRandomJewelColor() const
 
 CandyController* Level::GetRandomNonePowerUpJewel() const
 {
-	return AnyPiece([](const CandyController& p) { return p.IsPlain() && !p.IsButterflyAttack; });
+	return AnyPiece([](const CandyController& p) { return p.IsPlain() && !p.IsButterflyAttack && !p.IsReinforce(); });
 }
 
 CandyController* Level::GetRandomNonePowerUpJewelWithoutChain() const
@@ -83,7 +83,8 @@ CandyController* Level::GetRandomNonePowerUpJewelWithoutChain() const
 
 CandyController* Level::GetRandomPowerUpJewel() const
 {
-	return AnyPiece([](const CandyController& p) { return p.PowerUp > PlainPiece && p.PowerUp != ColourBomb; });
+	return AnyPiece(
+	    [](const CandyController& p) { return p.PowerUp > PlainPiece && p.PowerUp != ColourBomb && !p.IsReinforce(); });
 }
 
 // Appends `count` pieces of the pool, one out of each of as many equal parts, so that they lie apart.

@@ -18,6 +18,11 @@ void Block::SetHitCoolDown()
 	coolsUntil = Time::Now() + 0.2f;
 }
 
+bool Block::IsBusy() const
+{
+	return lastHitTime >= 0 && Time::Now() - lastHitTime < LongGuardTime;
+}
+
 bool Block::IsNewHit(float guard)
 {
 	const float now = Time::Now();

@@ -49,12 +49,10 @@ CandyController* FreePiece(int column, int row)
 Block* FreeBlock(const Shot& shot, int column, int row)
 {
 	Block* block = Board().level->GetBlockAtLocation(column, row);
-	if (!block || block->IsButterflyAttack || !block->TakesProjectiles())
+	if (!block || block->IsButterflyAttack || !block->TakesProjectiles() || !block->FeelsHits())
 		return nullptr;
-	if (Board().IsCurtain(column, row) || (shot.sparesTrophies && dynamic_cast<const CandyBox*>(block)))
-		return nullptr;
-	const auto* tile = dynamic_cast<const PuzzleTile*>(block);
-	return tile && tile->IsResolved() ? nullptr : block;
+	const bool isSpared = shot.sparesTrophies && dynamic_cast<const CandyBox*>(block);
+	return Board().IsCurtain(column, row) || isSpared ? nullptr : block;
 }
 
 template <class Test>
@@ -143,7 +141,8 @@ Object* ForSpreadingLeaves(const Shot& shot)
 	return AnyOf(Search([&](int column, int row) -> Object* {
 		if (dynamic_cast<const Frog*>(level.GetBlockAtLocation(column, row)))
 			return ObjectOf(FreeBlock(shot, column, row));
-		return level.GetLeavesSpreadAtLocation(column, row) ? nullptr : ObjectOf(level.GetJewel(column, row));
+		const bool isCovered = level.GetLeavesSpreadAtLocation(column, row) || Board().IsCurtain(column, row);
+		return isCovered ? nullptr : ObjectOf(level.GetJewel(column, row));
 	}));
 }
 
@@ -183,14 +182,15 @@ Object* ForObstacles(const Shot& shot, const std::string& goal)
 struct Aim
 {
 	Cell cell;
-	Ref<CandyController> piece = {};
+	bool isPiece = false;
+	Ref<CandyController> piece = {}; // as long as it lives
 };
 
 Aim AimAt(Object& target)
 {
 	target.Get<FlightTarget>()->SetIsButterflyAttack();
 	if (auto* piece = target.Get<CandyController>())
-		return {{piece->Column(), piece->Row()}, piece};
+		return {{piece->Column(), piece->Row()}, true, piece};
 	if (auto* block = target.Get<Block>())
 		return {block->Aim()};
 	const FlyingMonster& monster = *target.Get<FlyingMonster>();
@@ -233,20 +233,29 @@ void Hide(Object* flyer)
 	}
 }
 
-void Impact(const Aim& aim, bool followsPiece, bool spreadsLeaves)
+// What was flown to may have gone, and something else may stand there. False if nothing does that feels the hit.
+bool Impact(const Aim& aim, bool followsPiece, bool spreadsLeaves)
 {
 	MainGamePlay& board = Board();
+	const Level& level = *board.level;
 	const auto [column, row] = aim.cell;
-	if (followsPiece && aim.piece) {
-		aim.piece->OnHit({.spreadsLeaves = spreadsLeaves});
-		return;
-	}
-	CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(column, row);
-	if (aim.piece && piece) {
+	const FlyingMonster* monster = level.GetGhostAtLocation(column, row);
+	const Block* block = level.GetBlockAtLocation(column, row);
+	CandyController* piece =
+	    followsPiece && aim.piece ? aim.piece.Get() : PlayPoolFactory::current->GetJewelAtLocation(column, row);
+	// What a monster hovers over cannot always be hit: then the monster is.
+	if (piece && (monster ? aim.isPiece && piece->IsMatchable() : aim.isPiece || !block)) {
+		if (piece->IsDestroyed || !piece->IsActive || (piece->IsFruit() && !piece->IsLocked()))
+			return false;
 		piece->OnHit({.spreadsLeaves = spreadsLeaves});
-		return;
+		return true;
 	}
+	if (monster     ? !monster->FeelsHits() || monster->IsGuarded()
+	        : block ? !block->FeelsHits() || block->IsBusy()
+	                : !level.GetLeavesAtLocation(column, row))
+		return false;
 	board.OnHit(column, row, {.powerup = 1, .spreadsLeaves = spreadsLeaves});
+	return true;
 }
 
 Routine Strike(Cell cell, int pattern, bool spreadsLeaves, std::string color)
@@ -293,7 +302,7 @@ Routine Strike(Cell cell, int pattern, bool spreadsLeaves, std::string color)
 Routine Fly(Projectiles::Shot shot)
 {
 	MainGamePlay& board = Board();
-	const Hold hold = board.holds.Take("a flight", shot.wait + LongestHold);
+	Hold hold = board.holds.Take("a flight", shot.wait + LongestHold);
 	const Ref<Object> flyer = shot.object ? shot.object.Get() : Effects::Show(shot.picture, shot.from, shot.color);
 	if (flyer)
 		ShowRider(*flyer, shot.rider);
@@ -306,40 +315,54 @@ Routine Fly(Projectiles::Shot shot)
 	else
 		co_await NextFrame();
 
-	const Projectiles::Target target = Projectiles::Choose(shot);
-	if (!target.object) {
-		Hide(flyer);
-		co_return;
-	}
-	const Aim aim = AimAt(*target.object);
-	const Vec3 place = PlaceOf(aim.cell.Column, aim.cell.Row);
-	ShowFlight(flyer, place);
-	co_await Seconds(FlightTime);
-	Hide(flyer);
+	// Whoever finds nothing any more flies on.
+	for (bool hasHit = false; !hasHit;) {
+		hold = board.holds.Take("a flight", LongestHold);
+		const Projectiles::Target target = Projectiles::Choose(shot);
+		if (!target.object) {
+			Hide(flyer);
+			co_return;
+		}
+		const Aim aim = AimAt(*target.object);
+		const Vec3 place = PlaceOf(aim.cell.Column, aim.cell.Row);
+		ShowFlight(flyer, place);
+		co_await Seconds(FlightTime);
 
-	Effects::Sound("ButterflyHit");
-	Effects::Show("butterfly-hit", place, shot.color);
-	Effects::Show("energy-hit", place);
-	if (target.freesFruit && aim.piece)
-		shot.color = aim.piece->color;
-	Impact(aim, target.freesFruit, target.spreadsLeaves);
-	board.OnJewelMove();
-	co_await Strike(aim.cell, shot.pattern, target.spreadsLeaves, shot.color);
-	board.OnJewelMove();
+		if (target.freesFruit && aim.piece)
+			shot.color = aim.piece->color;
+		hasHit = Impact(aim, target.freesFruit, target.spreadsLeaves);
+		if (!hasHit)
+			continue;
+		Hide(flyer);
+		Effects::Sound("ButterflyHit");
+		Effects::Show("butterfly-hit", place, shot.color);
+		Effects::Show("energy-hit", place);
+		board.OnJewelMove();
+		co_await Strike(aim.cell, shot.pattern, target.spreadsLeaves, shot.color);
+		board.OnJewelMove();
+	}
 }
 
+// The player may play its piece meanwhile, or make something of it. Then it flies on to another one.
 Routine EnergyBall(Vec3 from, Ref<CandyController> piece, int companion, int powerUp)
 {
 	MainGamePlay& board = Board();
-	const Hold hold = board.holds.Take("an energy ball", LongestHold);
-	const Vec3 place = piece->object->position;
 	const Ref<Object> ball = Effects::Show("energy-ball-" + std::to_string(companion), from);
-	ShowFlight(ball, place);
-	co_await Seconds(FlightTime);
+	for (bool isGiven = false; piece && !isGiven;) {
+		const Hold hold = board.holds.Take("an energy ball", LongestHold);
+		const Vec3 place = piece->object->position;
+		piece->SetIsButterflyAttack();
+		ShowFlight(ball, place);
+		co_await Seconds(FlightTime);
+		isGiven = piece && piece->IsActive && !piece->IsDestroyed && piece->IsPlain();
+		if (isGiven) {
+			Effects::Show("energy-hit", place);
+			piece->SetPowerUp(powerUp, Random::Whole(0, 2, "direction") == 0, false);
+		} else {
+			piece = board.level->GetRandomNonePowerUpJewelList(1)[0];
+		}
+	}
 	Hide(ball);
-	Effects::Show("energy-hit", place);
-	if (piece && piece->IsActive)
-		piece->SetPowerUp(powerUp, Random::Whole(0, 2, "direction") == 0, false);
 }
 
 } // namespace

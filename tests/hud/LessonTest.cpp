@@ -86,7 +86,7 @@ struct LessonTest : testing::Test, UsedPhone
 			Swipe(step.cells[backwards], step.cells[!backwards]);
 			WaitFor([&] { return swaps.size() > before; });
 		}
-		WaitFor([this] { return Rests(); });
+		WaitFor([this] { return Rests(); }, 40); // pinwheels make long cascades
 		EXPECT_THAT(swaps, Each(1));
 		EXPECT_FALSE(NoviceGuideController::current);
 		Do("wait 30\ngone LeadFactory(Clone)");

@@ -16,6 +16,7 @@ public:
 	int ejectNum = 4;
 
 	void OnHit(const BlockHit& hit) override;
+	bool IsBusy() const override { return WaitEjectJewel || Frog::IsBusy(); }
 
 private:
 	Routine Volley();

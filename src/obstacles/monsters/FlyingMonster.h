@@ -36,6 +36,8 @@ public:
 	virtual void OnHit(int powerup) = 0;
 	// Nobody wastes a hammer on one that cannot be hit on its way.
 	virtual bool FeelsHits() const { return !isMoving; }
+	// Hits that follow each other too quickly are one.
+	bool IsGuarded() const;
 	// Once after each counted move.
 	virtual void TakeTurn() {}
 	// Its clips are "Idle", "Walk" (or fly) and "Hit".
@@ -56,8 +58,6 @@ protected:
 	Routine FlyToCell();
 	void Face(float way);
 
-	// Hits that follow each other too quickly are one.
-	bool IsGuarded() const;
 	void TakeHit();
 	void ShowHitPoints();
 
