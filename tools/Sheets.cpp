@@ -13,6 +13,7 @@
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Layout.h"
 #include "engine/draw/SceneView.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -42,6 +43,27 @@ Picture SideBySide(const std::vector<Picture>& pictures, int columns)
 		for (int y = 0; y < Height; y++)
 			std::copy_n(pictures[i].Row(y), Width, sheet.Row(i / columns * Height + y) + i % columns * Width);
 	return sheet;
+}
+
+// Says which words are larger than their box, as small as they may get there.
+void CheckTexts(const std::string& place)
+{
+	constexpr float tolerance = 1.05f;
+	for (const Object* root : World::Current().Roots())
+		root->ForEach<Text>([&](Text* label) {
+			const auto* layout = label->Get<Layout>();
+			const Vec2 box = layout && label->IsShown() ? layout->Size() : Vec2();
+			if (box.x <= 0 || box.y <= 0 || label->text.empty())
+				return;
+			const float usual = label->fontSize;
+			if (label->smallestSize > 0)
+				label->fontSize = std::min(usual, label->smallestSize);
+			const Vec2 size = label->Measure(label->wraps ? box.x : 0);
+			label->fontSize = usual;
+			if (size.x > box.x * tolerance || size.y > box.y * tolerance)
+				std::printf("%s: %s leaves its box of %.0f x %.0f with %.0f x %.0f: %s\n", place.c_str(),
+				    label->object->Path().c_str(), box.x, box.y, size.x, size.y, label->text.c_str());
+		});
 }
 
 // A scene for a player who has come as far as that level, and perhaps a window over it.
@@ -81,6 +103,7 @@ Picture Visit(const std::string& scene, int level, const std::string& window = {
 		WindowController::Open(window, "Canvas");
 		wait(won ? 240 : 100);
 	}
+	CheckTexts(window.empty() ? scene : window);
 	return SceneView::Take(Width, Height);
 }
 

@@ -3,6 +3,7 @@
 #include "board/Hints.h"
 #include "board/MainGamePlay.h"
 #include "engine/core/World.h"
+#include "pieces/CandyController.h"
 
 void SelfPlay::Step()
 {

@@ -3,7 +3,9 @@
 #include "catalogue/Catalogue.h"
 
 #include <gmock/gmock.h>
+#include <nlohmann/json.hpp>
 
+#include <fstream>
 #include <iostream>
 #include <set>
 #include <sstream>
@@ -22,6 +24,10 @@ TEST(Levels, KeepEveryRule)
 			numbers.insert(written.level.LevelNumber);
 	EXPECT_GE(numbers.size(), 1985u) << "of the levels that came with the game's design, one is missing";
 	EXPECT_EQ(*numbers.rbegin(), static_cast<int>(numbers.size())) << "there is a gap";
+
+	std::ifstream awards(SOURCE_DIR "/resources/tables/award.json");
+	EXPECT_EQ(nlohmann::json::parse(awards).at("StarAward").back().at("StarNum"), 3 * numbers.size())
+	    << "the last star chest asks for every star";
 }
 
 // A sound level of 7 x 7 plain cells with more lines, and with other codes in some cells: "2,3=20 0,0=0".
@@ -108,10 +114,15 @@ TEST(LevelCheck, RefusesBrokenBoards)
 	    {"loop", "", "0,6=0 1,6=102 0,2=101 0,1=0 0,0=0"},
 	    {"", "", "0,6=0 3,6=102 0,2=101 0,1=0 0,0=0"},
 	    {"fruit-way", "fruit 1", "3,6=8 0,0=0 1,0=0 2,0=0 3,0=0 4,0=0 5,0=0 6,0=0"},
-	    {"", "fruit 1\nfruit-exits 6,1", "3,6=8 0,0=0 1,0=0 2,0=0 3,0=0 4,0=0 5,0=0 6,0=0"},
-	    {"fruit-way", "fruit 2\nvertical-ropes 0,1", "3,6=8 0,0=0 1,0=0"},
-	    {"", "fruit 1\nvertical-ropes 0,1", "3,6=8 0,0=0 1,0=0"},
+	    {"", "fruit 1\nfruit-exits 0,1 1,1 2,1 3,1 4,1 5,1 6,1", "3,6=8 0,0=0 1,0=0 2,0=0 3,0=0 4,0=0 5,0=0 6,0=0"},
 	    {"fruit-way", "fruit 1\ncrocodiles 0,0 1,0 2,0 3,0 4,0 5,0 6,0"},
+	    {"", "fruit 1\ncrocodiles 3,0", "3,6=8"},
+	    // A fruit rests above the hole, unless it rolls on from there; swaps bring it to the next column.
+	    {"fruit-way", "fruit 1", "3,6=8 3,2=0"},
+	    {"", "fruit 1\nvertical-ropes 3,4 3,5 3,6", "3,6=8 3,2=0 4,3=0"},
+	    {"fruit-way", "fruit 1", "3,6=8 4,2=0"},
+	    {"", "fruit 1\nvertical-ropes 3,0 3,1 3,2 3,3 3,4 3,5 3,6", "3,6=8 4,2=0"},
+	    {"", "fruit 1", "0,6=8 0,5=101 0,4=0 0,3=102 4,4=0"}, // no piece could match where it starts
 	    {"fruit", "fruit 1", "2,6=8 4,6=9"},
 
 	    // What lies on what.

@@ -14,6 +14,7 @@
 #include "economy/rewards/StarRewardItemController.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Text.h"
+#include "platform/Device.h"
 
 static const auto admobGiftControllerDescription =
     Describe<AdmobGiftController>("AdmobGiftController")
@@ -54,15 +55,17 @@ void AdmobGiftController::Awake()
 
 void AdmobGiftController::Update()
 {
-	const BaseConfig& config = *BaseConfig::Instance();
+	BaseConfig& config = *BaseConfig::Instance();
+	config.OtherDayCheck();
 	const int left = std::max(0, config.AdsTimesFreegiftMax - config.AdsTimesFreegift);
-	const int wait = FreeGiftClock.SecondsLeft();
-	const bool another = !awardGetShow && left > 0;
+	const DateTime now = Device::Get().calendar.Now();
+	const int untilTomorrow = int(now.Midnight().PlusDays(1).SecondsSince(now));
+	const int wait = left > 0 ? FreeGiftClock.SecondsLeft() : untilTomorrow;
 	auto* video = Get<VideoOffer>();
-	video->SetOffered(another && wait == 0);
-	WaitVideoBtn->SetActive(another && wait > 0);
-	NextFreeTurnTimerText->text = GameUtil::MinutesText(wait);
-	LoadingText->SetActive(another && wait == 0 && !video->VideoBtn->IsActive() && !video->IsWatching());
+	video->SetOffered(!awardGetShow && wait == 0);
+	WaitVideoBtn->SetActive(!awardGetShow && wait > 0);
+	NextFreeTurnTimerText->text = left > 0 ? GameUtil::MinutesText(wait) : GameUtil::HoursText(wait);
+	LoadingText->SetActive(!awardGetShow && wait == 0 && !video->VideoBtn->IsActive() && !video->IsWatching());
 	LeftText->Fill({std::to_string(left)});
 	GiftItemText->object->SetActive(awardGetShow || left > 0);
 }

@@ -97,8 +97,9 @@ void MapController::OnViewAdCompleted()
 
 void MapController::CheckSaiJiLevelUp()
 {
-	if (DataBase::Instance()->ActivityCollectCanGetId >= Season::FirstId)
-		ActivityButtonClick(Season::Id());
+	if (DataBase::Instance()->ActivityCollectCanGetId >= Season::FirstId &&
+	    EventCalendar::GetActivityInfo(Season::Id()))
+		OpenByItself("SeasonPopup");
 }
 
 void MapController::CheckSevenDay()

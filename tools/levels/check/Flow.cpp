@@ -64,6 +64,38 @@ public:
 		return cells;
 	}
 
+	// A fruit rolls aslant only where the cell is shut above, and no teleporter fills it.
+	Cells FruitFalls(Cell from) const
+	{
+		Cells cells = Falls(from, false);
+		if (!HasCell(level.HorizontalRopes, from.Column, from.Row - 1))
+			for (const Cell to : Beside({from.Column, from.Row - 1}))
+				if ((!board.Opens(to.Column, from.Row) || HasCell(level.HorizontalRopes, to.Column, to.Row)) &&
+				    !IsTeleporter(board.Code(to.Column, to.Row)))
+					cells.push_back(to);
+		return cells;
+	}
+
+	// Into the cells at the side whose piece can make a match where the fruit was.
+	Cells FruitSwaps(Cell from) const
+	{
+		// Steps to the other pieces of the match: up, and away from where the piece comes from.
+		struct Step
+		{
+			int up, away;
+		};
+		static constexpr std::array<Step, 3> Matches[] = {{{{1, 0}, {2, 0}}}, {{{1, 0}, {-1, 0}}}, {{{-1, 0}, {-2, 0}}},
+		    {{{0, 1}, {0, 2}}}, {{{1, 0}, {1, 1}, {0, 1}}}, {{{-1, 0}, {-1, 1}, {0, 1}}}};
+		Cells cells = Beside(from);
+		std::erase_if(cells, [&](Cell to) {
+			const auto opens = [&](Step step) {
+				return board.Opens(from.Column + (from.Column - to.Column) * step.away, from.Row + step.up);
+			};
+			return std::ranges::none_of(Matches, [&](auto& match) { return std::ranges::all_of(match, opens); });
+		});
+		return cells;
+	}
+
 	bool IsExit(Cell cell) const
 	{
 		return (cell.Row == 0 || HasCell(level.FruitDrop, cell.Column, cell.Row)) &&
@@ -142,7 +174,8 @@ void CheckLoops(Inspection& board, const Ways& ways)
 	}
 }
 
-// Wherever a fruit begins or comes in, and wherever it drops from there, falls and swaps must lead it to an exit.
+// Wherever a fruit can come to rest, it must fall on once what lies below it goes: out of an alcove a swap leads only
+// with luck, or never. A crocodile sends it back to the top.
 void CheckFruitWays(Inspection& board, const Ways& ways)
 {
 	const Level& level = board.level;
@@ -151,25 +184,25 @@ void CheckFruitWays(Inspection& board, const Ways& ways)
 		if (IsFruit(code))
 			starts.push_back({column, row});
 	});
-	if (static_cast<int>(starts.size()) < level.BananaCount) {
+	if (static_cast<int>(starts.size()) < level.BananaCount || !level.Chrocodiles.empty()) {
 		std::ranges::copy(ways.Sources(false), std::back_inserter(starts));
 		for (const DropperLocation& dropper : level.DropperLocations)
 			if (std::ranges::any_of(dropper.dropList, IsFruit) && board.Opens(dropper.column, dropper.row))
 				starts.push_back({dropper.column, dropper.row});
-		if (starts.empty())
-			board.Fault("fruit-way", "no fruit ever comes");
 	}
 
-	const auto drops = [&](Cell cell) { return ways.IsExit(cell) ? Cells() : ways.Falls(cell, false); };
-	const auto steps = [&](Cell cell) {
-		Cells cells = ways.Falls(cell, true);
-		std::ranges::copy(ways.Beside(cell), std::back_inserter(cells));
+	const Cells places = ways.Reach(starts, [&](Cell cell) {
+		if (ways.IsExit(cell))
+			return Cells();
+		Cells cells = ways.FruitFalls(cell);
+		std::ranges::copy(ways.FruitSwaps(cell), std::back_inserter(cells));
 		return cells;
-	};
-	for (const Cell cell : ways.Reach(starts, drops))
-		if (drops(cell).empty() &&
-		    std::ranges::none_of(ways.Reach({cell}, steps), [&](Cell c) { return ways.IsExit(c); }))
-			board.Fault("fruit-way", "a fruit at " + Place(cell.Column, cell.Row) + " has no way out");
+	});
+	if (std::ranges::none_of(places, [&](Cell cell) { return ways.IsExit(cell); }))
+		board.Fault("fruit-way", "no fruit ever comes to an exit");
+	for (const Cell cell : places)
+		if (!ways.IsExit(cell) && !HasCell(level.Chrocodiles, cell.Column, cell.Row) && ways.FruitFalls(cell).empty())
+			board.Fault("fruit-way", "a fruit at " + Place(cell.Column, cell.Row) + " has no way down");
 }
 
 } // namespace
