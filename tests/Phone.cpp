@@ -183,11 +183,11 @@ void Phone::EndLevel(bool won, int score, float seconds)
 	Seconds(1);
 	board = MainGamePlay::current;
 	if (won) {
-		// No moves are left that would add to the score.
 		board->MovesLeft = 0;
-		board->Score = score;
 		board->LevelWin();
 		board->QuickEnd();
+		Frames(1);
+		board->Score = score;
 	} else {
 		board->LevelLose();
 		WaitForWindow("LevelFail1(Clone)");

@@ -1,7 +1,9 @@
 #include "board/Ending.h"
 
 #include "board/Boosters.h"
+#include "board/Goals.h"
 #include "board/MainGamePlay.h"
+#include "engine/core/World.h"
 #include "level/Level.h"
 #include "pieces/BombController.h"
 #include "pieces/CandyController.h"
@@ -15,6 +17,7 @@ constexpr float ShorterBy = 0.04f;
 constexpr float ShortPause = 0.15f;
 constexpr float LastPause = 0.08f;
 constexpr float ExplosionTime = 1.5f; // of a time bomb
+constexpr float LongestSettling = 5;  // of the board, before the show
 
 // Under a curtain, a special piece would never go off.
 bool IsInReach(const CandyController& piece)
@@ -26,8 +29,9 @@ bool IsInReach(const CandyController& piece)
 
 void Ending::Win()
 {
-	board.SetMode(GameModes::LevelCleared);
-	board.Run(BonusShow(), "bonus show");
+	board.IsWon = true;
+	board.host->Won();
+	board.Run(PlayShow(), "bonus show");
 }
 
 CandyController* Ending::AnyPlain() const
@@ -48,35 +52,35 @@ void Ending::SetOff(CandyController& piece)
 	piece.OnHit({});
 }
 
-Routine Ending::BonusShow()
+Routine Ending::PlayShow()
 {
+	// What the player sees fly reaches its counter, and a window or a lesson comes to its end.
+	co_await Until([this] { return board.GameMode == GameModes::Play && !board.goals->AreOnTheirWay(); });
+	board.SetMode(GameModes::LevelCleared);
+	board.host->ShowQuickEnd(true);
+	const float latest = Time::Now() + LongestSettling;
+	co_await Until([this, latest] { return (board.IsLanded && !board.holds.Any()) || Time::Now() >= latest; });
 	co_await board.host->LetPraiseEnd();
 	Effects::Sound("LevelCleared");
 	if (board.testPass)
 		board.QuickEnd();
 	else
 		co_await board.host->ShowCleared();
-	board.host->ShowQuickEnd(true);
 	co_await SpendMoves();
 	co_await SpendSeconds();
 
-	if (!board.IsQuickEnd) {
-		board.SetMode(GameModes::ShowTime);
-		float pause = FirstPause;
-		while (CandyController* piece = board.IsQuickEnd ? nullptr : AnySpecial()) {
-			SetOff(*piece);
-			co_await Seconds(pause);
-			if (pause > ShortPause)
-				pause -= ShorterBy;
-		}
-		if (!board.IsQuickEnd)
-			co_await Seconds(LastPause);
-		board.SetMode(GameModes::LevelCleared);
-		if (!board.IsQuickEnd) {
-			co_await Until([this] { return board.IsLanded || board.IsQuickEnd; });
-			co_await Seconds(0.5f);
-		}
+	board.SetMode(GameModes::ShowTime);
+	float pause = FirstPause;
+	while (CandyController* piece = AnySpecial()) {
+		SetOff(*piece);
+		co_await Seconds(pause);
+		if (pause > ShortPause)
+			pause -= ShorterBy;
 	}
+	co_await Seconds(LastPause);
+	board.SetMode(GameModes::LevelCleared);
+	co_await Until([this] { return board.IsLanded; });
+	co_await Seconds(0.5f);
 	co_await Until([this] { return !board.holds.Any(); });
 	co_await Leave();
 }
@@ -86,9 +90,7 @@ Routine Ending::SpendMoves()
 	Level& level = *board.level;
 	level.MovesLeft = board.IsTimed() ? 0 : board.MovesLeft;
 	while (!board.IsTimed() && board.MovesLeft > 0) {
-		co_await Until([this] { return board.IsLanded || board.IsQuickEnd; });
-		if (board.IsQuickEnd)
-			break;
+		co_await Until([this] { return board.IsLanded; });
 		if (const Ref<CandyController> piece = AnyPlain()) {
 			board.OnMove();
 			Effects::Show("star", piece->object->position);
@@ -112,9 +114,7 @@ Routine Ending::SpendMoves()
 Routine Ending::SpendSeconds()
 {
 	while (board.IsTimed() && board.SecondsLeft >= 1) {
-		co_await Until([this] { return board.IsLanded || board.IsQuickEnd; });
-		if (board.IsQuickEnd)
-			break;
+		co_await Until([this] { return board.IsLanded; });
 		if (const Ref<CandyController> piece = AnyPlain()) {
 			board.AddTime(-SecondsPerPiece);
 			piece->SetPowerUp(AreaBomb, false, false);
@@ -135,12 +135,13 @@ Routine Ending::SetOffAll()
 		SetOff(*piece);
 		co_await NextFrame();
 	}
-	co_await Until([this] { return board.IsLanded || board.IsQuickEnd; });
+	co_await Until([this] { return board.IsLanded; });
 }
 
 // The last routine of a level.
 Routine Ending::Leave()
 {
+	isOver = true;
 	board.host->ShowQuickEnd(false);
 	board.host->SlideOut();
 	co_await NextFrame();
@@ -162,12 +163,10 @@ Routine Ending::OfferMoves()
 	co_await Until([this] { return !board.holds.Any(); });
 	if (board.GameMode == GameModes::Quit)
 		co_return;
-	if (board.MovesLeft > 0 && board.GameMode != GameModes::OutOfMoves) {
+	if (board.MovesLeft > 0)
 		board.SetMode(GameModes::Play);
-		co_return;
-	}
-	board.SetMode(GameModes::OutOfMoves);
-	co_await Leave();
+	else
+		co_await Lose(GameModes::OutOfMoves);
 }
 
 void Ending::BombsAtZero()
@@ -212,6 +211,13 @@ Routine Ending::ShowTimeOver()
 {
 	co_await NextFrame();
 	co_await board.host->ShowTimeOver();
-	board.SetMode(GameModes::TimeUp);
-	co_await Leave();
+	co_await Lose(GameModes::TimeUp);
+}
+
+// Unless the goals have been met behind the window.
+Routine Ending::Lose(GameModes how)
+{
+	board.SetMode(board.IsWon ? GameModes::Play : how);
+	if (!board.IsWon)
+		co_await Leave();
 }

@@ -3,6 +3,7 @@
 // How a level ends: won, with the show in which moves that are left become special pieces and go off; or out of moves,
 // out of time, or by a bomb, after the player was offered a way to go on.
 
+#include "board/GameModes.h"
 #include "engine/core/Routine.h"
 
 class CandyController;
@@ -19,19 +20,23 @@ public:
 	void OutOfMoves();
 	void BombsAtZero();
 	void TimeIsUp();
+	// Nothing is left to be seen but the window with the result.
+	bool IsOver() const { return isOver; }
 
 private:
-	Routine BonusShow();
+	Routine PlayShow();
 	Routine SpendMoves();
 	Routine SpendSeconds();
 	Routine SetOffAll();
 	Routine OfferMoves();
 	Routine OfferBombRescue();
 	Routine ShowTimeOver();
+	Routine Lose(GameModes how);
 	Routine Leave();
 	CandyController* AnyPlain() const;
 	CandyController* AnySpecial() const;
 	void SetOff(CandyController& piece);
 
 	MainGamePlay& board;
+	bool isOver = false;
 };

@@ -3,6 +3,7 @@
 #include "board/MainGamePlay.h"
 #include "board/Turn.h"
 #include "engine/core/Object.h"
+#include "engine/core/World.h"
 #include "level/GoalKind.h"
 #include "level/Level.h"
 #include "level/Machines.h"
@@ -80,8 +81,10 @@ void Goals::Tell(int slot, std::string_view goal, int count, int left, Object* i
 	// A run that only tests whether levels pass cuts the usual arcs short.
 	const float seconds = GoalKind::Of(goal).flight.value_or(board.testPass ? 0.1f : 1.25f);
 	// More than the goal asks for changes nothing.
-	if (left + count > 0)
+	if (left + count > 0) {
 		board.holds.TakeFor("a goal", seconds);
+		lastArrival = std::max(lastArrival, Time::Now() + seconds);
+	}
 	board.turn->Changed();
 	board.Tell({.kind = PlayEvent::GoalCounted,
 	    .column = slot,
@@ -98,6 +101,17 @@ void Goals::CollectFruit(Object* fruit)
 	Level& level = *board.level;
 	if (level.BananaTargetOpen && level.BananaLeftAll > 0)
 		Tell(-1, "Banana", 1, --level.BananaLeftAll, fruit, fruit->WorldPosition());
+}
+
+// A fire that has just spread is not counted yet.
+bool Goals::AreMet() const
+{
+	return !recountsFires && board.level->GoalsMet();
+}
+
+bool Goals::AreOnTheirWay() const
+{
+	return Time::Now() < lastArrival;
 }
 
 // At the beginning of a frame no fire is half gone: out of its cell, but not counted yet.

@@ -27,6 +27,10 @@ public:
 	void SpreadLeavesChanged();
 	void PuzzleChanged(Object* tile);
 
+	bool AreMet() const;
+	// Something that was still missing has not reached its counter yet.
+	bool AreOnTheirWay() const;
+
 	// What a level asks for, as counters show it: up to three named goals.
 	struct Slot
 	{
@@ -45,4 +49,5 @@ private:
 	Routine FlyTo(Ref<Collector> collector, Vec3 from, std::string goal);
 	MainGamePlay& board;
 	bool recountsFires = false;
+	float lastArrival = 0;
 };

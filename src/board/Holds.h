@@ -38,6 +38,9 @@ private:
 class Holds : public Managed
 {
 public:
+	// For what first waits until the board rests, as long as that may take.
+	static constexpr float UntilRest = 60;
+
 	// `what` is for people who wonder why a board waits; it must be a literal.
 	Hold Take(const char* what, float seconds);
 	// Holds on its own for exactly that long: for flights that only the eye needs.

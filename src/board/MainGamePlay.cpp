@@ -27,7 +27,6 @@
 
 namespace {
 
-constexpr int QuickEndScore = 500; // for each piece that the bonus show would still make
 // Every so many failures in a row, a level loses a colour for the next try. If it needs all that it has, it gives a
 // third more moves, then two thirds, and so on. Not so the last levels of the map.
 constexpr int FailuresPerHelp = 5;
@@ -177,9 +176,7 @@ void MainGamePlay::Update()
 		SecondsLeft = std::max(0.0f, SecondsLeft - Time::FixedStep);
 		if (static_cast<int>(SecondsLeft) != before)
 			Tell({.kind = PlayEvent::TimeChanged, .total = static_cast<int>(SecondsLeft)});
-		if (SecondsLeft == 0 && level->GoalsMet())
-			LevelWin();
-		else if (SecondsLeft == 0)
+		if (SecondsLeft == 0 && !IsWon)
 			ending->TimeIsUp();
 	}
 	if (IsLanded)
@@ -196,7 +193,12 @@ void MainGamePlay::AfterPieces()
 	if (!level)
 		return;
 	turn->Settle();
-	turn->Judge();
+	if (IsWon || !introOver || HasEnded(GameMode) || GameMode == GameModes::Quit)
+		return;
+	if (goals->AreMet())
+		ending->Win();
+	else
+		turn->Judge();
 }
 
 void MainGamePlay::OnGamePause(bool paused)
@@ -261,7 +263,9 @@ void MainGamePlay::Touch(int column, int row, Actions action)
 			processBoosterLightening(column, row);
 		else
 			processBooster(piece, booster);
-		host->LessonStepDone();
+		// One that the piece cannot take waits for another tap.
+		if (host->ActiveBooster().empty())
+			host->LessonStepDone();
 		return;
 	}
 	constexpr Cell ways[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
@@ -318,7 +322,7 @@ bool MainGamePlay::IsMoveValid(const CandyController* target, const CandyControl
 // The verdict only waits for something that still flies.
 bool MainGamePlay::IsDecided() const
 {
-	return GameMode == GameModes::Play && (level->GoalsMet() || (!IsTimed() && MovesLeft <= 0) || BombsRunOut() > 0);
+	return GameMode == GameModes::Play && (IsWon || (!IsTimed() && MovesLeft <= 0) || BombsRunOut() > 0);
 }
 
 void MainGamePlay::ForceReSpawn()
@@ -482,14 +486,9 @@ void MainGamePlay::ShowHintIn()
 	Run(hints->ShowAtRest(), "hint");
 }
 
-int MainGamePlay::BonusLeft() const
-{
-	return QuickEndScore * (IsTimed() ? static_cast<int>(SecondsLeft) / Ending::SecondsPerPiece : MovesLeft);
-}
-
 void MainGamePlay::LevelWin()
 {
-	host->Won(Score + BonusLeft());
+	SetMode(GameModes::Play);
 	ending->Win();
 }
 
@@ -501,9 +500,13 @@ void MainGamePlay::LevelLose()
 
 void MainGamePlay::QuickEnd()
 {
-	const int bonus = BonusLeft();
-	SetMoves(0);
-	SecondsLeft = 0;
-	AddScore(bonus + Random::Whole(10, 100, "quick end") * 10, false);
-	IsQuickEnd = true;
+	World::Current().AfterFrame([board = Ref(this)] {
+		if (board)
+			World::Current().PlayUnseen([&] { return board->IsOver(); });
+	});
+}
+
+bool MainGamePlay::IsOver() const
+{
+	return ending->IsOver();
 }

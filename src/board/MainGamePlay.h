@@ -9,7 +9,8 @@
 //	PlayMatch              pieces gather, are hit, and at once the next match is looked for
 //	every frame            pieces fall (PlayPoolFactory), new ones come in (Refill)
 //	Settle                 all have landed: look for the next match; none = the board rests
-//	Judge                  at rest, nothing under way: won? bombs? out of moves? no move left?
+//	Judge                  at rest, nothing under way: bombs? out of moves? no move left?
+// Whatever meets the last goal wins the level in that frame.
 //
 // Who makes something fly or wait that can still change the board takes a Hold (holds.Take). Nobody has to ask for a
 // verdict: the judge looks every frame, and thinks again only when something has changed.
@@ -168,11 +169,14 @@ public:
 	float testDelay = 0.1f; // seconds before each move
 
 	// ---- The end ----
+	// All goals have been met. Nothing takes that back, and only the show follows.
+	bool IsWon = false;
 	void LevelWin();
 	void LevelLose(); // for testers, like the next one
 	void StormSweep();
+	// Plays the rest of the show unseen.
 	void QuickEnd();
-	bool IsQuickEnd = false;
+	bool IsOver() const; // but for the window with the result
 	// Bombs at zero: the judge offers a rescue; without one they go off.
 	int BombsRunOut() const;
 
@@ -224,7 +228,6 @@ private:
 	void AfterPieces();
 	void TakeTurns();
 	bool IsDecided() const;
-	int BonusLeft() const; // what skipping the rest of the bonus show is worth
 	void FitCamera();
 	void FitCameraSize();
 

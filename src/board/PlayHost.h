@@ -86,8 +86,8 @@ public:
 	virtual Routine ShowTimeOver() { co_return; }
 
 	// ---- The end ----
-	// The verdict, with the score that skipping the bonus show would leave.
-	virtual void Won(int /*leastScore*/) {}
+	// The last goal is met; what follows is only the show.
+	virtual void Won() {}
 	virtual Routine LetPraiseEnd() { co_return; } // of the last cascade, which stands where the next words will
 	virtual Routine ShowCleared() { co_return; }  // "well done", before the bonus show
 	virtual void ShowQuickEnd(bool /*shown*/) {}

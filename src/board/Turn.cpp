@@ -76,6 +76,7 @@ void Turn::ValidSwipe()
 
 Routine Turn::FeedCrocodile()
 {
+	const Hold hold = board.holds.Take("a hungry crocodile", Holds::UntilRest);
 	co_await NextFrame();
 	co_await Until([this] { return board.IsLanded; });
 	std::vector<SugarMonster*> hungry;
@@ -244,9 +245,7 @@ void Turn::Judge()
 
 	hasMove = true;
 	board.refill->AllowFruit();
-	if (level.GoalsMet())
-		board.LevelWin();
-	else if (board.BombsRunOut() > 0)
+	if (board.BombsRunOut() > 0)
 		board.ending->BombsAtZero();
 	else if (!board.IsTimed() && board.MovesLeft <= 0)
 		board.ending->OutOfMoves();

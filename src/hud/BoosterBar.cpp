@@ -122,7 +122,7 @@ void BoosterBar::BoosterJustUpdate()
 bool BoosterBar::CanUse() const
 {
 	const MainGamePlay& board = *MainGamePlay::current;
-	const bool isPlayed = board.GameMode == GameModes::Play && !board.level->GoalsMet();
+	const bool isPlayed = board.GameMode == GameModes::Play && !board.IsWon;
 	return board.HasBegun() && (isPlayed || board.GameMode == GameModes::Hint) && board.IsLanded &&
 	    PlayPoolFactory::current->AllJewelsLanded();
 }

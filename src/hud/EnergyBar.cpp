@@ -19,8 +19,6 @@ constexpr float FillTime = 0.3f;
 // Above the bar, beside the companion: where its presents appear. Those that wait there stand lower.
 const Vec3 WaitingPlace(-2, 0.5f);
 const Vec3 StartingPlace(-2, 1.5f);
-// Longer than any cascade.
-constexpr float LongestWait = 60;
 
 const auto energyBarDescription = Describe<EnergyBar>("EnergyBar")
                                       .Field("Bar", &EnergyBar::LaserProgess)
@@ -52,7 +50,8 @@ void EnergyBar::SetLaserProgess(int powerup)
 {
 	const DataBase& data = *DataBase::Instance();
 	const MainGamePlay& board = *MainGamePlay::current;
-	if (!IsShown() || !data.IsOpenLaser() || IsEnergyBallFull || !IsUnderWay(board.GameMode) || data.LaserEnergyMax < 1)
+	if (!IsShown() || !data.IsOpenLaser() || IsEnergyBallFull || !IsUnderWay(board.GameMode) || board.IsWon ||
+	    data.LaserEnergyMax < 1)
 		return;
 	const int energies[] = {data.LaserEnergy0, data.LaserEnergy1, data.LaserEnergy2, data.LaserEnergy3};
 	const int energy = powerup >= 0 && powerup < 4 ? energies[powerup] : 0;
@@ -73,9 +72,11 @@ Routine EnergyBar::EnergyBallShootingWait()
 	IsEnergyBallFull = true;
 	if (Full)
 		Full->Play();
-	const Hold hold = board.holds.Take("the companion", LongestWait);
-	co_await Until([&board] { return board.IsLanded; });
+	const Hold hold = board.holds.Take("the companion", Holds::UntilRest);
+	co_await Until([&board] { return board.IsLanded || board.IsWon; });
 	IsEnergyBallFull = false;
+	if (board.IsWon)
+		co_return;
 	EnergyBallShow();
 	// What has been launched holds the board from its next step on.
 	co_await NextFrame();

@@ -33,6 +33,7 @@
 #include "platform/Device.h"
 
 #include <algorithm>
+#include <sstream>
 
 namespace {
 
@@ -40,6 +41,8 @@ constexpr float PauseDelay = 0.2f;
 constexpr float GoalsAppear = 0.8f;
 constexpr float GoalsSeen = 0.25f;
 constexpr float MessageTime = 1.5f;
+constexpr int UsualRate = 60;
+constexpr float BeforeShow = 0.5f; // no show begins sooner
 constexpr float TestSpeed = 100;
 
 // How far an ordinary board reaches from the middle of the screen, in cells, with its rim.
@@ -119,7 +122,8 @@ void Header::Awake()
 		data.OneLevelFailCur = 0;
 	Effects::Sparing = config.powersavingmode == 1;
 	Time::SetScale(data.AutoRunLevel ? TestSpeed : config.speed_multiple);
-	Runner::SetFrameRate(config.frame_number != 0 ? config.frame_number : 60);
+	Runner::SetFrameRate(config.frame_number != 0 ? config.frame_number : UsualRate);
+	Runner::SetCaptureRate(0);
 	MainGamePlay* board = MainGamePlay::current;
 	if (!board)
 		return;
@@ -320,7 +324,7 @@ void Header::NoteEnd(GameModes mode)
 	const MainGamePlay& board = *MainGamePlay::current;
 	if (HasEnded(mode) && mode != GameModes::LevelCleared)
 		records.End("Loser", board, Bar().UseItemNum);
-	else if (mode == GameModes::Quit && !board.level->GoalsMet())
+	else if (mode == GameModes::Quit)
 		records.End("Quit", board, Bar().UseItemNum);
 }
 
@@ -339,15 +343,32 @@ Routine Header::OpenPause()
 {
 	co_await Seconds(PauseDelay);
 	MainGamePlay& board = *MainGamePlay::current;
+	if (board.HasBegun() && !board.IsWon && board.WhyNotAtRest())
+		co_await FinishMove();
 	const GameModes mode = board.GameMode;
 	const bool isPlayed = mode == GameModes::Play || mode == GameModes::Hint || mode == GameModes::Spawn;
-	if (!isPlayed || board.level->GoalsMet() || WindowController::IsOpen("pause"))
+	if (!isPlayed || board.IsWon || WindowController::IsOpen("pause"))
 		co_return;
 	CancelBoosters();
 	WindowController::Open(Paths::Pause, "Canvas");
 	// The hand of a lesson stays, under the window.
 	if (!NoviceGuideController::current)
 		board.OnGamePause(true);
+}
+
+// What is under way is played to its end at once, so that a pause finds nothing half done and a move cannot be left
+// before it has won.
+Routine Header::FinishMove()
+{
+	World::Current().AfterFrame([] {
+		MainGamePlay* board = MainGamePlay::current;
+		World::Current().PlayUnseen([board] {
+			return board->IsWon || board->GameMode == GameModes::Paused || HasEnded(board->GameMode) ||
+			    !board->WhyNotAtRest();
+		});
+	});
+	co_await NextFrame();
+	co_await Until([] { return World::Current().IsSeen(); });
 }
 
 // ---- The start ----
@@ -490,15 +511,43 @@ Routine Header::ShowTimeOver()
 	co_await Until([banner] { return !banner; });
 }
 
-void Header::Won(int leastScore)
+void Header::Won()
 {
-	const Level& level = *MainGamePlay::current->level;
-	UnrecordedWin{level.LevelNumber, leastScore, level.Score2Star, level.Score3Star, LevelFactory::MaxRandomLevel,
+	const MainGamePlay& board = *MainGamePlay::current;
+	const Level& level = *board.level;
+	UnrecordedWin{level.LevelNumber, board.Score, level.Score2Star, level.Score3Star, LevelFactory::MaxRandomLevel,
 	    DataBase::Instance()->BuffWiningTemp}
 	    .Save();
 	WeeklyCollection::KeepPieces();
 	// Before anybody sees that the level is won.
 	Device::Get().preferences.Flush();
+	// From here on no frame may be longer than another: what is foreseen is what will be seen.
+	Runner::SetFrameRate(UsualRate);
+	Runner::SetCaptureRate(UsualRate);
+	World::Current().AfterFrame([self = Ref(this)] {
+		if (self)
+			self->Foresee();
+	});
+	After(BeforeShow, [this] { NoteForeseen(); });
+}
+
+void Header::Foresee()
+{
+	foresight.Begin([] { return MainGamePlay::current->IsOver(); },
+	    [] {
+		    const DataBase& data = *DataBase::Instance();
+		    std::ostringstream text;
+		    text << MainGamePlay::current->Score << ' ' << data.CurRedCandyAddNum << ' ' << data.CurButterflyAddNum;
+		    return text.str();
+	    });
+}
+
+void Header::NoteForeseen()
+{
+	std::istringstream text(foresight.Take());
+	std::optional<UnrecordedWin> win = UnrecordedWin::Load();
+	if (win && text >> win->score >> win->hearts >> win->butterflies)
+		win->Save();
 }
 
 Routine Header::LetPraiseEnd()
@@ -534,5 +583,6 @@ void Header::SlideOut()
 
 void Header::OpenLevelEnd()
 {
+	Runner::SetCaptureRate(0);
 	WindowController::Open("UI/Play/LevelEndWindow/LevelEndWindow", "CanvasH");
 }

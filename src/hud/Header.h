@@ -6,6 +6,7 @@
 #include "board/GameModes.h"
 #include "board/PlayHost.h"
 #include "engine/core/Component.h"
+#include "hud/Foresight.h"
 #include "hud/LevelRecords.h"
 
 #include <string>
@@ -69,7 +70,7 @@ public:
 	Routine OfferMoves() override;
 	Routine OfferBombRescue() override;
 	Routine ShowTimeOver() override;
-	void Won(int leastScore) override;
+	void Won() override;
 	Routine LetPraiseEnd() override;
 	Routine ShowCleared() override;
 	void ShowQuickEnd(bool shown) override;
@@ -79,11 +80,15 @@ public:
 	void Awake() override;
 	void Update() override;
 	void OnDestroy() override;
+	void OnApplicationQuit() override { NoteForeseen(); }
 
 private:
 	LevelStart BringAlong();
 	void Hear(const PlayEvent& event);
 	void NoteEnd(GameModes mode);
+	// Has a look at the show of a won level, and notes what it brings.
+	void Foresee();
+	void NoteForeseen();
 	// What the two bars have between the board and the edges of the screen, in units of the canvas.
 	struct Room;
 	Room RoomForBars() const;
@@ -91,9 +96,11 @@ private:
 	void Arrange();
 	static void ShowBanner();
 	Routine OpenPause();
+	static Routine FinishMove();
 	Routine WaitForWindow(std::string path);
 	BoosterBar& Bar() const;
 	Running pausing;
+	Foresight foresight;
 	float lifted = 0; // the board, in cells
 	LevelStart start;
 	int givenByStreak = 0; // the first so many boosters for the start

@@ -63,8 +63,6 @@ void PauseControl::GameQuit()
 Routine PauseControl::Leave()
 {
 	co_await NextFrame();
-	// What has been collected arrives.
-	co_await Until([] { return !MainGamePlay::current || !MainGamePlay::current->holds.Any(); });
 	DataBase::Instance()->ResetNum();
 	Transition::LoadMap();
 }

@@ -276,6 +276,7 @@ Routine CandyController::ChangeColor()
 	if (IsReinforce())
 		co_return;
 	MainGamePlay& board = *MainGamePlay::current;
+	const Hold hold = board.holds.Take("a change of colour", Holds::UntilRest);
 	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
 
 	// No colour that would make a line of three, nor the present one.

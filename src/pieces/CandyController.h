@@ -153,7 +153,7 @@ public:
 	void ShowShrink(float seconds, float turn = 0);
 	void ShowGrow(float seconds);
 	void ShowDrop(Vec3 from, Vec2 size); // falls onto its cell, and is as small as this at first
-	void SetJewelShakeAni();             // offered: shakes its head
+	void SetJewelShakeAni();             // shakes its head
 	void SetJewelOrbShakeAni();          // swells and trembles: lightning has chosen it
 	void SetJewelVerticalAni();          // offered: gathers strength along its column
 	void SetJewelHorizontalAni();        // offered: or along its row

@@ -37,7 +37,8 @@ constexpr int GiftLevel = 4; // passing it brings three of the first booster
 TEST(Verdict, IsKeptWheneverTheGameIsKilled)
 {
 	const auto home = std::filesystem::temp_directory_path() / ("verdict-" + std::to_string(getpid()));
-	for (const int frames : {0, 1, 200, 3000}) {
+	int watched = 0;
+	for (const int frames : {3000, 200, 40, 1, 0}) {
 		SCOPED_TRACE(frames);
 		const pid_t child = fork();
 		if (child == 0)
@@ -52,10 +53,16 @@ TEST(Verdict, IsKeptWheneverTheGameIsKilled)
 			DataBase& data = *DataBase::Instance();
 			EXPECT_EQ(data.openedLevel, GiftLevel + 1);
 			EXPECT_EQ(data.Stock(ItemId::Item1), 3);
-			EXPECT_GT(data.GetLevelScore(GiftLevel), 0);
+			if (watched == 0)
+				watched = data.GetLevelScore(GiftLevel);
+			// Half a second later the show has been foreseen.
+			if (frames >= 40) {
+				EXPECT_EQ(data.GetLevelScore(GiftLevel), watched);
+			}
 		}
 		std::filesystem::remove_all(home);
 	}
+	EXPECT_GT(watched, 1000);
 }
 
 } // namespace

@@ -213,7 +213,9 @@ TEST_F(Habits, AStumpGrowsBack)
 	Strike(2, 2, 4);
 	const Frog& stump = dynamic_cast<Frog&>(*At(2, 2));
 	EXPECT_EQ(stump.HitLives, 1);
-	Wait(10);
+	Wait(60);
+	EXPECT_EQ(stump.HitLives, 1) << "it waits while the player thinks";
+	WaitBusily(10);
 	EXPECT_EQ(stump.HitLives, 2);
 }
 

@@ -293,34 +293,28 @@ TEST_F(Board, APieceOfChangingColourNeverChangesIntoALine)
 	}
 }
 
-TEST_F(Board, SkippingTheShowPaysForTheMovesThatAreLeft)
+TEST_F(Board, SkippingTheShowBringsWhatWatchingBrings)
 {
-	Start(Checkered());
-	board->LevelWin();
-	while (board->MovesLeft > 4)
-		game->world.Frame();
-	const int before = board->Score;
-	board->QuickEnd();
-	EXPECT_THAT(board->Score - before, testing::AllOf(testing::Ge(2100), testing::Le(2990)));
-	Wait(1);
-	EXPECT_TRUE(game->host.isOver);
-	EXPECT_EQ(Count(LinePiece), 5) << "none has gone off";
-}
-
-TEST_F(Board, SkippingTheShowPaysForTheSecondsThatAreLeft)
-{
-	Level level = Checkered("goals GiftBox 1\nseconds 60");
-	level.MaxMoves = 0;
-	Start(std::move(level));
-	board->LevelWin();
-	while (board->SecondsLeft > 50)
-		game->world.Frame();
-	const float left = board->SecondsLeft;
-	const int before = board->Score;
-	board->QuickEnd();
-	EXPECT_GE(board->Score - before, left / 2 * 500);
-	Wait(1);
-	EXPECT_TRUE(game->host.isOver);
+	for (const char* budget : {"moves 9", "seconds 60"}) {
+		SCOPED_TRACE(budget);
+		std::vector<int> scores;
+		for (const int frames : {3600, 1, 100, 400}) {
+			Level level = Checkered("goals blue 1\n" + std::string(budget));
+			if (level.TimeLimit > 0)
+				level.MaxMoves = 0;
+			Start(std::move(level));
+			At(0, 0)->OnHit({});
+			for (int frame = 0; frame < frames && !game->host.isOver; frame++)
+				game->world.Frame();
+			board->QuickEnd();
+			game->world.Frame();
+			game->world.Frame();
+			EXPECT_TRUE(game->host.isOver);
+			scores.push_back(board->Score);
+		}
+		EXPECT_GT(scores[0], 1000);
+		EXPECT_THAT(scores, testing::Each(scores[0]));
+	}
 }
 
 TEST_F(Board, TheShowSetsOffItsPiecesFasterAndFaster)
@@ -357,7 +351,7 @@ TEST_F(Board, AWinInTheLastSecondIsAWin)
 	At(0, 0)->OnHit({});
 	Wait(1);
 	EXPECT_EQ(board->SecondsLeft, 0);
-	EXPECT_EQ(board->GameMode, GameModes::LevelCleared) << "though the piece is still on its way to the counter";
+	EXPECT_TRUE(board->IsWon) << "though the piece is still on its way to the counter";
 }
 
 TEST_F(Board, AWinWaitsForTheEndOfALesson)
@@ -410,7 +404,7 @@ TEST_F(Board, TheRunThatPassesEverythingSweepsInPlaceOfAHint)
 	while (board->GameMode == GameModes::Play && Time::Now() < 20)
 		game->world.Frame();
 	Wait(10);
-	EXPECT_TRUE(stock.isOver && board->IsQuickEnd);
+	EXPECT_TRUE(stock.isOver);
 	EXPECT_EQ(stock.spent, std::vector<std::string>(static_cast<std::size_t>(board->UseStepNum), "Storm"));
 	EXPECT_GE(board->UseStepNum, 1);
 	game.reset();

@@ -14,14 +14,15 @@ std::optional<UnrecordedWin> UnrecordedWin::Load()
 	if (!(text >> win.level >> win.score >> win.twoStars >> win.threeStars >> win.topLevel) || win.level < 1 ||
 	    win.level > ScoreManager::LastRecord)
 		return {};
-	text >> win.streak;
+	text >> win.streak >> win.hearts >> win.butterflies;
 	return win;
 }
 
 void UnrecordedWin::Save() const
 {
 	std::ostringstream text;
-	text << level << ' ' << score << ' ' << twoStars << ' ' << threeStars << ' ' << topLevel << ' ' << streak;
+	text << level << ' ' << score << ' ' << twoStars << ' ' << threeStars << ' ' << topLevel << ' ' << streak << ' '
+	     << hearts << ' ' << butterflies;
 	Device::Get().preferences.SetText(WinKey, text.str());
 }
 

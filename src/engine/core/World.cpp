@@ -27,6 +27,7 @@ bool inFrame = false;
 bool quitWanted = false;
 
 constexpr float LongestFrame = 0.1f;
+constexpr int MostUnseenFrames = 60 * 600;
 
 } // namespace
 
@@ -100,13 +101,37 @@ bool World::Exists()
 
 void World::Frame(float seconds)
 {
+	Step(seconds);
+	for (const auto& call : std::exchange(afterFrame, {}))
+		Guard(nullptr, "a call after a frame", call);
+	inFrame = false;
+	if (quitWanted)
+		Quit();
+}
+
+void World::AfterFrame(std::function<void()> call)
+{
+	afterFrame.push_back(std::move(call));
+}
+
+void World::PlayUnseen(const std::function<bool()>& isOver)
+{
+	seen = false;
+	for (int frame = 0; frame < MostUnseenFrames && !quitWanted && !isOver(); frame++)
+		Step(UsualFrame);
+	seen = true;
+}
+
+void World::Step(float seconds)
+{
 	inFrame = true;
 	clocks.frame++;
 	dueFrameWaits.swap(frameWaits);
-	RunPhase(Phase::Input);
+	if (seen)
+		RunPhase(Phase::Input);
 
-	clocks.realDelta = seconds;
-	clocks.realNow += seconds;
+	clocks.realDelta = seen ? seconds : 0;
+	clocks.realNow += clocks.realDelta;
 	clocks.delta = std::min(seconds, LongestFrame) * clocks.scale;
 	clocks.now += clocks.delta;
 	RunFixedSteps();
@@ -116,12 +141,10 @@ void World::Frame(float seconds)
 	RunTimers();
 	if (sceneWanted)
 		ChangeScene();
-	RunPhase(Phase::Draw);
+	if (seen)
+		RunPhase(Phase::Draw);
 	Resume(endWaits);
 	RemoveDestroyed();
-	inFrame = false;
-	if (quitWanted)
-		Quit();
 }
 
 void World::At(Phase phase, std::function<void()> step)

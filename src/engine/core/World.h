@@ -61,8 +61,16 @@ public:
 	static World& Current();
 	static bool Exists();
 
+	static constexpr float UsualFrame = 1.0f / 60.0f;
+
 	// One frame; the argument is the real time since the last one.
-	void Frame(float seconds = 1.0f / 60.0f);
+	void Frame(float seconds = UsualFrame);
+	// Calls that between this frame and the next, when nothing is half done.
+	void AfterFrame(std::function<void()> call);
+	// Only for such a call: plays on until that holds, in usual frames that nobody touches, sees or hears. They take
+	// game time, but no real time.
+	void PlayUnseen(const std::function<bool()>& isOver);
+	bool IsSeen() const { return seen; }
 
 	// Asks for a scene: the template "Scenes/<name>" replaces the present scene in phase 7. Persistent objects stay.
 	void LoadScene(std::string name);
@@ -127,6 +135,7 @@ private:
 		}
 	};
 
+	void Step(float seconds);
 	void RunPhase(Phase phase);
 	void RunFixedSteps();
 	void RunStarts();
@@ -159,6 +168,8 @@ private:
 	double fixedRest = 0;
 
 	std::deque<std::function<void()>> phases[4]; // a step may add another
+	std::vector<std::function<void()>> afterFrame;
+	bool seen = true;
 	std::string scene;
 	std::string wantedScene;
 	bool sceneWanted = false;

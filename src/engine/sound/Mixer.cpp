@@ -61,6 +61,12 @@ void Mixer::Enable(bool on)
 		device = nullptr;
 }
 
+void Mixer::Abandon()
+{
+	enabled = false;
+	[[maybe_unused]] const Device* original = device.release();
+}
+
 bool Mixer::Open()
 {
 	if (device || !enabled || failed)
@@ -81,7 +87,7 @@ bool Mixer::Open()
 
 Mixer::Voice Mixer::Start(const Sound& sound, float volume, bool loops)
 {
-	if (!sound || sound.data->unreadable || !Open())
+	if (!sound || sound.data->unreadable || !World::Current().IsSeen() || !Open())
 		return 0;
 	return sound.Seconds() > LongestWhole ? StartMusic(*sound.data, volume, loops)
 	                                      : StartChannel(*sound.data, volume, loops);

@@ -139,7 +139,8 @@ public:
 		}
 		return *current;
 	}
-	static const State* Existing() { return current; }
+	// None in a frame that nobody touches.
+	static const State* Existing() { return World::Exists() && World::Current().IsSeen() ? current : nullptr; }
 
 	std::deque<Event> events;
 	std::vector<std::function<bool()>> players;

@@ -236,7 +236,7 @@ Routine NoviceGuideController::PlayUntilTileStands()
 	});
 	playsFreely = false;
 	// The last move may have decided the level.
-	if (board.level->GoalsMet() || (!board.IsTimed() && board.MovesLeft < 1)) {
+	if (board.IsWon || (!board.IsTimed() && board.MovesLeft < 1)) {
 		Close_Guide();
 		co_await NextFrame();
 	}

@@ -106,6 +106,8 @@ void LevelEndController::Start()
 		ShowLoss();
 		return;
 	}
+	// It comes with the other ways, not where the show could be skipped a moment ago.
+	Get<VideoOffer>()->SetOffered(false);
 	const int score = std::clamp(board->Score, 0, MostScore);
 	const LevelResult result = RecordWin({.level = board->level->LevelNumber,
 	    .score = score,
@@ -138,6 +140,7 @@ Routine LevelEndController::CountScore(LevelResult result, int score)
 	MedalPic->sprite = MedalRes.at(static_cast<std::size_t>(result.stars - 1));
 	MedalPic->object->SetActive(true);
 	AllowClick();
+	Get<VideoOffer>()->SetOffered(true);
 	co_await NextFrame();
 	if (TestRun::IsOn())
 		LevelEndWindowClickMap();

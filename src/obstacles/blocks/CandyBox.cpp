@@ -54,7 +54,7 @@ Routine CandyBox::Volley()
 	Effects::Animate(*object, "TrophyIdle0");
 	ShowLamps();
 	const std::string avoided = Kind == PieceKind::Plain ? object->tag : "";
-	const bool isOver = board.level->GoalsMet() || HasEnded(board.GameMode) || board.GameMode == GameModes::ShowTime;
+	const bool isOver = board.IsWon || HasEnded(board.GameMode);
 	for (int i = 0; i < ejectNum && !isOver; i++)
 		if (CandyController* target = board.level->GetRandomNonePowerUpJewelList2(1, avoided)[0]) {
 			Effects::Animate(*object, "TrophyEject");

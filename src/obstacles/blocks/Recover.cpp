@@ -29,7 +29,8 @@ void Recover::OnHit(const BlockHit& hit)
 
 void Recover::Update()
 {
-	if (HealCounter <= 0 || HitLives >= MaxLives || !MainGamePlay::current->IsLanded)
+	const MainGamePlay& board = *MainGamePlay::current;
+	if (HealCounter <= 0 || HitLives >= MaxLives || !board.IsLanded || !board.DoClocksRun())
 		return;
 	HealCounter -= Time::FixedStep;
 	if (HealCounter > 0)

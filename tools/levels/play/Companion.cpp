@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr float LongestWait = 60;
-
 struct Energy
 {
 	int firstLevel;
@@ -42,7 +40,7 @@ Companion::Companion(MainGamePlay& board) : board(board)
 
 void Companion::Gain(int powerUp)
 {
-	if (bar >= 1 || board.GameMode != GameModes::Play || powerUp < PlainPiece || powerUp > ColourBomb)
+	if (bar >= 1 || board.GameMode != GameModes::Play || board.IsWon || powerUp < PlainPiece || powerUp > ColourBomb)
 		return;
 	bar += board.level->LaserRatio * TheEnergy().ofPowerUp[static_cast<std::size_t>(powerUp)] / TheEnergy().full;
 	if (bar >= 1)
@@ -51,9 +49,11 @@ void Companion::Gain(int powerUp)
 
 Routine Companion::Shoot()
 {
-	const Hold hold = board.holds.Take("the companion", LongestWait);
-	co_await Until([this] { return board.IsLanded; });
+	const Hold hold = board.holds.Take("the companion", Holds::UntilRest);
+	co_await Until([this] { return board.IsLanded || board.IsWon; });
 	bar = 0;
+	if (board.IsWon)
+		co_return;
 	Projectiles::Launch({.picture = "energy-ball-1", .wait = 1});
 	co_await NextFrame();
 }

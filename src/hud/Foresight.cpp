@@ -1,0 +1,60 @@
+#include "hud/Foresight.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/World.h"
+#include "engine/sound/Audio.h"
+#include "platform/Device.h"
+
+#include <fcntl.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+// Only the thread that makes the copy goes on in it. If another one held a lock just then, nobody opens it there.
+constexpr unsigned LongestPlay = 10; // real seconds
+
+[[noreturn]] void PlayAhead(int answer, const std::function<bool()>& isOver, const std::function<std::string()>& tell)
+{
+	alarm(LongestPlay);
+	Log::PrintLess();
+	// What belongs to the player, and what makes sounds, is the original's.
+	Audio::Abandon();
+	[[maybe_unused]] const Device* original = Device::Use(std::make_unique<Device>()).release();
+	World::Current().PlayUnseen(isOver);
+	const std::string text = tell();
+	const bool isTold = write(answer, text.data(), text.size()) == std::ssize(text);
+	_exit(isTold ? 0 : 1);
+}
+
+} // namespace
+
+void Foresight::Begin(const std::function<bool()>& isOver, const std::function<std::string()>& tell)
+{
+	Take();
+	int ends[2];
+	if (pipe2(ends, O_CLOEXEC) != 0)
+		return;
+	copy = fork();
+	if (copy == 0)
+		PlayAhead(ends[1], isOver, tell);
+	close(ends[1]);
+	answer = ends[0];
+}
+
+std::string Foresight::Take()
+{
+	std::string text;
+	if (answer < 0)
+		return text;
+	char part[64];
+	while (const ssize_t length = read(answer, part, sizeof part)) {
+		if (length < 0)
+			break;
+		text.append(part, static_cast<std::size_t>(length));
+	}
+	close(std::exchange(answer, -1));
+	if (copy > 0)
+		waitpid(copy, nullptr, 0);
+	return text;
+}
