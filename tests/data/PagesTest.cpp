@@ -13,6 +13,7 @@
 namespace {
 
 constexpr int First = 1; // what every new player has of the booster that these lives are about
+constexpr int Gift = 7;  // and how much of it is in a gift
 
 // A home folder, and the game that runs there.
 class Computer
@@ -101,7 +102,8 @@ public:
 					}
 		for (const auto& [account, games] : seen) {
 			ASSERT_EQ(games.size(), 1u) << account << "'s computers differ";
-			const int stock = games.begin()->first, expected = First + truth[account];
+			const int stock = games.begin()->first;
+			const int expected = First + truth[account] + Gift * int(gifts[account].size());
 			ASSERT_TRUE(wasEmpty ? stock >= expected : stock == expected) << stock << " in place of " << expected;
 		}
 	}
@@ -116,7 +118,9 @@ private:
 	{
 		const bool isOnline = Happens(70);
 		const int what = Whole(1, 100);
-		if (what <= 50) {
+		if (what <= 5) {
+			TakeAGift(computer, isOnline);
+		} else if (what <= 50) {
 			Play(computer, isOnline);
 		} else if (what <= 75 && computer.isSignedIn && isOnline) {
 			computer.Restart();
@@ -179,10 +183,24 @@ private:
 		}
 	}
 
+	// Of each an account has one, whichever computers have given it.
+	void TakeAGift(Computer& computer, bool isOnline)
+	{
+		const std::string gift = "basket" + std::to_string(Whole(1, 3));
+		(computer.account.empty() ? unsignedGifts[&computer - computers.data()] : gifts[computer.account]).insert(gift);
+		computer.Play([&](Player& player) {
+			player.GiveOnce(gift, [&] { player.SaveStock(ItemId::Item1, player.Stock(ItemId::Item1) + Gift); });
+			if (computer.isSignedIn && isOnline)
+				Write(player, computer.account);
+		});
+	}
+
 	void SignIn(Computer& computer, const std::string& account, bool isKilledBeforeTheCloud = false)
 	{
-		if (computer.account.empty())
+		if (computer.account.empty()) {
 			truth[account] += std::exchange(unsigned_[&computer - computers.data()], 0);
+			gifts[account].merge(unsignedGifts[&computer - computers.data()]);
+		}
 		computer.account = account;
 		computer.isSignedIn = true;
 		computer.Play([&](Player& player) {
@@ -203,8 +221,10 @@ private:
 
 	std::mt19937 chance;
 	std::vector<Computer> computers;
-	std::map<std::string, int> truth;           // by account: what was won, less what was spent
-	std::map<std::ptrdiff_t, int> unsigned_;    // by computer, while nobody has signed in there
+	std::map<std::string, int> truth;        // by account: what was won, less what was spent
+	std::map<std::ptrdiff_t, int> unsigned_; // by computer, while nobody has signed in there
+	std::map<std::string, std::set<std::string>> gifts;
+	std::map<std::ptrdiff_t, std::set<std::string>> unsignedGifts;
 	std::map<std::ptrdiff_t, Computer> backups; // by computer
 	std::string earlier;                        // what the cloud's backup says
 	Answers answers;

@@ -286,11 +286,15 @@ TEST_F(Accounts, AGameFromBeforeThePagesIsOneGame)
 	fs::copy(now / "home", now / "third", fs::copy_options::recursive);
 
 	fs::rename(cloud, folder / "away");
-	At("third", [](Phone&) { Win(1, 5, 0); });
+	At("third", [](Phone& phone) {
+		Win(1, 5, 0);
+		phone.Tap("SignedInBtn");
+		phone.Tap("OutBtn");
+	});
 	fs::remove_all(cloud);
 	fs::rename(folder / "away", cloud);
-	for (const char* computer : {"third", "home", "office", "third", "home"})
-		At(computer, [](Phone&) {});
+	// It dies at whichever write, and the others come after it.
+	DieAtEveryWrite("third", [](Phone& phone) { SignIn(phone, "Ann"); }, {11, 55, 2});
 	for (const char* computer : {"third", "home", "office"})
 		Expect(computer, {11, 55, 2});
 }

@@ -4,7 +4,7 @@
 #include "app/account/Awaited.h"
 #include "app/start/Splash.h"
 #include "data/player/DataBase.h"
-#include "data/settings/Paths.h"
+#include "engine/core/Describe.h"
 #include "platform/Device.h"
 
 static const auto pageWriterDescription = Describe<PageWriter>("PageWriter");

@@ -25,7 +25,7 @@ Sprite Sharing::LoadFacebookSprite(const Picture* texture, bool isFriend)
 	const int width = texture->Width(), height = texture->Height();
 	if (isFriend)
 		return Sprite(*texture);
-	const Vec2 middle = Vec2(static_cast<float>(width), static_cast<float>(height)) * 0.5f;
+	const Vec2 middle = Vec2{static_cast<float>(width), static_cast<float>(height)} * 0.5f;
 	return Sprite(GameUtil::CalculateTexture(width, height, middle.x, middle.x, middle.y, *texture));
 }
 

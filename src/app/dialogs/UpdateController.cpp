@@ -6,6 +6,7 @@
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
+#include "engine/core/Log.h"
 #include "engine/ui/Toggle.h"
 #include "platform/Device.h"
 
@@ -14,8 +15,6 @@ static const auto updateControllerDescription = Describe<UpdateController>("Upda
                                                     .Operation("NeedUpdate", &UpdateController::NeedUpdate)
                                                     .Operation("CloseWin", &UpdateController::CloseWin);
 static const auto updateOfferDescription = Describe<UpdateOffer>("UpdateOffer");
-
-static constexpr const char* Available = "Available";
 
 void UpdateController::NeedUpdate()
 {
@@ -32,13 +31,11 @@ void UpdateController::CloseWin()
 
 Routine UpdateOffer::StartCloud()
 {
-	if (dependencyStatus != Available) {
-		const Awaited<std::string> status;
-		Device::Get().cloud->CheckDependencies(status);
-		co_await status.Arrival();
-		dependencyStatus = *status;
-	}
-	if (dependencyStatus == Available)
+	const Awaited<std::string> status;
+	Device::Get().cloud->CheckDependencies(status);
+	co_await status.Arrival();
+	dependencyStatus = *status;
+	if (dependencyStatus == "Available")
 		CheckPackageUpdate();
 	else
 		Log::Warning("Could not resolve all Firebase dependencies: " + dependencyStatus);

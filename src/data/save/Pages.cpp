@@ -69,6 +69,13 @@ static void Add(Added& all, const Added& page)
 	}
 }
 
+static Added GiftsOn(const Added& page)
+{
+	Added gifts = page;
+	std::erase_if(gifts, [](const auto& amount) { return amount.first.find(OnceMark) == std::string::npos; });
+	return gifts;
+}
+
 static Page ReadCopy(const Found& node)
 {
 	Page page{.game = SavedGame::Read(node.dump()), .isCopy = true};
@@ -164,10 +171,7 @@ static std::string NewPage(std::string_view before)
 static Added OwnPage()
 {
 	const Preferences& store = Device::Get().preferences;
-	Added own, elsewhere = Elsewhere();
-	for (const auto& [key, amount] : elsewhere)
-		if (key.find(OnceMark) != key.npos)
-			own[key] = amount;
+	Added elsewhere = Elsewhere(), own = GiftsOn(elsewhere);
 	own[Changes] = store.GetInt(Keys::page_changes);
 	own[Seen] = own[Changes] + elsewhere[Changes];
 	for (const auto& [key, first] : Pages::FirstStock())
@@ -254,9 +258,7 @@ void Player::Join(const Pages& cloud)
 	Added elsewhere = Pages::FirstStock();
 	for (const auto& [computer, page] : pages)
 		Add(elsewhere, page);
-	for (const auto& [key, amount] : own)
-		if (key.find(OnceMark) != key.npos)
-			Add(elsewhere, {{key, amount}});
+	Add(elsewhere, GiftsOn(own));
 	for (const Field& field : Fields()) {
 		if (field.join != Join::Sum)
 			continue;

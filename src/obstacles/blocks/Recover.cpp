@@ -19,7 +19,7 @@ void Recover::OnHit(const BlockHit& hit)
 	if (!IsNewHit(Child ? 0 : LongGuardTime) || ChainTakes(hit))
 		return;
 	IsButterflyAttack = false;
-	if (hit.powerup == ButterflyMatch || HitLives < 2) {
+	if (hit.force == Force::Piercing || HitLives < 2) {
 		DestroyThis();
 		return;
 	}
@@ -29,7 +29,8 @@ void Recover::OnHit(const BlockHit& hit)
 
 void Recover::Update()
 {
-	if (HealCounter <= 0 || HitLives >= MaxLives || !MainGamePlay::current->IsLanded)
+	const MainGamePlay& board = *MainGamePlay::current;
+	if (HealCounter <= 0 || HitLives >= MaxLives || !board.IsLanded || !board.DoClocksRun())
 		return;
 	HealCounter -= Time::FixedStep;
 	if (HealCounter > 0)
