@@ -73,13 +73,13 @@ Routine Boosters::Strike(int column, int row)
 	Effects::Sound("BombExplosion");
 	Effects::Shake();
 	if (FlyingMonster* monster = level.GetGhostAtLocation(column, row)) {
-		monster->OnHit(1);
+		monster->OnHit(Force::Special);
 	} else if (CandyController* piece = level.GetJewel(column, row)) {
 		const bool spreads = level.GetLeavesSpreadAtLocation(column, row) ||
 		    (piece->PowerUp == AreaBomb && level.GetLeavesSpreadAtLocationBomb(column, row, false));
 		piece->OnHit({.delay = 0.1f, .spreadsLeaves = spreads});
 	} else if (Block* block = level.GetBlockAtLocation(column, row)) {
-		block->OnHit({.powerup = 1});
+		block->OnHit({.force = Force::Special});
 	} else if (IceCubeController* leaves = level.GetLeavesAtLocation(column, row)) {
 		if (!level.IsCellLocked(column, row))
 			leaves->OnHit();
@@ -200,9 +200,9 @@ Routine Boosters::Sweep()
 		board.AllowMove = false;
 		for (int row = 0; row < level.Rows; row++) {
 			if (FlyingMonster* monster = level.GetGhostAtLocation(column, row)) {
-				monster->OnHit(1);
+				monster->OnHit(Force::Special);
 			} else if (Block* block = level.GetBlockAtLocation(column, row)) {
-				block->OnHit({.neighbor = true, .powerup = 1, .everywhere = true});
+				block->OnHit({.neighbor = true, .force = Force::Special, .everywhere = true});
 			} else if (CandyController* piece = level.GetJewel(column, row)) {
 				Effects::Show("thunderbolt", piece->object->position);
 				piece->OnHit({});

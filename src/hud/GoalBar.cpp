@@ -38,6 +38,7 @@ namespace {
 
 constexpr float NarrowestPanel = 220;
 constexpr float PanelPerGoal = 119;
+constexpr float BurstTime = 0.15f; // of a piece
 
 Sprite IconOf(const Level& level, std::string_view goal)
 {
@@ -162,8 +163,13 @@ void GoalBar::Collect(const PlayEvent& event)
 		flight.size = own->sprite.Size() * (own->object->WorldScale().x / 256);
 		own->enabled = event.name != "Penguin";
 	}
-	if (Flights::current)
+	// What lies under a piece shows once that has burst, as late as the pieces' own pictures.
+	if (Flights::current && GoalKind::Of(event.name).later) {
+		flight.seconds -= BurstTime;
+		After(BurstTime, [flight] { Flights::current->Fly(flight); });
+	} else if (Flights::current) {
 		Flights::current->Fly(flight);
+	}
 	After(event.seconds, [this, counter, count = event.amount] { Arrive(counter, count); });
 }
 

@@ -9,6 +9,7 @@
 // only the eye needs (swaps, slides, jumps, pulses) moves its picture, the child in `Picture`.
 
 #include "engine/draw/Sprite.h"
+#include "level/Force.h"
 #include "level/Level.h"
 #include "level/Match.h"
 #include "level/PieceKind.h"
@@ -27,8 +28,7 @@ struct PieceHit
 	// The piece that causes it. For a colour bomb, its partner in the swap.
 	Ref<CandyController> by;
 	float delay = 0;
-	// ButterflyMatch (10) strikes through all hit points of a lily pad. A cover on the cell gets this code too.
-	int strike = 0;
+	Force force = Force::Match; // with which a cover on the cell is hit; lily pads feel if it is piercing
 	// Comes back at once as this special piece; 0 = it is gone.
 	int comesBackAs = 0;
 	bool comesBackHorizontal = false;

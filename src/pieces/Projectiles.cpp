@@ -254,7 +254,7 @@ bool Impact(const Aim& aim, bool followsPiece, bool spreadsLeaves)
 	        : block ? !block->FeelsHits() || block->IsBusy()
 	                : !level.GetLeavesAtLocation(column, row))
 		return false;
-	board.OnHit(column, row, {.powerup = 1, .spreadsLeaves = spreadsLeaves});
+	board.OnHit(column, row, {.force = Force::Special, .spreadsLeaves = spreadsLeaves});
 	return true;
 }
 

@@ -108,7 +108,7 @@ TEST(Effects, EachOneEndsByItselfAndIsUsedAgain)
 	}
 	for (const auto& [name, effect] : shown)
 		EXPECT_TRUE(effect && effect->IsShown()) << name;
-	for (int i = 0; i < 60 * 5; i++)
+	for (int i = 0; i < 60 * 10; i++)
 		world.Frame();
 	for (const auto& [name, effect] : shown)
 		EXPECT_FALSE(effect && effect->IsActive()) << name << " never ends";

@@ -173,6 +173,18 @@ TEST_F(Hud, CountersFollowWhatFliesToThem)
 	EXPECT_FALSE(Goal(1)->TargetOk->IsShown());
 }
 
+TEST_F(Hud, LeavesFlyOnceThePieceOnThemHasBurst)
+{
+	Play("moves 9\ngoals Leaves 1\nleaves 0,0\nsize 7");
+	board->level->GetJewel(0, 0)->OnHit({});
+	WaitFor([this] { return board->level->ObstacleNum == 0; });
+	const Object& sky = *Flights::current->object;
+	EXPECT_TRUE(sky.Children().empty());
+	Seconds(0.17f);
+	EXPECT_FALSE(sky.Children().empty());
+	WaitFor([] { return Goal(0)->Count == 0; }, 1);
+}
+
 TEST_F(Hud, AnIconIsLobbedToAGunAndFliesLevelToTheSignOfACurtain)
 {
 	for (const auto& [code, place, to, rise] :
@@ -219,7 +231,7 @@ TEST_F(Hud, AGoalOfNoFireIsMetUntilOneBurns)
 	Frames(2);
 	EXPECT_FALSE(Goal(1)->TargetOk->IsShown());
 	EXPECT_EQ(Goal(1)->TargetNumber->text, "1");
-	board->level->GetBlockAtLocation(0, 2)->OnHit({.powerup = 1});
+	board->level->GetBlockAtLocation(0, 2)->OnHit({.force = Force::Special});
 	WaitFor([] { return Goal(1)->TargetOk->IsShown(); });
 }
 

@@ -64,7 +64,7 @@ protected:
 	}
 	void Strike(int column, int row, float wait = 0.5f)
 	{
-		game->board->OnHit(column, row, {.powerup = 1});
+		game->board->OnHit(column, row, {.force = Force::Special});
 		Wait(wait);
 	}
 
@@ -292,7 +292,7 @@ TEST_F(Habits, TheLargeMachineLightsItsRingAndFreesFourCells)
 	At(1, 1)->OnHit({.neighbor = true});
 	// A blast over two of its cells takes one life, but nothing guards the last one.
 	for (const int cellsLeft : {4, 0}) {
-		At(1, 1)->OnHit({.powerup = 1});
+		At(1, 1)->OnHit({.force = Force::Special});
 		Strike(2, 2);
 		EXPECT_EQ(CountBlocks("InfernoTorch"), cellsLeft);
 	}
@@ -419,7 +419,7 @@ TEST_F(Habits, TemplatesCanAskForMore)
 	rock.IsBigWindmill = rock.IsDynamic = true;
 	for (int life = 0; life < 3; life++)
 		rock.HitDynamic.emplace_back(Object::Make("Life", rock.object));
-	rock.OnHit({.powerup = ButterflyMatch});
+	rock.OnHit({.force = Force::Piercing});
 	EXPECT_TRUE(!rock.HitDynamic[0]->IsActive() && rock.HitDynamic[1]->IsActive() && !rock.HitDynamic[2]->IsActive());
 
 	StartAround("1", "place HairBall2 2,2\n");
