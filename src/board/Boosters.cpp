@@ -13,6 +13,8 @@
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float HammerFalls = 0.2f;

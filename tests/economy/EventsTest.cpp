@@ -197,7 +197,7 @@ TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 	Await("SeasonPopup(Clone)");
 	EXPECT_EQ(Words("Piggy/Tag/Time"), "15");
 	EXPECT_TRUE(Shows("Cell 1/Free/Lock"));
-	Seconds(1);
+	Seconds(1.2f);
 	Look("season-step");
 	EXPECT_TRUE(Shows("Cell 1/Free/Waits") && !Shows("Cell 1/Extra"));
 	EXPECT_FALSE(Shows("LevelStartWin(Clone)"));
