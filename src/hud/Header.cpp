@@ -345,8 +345,7 @@ Routine Header::OpenPause()
 	MainGamePlay& board = *MainGamePlay::current;
 	if (board.HasBegun() && !board.IsWon && board.WhyNotAtRest())
 		co_await FinishMove();
-	const GameModes mode = board.GameMode;
-	const bool isPlayed = mode == GameModes::Play || mode == GameModes::Hint || mode == GameModes::Spawn;
+	const bool isPlayed = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint;
 	if (!isPlayed || board.IsWon || WindowController::IsOpen("pause"))
 		co_return;
 	CancelBoosters();
@@ -559,13 +558,14 @@ Routine Header::LetPraiseEnd()
 
 Routine Header::ShowCleared()
 {
-	Sink(DownView);
 	ShowAgain(LevelClearedMessageObj);
 	co_await Seconds(MessageTime);
 }
 
 void Header::ShowQuickEnd(bool shown)
 {
+	if (shown)
+		Sink(DownView);
 	Show(quickEnd, shown);
 }
 

@@ -20,7 +20,8 @@ public:
 
 private:
 	Routine Volley();
-	Routine Throw(Ref<CandyController> target);
+	Routine Throw(Ref<Object> flyer, std::string color, Ref<CandyController> target);
+	CandyController* ChooseTarget() const;
 	void ShowLamps();
 	int curhitLevel = 0;
 	bool WaitEjectJewel = false;
