@@ -44,6 +44,7 @@ constexpr float MessageTime = 1.5f;
 constexpr int UsualRate = 60;
 constexpr float BeforeShow = 0.5f; // no show begins sooner
 constexpr float TestSpeed = 100;
+constexpr float SinkTime = 0.2f; // of the boosters, off the lower edge of the screen
 
 // How far an ordinary board reaches from the middle of the screen, in cells, with its rim.
 constexpr float UsualTop = 5.4f;
@@ -93,14 +94,13 @@ void Fit(Object* view, float from, float to)
 	view->scale = {size, size};
 }
 
-// Off the lower edge of the screen.
 void Sink(const Ref<Object>& view)
 {
-	constexpr float Depth = 200, Seconds = 0.2f;
+	constexpr float Depth = 200;
 	if (!view->IsActive())
 		return;
 	for (Object* part : view->Children())
-		Tween(part).MoveBy({0, -Depth}, Seconds).Ease(Ease::InQuad);
+		Tween(part).MoveBy({0, -Depth}, SinkTime).Ease(Ease::InQuad);
 	Fade(view, false);
 }
 
@@ -578,7 +578,8 @@ void Header::QuickEndFun()
 void Header::SlideOut()
 {
 	Sink(DownView);
-	AdsFactory::HideBanners();
+	// The bar would move into its place.
+	After(SinkTime, AdsFactory::HideBanners);
 }
 
 void Header::OpenLevelEnd()
