@@ -343,6 +343,8 @@ Routine Header::OpenPause()
 {
 	co_await Seconds(PauseDelay);
 	MainGamePlay& board = *MainGamePlay::current;
+	// What comes with bought moves is still on its way.
+	co_await Until([&board] { return board.GameMode != GameModes::Paused || WindowController::Topmost(); });
 	if (board.HasBegun() && !board.IsWon && board.WhyNotAtRest())
 		co_await FinishMove();
 	const bool isPlayed = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint;
