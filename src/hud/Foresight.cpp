@@ -1,5 +1,6 @@
 #include "hud/Foresight.h"
 
+#include "engine/core/Crew.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/sound/Audio.h"
@@ -24,6 +25,7 @@ constexpr unsigned LongestPlay = 10; // real seconds
 	Log::PrintLess();
 	// What belongs to the player, and what makes sounds, is the original's.
 	Audio::Abandon();
+	Crew::Abandon();
 	[[maybe_unused]] const Device* original = Device::Use(std::make_unique<Device>()).release();
 	World::Current().PlayUnseen(isOver);
 	const std::string text = tell();

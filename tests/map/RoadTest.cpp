@@ -476,6 +476,7 @@ TEST_F(RoadTest, WhoHasWonEverythingGetsEarlierLevelsAgain)
 	play();
 	for (const bool won : {false, true}) {
 		PlayLevel(won);
+		Look(won ? "top-level-won" : "top-level-lost");
 		EXPECT_EQ(MainGamePlay::current->level->LevelNumber, 501) << "it stays until it is won";
 		EXPECT_EQ(Words("LevelEndWindow(Clone)/Title/Label"), name);
 		Tap(won ? "NextBtn" : "AgainBtn");
