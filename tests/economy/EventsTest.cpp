@@ -163,6 +163,9 @@ TEST_F(Events, BadgesTellWhatWaits)
 	PageGifts::Win(data.AwardLevelList.front() - 1);
 	Seconds(1.1f);
 	EXPECT_TRUE(Shows("Wheel/Dot")) << "a level has brought a turn";
+	device->calendar.Advance(Day);
+	Seconds(1.1f);
+	EXPECT_EQ(Words("FreeGift/Dot/Red/Number"), "5") << "though the game was left open";
 }
 
 TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)

@@ -249,7 +249,14 @@ TEST_F(Habits, EachTrophyThrowsFourOfItsKindAtEveryThirdHit)
 		heard.clear();
 		for (const float wait : {0.25f, 0.25f, 0.0f}) // nor does it count while its pieces fly
 			Strike(2, 2, wait);
-		ASSERT_TRUE(Soon([this] { return Count(&CandyController::IsFromTrophy) > 0; })) << code;
+		CandyController* target = nullptr;
+		PlayPoolFactory::current->ForEach([&target](CandyController& piece) {
+			if (piece.IsButterflyAttack)
+				target = &piece;
+		});
+		ASSERT_TRUE(target);
+		target->SetPowerUp(LinePiece, true); // too good to be replaced
+		ASSERT_TRUE(Soon([this] { return Count(&CandyController::IsFromTrophy) == 4; })) << code;
 		int thrown = 0;
 		PlayPoolFactory::current->ForEach(
 		    [&, fits = isOfItsKind](const CandyController& piece) { thrown += piece.IsFromTrophy && fits(piece); });
