@@ -575,7 +575,7 @@ TEST_F(Hud, TheShowIsForeseenThoughItAsksForPictures)
 			return true;
 		};
 		foresight.Begin(isOver, [] { return "seen"; });
-		EXPECT_EQ(foresight.Take(), "seen");
+		EXPECT_EQ(foresight.Take(5000), "seen");
 	}
 }
 
