@@ -13,6 +13,8 @@
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float HammerFalls = 0.2f;
@@ -25,7 +27,7 @@ using Piece = Ref<CandyController>;
 // A pinwheel under a chain could not be swapped.
 static bool CanBecome(const CandyController& piece, int kind)
 {
-	return piece.IsPlain() && !piece.IsDestroyed && (kind != ColourBomb || !piece.IsLocked());
+	return piece.IsActive && !piece.IsDestroyed && piece.IsPlain() && (kind != ColourBomb || !piece.IsLocked());
 }
 
 void Boosters::Apply(CandyController& piece, std::string_view booster)
@@ -38,8 +40,13 @@ void Boosters::Apply(CandyController& piece, std::string_view booster)
 	    : booster == "GoldBooster"              ? AreaBomb
 	    : booster == "OrbBooster"               ? ColourBomb
 	                                            : PlainPiece;
-	if (kind == PlainPiece || !CanBecome(piece, kind))
+	if (kind == PlainPiece)
 		return;
+	if (!CanBecome(piece, kind)) {
+		piece.SetJewelShakeAni();
+		Effects::Sound("IncorrectMove");
+		return;
+	}
 	board.hints->Forget();
 	piece.SetPowerUp(kind, kind == LinePiece && board.NextSilver());
 	if (kind != ColourBomb)
@@ -66,13 +73,13 @@ Routine Boosters::Strike(int column, int row)
 	Effects::Sound("BombExplosion");
 	Effects::Shake();
 	if (FlyingMonster* monster = level.GetGhostAtLocation(column, row)) {
-		monster->OnHit(1);
+		monster->OnHit(Force::Special);
 	} else if (CandyController* piece = level.GetJewel(column, row)) {
 		const bool spreads = level.GetLeavesSpreadAtLocation(column, row) ||
 		    (piece->PowerUp == AreaBomb && level.GetLeavesSpreadAtLocationBomb(column, row, false));
 		piece->OnHit({.delay = 0.1f, .spreadsLeaves = spreads});
 	} else if (Block* block = level.GetBlockAtLocation(column, row)) {
-		block->OnHit({.powerup = 1});
+		block->OnHit({.force = Force::Special});
 	} else if (IceCubeController* leaves = level.GetLeavesAtLocation(column, row)) {
 		if (!level.IsCellLocked(column, row))
 			leaves->OnHit();
@@ -106,17 +113,29 @@ std::vector<Gift> Boosters::Choose(const std::vector<const char*>& icons) const
 	return gifts;
 }
 
+// The player may have made use of the chosen piece while the gift flew. Then another takes its place.
+static CandyController* TakerOf(const Gift& gift, int kind)
+{
+	if (gift.piece && CanBecome(*gift.piece, kind))
+		return gift.piece;
+	CandyController* other = MainGamePlay::current->level->GetRandomNonePowerUpJewelList(1)[0];
+	if (!other || !CanBecome(*other, kind))
+		return nullptr;
+	Effects::Show("reward", other->object->position);
+	return other;
+}
+
 Routine Boosters::Bring(std::vector<Gift> gifts)
 {
 	co_await board.host->ShowGifts(gifts);
-	for (const auto& [name, chosen] : gifts) {
-		const std::string_view icon = name;
+	for (; !gifts.empty(); gifts.pop_back()) {
+		const Gift& gift = gifts.back();
+		const std::string_view icon = gift.icon;
 		if (icon == "moves-3")
 			continue;
 		const int kind = icon == "bomb" ? AreaBomb : icon == "colour-bomb" ? ColourBomb : LinePiece;
-		// The player may have made use of the piece meanwhile. Then another takes its place, as soon as there is one.
-		CandyController* piece = chosen && CanBecome(*chosen, kind) ? chosen.Get() : nullptr;
-		co_await Until([this, &piece] { return piece || (piece = board.level->GetRandomNonePowerUpJewelList(1)[0]); });
+		CandyController* piece = nullptr;
+		co_await Until([&gift, &piece, kind] { return (piece = TakerOf(gift, kind)) != nullptr; });
 		// As large as what has flown there.
 		piece->SetPowerUp(kind, icon == "line-h")->ShowArrival(1);
 	}
@@ -130,7 +149,7 @@ Routine Boosters::GiveBoughtPieces(int purchase)
 	std::vector icons = {"line-h", "line-h"};
 	if (purchase > 2)
 		icons.push_back("bomb");
-	// It needs a free piece most, and those come first.
+	// It needs a free piece, and those come first. Should there be none yet, the others do not wait for it.
 	if (purchase > 3)
 		icons.insert(icons.begin(), "colour-bomb");
 	co_await Bring(Choose(icons));
@@ -181,9 +200,9 @@ Routine Boosters::Sweep()
 		board.AllowMove = false;
 		for (int row = 0; row < level.Rows; row++) {
 			if (FlyingMonster* monster = level.GetGhostAtLocation(column, row)) {
-				monster->OnHit(1);
+				monster->OnHit(Force::Special);
 			} else if (Block* block = level.GetBlockAtLocation(column, row)) {
-				block->OnHit({.neighbor = true, .powerup = 1, .everywhere = true});
+				block->OnHit({.neighbor = true, .force = Force::Special, .everywhere = true});
 			} else if (CandyController* piece = level.GetJewel(column, row)) {
 				Effects::Show("thunderbolt", piece->object->position);
 				piece->OnHit({});

@@ -26,7 +26,7 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 {
 	if (!level->IsOnBoard(column, row))
 		return;
-	Tell({.kind = PlayEvent::BlockHit, .column = column, .row = row, .amount = hit.powerup});
+	Tell({.kind = PlayEvent::BlockHit, .column = column, .row = row});
 	const Ref<CandyController> cause = hit.jewel;
 	if (hit.spreadsLeaves && !level->CanLeavesSpreadAtLocation(column, row))
 		Items::Add("LeavesSpread", column, row);
@@ -37,16 +37,16 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 		if (piece->IsDirt() || (piece->IsLilipad() && !piece->IsLocked()))
 			piece->OnHit({.by = cause});
 	if (Block* block = level->GetBlockAtLocation(column, row); block && !IsCurtain(column, row))
-		block->OnHit({.jewel = cause, .powerup = hit.powerup});
+		block->OnHit({.jewel = cause, .force = hit.force});
 
 	if (hit.neighbors) {
 		// What a line piece does beside its cell is no more than a match.
-		const int power = hit.powerup == 1 ? 0 : hit.powerup;
+		const Force beside = hit.force == Force::Special ? Force::Match : hit.force;
 		for (const Cell way : {Left, Right, Below, Above}) {
 			const int c = column + way.Column;
 			const int r = row + way.Row;
 			if (Block* block = level->GetBlockAtLocation(c, r); block && !IsCurtain(c, r))
-				block->OnHit({.jewel = cause, .neighbor = true, .powerup = power});
+				block->OnHit({.jewel = cause, .neighbor = true, .force = beside});
 		}
 		const auto hitPieces = [&](bool (CandyController::*isOfKind)() const) {
 			for (const Cell way : {Left, Right, Above, Below}) {
@@ -62,11 +62,11 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 		for (const Cell way : {Left, Right, Above, Below}) {
 			FlyingMonster* monster = level->GetGhostAtLocation(column + way.Column, row + way.Row);
 			if (monster && monster->neighbors)
-				monster->OnHit(power);
+				monster->OnHit(beside);
 		}
 	}
 	if (FlyingMonster* monster = level->GetGhostAtLocation(column, row))
-		monster->OnHit(hit.powerup);
+		monster->OnHit(hit.force);
 	if (cause && cause->IsActive && hit.becomes > 0)
 		cause->SetPowerUp(hit.becomes, LastMoveVertical, hit.spreadsLeaves);
 }
@@ -78,7 +78,7 @@ void MainGamePlay::HitAdd(int column, int row, bool spreadsLeaves)
 	Block* block = level->GetBlockAtLocation(column, row);
 	if (!block || !block->TakesProjectiles())
 		return;
-	OnHit(column, row, {.powerup = 1, .spreadsLeaves = spreadsLeaves});
+	OnHit(column, row, {.force = Force::Special, .spreadsLeaves = spreadsLeaves});
 }
 
 bool MainGamePlay::IsCurtain(int column, int row) const

@@ -263,7 +263,9 @@ void MainGamePlay::Touch(int column, int row, Actions action)
 			processBoosterLightening(column, row);
 		else
 			processBooster(piece, booster);
-		host->LessonStepDone();
+		// One that the piece cannot take waits for another tap.
+		if (host->ActiveBooster().empty())
+			host->LessonStepDone();
 		return;
 	}
 	constexpr Cell ways[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};

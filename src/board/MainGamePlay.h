@@ -21,6 +21,7 @@
 #include "board/PlayHost.h"
 #include "engine/core/Component.h"
 #include "engine/core/Template.h"
+#include "level/Force.h"
 #include "level/Match.h"
 #include "pieces/EventMoveController.h"
 
@@ -49,7 +50,7 @@ struct CellHit
 {
 	CandyController* jewel = nullptr; // the piece that was cleared there, if that is the cause
 	bool neighbors = false;           // a match: what stands in the four next cells is hit too
-	int powerup = 0;                  // as in BlockHit
+	Force force = Force::Match;
 	bool spreadsLeaves = false;
 	int becomes = 0; // the piece turns into this special one afterwards
 };

@@ -193,7 +193,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	const auto step = [&piece](Beam& beam) { return beam.Step(Sweep{.by = piece, .whileFalling = true}); };
 	while (std::ranges::count_if(beams, step) > 0)
 		co_await Seconds(LineStep);
-	board.OnHit(column, row, {.jewel = piece, .powerup = 1});
+	board.OnHit(column, row, {.jewel = piece, .force = Force::Special});
 	if (piece)
 		piece->Destroy(LinePiece);
 }
@@ -202,6 +202,9 @@ Routine Turn::WideCross(Piece piece, Piece other)
 bool Turn::ButterflyPair(CandyController& piece, CandyController& other)
 {
 	const auto load = [](CandyController& butterfly, CandyController& special) {
+		// Darts strike their cross, whatever they meet.
+		if (butterfly.IsCross())
+			return;
 		butterfly.Rider = &special;
 		butterfly.ButterflyLevel = special.PowerUp == AreaBomb ? Projectiles::Blast
 		    : special.Horizontal                               ? Projectiles::Row

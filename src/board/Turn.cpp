@@ -219,7 +219,7 @@ void Turn::PlaySpecial(const Match& match, CandyController& special, bool gather
 		PieceHit hit;
 		hit.comesBackAs = match.powerUp;
 		hit.comesBackHorizontal = board.LastMoveVertical;
-		hit.strike = match.powerUp == ButterflyMatch ? ButterflyMatch : 0;
+		hit.force = match.powerUp == ButterflyMatch ? Force::Piercing : Force::Match;
 		hit.spreadsLeaves = match.IsLeavesSpread;
 		hit.noScore = !wasDealt;
 		special.OnHit(hit);

@@ -38,6 +38,7 @@ namespace {
 
 constexpr float NarrowestPanel = 220;
 constexpr float PanelPerGoal = 119;
+constexpr float BurstTime = 0.15f; // of a piece
 
 Sprite IconOf(const Level& level, std::string_view goal)
 {
@@ -91,7 +92,7 @@ void GoalBar::Show(std::size_t counter, int left, int most)
 	if (!shown)
 		return;
 	shown->object->SetActive(most >= 0);
-	left += flying[counter];
+	left = std::max(left, 0) + flying[counter];
 	if (Shows == Mode::Result)
 		shown->SetResult(left, most);
 	else
@@ -144,10 +145,11 @@ void GoalBar::Collect(const PlayEvent& event)
 	if (counter >= Counters.size() || !Counters[counter])
 		return;
 	const bool fliesItself = GoalKind::Of(event.name).fliesItself;
-	// Once a goal is met, only what cannot stay where it is still comes.
-	if (event.total + event.amount <= 0 && !fliesItself)
+	// Once a goal is met, only what cannot stay where it is still comes, and counts no more.
+	const int missing = std::clamp(event.total + event.amount, 0, event.amount);
+	if (missing == 0 && !fliesItself)
 		return;
-	flying[counter] += event.amount;
+	flying[counter] += missing;
 	if (counter == Fruit)
 		Effects::Sound("TargetBomb");
 
@@ -162,9 +164,14 @@ void GoalBar::Collect(const PlayEvent& event)
 		flight.size = own->sprite.Size() * (own->object->WorldScale().x / 256);
 		own->enabled = event.name != "Penguin";
 	}
-	if (Flights::current)
+	// What lies under a piece shows once that has burst, as late as the pieces' own pictures.
+	if (Flights::current && GoalKind::Of(event.name).later) {
+		flight.seconds -= BurstTime;
+		After(BurstTime, [flight] { Flights::current->Fly(flight); });
+	} else if (Flights::current) {
 		Flights::current->Fly(flight);
-	After(event.seconds, [this, counter, count = event.amount] { Arrive(counter, count); });
+	}
+	After(event.seconds, [this, counter, count = missing] { Arrive(counter, count); });
 }
 
 void GoalBar::Arrive(std::size_t counter, int count)

@@ -57,12 +57,6 @@ void PauseControl::GameQuit()
 	LogEventStringWithLevel("GameQuit");
 	if (board)
 		board->SetMode(GameModes::Quit);
-	Run(Leave());
-}
-
-Routine PauseControl::Leave()
-{
-	co_await NextFrame();
 	DataBase::Instance()->ResetNum();
 	Transition::LoadMap();
 }

@@ -19,6 +19,5 @@ public:
 private:
 	bool HoldsBoard() const;
 	void Resume();
-	Routine Leave();
 	std::optional<GameModes> oldModes; // none once the game has gone on
 };

@@ -102,15 +102,18 @@ static void SpreadOver(const Pieces& pool, int count, Pieces& chosen)
 	}
 }
 
+// What is given or thrown onto the board may take its place. A chain stays, around the new one.
+static bool CanGiveWay(const CandyController& piece)
+{
+	return piece.IsPlain() && !piece.IsReinforce() && !piece.IsDestroyed && !piece.IsButterflyAttack &&
+	    !piece.IsNeeded();
+}
+
 Pieces Level::GetRandomNonePowerUpJewelList(int number) const
 {
-	Pieces free;
-	Pieces others;
-	for (CandyController* piece : Select(*this, [](const CandyController& p) {
-		     return p.IsPlain() && !p.IsButterfly() && !p.IsReinforce() && !p.IsDestroyed && !p.IsButterflyAttack &&
-		         !p.IsNeeded();
-	     }))
-		(piece->IsFree() ? free : others).push_back(piece);
+	Pieces free = Select(*this, [](const CandyController& p) { return CanGiveWay(p) && p.IsFree(); });
+	const Pieces others =
+	    Select(*this, [](const CandyController& p) { return CanGiveWay(p) && !p.IsFree() && !p.IsButterfly(); });
 	Pieces chosen;
 	// The first one lies beside a special piece, if there is one: they may meet.
 	for (const CandyController* special :
@@ -135,12 +138,8 @@ Pieces Level::GetRandomNonePowerUpJewelList(int number) const
 Pieces Level::GetRandomNonePowerUpJewelList2(int number, std::string_view outColor) const
 {
 	Pieces chosen;
-	SpreadOver(Select(*this,
-	               [&](const CandyController& p) {
-		               return p.IsPlain() && !p.IsReinforce() && p.color != outColor && !p.IsButterflyAttack &&
-		                   p.IsLanded && !p.IsNeeded();
-	               }),
-	    number, chosen);
+	const auto fits = [&](const CandyController& p) { return CanGiveWay(p) && p.IsLanded && p.color != outColor; };
+	SpreadOver(Select(*this, fits), number, chosen);
 	for (CandyController* piece : chosen)
 		piece->SetIsButterflyAttack();
 	chosen.resize(static_cast<std::size_t>(number));

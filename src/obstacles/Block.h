@@ -3,6 +3,7 @@
 // Anything that occupies a cell of the board and reacts to hits: crates, rocks, fires, webs, reinforcements, curtains,
 // puzzle tiles, guns. The level knows it in every cell that it covers; it clears those entries itself when it goes.
 
+#include "level/Force.h"
 #include "pieces/FlightTarget.h"
 
 #include <string_view>
@@ -15,8 +16,7 @@ struct BlockHit
 	// The piece whose clearing causes the hit; none for boosters, projectiles and waves.
 	CandyController* jewel = nullptr;
 	bool neighbor = false; // from the cell next to it
-	// 0 a match, or a locked piece that was hit; 1 a special piece, booster or projectile; 2 a blast; 10 a butterfly.
-	int powerup = 0;
+	Force force = Force::Match;
 	bool everywhere = false; // part of a wave over the whole board, which no filter stops
 };
 

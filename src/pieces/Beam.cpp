@@ -15,7 +15,7 @@ void Sweep::operator()(Beam::Arm& arm) const
 	    whileFalling ? level.GetJewel(column, row) : PlayPoolFactory::current->GetJewelAtLocation(column, row);
 	const bool isOvergrown = level.GetLeavesSpreadAtLocationOne(column, row);
 	const auto hitCell = [&] {
-		board.OnHit(column, row, {.jewel = by, .powerup = 1, .spreadsLeaves = arm.spreadsLeaves});
+		board.OnHit(column, row, {.jewel = by, .force = Force::Special, .spreadsLeaves = arm.spreadsLeaves});
 	};
 	if (!piece || level.GetGhostAtLocation(column, row)) {
 		arm.spreadsLeaves &= isOvergrown;

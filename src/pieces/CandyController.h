@@ -9,6 +9,7 @@
 // only the eye needs (swaps, slides, jumps, pulses) moves its picture, the child in `Picture`.
 
 #include "engine/draw/Sprite.h"
+#include "level/Force.h"
 #include "level/Level.h"
 #include "level/Match.h"
 #include "level/PieceKind.h"
@@ -27,8 +28,7 @@ struct PieceHit
 	// The piece that causes it. For a colour bomb, its partner in the swap.
 	Ref<CandyController> by;
 	float delay = 0;
-	// ButterflyMatch (10) strikes through all hit points of a lily pad. A cover on the cell gets this code too.
-	int strike = 0;
+	Force force = Force::Match; // with which a cover on the cell is hit; lily pads feel if it is piercing
 	// Comes back at once as this special piece; 0 = it is gone.
 	int comesBackAs = 0;
 	bool comesBackHorizontal = false;
@@ -153,7 +153,7 @@ public:
 	void ShowShrink(float seconds, float turn = 0);
 	void ShowGrow(float seconds);
 	void ShowDrop(Vec3 from, Vec2 size); // falls onto its cell, and is as small as this at first
-	void SetJewelShakeAni();             // offered: shakes its head
+	void SetJewelShakeAni();             // shakes its head
 	void SetJewelOrbShakeAni();          // swells and trembles: lightning has chosen it
 	void SetJewelVerticalAni();          // offered: gathers strength along its column
 	void SetJewelHorizontalAni();        // offered: or along its row

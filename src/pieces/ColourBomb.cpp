@@ -116,7 +116,7 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 	if (CandyController* partner = hit.by; stands(partner))
 		partner->ShowAt(partner->object->position, ReturnTime);
 	if (hitsCell)
-		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect, .powerup = 3});
+		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect, .force = Force::ColourBomb});
 	for (CandyController* piece : chosen.pieces) {
 		if (!stands(piece))
 			continue;
@@ -162,9 +162,9 @@ Routine CandyController::ShootBoard(PieceHit hit, Ref<CandyController> partner)
 					continue;
 				isOnBoard = true;
 				if (FlyingMonster* monster = level.GetGhostAtLocation(c, r))
-					monster->OnHit(1);
+					monster->OnHit(Force::Special);
 				else if (Block* block = level.GetBlockAtLocation(c, r))
-					block->OnHit({.neighbor = true, .powerup = 1, .everywhere = true});
+					block->OnHit({.neighbor = true, .force = Force::Special, .everywhere = true});
 				else if (CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(c, r);
 				         piece && ring == 0)
 					board.OnHit(c, r, {});

@@ -36,7 +36,7 @@ void CandyController::OnHit(const PieceHit& given)
 		return;
 	if (const int cover = level.GetTopReinforceLevel(column, row); cover > 0 && !given.throughLock) {
 		if (Block* block = level.GetBlockAtLocation(column, row); block && cover < Level::CurtainCover)
-			block->OnHit({.powerup = given.strike});
+			block->OnHit({.force = given.force});
 		return;
 	}
 	PieceHit hit = given;
@@ -63,9 +63,9 @@ void CandyController::OnHit(const PieceHit& given)
 		return;
 	}
 
-	if (hit.strike == ButterflyMatch) {
+	if (hit.force == Force::Piercing) {
 		IsLanded = IsButterflyAttack = false;
-		board.OnHit(column, row, {.jewel = this, .powerup = ButterflyMatch});
+		board.OnHit(column, row, {.jewel = this, .force = Force::Piercing});
 	}
 	// These two burst even in a beam, which swallows the others.
 	hit.showCrush |= hit.isEffect && (IsBomb() || IsButterfly());
@@ -90,7 +90,7 @@ void CandyController::HitLilipad(const PieceHit& hit)
 	IsButterflyAttack = false;
 	if (IsLocked()) {
 		HitLock();
-	} else if (hit.strike == ButterflyMatch || LilipadHitPoints <= 1) {
+	} else if (hit.force == Force::Piercing || LilipadHitPoints <= 1) {
 		GoOff({.delay = hit.delay}, false);
 	} else {
 		SetHitPoints(LilipadHitPoints - 1);
@@ -199,7 +199,7 @@ Routine CandyController::ClearLine(PieceHit hit, bool hitsCell)
 	if (Effects::Shown)
 		Picture->SetActive(false);
 	if (hitsCell)
-		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect, .powerup = 1});
+		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect, .force = Force::Special});
 
 	Beam beam = Horizontal ? Beam({column, row}, {{-1, 0}, {1, 0}}, level.Columns, hit.spreadsLeaves)
 	                       : Beam({column, row}, {{0, -1}, {0, 1}}, level.Rows, hit.spreadsLeaves);
@@ -219,13 +219,13 @@ Routine CandyController::Blast(PieceHit hit, bool hitsCell)
 	if (Effects::Shown)
 		Picture->SetActive(false);
 	if (hitsCell)
-		board.OnHit(column, row, {.jewel = this, .powerup = 2});
+		board.OnHit(column, row, {.jewel = this, .force = Force::Special});
 	const bool spreads = hit.spreadsLeaves || level.GetLeavesSpreadAtLocationBomb(column, row, false);
 	const std::vector<Cell> cells = level.GetNeighborCells(column, row, true);
 	for (const Cell& cell : cells) {
 		CandyController* piece = level.GetJewel(cell.Column, cell.Row);
 		if (!piece || piece->PowerUp == ColourBomb || level.GetGhostAtLocation(cell.Column, cell.Row))
-			board.OnHit(cell.Column, cell.Row, {.jewel = this, .powerup = 2, .spreadsLeaves = spreads});
+			board.OnHit(cell.Column, cell.Row, {.jewel = this, .force = Force::Special, .spreadsLeaves = spreads});
 		else if (!piece->OrbShooting)
 			piece->OnHit({.by = this, .isEffect = true, .spreadsLeaves = spreads});
 		co_await NextFrame();
@@ -249,7 +249,7 @@ Routine CandyController::LaserBlast()
 		if (CandyController* piece = level.GetJewel(c, r); piece && !level.GetGhostAtLocation(c, r))
 			piece->OnHit({});
 		else
-			board.OnHit(c, r, {.jewel = this, .powerup = 2});
+			board.OnHit(c, r, {.jewel = this, .force = Force::Special});
 	}
 	Destroy();
 }

@@ -7,11 +7,10 @@
 namespace {
 
 const auto sEFactoryDescription = Describe<SEFactory>("SEFactory")
-                                      .Field("ParentCell", &SEFactory::ParentCell)
-                                      .Field("GetAnimation", &SEFactory::GetAnimation)
+                                      .Field("UsedAgain", &SEFactory::UsedAgain)
                                       .Field("TimeTotal", &SEFactory::TimeTotal)
-                                      .Field("AutoDestroy", &SEFactory::AutoDestroy)
-                                      .Field("AddToPool", &SEFactory::AddToPool)
+                                      .Field("GetAnimation", &SEFactory::GetAnimation)
+                                      .Field("ParentCell", &SEFactory::ParentCell)
                                       .Operation("DestoryByKey", &SEFactory::DestoryByKey)
                                       .Operation("ShakeBomb", &SEFactory::ShakeBomb)
                                       .Operation("ShakeBombOrb", &SEFactory::ShakeBombOrb);
@@ -23,31 +22,22 @@ constexpr float LastMoment = 0.02f;
 
 } // namespace
 
-void SEFactory::Awake()
-{
-	if (GetAnimation)
-		length = GetAnimation->Length();
-}
-
 void SEFactory::Update()
 {
-	TimeElapse += Time::Delta();
-	const float limit = length > 0 ? length - LastMoment : TimeTotal;
-	if (limit > 0 && TimeElapse > limit)
-		DestoryGameObject();
+	age += Time::Delta();
+	const float length = GetAnimation ? GetAnimation->Length() : 0;
+	const float end = length > 0 ? length - LastMoment : TimeTotal;
+	if (end > 0 && age > end)
+		StopEffect();
 }
 
-void SEFactory::DestoryGameObject()
+void SEFactory::StopEffect()
 {
-	if (AddToPool)
-		return;
 	for (const Ref<Object>& one : {ParentCell, Ref<Object>(object)}) {
-		if (!one)
-			continue;
-		if (AutoDestroy)
-			one->Destroy();
-		else
+		if (one && UsedAgain)
 			one->SetActive(false);
+		else if (one)
+			one->Destroy();
 	}
 }
 

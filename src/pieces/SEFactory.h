@@ -1,7 +1,7 @@
 #pragma once
 
-// The life of an effect. It ends with its animation, or after a set time; then the object is hidden for its next use,
-// or destroyed.
+// The life of an effect. It ends with its animation, or after a set time; without either, whoever made it ends it. An
+// effect that is used again is hidden then, any other is gone.
 
 #include "engine/core/Component.h"
 
@@ -10,31 +10,23 @@ class ClipPlayer;
 class SEFactory : public Component
 {
 public:
-	// Goes with it.
-	Ref<Object> ParentCell;
-	// Whose length counts. Without one `TimeTotal` does; without that, somebody else ends it.
-	Ref<ClipPlayer> GetAnimation;
+	bool UsedAgain = false;
 	float TimeTotal = 0;
-	// False for what is used again.
-	bool AutoDestroy = true;
-	// Its end is the business of the pool that it belongs to.
-	bool AddToPool = false;
+	// Offered: whose length counts instead of that time; and what ends in the same way at the same moment.
+	Ref<ClipPlayer> GetAnimation;
+	Ref<Object> ParentCell;
 
 	// Offered: its end before its time, and what clips may call on the way.
-	void StopEffect() { DestoryGameObject(); }
+	void StopEffect();
 	void DestoryByKey() { object->Destroy(); }
 	void ShakeBomb();
 	void ShakeBombOrb();
 
-	void Awake() override;
-	void OnEnable() override { TimeElapse = 0; }
+	void OnEnable() override { age = 0; }
 	void Update() override;
 
 private:
-	void DestoryGameObject();
-
-	float length = 0;
-	float TimeElapse = 0;
+	float age = 0;
 };
 
 // For clips that end their object by themselves.

@@ -76,7 +76,10 @@ TEST_F(Helpers, TheDoubleBuffIsBuiltUponUpToAnHourAhead)
 		data.ItemsUpdate(ItemId::DoubleBuff, 30);
 		EXPECT_EQ(config.Item18EndTimeInt, after * 60) << before;
 	}
-	device->calendar.Advance(30 * 60 - 2);
+	device->calendar.Advance(-400.0 * 86400);
+	config.LoadDoubleBuff();
+	EXPECT_FALSE(config.GetItem18EndTimeInt()) << "the clock was wrong";
+	device->calendar.Advance(400.0 * 86400 + 30 * 60 - 2);
 	config.LoadDoubleBuff();
 	EXPECT_TRUE(config.GetItem18EndTimeInt());
 	for (int frame = 0; frame < 200; frame++)

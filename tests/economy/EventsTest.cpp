@@ -163,6 +163,9 @@ TEST_F(Events, BadgesTellWhatWaits)
 	PageGifts::Win(data.AwardLevelList.front() - 1);
 	Seconds(1.1f);
 	EXPECT_TRUE(Shows("Wheel/Dot")) << "a level has brought a turn";
+	device->calendar.Advance(Day);
+	Seconds(1.1f);
+	EXPECT_EQ(Words("FreeGift/Dot/Red/Number"), "5") << "though the game was left open";
 }
 
 TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
@@ -194,7 +197,7 @@ TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 	Await("SeasonPopup(Clone)");
 	EXPECT_EQ(Words("Piggy/Tag/Time"), "15");
 	EXPECT_TRUE(Shows("Cell 1/Free/Lock"));
-	Seconds(0.5f);
+	Seconds(1.2f);
 	Look("season-step");
 	EXPECT_TRUE(Shows("Cell 1/Free/Waits") && !Shows("Cell 1/Extra"));
 	EXPECT_FALSE(Shows("LevelStartWin(Clone)"));

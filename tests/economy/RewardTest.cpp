@@ -1,6 +1,7 @@
 // Award texts, the reward window and the star chests.
 
 #include "app/windows/WindowController.h"
+#include "catalogue/LevelFactory.h"
 #include "data/tables/JsonLoader.h"
 #include "economy/PaidOnce.h"
 #include "economy/rewards/GiftController.h"
@@ -145,6 +146,9 @@ TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 	Look("stars-in-new-levels");
 	EXPECT_TRUE(Shows("NewOnes"));
 	EXPECT_FALSE(Shows("MoreBtn"));
+
+	EXPECT_EQ(JsonLoader::Instance().StarAwardList.back().StarNum, 3 * LevelFactory::LastLevel())
+	    << "the last chest in award.json asks for every star";
 }
 
 TEST(PaidOnce, AStarChest)

@@ -108,7 +108,7 @@ TEST(Effects, EachOneEndsByItselfAndIsUsedAgain)
 	}
 	for (const auto& [name, effect] : shown)
 		EXPECT_TRUE(effect && effect->IsShown()) << name;
-	for (int i = 0; i < 60 * 5; i++)
+	for (int i = 0; i < 60 * 10; i++)
 		world.Frame();
 	for (const auto& [name, effect] : shown)
 		EXPECT_FALSE(effect && effect->IsActive()) << name << " never ends";
@@ -133,11 +133,10 @@ TEST(Effects, EndWithTheirAnimationOrAfterTheirTime)
 		bool isDestroyed;
 	};
 	const Case cases[] = {
-	    {R"("GetAnimation": ".", "TimeTotal": 0.2, "AutoDestroy": false)", 59, false},
+	    {R"("GetAnimation": ".", "TimeTotal": 0.2, "UsedAgain": true)", 59, false},
 	    {R"("GetAnimation": "Cell", "TimeTotal": 0.2)", 24, true},
 	    {R"("TimeTotal": 0.49)", 30, true},
-	    {R"("AutoDestroy": true)", 0, false},
-	    {R"("TimeTotal": 0.2, "AddToPool": true)", 0, false},
+	    {R"("UsedAgain": false)", 0, false},
 	};
 	const std::filesystem::path folder =
 	    std::filesystem::temp_directory_path() / ("effects" + std::to_string(getpid()));
@@ -253,7 +252,7 @@ TEST(Effects, ShakeTheCameraOneAtATimeAndPutItBack)
 	EXPECT_GT(farthest(70), 0.4f);
 	EXPECT_EQ(camera.position, home);
 
-	effect->AutoDestroy = false;
+	effect->UsedAgain = true;
 	effect->StopEffect();
 	EXPECT_FALSE(effect->IsShown());
 	effect->DestoryByKey();

@@ -308,7 +308,7 @@ TEST_F(LessonTest, LetThePlayerTurnATileBeforeTheyGoOn)
 	Seconds(5);
 	EXPECT_FALSE(Shows("Skip"));
 	for (int hits = 0; hits < 8 && !Shows("Skip"); hits++) {
-		board->level->GetBlockAtLocation(3, 3)->OnHit({.powerup = 1});
+		board->level->GetBlockAtLocation(3, 3)->OnHit({.force = Force::Special});
 		Do("wait 60");
 	}
 	EXPECT_EQ(board->GameMode, GameModes::Hint);

@@ -2,10 +2,14 @@
 
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
+#include "data/tables/JsonLoader.h"
+#include "economy/events/EventCalendar.h"
 #include "economy/events/season/Season.h"
+#include "economy/events/weekly/EndlessTiers.h"
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "economy/rewards/Award.h"
 #include "engine/draw/SceneView.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/SpriteArt.h"
 #include "level/Level.h"
 #include "life/Person.h"
@@ -45,6 +49,14 @@ protected:
 		Start();
 		Until("the start screen", [] { return Phone::Shows("Start/PlayBtn"); });
 		EXPECT_EQ(Belongings(), before) << "after " << after;
+		GoToMap();
+	}
+	// Somebody else has come so far.
+	void BeginAt(int level)
+	{
+		Phone::Reach(level);
+		SwitchOff();
+		Start();
 		GoToMap();
 	}
 	void PlayUpTo(int level)
@@ -114,6 +126,18 @@ protected:
 		Claim({"DailyRewards/FreeGift", "AdsGift2(Clone)/VideoBtn"});
 		while (Phone::Shows("Top/Stars/Red"))
 			Claim({"Top/Stars", "OpenBtn"});
+		while (Phone::Shows("Right/Season/Dot")) {
+			const std::string gift = SeasonGift();
+			const Vec2 screen = Screen::Size();
+			Tap("Right/Season");
+			Until(
+			    gift, [&] { return PlaceOf(Object::Find(gift)).has_value(); },
+			    [&] {
+				    Drag({screen.x / 2, screen.y * 0.4f}, {screen.x / 2, screen.y * 0.3f}, 20);
+				    Seconds(1);
+			    });
+			Claim({gift});
+		}
 	}
 
 	Award shown;
@@ -224,6 +248,70 @@ TEST_F(Life, HasItsStationsAndARestartBetweenEach)
 	Restart("going on in a second home");
 }
 
+TEST_F(Life, SkipsTheWeekendAndFindsANewWeek)
+{
+	BeginAt(42);
+	now = now.PlusDays(3);
+	for (const bool staysOpen : {true, false}) {
+		SCOPED_TRACE(staysOpen);
+		PlayUpTo(Data().openedLevel + 1);
+		EXPECT_GT(Data().CurCollectNum, 0);
+		Claim({"Right/River", "GetBtn"});
+		if (!staysOpen)
+			SwitchOff();
+		now = now.PlusDays(4);
+		if (!staysOpen)
+			Start();
+		GoToMap();
+		Seconds(2);
+		EXPECT_EQ(Data().CurCollectNum, 0);
+		EXPECT_EQ(EndlessTiers::Next(), 0);
+		now = now.PlusDays(3);
+	}
+}
+
+TEST_F(Life, HadTheClockAheadOnce)
+{
+	BeginAt(42);
+	const DateTime today = now;
+	now = now.PlusDays(400);
+	SwitchOff();
+	Start();
+	GoToMap();
+	TakeWhatTheMapOffers();
+	SwitchOff();
+	now = today;
+	Start();
+	GoToMap();
+	EXPECT_LE(EventCalendar::SecondsLeft(*Season::Row()), 42 * Day);
+	NextMorning();
+	TakeWhatTheMapOffers();
+}
+
+TEST_F(Life, GoesOnBehindTheLastLevel)
+{
+	BeginAt(LevelFactory::LastLevel());
+	while (!Data().HasWonTheRoad())
+		WinLevel();
+	GoToMap();
+	Data().SaveStartAwardId(JsonLoader::Instance().StarAwardList.back().Id - 1);
+	Restart("the last level");
+	Claim({"Top/Stars", "OpenBtn"});
+
+	isTired = true;
+	do
+		BeginLevel();
+	while (PlayLevel(0));
+	isTired = false;
+	const int lost = LevelFactory::LevelToPlay();
+	Restart("a loss");
+	const int shells = Data().collect02;
+	BeginLevel();
+	EXPECT_EQ(LevelFactory::LevelToPlay(), lost);
+	WinLevel();
+	EXPECT_EQ(Data().collect02, shells + 1);
+}
+
 TEST_F(Life, IsSharedWithSomebodyWhoUsesTheSameComputer)
 {
 	std::map<std::string, std::map<std::string, std::string>> left;
@@ -257,7 +345,7 @@ TEST_F(Life, IsSharedWithSomebodyWhoUsesTheSameComputer)
 TEST_F(Life, DISABLED_GoesTheWholeRoad)
 {
 	constexpr int LevelsADay = 20;
-	constexpr int Replays = 20;
+	constexpr int DaysBeyond = 30;
 	struct Memory
 	{
 		double megabytes;
@@ -286,8 +374,8 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 	for (const std::string& path : Template::AllPaths())
 		Template(path).Check();
 	Memory early{};
-	for (int level = 1; level <= LevelFactory::LastLevel(); level++) {
-		ASSERT_EQ(Data().openedLevel, level);
+	// Now and then, what was brought along wins a level before the first move.
+	for (int level = 1; !Data().HasWonTheRoad(); level = Data().openedLevel) {
 		if (level % LevelsADay == 0) {
 			NextMorning();
 			TakeWhatTheMapOffers();
@@ -305,10 +393,15 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 		SceneView::Take(270, 480);
 		WinLevel();
 	}
-	for (int replay = 1; replay <= Replays; replay++) {
-		ASSERT_EQ(LevelFactory::MaxTopLevel, replay);
+	for (int replay = 0; replay < DaysBeyond * LevelsADay; replay++) {
+		ASSERT_EQ(LevelFactory::MaxTopLevel, replay + 1);
+		if (replay % LevelsADay == 0) {
+			NextMorning();
+			TakeWhatTheMapOffers();
+		}
 		WinLevel();
 	}
+	EXPECT_TRUE(Data().FriendListLock.empty()) << "somebody is promised who cannot be won";
 	NextMorning();
 	const Memory late = measure();
 	EXPECT_LT(late.objects, early.objects * 11 / 10);

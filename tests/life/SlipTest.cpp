@@ -93,7 +93,7 @@ TEST_F(Finger, KeepsTheHammerForWhatFeelsIt)
 	Play("moves 9\ncolours 6\ngoals red 9\nfruit 1 1\npuzzles 1\nmap\n\tb 8 g w p\n\tr 91 b 90 y\n\tg w y p b\n");
 	auto* tile = dynamic_cast<PuzzleTile*>(board->level->GetBlockAtLocation(3, 1));
 	for (; !tile->IsResolved(); Seconds(1))
-		tile->OnHit({.powerup = 1});
+		tile->OnHit({.force = Force::Special});
 	Do("tap DownView/Hammer\ntap world 1 2\nwait 60\ntap world 3 1\nwait 60");
 	EXPECT_EQ(data.GetSingleBreaker(), 1);
 	Do("tap world 0 0\nwait 60");

@@ -169,7 +169,7 @@ TEST_F(Fairness, FiresThatWillNeverComeAreNotWaitedFor)
 	for (const int column : {1, 3}) { // the machine breaks; its switch puts it out
 		Start("Fire 20 Crate 1", walledIn);
 		for (int i = 0; i < 3; i++) {
-			At(column, 0)->OnHit({.powerup = 1});
+			At(column, 0)->OnHit({.force = Force::Special});
 			Wait(0.3f);
 		}
 		EXPECT_EQ(TheLevel().ObstacleNum, 0);

@@ -64,7 +64,7 @@ protected:
 	}
 	void Strike(int column, int row, float wait = 0.5f)
 	{
-		game->board->OnHit(column, row, {.powerup = 1});
+		game->board->OnHit(column, row, {.force = Force::Special});
 		Wait(wait);
 	}
 
@@ -249,7 +249,14 @@ TEST_F(Habits, EachTrophyThrowsFourOfItsKindAtEveryThirdHit)
 		heard.clear();
 		for (const float wait : {0.25f, 0.25f, 0.0f}) // nor does it count while its pieces fly
 			Strike(2, 2, wait);
-		ASSERT_TRUE(Soon([this] { return Count(&CandyController::IsFromTrophy) > 0; })) << code;
+		CandyController* target = nullptr;
+		PlayPoolFactory::current->ForEach([&target](CandyController& piece) {
+			if (piece.IsButterflyAttack)
+				target = &piece;
+		});
+		ASSERT_TRUE(target);
+		target->SetPowerUp(LinePiece, true); // too good to be replaced
+		ASSERT_TRUE(Soon([this] { return Count(&CandyController::IsFromTrophy) == 4; })) << code;
 		int thrown = 0;
 		PlayPoolFactory::current->ForEach(
 		    [&, fits = isOfItsKind](const CandyController& piece) { thrown += piece.IsFromTrophy && fits(piece); });
@@ -292,7 +299,7 @@ TEST_F(Habits, TheLargeMachineLightsItsRingAndFreesFourCells)
 	At(1, 1)->OnHit({.neighbor = true});
 	// A blast over two of its cells takes one life, but nothing guards the last one.
 	for (const int cellsLeft : {4, 0}) {
-		At(1, 1)->OnHit({.powerup = 1});
+		At(1, 1)->OnHit({.force = Force::Special});
 		Strike(2, 2);
 		EXPECT_EQ(CountBlocks("InfernoTorch"), cellsLeft);
 	}
@@ -419,7 +426,7 @@ TEST_F(Habits, TemplatesCanAskForMore)
 	rock.IsBigWindmill = rock.IsDynamic = true;
 	for (int life = 0; life < 3; life++)
 		rock.HitDynamic.emplace_back(Object::Make("Life", rock.object));
-	rock.OnHit({.powerup = ButterflyMatch});
+	rock.OnHit({.force = Force::Piercing});
 	EXPECT_TRUE(!rock.HitDynamic[0]->IsActive() && rock.HitDynamic[1]->IsActive() && !rock.HitDynamic[2]->IsActive());
 
 	StartAround("1", "place HairBall2 2,2\n");

@@ -118,10 +118,10 @@ TEST_F(Obstacles, OverlappingFiguresWakeOnceEachWhenTheirLastCoverGoes)
 {
 	Start("Penguin 3", "r g b/b 1 g/g p r", "leaves 1,1 1,2:2\nplace PenguinS_1x2 1,1\nplace PenguinS_1x1 1,2\n");
 	Hit('S');
-	game->board->OnHit(1, 2, {.powerup = 1});
+	game->board->OnHit(1, 2, {.force = Force::Special});
 	game->UntilRest();
 	EXPECT_THAT(counted, IsEmpty());
-	game->board->OnHit(1, 2, {.powerup = 1});
+	game->board->OnHit(1, 2, {.force = Force::Special});
 	game->board->CheckPenguin(1, 1);
 	game->UntilRest();
 	EXPECT_THAT(counted, ElementsAre("Penguin", "Penguin"));
@@ -171,7 +171,7 @@ TEST_F(Obstacles, FireSpreadsWhenLeftAloneButNotInAMoveThatPutsOneOut)
 		move();
 	EXPECT_EQ(fires(), 2);
 	game->board->OnMove();
-	At(1, 0)->OnHit({.powerup = 1});
+	At(1, 0)->OnHit({.force = Force::Special});
 	Wait(0.2f);
 	for (const int burning : {1, 1, 1, 1, 1, 2}) {
 		EXPECT_EQ(fires(), burning);
@@ -181,18 +181,22 @@ TEST_F(Obstacles, FireSpreadsWhenLeftAloneButNotInAMoveThatPutsOneOut)
 
 TEST_F(Obstacles, ACurtainOpensWhenItHasWhatItAsksFor)
 {
+	watched = true;
 	Start("Crate 1", "r g b p y/r 1 1 1 g/b 1 20 1 w/g 1 1 1 y/g p r b w", "place Curtain33:r:2 1,1\n");
 	const Level& level = *game->board->level;
-	game->board->OnHit(2, 2, {.powerup = 1});
+	game->board->OnHit(2, 2, {.force = Force::Special});
 	EXPECT_TRUE(level.GetJewel(1, 1)->IsLocked());
 	game->board->Collect(nullptr, "blue");
 	game->board->Collect(nullptr, "red");
 	game->board->Collect(nullptr, "red");
 	EXPECT_TRUE(game->board->WhyNotAtRest()) << "no verdict before it has opened";
-	Wait(3);
+	const Ref<Object> curtain = Object::Find("Curtain33(Clone)");
+	for (; curtain; game->world.Frame())
+		EXPECT_NEAR(curtain->position.y + 2.5f * curtain->scale.y, 1 + 2.5f, 0.01f) << "its rod stays where it is";
+	Wait(1);
 	EXPECT_FALSE(level.GetJewel(1, 1)->IsLocked());
 	EXPECT_THAT(counted, IsEmpty());
-	game->board->OnHit(2, 2, {.powerup = 1});
+	game->board->OnHit(2, 2, {.force = Force::Special});
 	game->UntilRest();
 	EXPECT_THAT(counted, ElementsAre("Crate"));
 }
@@ -200,7 +204,7 @@ TEST_F(Obstacles, ACurtainOpensWhenItHasWhatItAsksFor)
 TEST_F(Obstacles, AGunFiresOnceAndLeavesAPlainCell)
 {
 	Start("Crate 2", "r 20 b p/g 20 y r/b 633 p g/g p r b", "gun 1,1 RG_B blue 2 up\n");
-	At(1, 1)->OnHit({.powerup = ButterflyMatch});
+	At(1, 1)->OnHit({.force = Force::Piercing});
 	game->board->Collect(nullptr, "blue");
 	Wait(1);
 	EXPECT_TRUE(At(1, 1) && At(1, 2));
@@ -327,7 +331,7 @@ TEST_F(Obstacles, APuzzleTurnsUprightAndShowsWhatItHides)
 		Hit('b'); // the chain first
 		Wait(1);
 	}
-	game->board->OnHit(1, 1, {.powerup = ButterflyMatch});
+	game->board->OnHit(1, 1, {.force = Force::Piercing});
 	Wait(0.1f);
 	EXPECT_THAT(counted, ElementsAre("SoftRock"));
 }
@@ -368,7 +372,7 @@ TEST_F(Obstacles, AThreadTakesAllButtonsOfItsGroupAlong)
 TEST_F(Obstacles, CountNothingWhenTheSceneGoes)
 {
 	Start("Crate 1", "r g b/b 20 g/g p r");
-	At(1, 1)->OnHit({.powerup = 1});
+	At(1, 1)->OnHit({.force = Force::Special});
 	game->world.LoadScene("Board");
 	game->world.Frame();
 	EXPECT_THAT(counted, IsEmpty());

@@ -47,10 +47,10 @@ protected:
 			board.OnHit(1, 1, {.jewel = board.level->GetJewel(1, 1), .neighbors = true});
 			break;
 		case 'S':
-			board.OnHit(1, 1, {.powerup = 1});
+			board.OnHit(1, 1, {.force = Force::Special});
 			break;
 		case 'B':
-			board.OnHit(1, 1, {.powerup = ButterflyMatch});
+			board.OnHit(1, 1, {.force = Force::Piercing});
 			break;
 		default:
 			FAIL() << "unknown hit " << by;

@@ -21,7 +21,7 @@ using testing::HasSubstr;
 
 namespace {
 
-constexpr int RedLine = 10015, RedBomb = 10055, RedButterfly = 2055, RedDarts = 2155, Orb = 4, Crate = 20;
+constexpr int Red = -5, RedLine = 10015, RedBomb = 10055, RedButterfly = 2055, RedDarts = 2155, Orb = 4, Crate = 20;
 
 class Board : public testing::Test
 {
@@ -132,6 +132,19 @@ TEST_F(Board, PairsReachWhatTheyShould)
 	}
 }
 
+TEST_F(Board, OnlyAButterflyCarriesItsPartner)
+{
+	for (const auto& [flyer, carries] : {std::pair(RedButterfly, true), {RedDarts, false}}) {
+		Level level = Checkered();
+		level.Map(2, 3) = flyer;
+		level.Map(3, 3) = RedBomb;
+		Start(std::move(level), {}, true);
+		ASSERT_TRUE(board->SwipeJewels(At(2, 3), At(3, 3)));
+		Wait(0.6f);
+		EXPECT_EQ(Object::Find("Rider") != nullptr, carries);
+	}
+}
+
 TEST_F(Board, TwoButterfliesSendThreeFlights)
 {
 	Swap(Checkered("goals blue 9"), RedButterfly, RedButterfly);
@@ -153,6 +166,17 @@ TEST_F(Board, AColourBombHandsOnWhatItsPartnerIs)
 		for (std::size_t i = 1; i < times.size(); i++)
 			EXPECT_NEAR(times[i] - times[i - 1], 0.2, 0.02);
 	}
+	Swap(Checkered(), RedLine, Orb);
+	while (Count(LinePiece) < 9 && Time::Now() < 10)
+		game->world.Frame();
+	int rows = 0;
+	PlayPoolFactory::current->ForEach(
+	    [&rows](const CandyController& piece) { rows += piece.PowerUp == LinePiece && piece.Horizontal; });
+	EXPECT_THAT(rows, testing::AllOf(testing::Gt(0), testing::Lt(9))) << "some lie this way, some that";
+
+	Swap(Checkered("goals LeavesSpread 40\nseeds 2,3"), Red, Orb);
+	Gaps();
+	EXPECT_EQ(board->level->LeavesSpreadNum, 9 + 1) << "leaves under it go to all red pieces, and to the bomb";
 	Swap(Checkered("goals blue 99"), RedButterfly, Orb);
 	Gaps();
 	EXPECT_EQ(board->level->ObstacleNum, 99 - 9) << "a flight for each red piece";

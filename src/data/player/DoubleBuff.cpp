@@ -7,6 +7,9 @@
 
 #include <algorithm>
 
+// More is not built upon: nobody piles it up for days.
+static constexpr double MostAhead = 3600;
+
 void DoubleBuff::LoadDoubleBuff()
 {
 	Item18EndTime = Device::Get().preferences.GetText(Keys::item_18_endtime);
@@ -17,8 +20,7 @@ void DoubleBuff::AddItem18EndTime(int minutes)
 {
 	DateTime now = Device::Get().calendar.Now();
 	DateTime base = std::max(now, DateTime::ParseAny(Item18EndTime).value_or(now));
-	// More than an hour ahead is not built upon: the buff cannot be piled up for days.
-	if (base > now.PlusSeconds(3600))
+	if (base > now.PlusSeconds(MostAhead))
 		base = now;
 	Item18EndTime = base.PlusSeconds(minutes * 60).Text();
 	Device::Get().preferences.SetText(Keys::item_18_endtime, Item18EndTime);
@@ -29,7 +31,9 @@ void DoubleBuff::AddItem18EndTime(int minutes)
 void DoubleBuff::SetItem18EndTimeInt()
 {
 	auto end = DateTime::ParseAny(Item18EndTime);
-	Item18EndTimeInt = end ? int(end->SecondsSince(Device::Get().calendar.Now())) : 0;
+	const double left = end ? end->SecondsSince(Device::Get().calendar.Now()) : 0;
+	// Such an end was set by a clock that was wrong.
+	Item18EndTimeInt = left > 2 * MostAhead ? 0 : int(left);
 	if (end)
 		Log::Info("Item18EndTime:" + Item18EndTime + " Item18EndTimeInt:" + std::to_string(Item18EndTimeInt));
 }

@@ -25,7 +25,9 @@ void VideoCounts::OtherDayCheck()
 	Preferences& store = Device::Get().preferences;
 	std::string today = GameUtil::DayStamp(Device::Get().calendar.Now());
 	std::string before = store.GetText(Keys::string_other_day_date);
-	if (!before.empty() && before != today) {
+	if (before == today)
+		return;
+	if (!before.empty()) {
 		AdsTimesShopcoin = AdsTimesFreegift = AdsTimesTG = 0;
 		SaveAdsTimes();
 	}

@@ -14,6 +14,6 @@ struct VideoCounts
 
 	void LoadAdsTimes();
 	void SaveAdsTimes() const;
-	// The map starts: on a new day the videos count from 0 again.
+	// On a new day the videos count from 0 again. The map asks for it all the time.
 	void OtherDayCheck();
 };

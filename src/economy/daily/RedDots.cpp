@@ -26,6 +26,7 @@ void SignInItem::Awake()
 	FreeGiftClock.StartIfMissing();
 	FreeSpinClock.StartIfMissing();
 	Every(0, 1, [this] {
+		BaseConfig::Instance()->OtherDayCheck();
 		UpdateFreeTurnTimer();
 		UpdateFreeTurnTimerLuckSpin();
 		UpdateShopCoinRed();

@@ -109,9 +109,10 @@ Routine GiftController::IntroduceNow()
 	store.Delete(Keys::new_boosters);
 	if (boosters.empty())
 		co_return;
-	GiftController* window = Open();
-	window->Introduce(boosters);
-	co_await window->Get<WindowController>()->Closed();
+	GiftController* gift = Open();
+	gift->Introduce(boosters);
+	const Ref<WindowController> window = gift->Get<WindowController>();
+	co_await Until([&window] { return !window || window->IsClosing(); });
 }
 
 void GiftController::Introduce(const Award& award)

@@ -45,7 +45,7 @@ void CompanionCard::Tell(int companion) const
 	const int skill = companion % 10;
 	FriendSkillIcon->sprite = SkillRes.at(static_cast<std::size_t>(skill));
 	FriendSkillInfoText->SetKey("IDS_COMMON_FRIEND_INFO_3_" + std::to_string(skill));
-	FriendFromText->SetKey("IDS_COMMON_FRIEND_INFO_4_" + std::to_string(companion));
+	TellOrigin(*FriendFromText, companion);
 	FriendInfoText->SetKey("IDS_COMMON_FRIEND_INFO_5_" + std::to_string(companion));
 }
 

@@ -4,6 +4,7 @@
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
+#include "data/player/Companions.h"
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
@@ -169,7 +170,7 @@ void LevelInterfaceController::ChooseItemClick(int skill)
 	}
 	if (Locks[static_cast<std::size_t>(skill)])
 		Locks[static_cast<std::size_t>(skill)]->Play("Shake");
-	SkillText->Show("IDS_COMMON_FRIEND_INFO_4_" + std::to_string(skill));
+	TellOrigin(*SkillText, skill);
 	// The words are about this one, so it is this one that stands beside them, for a while.
 	ShowFigure(skill);
 	FreindLeftBtn->SetActive(false);

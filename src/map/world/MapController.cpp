@@ -99,7 +99,7 @@ void MapController::OnDestroy()
 void MapController::Start()
 {
 	DataBase& data = *DataBase::Instance();
-	BaseConfig& config = *BaseConfig::Instance();
+	const BaseConfig& config = *BaseConfig::Instance();
 	Time::SetScale(1);
 	Runner::SetFrameRate(60);
 	data.CurrentSence = "MapScene";
@@ -112,10 +112,9 @@ void MapController::Start()
 	UpdateZhuBtnShow();
 	updateStarAward();
 	if (arrival.IsOver())
-		Run(GoOn(false));
+		Run(GoOn(false, false));
 	IsShowAdMob();
 	Run(FBLoginCoinController::GiveIfDue());
-	config.OtherDayCheck();
 	if (data.autoPopup > 0 && data.autoPopup <= config.maxLevel)
 		Run(OpenLevelPopup());
 }

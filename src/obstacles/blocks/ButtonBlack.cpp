@@ -51,7 +51,7 @@ void ButtonBlack::OnHit(const BlockHit& hit)
 	if (isTorn || !IsNewHit(LongGuardTime))
 		return;
 	IsButterflyAttack = false;
-	if (hit.powerup == ButterflyMatch || HitLives < 2) {
+	if (hit.force == Force::Piercing || HitLives < 2) {
 		Tear();
 		return;
 	}

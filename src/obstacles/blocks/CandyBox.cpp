@@ -53,45 +53,65 @@ Routine CandyBox::Volley()
 	curhitLevel = 0;
 	Effects::Animate(*object, "TrophyIdle0");
 	ShowLamps();
-	const std::string avoided = Kind == PieceKind::Plain ? object->tag : "";
+	const char* picture = Kind == PieceKind::Butterfly ? "butterfly-fly"
+	    : Kind == PieceKind::Darts                     ? "darts-fly"
+	    : Kind == PieceKind::Random                    ? "thrown-random"
+	                                                   : "thrown";
 	const bool isOver = board.IsWon || HasEnded(board.GameMode);
 	for (int i = 0; i < ejectNum && !isOver; i++)
-		if (CandyController* target = board.level->GetRandomNonePowerUpJewelList2(1, avoided)[0]) {
+		if (CandyController* target = ChooseTarget()) {
+			const std::string color = Kind == PieceKind::Plain ? object->tag : target->color;
 			Effects::Animate(*object, "TrophyEject");
-			Run(Throw(target));
+			Run(Throw(Effects::Show(picture, object->WorldPosition(), color), color, target));
 		}
 	co_await Seconds(FlightTime);
 	co_await NextFrame();
 	WaitEjectJewel = false;
 }
 
-Routine CandyBox::Throw(Ref<CandyController> target)
+CandyController* CandyBox::ChooseTarget() const
 {
-	Level& level = *MainGamePlay::current->level;
-	const std::string color = Kind == PieceKind::Plain ? object->tag : target->color;
+	return MainGamePlay::current->level->GetRandomNonePowerUpJewelList2(
+	    1, Kind == PieceKind::Plain ? object->tag : std::string())[0];
+}
+
+// Not in what has become something better or is the same already, nor where no piece can be.
+bool CandyBox::CanLandIn(int column, int row, std::string_view color) const
+{
+	const Level& level = *MainGamePlay::current->level;
+	const CandyController* there = level.GetJewel(column, row);
+	if (!there)
+		return level.IsCellEmpty(column, row);
+	return there->PowerUp == PlainPiece && !there->IsFruit() && !there->IsDestroyed && there->AllowMove &&
+	    !there->IsNeeded() && (there->kind != Kind || there->color != color);
+}
+
+Routine CandyBox::Throw(Ref<Object> flyer, std::string color, Ref<CandyController> target)
+{
+	MainGamePlay& board = *MainGamePlay::current;
+	const Level& level = *board.level;
+	const Hold hold = board.holds.Take("what a cup has thrown", FlightTime + 1);
 	const int c = target->Column();
 	const int r = target->Row();
-	const char* picture = Kind == PieceKind::Butterfly ? "butterfly-fly"
-	    : Kind == PieceKind::Darts                     ? "darts-fly"
-	    : Kind == PieceKind::Random                    ? "thrown-random"
-	                                                   : "thrown";
-	if (Object* flyer = Effects::Show(picture, object->WorldPosition(), color))
-		Tween(flyer).JumpTo(PlaceOf(c, r), 2.5f, FlightTime).Then([flyer = Ref<Object>(flyer)] {
-			flyer->SetActive(false);
-		});
+	if (flyer)
+		Tween(flyer).JumpTo(PlaceOf(c, r), 2.5f, FlightTime);
 	co_await Seconds(FlightTime);
-
-	// It may have become something better, or have fallen away. A chain stays, around the new one.
-	CandyController* there = level.GetJewel(c, r);
 	if (target)
 		target->IsButterflyAttack = false;
-	if (there &&
-	    (there->PowerUp != PlainPiece || there->IsFruit() || there->IsDestroyed || !there->AllowMove ||
-	        there->IsNeeded()))
+	if (!CanLandIn(c, r, color)) {
+		// It hops on to another piece.
+		target = board.IsWon ? nullptr : ChooseTarget();
+		if (target)
+			Run(Throw(flyer, color, target));
+		else if (flyer)
+			flyer->SetActive(false);
 		co_return;
-	if (!there && !level.IsCellEmpty(c, r))
-		co_return;
-	if (there)
+	}
+
+	if (flyer)
+		flyer->SetActive(false);
+	// A chain stays, around the new one.
+	if (CandyController* there = level.GetJewel(c, r))
 		there->Destroy();
 	CandyController* piece = PlayPoolFactory::current->Take(Kind, color);
 	piece->PlaceAt(c, r);
@@ -99,5 +119,5 @@ Routine CandyBox::Throw(Ref<CandyController> target)
 	piece->IsLanded = piece->IsFromTrophy = true;
 	if (level.GetLeavesSpreadAtLocation(column, row) && !level.CanLeavesSpreadAtLocation(c, r))
 		Items::Add("LeavesSpread", c, r);
-	MainGamePlay::current->OnJewelMove();
+	board.OnJewelMove();
 }

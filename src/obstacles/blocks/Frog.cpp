@@ -53,12 +53,12 @@ bool Frog::Accepts(const BlockHit& hit) const
 	if (hit.everywhere)
 		return true;
 	if (ColorSensitive) {
-		if (!hit.neighbor && hit.powerup > 0)
+		if (!hit.neighbor && hit.force != Force::Match)
 			return true;
 		if (!hit.jewel || hit.jewel->color != object->tag)
 			return false;
 	}
-	return !hit.neighbor || AllowNeighborHit || (hit.powerup > 0 && !hit.jewel);
+	return !hit.neighbor || AllowNeighborHit || (hit.force != Force::Match && !hit.jewel);
 }
 
 bool Frog::ChainTakes(const BlockHit& hit)
@@ -69,7 +69,7 @@ bool Frog::ChainTakes(const BlockHit& hit)
 	// The piece under the chain rests again. One that matches beside it may still be falling.
 	if (hit.jewel && !hit.neighbor)
 		hit.jewel->IsLanded = true;
-	chain->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .powerup = hit.powerup});
+	chain->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .force = hit.force});
 	return true;
 }
 
@@ -80,7 +80,7 @@ void Frog::OnHit(const BlockHit& hit)
 	if (object->IsDying() || !Accepts(hit))
 		return;
 
-	if (hit.powerup == ButterflyMatch && !IsBigWindmill) {
+	if (hit.force == Force::Piercing && !IsBigWindmill) {
 		if (LemonFlower.empty())
 			DestroyThis();
 		else if (TakeColor(hit))
@@ -141,7 +141,8 @@ bool Frog::TakeColor(const BlockHit& hit)
 	const std::string color = hit.jewel ? hit.jewel->color : "blue";
 	auto taken = std::find(LemonFlower.begin(), LemonFlower.end(), color);
 	if (taken == LemonFlower.end() || !lacks(color))
-		taken = hit.powerup > 0 ? std::find_if(LemonFlower.begin(), LemonFlower.end(), lacks) : LemonFlower.end();
+		taken =
+		    hit.force != Force::Match ? std::find_if(LemonFlower.begin(), LemonFlower.end(), lacks) : LemonFlower.end();
 	if (taken == LemonFlower.end())
 		return false;
 	CurHitColor.push_back(*taken);

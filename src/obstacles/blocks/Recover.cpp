@@ -19,7 +19,7 @@ void Recover::OnHit(const BlockHit& hit)
 	if (!IsNewHit(Child ? 0 : LongGuardTime) || ChainTakes(hit))
 		return;
 	IsButterflyAttack = false;
-	if (hit.powerup == ButterflyMatch || HitLives < 2) {
+	if (hit.force == Force::Piercing || HitLives < 2) {
 		DestroyThis();
 		return;
 	}

@@ -26,7 +26,7 @@ const auto torchSwitch = Describe<TorchSwitch, Frog>("TorchSwitch").Field("IsOn"
 void Torch::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
-	if (hit.powerup <= 0 || object->IsDying())
+	if (hit.force == Force::Match || object->IsDying())
 		return;
 	// The last life has no guard: a blast over two of its cells can take the last two.
 	if (HitLives > 1) {

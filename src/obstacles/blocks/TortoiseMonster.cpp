@@ -17,7 +17,7 @@ const auto tortoiseMonsterDescription = Describe<TortoiseMonster, Frog>("Tortois
 void TortoiseMonster::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
-	if (object->IsDying() || (hit.powerup != 1 && hit.powerup != 2) || CurType > 0)
+	if (object->IsDying() || hit.force != Force::Special || CurType > 0)
 		return;
 	if (!IsNewHit(Child ? 0 : LongGuardTime) || ChainTakes(hit))
 		return;

@@ -56,7 +56,7 @@ void Blast(Cell cell, bool spreadsLeaves)
 	if (CandyController* piece = PieceAt(cell))
 		piece->OnHit({.isEffect = true, .spreadsLeaves = spreadsLeaves});
 	else
-		MainGamePlay::current->OnHit(cell.Column, cell.Row, {.powerup = 2, .spreadsLeaves = spreadsLeaves});
+		MainGamePlay::current->OnHit(cell.Column, cell.Row, {.force = Force::Special, .spreadsLeaves = spreadsLeaves});
 }
 
 } // namespace
@@ -158,7 +158,7 @@ void Bird::Die()
 void Bird::HitOwnCell()
 {
 	LeaveCell();
-	MainGamePlay::current->OnHit(column, row, {.powerup = 1});
+	MainGamePlay::current->OnHit(column, row, {.force = Force::Special});
 }
 
 Routine Bird::Cross(std::function<void(Beam::Arm&)> hit)
@@ -190,10 +190,11 @@ Routine Bird::PlayFullBirdGreen()
 	HitOwnCell();
 	co_await Cross([](Beam::Arm& arm) {
 		if (CandyController* piece = PieceAt(arm.cell)) {
-			piece->OnHit({.strike = 1, .isEffect = true, .spreadsLeaves = arm.spreadsLeaves, .playSound = false});
+			piece->OnHit(
+			    {.force = Force::Special, .isEffect = true, .spreadsLeaves = arm.spreadsLeaves, .playSound = false});
 			arm.spreadsLeaves |= IsOvergrown(arm.cell);
 		} else {
-			MainGamePlay::current->OnHit(arm.cell.Column, arm.cell.Row, {.powerup = 1});
+			MainGamePlay::current->OnHit(arm.cell.Column, arm.cell.Row, {.force = Force::Special});
 			arm.spreadsLeaves = IsOvergrown(arm.cell);
 		}
 	});

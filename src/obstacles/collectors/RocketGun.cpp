@@ -156,9 +156,9 @@ void RocketGun::Strike(Cell cell, bool& carries)
 	const bool covered = level.GetLeavesSpreadAtLocation(c, r);
 	CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(c, r);
 	if (!piece || level.GetGhostAtLocation(c, r))
-		board.OnHit(c, r, {.powerup = ButterflyMatch});
+		board.OnHit(c, r, {.force = Force::Piercing});
 	else if (piece->IsLanded && !piece->IsDestroyed)
-		piece->OnHit({.strike = ButterflyMatch, .isEffect = true, .playSound = false});
+		piece->OnHit({.force = Force::Piercing, .isEffect = true, .playSound = false});
 	if (covered)
 		carries = true;
 	else if (carries && !level.IsNullCell(c, r))

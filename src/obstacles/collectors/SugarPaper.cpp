@@ -13,6 +13,7 @@ namespace {
 
 constexpr float OpenTime = 1.5f;
 constexpr float LastHitFlies = 2;
+constexpr float DrawnUp = 0.05f; // of its height
 
 const auto sugarPaperDescription = Describe<SugarPaper, Block>("SugarPaper")
                                        .Field("Width", &SugarPaper::CurtainWidth)
@@ -85,13 +86,16 @@ Routine SugarPaper::PlayFull()
 	Effects::Sound("CurtainOpen");
 	if (CurtainPic)
 		CurtainPic->object->SetActive(false);
+	// It is drawn up to its rod, which stays where it is.
+	const float rod = static_cast<float>(CurtainHeight) - 0.5f;
 	if (Effects::Shown)
 		Tween(object)
 		    .Wait(0.3f)
-		    .ScaleTo({1, 0.05f}, OpenTime - 0.3f)
+		    .ScaleTo({1, DrawnUp}, OpenTime - 0.3f)
 		    .Ease(Ease::InOutCubic)
 		    .And()
-		    .MoveBy({0, static_cast<float>(CurtainHeight) - 0.5f}, OpenTime - 0.3f);
+		    .MoveBy({0, rod * (1 - DrawnUp)}, OpenTime - 0.3f)
+		    .Ease(Ease::InOutCubic);
 	co_await Seconds(OpenTime);
 	object->Destroy();
 	ForCells([this](int c, int r) { Uncover(c, r); });

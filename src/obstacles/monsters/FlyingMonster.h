@@ -4,6 +4,7 @@
 // where each one is, and the monster moves its own entry when it flies on.
 
 #include "engine/draw/Sprite.h"
+#include "level/Force.h"
 #include "level/Level.h"
 #include "pieces/FlightTarget.h"
 
@@ -33,7 +34,7 @@ public:
 		column = newColumn;
 		row = newRow;
 	}
-	virtual void OnHit(int powerup) = 0;
+	virtual void OnHit(Force force) = 0;
 	// Nobody wastes a hammer on one that cannot be hit on its way.
 	virtual bool FeelsHits() const { return !isMoving; }
 	// Hits that follow each other too quickly are one.

@@ -67,10 +67,10 @@ void JamBlazeMonster::StopFlame()
 	isMoving = isThrowingFlame = false;
 }
 
-void JamBlazeMonster::OnHit(int powerup)
+void JamBlazeMonster::OnHit(Force force)
 {
 	IsButterflyAttack = false;
-	if (!FeelsHits() || IsGuarded() || (powerup != 1 && powerup != 2))
+	if (!FeelsHits() || IsGuarded() || force != Force::Special)
 		return;
 	if (isThrowingFlame) {
 		StopRoutines("flame");

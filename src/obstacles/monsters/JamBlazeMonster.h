@@ -10,7 +10,7 @@ class JamBlazeMonster : public Ladybug
 public:
 	Ref<Object> Fireball;
 
-	void OnHit(int powerup) override;
+	void OnHit(Force force) override;
 	bool FeelsHits() const override { return !isMoving || isThrowingFlame; }
 	void Update() override;
 

@@ -79,10 +79,10 @@ Routine Ladybug::Wander()
 	isMoving = false;
 }
 
-void Ladybug::OnHit(int powerup)
+void Ladybug::OnHit(Force force)
 {
 	IsButterflyAttack = false;
-	if (!FeelsHits() || IsGuarded() || (powerup != 1 && powerup != 2))
+	if (!FeelsHits() || IsGuarded() || force != Force::Special)
 		return;
 	TakeHit();
 	if (HitPoints == 1)

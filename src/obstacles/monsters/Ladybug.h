@@ -14,7 +14,7 @@ public:
 	std::string Skull = "Octopus"; // what its strike leaves
 	Ref<Object> Sythe;             // shown while it has one
 
-	void OnHit(int powerup) override;
+	void OnHit(Force force) override;
 	void Start() override;
 	void Update() override;
 

@@ -112,9 +112,9 @@ void LadybugBomb::TakeBomb(const std::string& color)
 		renderer->sprite = BombSprites.at(static_cast<std::size_t>(picture));
 }
 
-void LadybugBomb::OnHit(int powerup)
+void LadybugBomb::OnHit(Force force)
 {
-	if (!FeelsHits() || IsGuarded() || (powerup != 1 && powerup != 2))
+	if (!FeelsHits() || IsGuarded() || force != Force::Special)
 		return;
 	IsButterflyAttack = false;
 	TakeHit();

@@ -93,13 +93,13 @@ void CaterpillarMonster::LeaveCell(Cell cell)
 	}
 }
 
-void CaterpillarMonster::OnHit(int powerup)
+void CaterpillarMonster::OnHit(Force force)
 {
 	if (IsGuarded())
 		return;
 	IsButterflyAttack = false;
 	LastHitTime = Time::Now();
-	if (powerup == 1 || powerup == 2)
+	if (force == Force::Special)
 		TakeHit();
 }
 
@@ -108,7 +108,7 @@ void FurballMonster::TakeTurn()
 	MoveAround(1);
 }
 
-void FurballMonster::OnHit(int /*powerup*/)
+void FurballMonster::OnHit(Force /*force*/)
 {
 	if (IsGuarded())
 		return;

@@ -32,7 +32,7 @@ class CaterpillarMonster : public WalkingMonster
 {
 public:
 	CaterpillarMonster() { MoveInterval = 15; }
-	void OnHit(int powerup) override;
+	void OnHit(Force force) override;
 	void Start() override;
 	void Update() override;
 
@@ -44,6 +44,6 @@ private:
 class FurballMonster : public WalkingMonster
 {
 public:
-	void OnHit(int powerup) override;
+	void OnHit(Force force) override;
 	void TakeTurn() override;
 };
