@@ -114,10 +114,11 @@ bool Goals::AreOnTheirWay() const
 	return Time::Now() < lastArrival;
 }
 
-// At the beginning of a frame no fire is half gone: out of its cell, but not counted yet.
+// At the beginning of a frame no fire is half gone: out of its cell, but not counted yet. One that comes back after the
+// win counts no more.
 void Goals::Step()
 {
-	if (!std::exchange(recountsFires, false))
+	if (!std::exchange(recountsFires, false) || board.IsWon)
 		return;
 	const Level& level = *board.level;
 	int fires = 0;

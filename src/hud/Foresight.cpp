@@ -1,17 +1,22 @@
 #include "hud/Foresight.h"
 
+#include "engine/core/Crew.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/sound/Audio.h"
 #include "platform/Device.h"
 
+#include <algorithm>
+#include <csignal>
 #include <fcntl.h>
+#include <poll.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
 
-// Only the thread that makes the copy goes on in it. If another one held a lock just then, nobody opens it there.
+// Only the thread that makes the copy goes on in it. If another one held a lock just then, nobody opens it there, and
+// the copy ends by itself.
 constexpr unsigned LongestPlay = 10; // real seconds
 
 [[noreturn]] void PlayAhead(int answer, const std::function<bool()>& isOver, const std::function<std::string()>& tell)
@@ -20,6 +25,7 @@ constexpr unsigned LongestPlay = 10; // real seconds
 	Log::PrintLess();
 	// What belongs to the player, and what makes sounds, is the original's.
 	Audio::Abandon();
+	Crew::Abandon();
 	[[maybe_unused]] const Device* original = Device::Use(std::make_unique<Device>()).release();
 	World::Current().PlayUnseen(isOver);
 	const std::string text = tell();
@@ -31,7 +37,7 @@ constexpr unsigned LongestPlay = 10; // real seconds
 
 void Foresight::Begin(const std::function<bool()>& isOver, const std::function<std::string()>& tell)
 {
-	Take();
+	End();
 	int ends[2];
 	if (pipe2(ends, O_CLOEXEC) != 0)
 		return;
@@ -42,19 +48,24 @@ void Foresight::Begin(const std::function<bool()>& isOver, const std::function<s
 	answer = ends[0];
 }
 
-std::string Foresight::Take()
+std::string Foresight::Take(int patience)
 {
-	std::string text;
-	if (answer < 0)
-		return text;
-	char part[64];
-	while (const ssize_t length = read(answer, part, sizeof part)) {
-		if (length < 0)
-			break;
-		text.append(part, static_cast<std::size_t>(length));
-	}
+	pollfd end = {.fd = answer, .events = POLLIN};
+	if (!IsOpen() || poll(&end, 1, patience) <= 0)
+		return {};
+	// So short a text comes in one piece.
+	char text[128];
+	const ssize_t length = read(answer, text, sizeof text);
 	close(std::exchange(answer, -1));
-	if (copy > 0)
-		waitpid(copy, nullptr, 0);
-	return text;
+	return {text, static_cast<std::size_t>(std::max<ssize_t>(length, 0))};
+}
+
+void Foresight::End()
+{
+	if (IsOpen())
+		close(std::exchange(answer, -1));
+	if (copy > 0) {
+		kill(copy, SIGKILL);
+		waitpid(std::exchange(copy, 0), nullptr, 0);
+	}
 }

@@ -41,9 +41,9 @@ constexpr float PauseDelay = 0.2f;
 constexpr float GoalsAppear = 0.8f;
 constexpr float GoalsSeen = 0.25f;
 constexpr float MessageTime = 1.5f;
-constexpr int UsualRate = 60;
-constexpr float BeforeShow = 0.5f; // no show begins sooner
+constexpr int LastPatience = 1000; // real milliseconds, when the game is closed
 constexpr float TestSpeed = 100;
+constexpr float SinkTime = 0.2f; // of the boosters, off the lower edge of the screen
 
 // How far an ordinary board reaches from the middle of the screen, in cells, with its rim.
 constexpr float UsualTop = 5.4f;
@@ -93,14 +93,13 @@ void Fit(Object* view, float from, float to)
 	view->scale = {size, size};
 }
 
-// Off the lower edge of the screen.
 void Sink(const Ref<Object>& view)
 {
-	constexpr float Depth = 200, Seconds = 0.2f;
+	constexpr float Depth = 200;
 	if (!view->IsActive())
 		return;
 	for (Object* part : view->Children())
-		Tween(part).MoveBy({0, -Depth}, Seconds).Ease(Ease::InQuad);
+		Tween(part).MoveBy({0, -Depth}, SinkTime).Ease(Ease::InQuad);
 	Fade(view, false);
 }
 
@@ -122,8 +121,8 @@ void Header::Awake()
 		data.OneLevelFailCur = 0;
 	Effects::Sparing = config.powersavingmode == 1;
 	Time::SetScale(data.AutoRunLevel ? TestSpeed : config.speed_multiple);
-	Runner::SetFrameRate(config.frame_number != 0 ? config.frame_number : UsualRate);
-	Runner::SetCaptureRate(0);
+	Runner::SetFrameRate(config.frame_number != 0 ? config.frame_number : 60);
+	Runner::KeepStep(false);
 	MainGamePlay* board = MainGamePlay::current;
 	if (!board)
 		return;
@@ -343,6 +342,8 @@ Routine Header::OpenPause()
 {
 	co_await Seconds(PauseDelay);
 	MainGamePlay& board = *MainGamePlay::current;
+	// What comes with bought moves is still on its way.
+	co_await Until([&board] { return board.GameMode != GameModes::Paused || WindowController::Topmost(); });
 	if (board.HasBegun() && !board.IsWon && board.WhyNotAtRest())
 		co_await FinishMove();
 	const bool isPlayed = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint;
@@ -520,33 +521,42 @@ void Header::Won()
 	WeeklyCollection::KeepPieces();
 	// Before anybody sees that the level is won.
 	Device::Get().preferences.Flush();
-	// From here on no frame may be longer than another: what is foreseen is what will be seen.
-	Runner::SetFrameRate(UsualRate);
-	Runner::SetCaptureRate(UsualRate);
+	// What is foreseen is what will be seen.
+	Runner::KeepStep(true);
+	Run(Foresee());
+}
+
+Routine Header::Foresee()
+{
+	// The disk has had its share of this frame.
+	co_await NextFrame();
 	World::Current().AfterFrame([self = Ref(this)] {
 		if (self)
-			self->Foresee();
+			self->foresight.Begin([] { return MainGamePlay::current->IsOver(); },
+			    [] {
+				    const DataBase& data = *DataBase::Instance();
+				    std::ostringstream text;
+				    text << MainGamePlay::current->Score << ' ' << data.CurRedCandyAddNum << ' '
+				         << data.CurButterflyAddNum;
+				    return text.str();
+			    });
 	});
-	After(BeforeShow, [this] { NoteForeseen(); });
+	co_await NextFrame();
+	for (; foresight.IsOpen(); co_await NextFrame())
+		NoteForeseen(0);
 }
 
-void Header::Foresee()
+void Header::NoteForeseen(int patience)
 {
-	foresight.Begin([] { return MainGamePlay::current->IsOver(); },
-	    [] {
-		    const DataBase& data = *DataBase::Instance();
-		    std::ostringstream text;
-		    text << MainGamePlay::current->Score << ' ' << data.CurRedCandyAddNum << ' ' << data.CurButterflyAddNum;
-		    return text.str();
-	    });
-}
-
-void Header::NoteForeseen()
-{
-	std::istringstream text(foresight.Take());
+	std::istringstream text(foresight.Take(patience));
 	std::optional<UnrecordedWin> win = UnrecordedWin::Load();
 	if (win && text >> win->score >> win->hearts >> win->butterflies)
 		win->Save();
+}
+
+void Header::OnApplicationQuit()
+{
+	NoteForeseen(LastPatience);
 }
 
 Routine Header::LetPraiseEnd()
@@ -578,11 +588,12 @@ void Header::QuickEndFun()
 void Header::SlideOut()
 {
 	Sink(DownView);
-	AdsFactory::HideBanners();
+	// The bar would move into its place.
+	After(SinkTime, AdsFactory::HideBanners);
 }
 
 void Header::OpenLevelEnd()
 {
-	Runner::SetCaptureRate(0);
+	Runner::KeepStep(false);
 	WindowController::Open("UI/Play/LevelEndWindow/LevelEndWindow", "CanvasH");
 }

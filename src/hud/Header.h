@@ -80,15 +80,15 @@ public:
 	void Awake() override;
 	void Update() override;
 	void OnDestroy() override;
-	void OnApplicationQuit() override { NoteForeseen(); }
+	void OnApplicationQuit() override;
 
 private:
 	LevelStart BringAlong();
 	void Hear(const PlayEvent& event);
 	void NoteEnd(GameModes mode);
-	// Has a look at the show of a won level, and notes what it brings.
-	void Foresee();
-	void NoteForeseen();
+	// Has a look at the show of a won level, and notes what it brings as soon as that is known.
+	Routine Foresee();
+	void NoteForeseen(int patience);
 	// What the two bars have between the board and the edges of the screen, in units of the canvas.
 	struct Room;
 	Room RoomForBars() const;

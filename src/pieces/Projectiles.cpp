@@ -80,7 +80,7 @@ Object* BelowFruits(const Shot& shot)
 	for (int column = 0; column < level.Columns; column++) {
 		for (int row = 0; row < level.Rows; row++) {
 			const CandyController* fruit = level.GetJewel(column, row, true);
-			if (!fruit || !fruit->IsFruit())
+			if (!fruit || !fruit->IsFruit() || Board().IsCurtain(column, row))
 				continue;
 			if (fruit->IsLocked())
 				return fruit->object;
@@ -350,13 +350,12 @@ Routine EnergyBall(Vec3 from, Ref<CandyController> piece, int companion, int pow
 	const Ref<Object> ball = Effects::Show("energy-ball-" + std::to_string(companion), from);
 	for (bool isGiven = false; piece && !isGiven;) {
 		const Hold hold = board.holds.Take("an energy ball", LongestHold);
-		const Vec3 place = piece->object->position;
 		piece->SetIsButterflyAttack();
-		ShowFlight(ball, place);
+		ShowFlight(ball, piece->object->position);
 		co_await Seconds(FlightTime);
 		isGiven = piece && piece->IsActive && !piece->IsDestroyed && piece->IsPlain();
 		if (isGiven) {
-			Effects::Show("energy-hit", place);
+			Effects::Show("energy-hit", piece->object->position);
 			piece->SetPowerUp(powerUp, Random::Whole(0, 2, "direction") == 0, false);
 		} else {
 			piece = board.level->GetRandomNonePowerUpJewelList(1)[0];

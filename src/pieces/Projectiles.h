@@ -2,7 +2,8 @@
 
 // Things that fly from a launcher to one target on the board, hit it there, and may set off a pattern around it:
 // butterflies and darts, the companion's shots, the yellow bird. Each picks its target by the goals that are still
-// open, and holds the board's verdict until its last hit is done. The flight itself is only seen; its length is fixed.
+// open, and holds the board's verdict until its last hit is done. One that finds nothing there any more flies on. The
+// flight itself is only seen; its length is fixed.
 
 #include "engine/core/Object.h"
 

@@ -94,7 +94,7 @@ std::string LocalSocial::PresentId(std::string_view stored)
 	for (std::size_t at = 0; at < stored.size(); at++) {
 		unsigned char letter = static_cast<unsigned char>(stored[at]);
 		if (letter == '_' && at + 2 < stored.size()) {
-			std::from_chars(&stored[at + 1], &stored[at + 3], letter, 16);
+			std::from_chars(stored.data() + at + 1, stored.data() + at + 3, letter, 16);
 			at += 2;
 		}
 		name += static_cast<char>(letter);

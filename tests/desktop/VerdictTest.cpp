@@ -3,6 +3,7 @@
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
+#include "data/player/UnrecordedWin.h"
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
 #include "platform/Device.h"
@@ -10,6 +11,7 @@
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
+#include <thread>
 
 namespace {
 
@@ -29,6 +31,14 @@ constexpr int GiftLevel = 4; // passing it brings three of the first booster
 		world.Frame();
 	MainGamePlay::current->LevelWin();
 	for (int frame = 0; frame < framesAfterVerdict; frame++)
+		world.Frame();
+	// Here half a second is over before the show has been foreseen, which takes real time.
+	const auto isNoted = [] { return !UnrecordedWin::Load() || UnrecordedWin::Load()->score > 0; };
+	for (int wait = 0; wait < 200 && framesAfterVerdict > 1 && !isNoted(); wait++) {
+		std::this_thread::sleep_for(std::chrono::milliseconds(50));
+		world.Frame();
+	}
+	if (framesAfterVerdict > 1)
 		world.Frame();
 	raise(SIGKILL);
 	std::abort();
@@ -55,8 +65,7 @@ TEST(Verdict, IsKeptWheneverTheGameIsKilled)
 			EXPECT_EQ(data.Stock(ItemId::Item1), 3);
 			if (watched == 0)
 				watched = data.GetLevelScore(GiftLevel);
-			// Half a second later the show has been foreseen.
-			if (frames >= 40) {
+			if (frames > 1) {
 				EXPECT_EQ(data.GetLevelScore(GiftLevel), watched);
 			}
 		}

@@ -44,7 +44,8 @@ private:
 		if (Shows("PaidBtn")) // the free turn of the wheel is over
 			return Input::Back();
 		for (const char* way : {"PrivacyPolicy(Clone)/AgreeBtn", "Gift(Clone)/CollectBtn", "ClaimBtn", "TakeBtn",
-		         "FreeBtn", "Message/Skip", "Won/NextBtn", "StartBtn", "QuickEnd", "Bottom/PlayBtn", "Start/PlayBtn"})
+		         "FreeBtn", "SeasonPopup(Clone)/CloseBtn", "Message/Skip", "Won/NextBtn", "StartBtn", "QuickEnd",
+		         "Bottom/PlayBtn", "Start/PlayBtn"})
 			if (const Object* button = Object::Find(way)) {
 				finger = Input::ToPixel(button->WorldPosition().Flat());
 				break;
@@ -85,7 +86,7 @@ TEST_F(Haste, SeesEveryGiftAndLessonForASecond)
 {
 	device->calendar.Set(DateTime::Of(2026, 3, 2, 9));
 	Start();
-	PlayUpTo(31);
+	PlayUpTo(36);
 	// They come again and again, but for the advertisement's cover.
 	std::erase_if(seen, [](const auto& thing) {
 		return thing.first.starts_with("LevelStartWin") || thing.first.starts_with("LevelEndWindow") ||

@@ -2,7 +2,6 @@
 
 #include "catalogue/LevelFactory.h"
 #include "data/text/Localization.h"
-#include "economy/events/weekly/WeeklyCollection.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/ScrollList.h"
@@ -137,9 +136,8 @@ TEST_F(RoadTest, ATapEndsTheShowWithEverythingCounted)
 	const std::string stars = MapController::instance->starText->text;
 	for (const int frames : {20, 40, 90, 160, 200}) {
 		SCOPED_TRACE(frames);
-		data.AddRedCandyNum(12);
-		WeeklyCollection::KeepPieces();
 		ComeHome();
+		data.AddRedCandyNum(1);
 		const MapController& map = *MapController::instance;
 		Frames(frames);
 		ASSERT_TRUE(map.MaskWait->IsShown());
@@ -153,6 +151,18 @@ TEST_F(RoadTest, ATapEndsTheShowWithEverythingCounted)
 		Seconds(3);
 		EXPECT_EQ(map.starText->text, stars) << "what was in the air counts once";
 	}
+}
+
+TEST_F(RoadTest, TheWeeklyCountKeepsNobodyFromTheNextLevel)
+{
+	OpenMap(60);
+	data.AddRedCandyNum(40);
+	WaitFor([] { return Shows("CandyCollectAward(Clone)"); });
+	Do("tap PlayBtn");
+	// What it has filled is shown first.
+	WaitFor([] { return Shows("Gift(Clone)"); }, 0.5f);
+	Collect();
+	WaitFor([] { return Shows("LevelStartWin(Clone)"); }, 0.5f);
 }
 
 TEST_F(RoadTest, ANewBoosterIsIntroducedAndAClosedWindowStaysClosed)

@@ -6,15 +6,19 @@
 #include "engine/sound/Audio.h"
 #include "engine/ui/Input.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <SDL.h>
 #include <thread>
+#include <utility>
 
 namespace {
 
 constexpr float ScriptedFrame = 1 / 60.0f;
 int frameRate = 60;
 int captureRate = 0;
+bool keepsStep = false;
+constexpr float MostBehind = 0.1f;
 
 int DisplayRate()
 {
@@ -32,6 +36,11 @@ void Runner::SetFrameRate(int rate)
 void Runner::SetCaptureRate(int rate)
 {
 	captureRate = rate;
+}
+
+void Runner::KeepStep(bool keeps)
+{
+	keepsStep = keeps;
 }
 
 Runner::Runner(Options wanted) : options(std::move(wanted))
@@ -93,8 +102,14 @@ void Runner::Frame()
 		world.Frame(ScriptedFrame);
 	} else {
 		const Clock::time_point now = Clock::now();
-		world.Frame(std::chrono::duration<float>(now - lastFrame).count());
-		lastFrame = now;
+		const float passed = std::chrono::duration<float>(now - std::exchange(lastFrame, now)).count();
+		behind = keepsStep ? std::clamp(behind + passed - ScriptedFrame, -ScriptedFrame, MostBehind) : 0;
+		world.PlayUnseen([this] {
+			const bool isLate = behind >= ScriptedFrame;
+			behind -= isLate ? ScriptedFrame : 0;
+			return !isLate;
+		});
+		world.Frame(keepsStep ? ScriptedFrame : passed);
 	}
 	SaveShots();
 	if (script.HasFailed())

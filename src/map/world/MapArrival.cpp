@@ -143,12 +143,10 @@ void MapController::EndArrival()
 	const bool hasShell = std::exchange(data.collect02CurAdd, 0) > 0;
 	updateStarAward();
 	UpdateZhuBtnShow();
-	if (hasShell)
-		CheckSaiJiLevelUp();
 	Run(LiftMask());
 	if (OpensNext() && NextLevelBtn)
 		PutHeaderOn(NextLevelBtn);
-	Run(GoOn(OpensNext()));
+	Run(GoOn(OpensNext(), hasShell));
 }
 
 // Who taps once more to end the show does not mean the map.
@@ -164,8 +162,11 @@ bool MapController::OpensNext()
 	return DataBase::Instance()->IsPassMaxLevel && !BaseConfig::Instance()->FixedPages;
 }
 
-Routine MapController::GoOn(bool toNextLevel)
+Routine MapController::GoOn(bool toNextLevel, bool hasShell)
 {
+	co_await WaitUntilFree();
+	if (hasShell)
+		CheckSaiJiLevelUp();
 	co_await OpenPresents();
 	if (!BaseConfig::Instance()->FixedPages)
 		co_await OfferTurn();

@@ -112,7 +112,7 @@ void MapController::Start()
 	UpdateZhuBtnShow();
 	updateStarAward();
 	if (arrival.IsOver())
-		Run(GoOn(false));
+		Run(GoOn(false, false));
 	IsShowAdMob();
 	Run(FBLoginCoinController::GiveIfDue());
 	if (data.autoPopup > 0 && data.autoPopup <= config.maxLevel)

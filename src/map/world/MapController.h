@@ -157,8 +157,8 @@ private:
 	void EndArrival();
 	Routine LiftMask();
 	static bool OpensNext();
-	// What waits on the road, and then perhaps the next level's start window.
-	Routine GoOn(bool toNextLevel);
+	// What waits in the season and on the road, and then perhaps the next level's start window.
+	Routine GoOn(bool toNextLevel, bool hasShell);
 	Routine FlyStars(int stars);
 	Routine AskForRating();
 	Routine FillPiggy(int coins);

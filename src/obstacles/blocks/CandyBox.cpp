@@ -75,15 +75,15 @@ CandyController* CandyBox::ChooseTarget() const
 	    1, Kind == PieceKind::Plain ? object->tag : std::string())[0];
 }
 
-// Not in what has become something better, nor where no piece can be.
-static bool CanLandIn(int column, int row)
+// Not in what has become something better or is the same already, nor where no piece can be.
+bool CandyBox::CanLandIn(int column, int row, std::string_view color) const
 {
 	const Level& level = *MainGamePlay::current->level;
 	const CandyController* there = level.GetJewel(column, row);
 	if (!there)
 		return level.IsCellEmpty(column, row);
 	return there->PowerUp == PlainPiece && !there->IsFruit() && !there->IsDestroyed && there->AllowMove &&
-	    !there->IsNeeded();
+	    !there->IsNeeded() && (there->kind != Kind || there->color != color);
 }
 
 Routine CandyBox::Throw(Ref<Object> flyer, std::string color, Ref<CandyController> target)
@@ -98,7 +98,7 @@ Routine CandyBox::Throw(Ref<Object> flyer, std::string color, Ref<CandyControlle
 	co_await Seconds(FlightTime);
 	if (target)
 		target->IsButterflyAttack = false;
-	if (!CanLandIn(c, r)) {
+	if (!CanLandIn(c, r, color)) {
 		// It hops on to another piece.
 		target = board.IsWon ? nullptr : ChooseTarget();
 		if (target)

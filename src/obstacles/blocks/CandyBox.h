@@ -6,6 +6,9 @@
 #include "level/PieceKind.h"
 #include "obstacles/blocks/Frog.h"
 
+#include <string>
+#include <string_view>
+
 class CandyController;
 
 class CandyBox : public Frog
@@ -22,6 +25,7 @@ private:
 	Routine Volley();
 	Routine Throw(Ref<Object> flyer, std::string color, Ref<CandyController> target);
 	CandyController* ChooseTarget() const;
+	bool CanLandIn(int column, int row, std::string_view color) const;
 	void ShowLamps();
 	int curhitLevel = 0;
 	bool WaitEjectJewel = false;
