@@ -43,6 +43,7 @@ constexpr float GoalsSeen = 0.25f;
 constexpr float MessageTime = 1.5f;
 constexpr int LastPatience = 1000; // real milliseconds, when the game is closed
 constexpr float TestSpeed = 100;
+constexpr float SinkTime = 0.2f; // of the boosters, off the lower edge of the screen
 
 // How far an ordinary board reaches from the middle of the screen, in cells, with its rim.
 constexpr float UsualTop = 5.4f;
@@ -92,14 +93,13 @@ void Fit(Object* view, float from, float to)
 	view->scale = {size, size};
 }
 
-// Off the lower edge of the screen.
 void Sink(const Ref<Object>& view)
 {
-	constexpr float Depth = 200, Seconds = 0.2f;
+	constexpr float Depth = 200;
 	if (!view->IsActive())
 		return;
 	for (Object* part : view->Children())
-		Tween(part).MoveBy({0, -Depth}, Seconds).Ease(Ease::InQuad);
+		Tween(part).MoveBy({0, -Depth}, SinkTime).Ease(Ease::InQuad);
 	Fade(view, false);
 }
 
@@ -342,6 +342,8 @@ Routine Header::OpenPause()
 {
 	co_await Seconds(PauseDelay);
 	MainGamePlay& board = *MainGamePlay::current;
+	// What comes with bought moves is still on its way.
+	co_await Until([&board] { return board.GameMode != GameModes::Paused || WindowController::Topmost(); });
 	if (board.HasBegun() && !board.IsWon && board.WhyNotAtRest())
 		co_await FinishMove();
 	const bool isPlayed = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint;
@@ -586,7 +588,8 @@ void Header::QuickEndFun()
 void Header::SlideOut()
 {
 	Sink(DownView);
-	AdsFactory::HideBanners();
+	// The bar would move into its place.
+	After(SinkTime, AdsFactory::HideBanners);
 }
 
 void Header::OpenLevelEnd()

@@ -27,7 +27,7 @@ TEST(Levels, KeepEveryRule)
 
 	std::ifstream awards(SOURCE_DIR "/resources/tables/award.json");
 	EXPECT_EQ(nlohmann::json::parse(awards).at("StarAward").back().at("StarNum"), 3 * numbers.size())
-	    << "the last star chest asks for every star";
+	    << "award.json: the last star chest asks for every star";
 }
 
 // A sound level of 7 x 7 plain cells with more lines, and with other codes in some cells: "2,3=20 0,0=0".

@@ -374,7 +374,7 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 	for (const std::string& path : Template::AllPaths())
 		Template(path).Check();
 	Memory early{};
-	// Now and then, what was brought along wins a level before the first move.
+	// Now and then a level is won before the first move.
 	for (int level = 1; !Data().HasWonTheRoad(); level = Data().openedLevel) {
 		if (level % LevelsADay == 0) {
 			NextMorning();

@@ -32,6 +32,12 @@ void VideoOffer::SetOffered(bool offered)
 	Update();
 }
 
+void VideoOffer::End()
+{
+	withdrawn = true;
+	enabled = false;
+}
+
 void VideoOffer::Watch()
 {
 	if (withdrawn || IsWatching() || !AdsFactory::IsVideoLoaded())

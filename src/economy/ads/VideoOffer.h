@@ -17,6 +17,8 @@ public:
 	void Watch();
 	// It has been used, or there is none this time.
 	void Withdraw() { SetOffered(false); }
+	// The same, but the button stays to be seen: its window is closing.
+	void End();
 	void SetOffered(bool offered);
 	bool IsWatching() const { return !watching.IsOver(); }
 

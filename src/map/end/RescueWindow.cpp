@@ -49,7 +49,7 @@ void RescueWindow::CloseWin()
 void RescueWindow::StopOffering()
 {
 	isClosing = true;
-	Get<VideoOffer>()->Withdraw();
+	Get<VideoOffer>()->End();
 }
 
 void RescueWindow::Close()
