@@ -103,7 +103,9 @@ void Lives::TickLives()
 
 bool Lives::CheckRecoveryTime()
 {
-	float elapsed = SecondsSince(exitDateTime, "");
+	float elapsed = std::max(0.0f, SecondsSince(exitDateTime, Keys::exit_date_time));
+	// A clock that was wrong may have left a longer one.
+	timer = std::min(timer, OneLifeRecoveryTime());
 	if (elapsed > OneLifeRecoveryTime() * float(maxLife - life)) {
 		life = maxLife;
 		timer = 0;
