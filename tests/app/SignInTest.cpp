@@ -52,6 +52,7 @@ struct Row
 	void Prepare(Phone& phone) const
 	{
 		Phone::Reach(level, DeviceCoins);
+		phone.device->preferences.Delete(Keys::page);
 		phone.device->preferences.SetText(Keys::user_id, last);
 		phone.device->preferences.SetText(Keys::user_name, last);
 		phone.device->preferences.SetInt(Keys::privacy_policy, 1);

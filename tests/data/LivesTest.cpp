@@ -25,6 +25,7 @@ TEST(Lives, ComeBackWhileNobodyLooks)
 	         Case{"two, the second with the next second", 3, 100, 2000, 5, ""},
 	         Case{"all", 0, 1800, 100'000, 5, ""},
 	         Case{"the clock was ahead", 4, 100, -50'000, 4, "01:39"},
+	         Case{"an earlier version has counted that", 4, 31'537'796, 0, 4, "29:59"},
 	     }) {
 		TestDevice device;
 		Lives lives;

@@ -104,6 +104,8 @@ void Lives::TickLives()
 bool Lives::CheckRecoveryTime()
 {
 	float elapsed = SecondsSince(exitDateTime);
+	// A clock that was wrong may have left a longer one.
+	timer = std::min(timer, OneLifeRecoveryTime());
 	if (elapsed > OneLifeRecoveryTime() * float(maxLife - life)) {
 		life = maxLife;
 		timer = 0;

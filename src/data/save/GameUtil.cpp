@@ -197,7 +197,7 @@ bool GameUtil::IsWeek5to7()
 int GameUtil::SecondsLeftToday()
 {
 	const DateTime now = Device::Get().calendar.Now();
-	return 86400 - (now.Hour() * 3600 + now.Minute() * 60 + now.Second());
+	return int(now.Midnight().PlusDays(1).SecondsSince(now));
 }
 
 // Until the midnight that ends this weekday.

@@ -88,7 +88,7 @@ void SevenDayController::Update()
 		SevenDays().Save();
 	if (!claimed && (cleans || CanGet != SevenDays::Load().CanGet(Device::Get().calendar.Now())))
 		getUpdate();
-	NextTimeText->text = GameUtil::HoursText(GameUtil::SecondsLeftToday() - 1);
+	NextTimeText->text = GameUtil::HoursText(GameUtil::SecondsLeftToday());
 }
 
 void SevenDayController::GetAwardBtn()
