@@ -240,12 +240,12 @@ void MainGamePlay::OnSwipe(Actions action)
 // `piece` is the one that lies there openly.
 static bool TakesHammer(const Level& level, const CandyController* piece, int column, int row)
 {
-	if (const FlyingMonster* monster = level.GetGhostAtLocation(column, row))
-		return monster->FeelsHits();
-	if (piece)
-		return !piece->IsFruit() || piece->IsLocked();
-	const Block* block = level.GetBlockAtLocation(column, row);
-	return block ? block->FeelsHits() : level.GetLeavesAtLocation(column, row) && !level.IsCellLocked(column, row);
+	const FlightTarget* target = level.GetGhostAtLocation(column, row);
+	if (!target)
+		target = piece;
+	if (!target)
+		target = level.GetBlockAtLocation(column, row);
+	return target ? target->FeelsHits() : level.GetLeavesAtLocation(column, row) && !level.IsCellLocked(column, row);
 }
 
 void MainGamePlay::Touch(int column, int row, Actions action)

@@ -92,6 +92,8 @@ public:
 	bool IsFree() const { return IsBare() && !IsLocked(); }
 	bool IsLineOrAreaBomb() const { return PowerUp == LinePiece || PowerUp == AreaBomb; }
 
+	bool FeelsHits() const override { return IsActive && !IsDestroyed && (!IsFruit() || IsLocked()); }
+
 	// ---- What happens to it ----
 	virtual void OnHit(const PieceHit& hit);
 	// Turns it into a special piece (PowerUpCode), or back into a plain one. Colour bombs, lasers and butterflies are
