@@ -352,7 +352,7 @@ Routine EnergyBall(Vec3 from, Ref<CandyController> piece, int companion, int pow
 		piece->SetIsButterflyAttack();
 		ShowFlight(ball, piece->object->position);
 		co_await Seconds(FlightTime);
-		isGiven = piece && piece->IsActive && !piece->IsDestroyed && piece->IsPlain();
+		isGiven = piece && piece->CanBecome(powerUp);
 		if (isGiven) {
 			Effects::Show("energy-hit", piece->object->position);
 			piece->SetPowerUp(powerUp, Random::Whole(0, 2, "direction") == 0, false);
