@@ -224,9 +224,7 @@ const char* MainGamePlay::WhyNotAtRest()
 
 void MainGamePlay::OnSwipe(Actions action)
 {
-	if (action == Actions::Escape || !level || !introOver || !GameCamera)
-		return;
-	if (GameMode != GameModes::Hint && GameMode != GameModes::Play)
+	if (action == Actions::Escape || !level || !introOver || !GameCamera || !IsPlayed(GameMode))
 		return;
 	const auto [column, row] = CellAt(Input::ToWorld(EventMoveController::current->TouchPosition));
 	if (action != Actions::Touch)

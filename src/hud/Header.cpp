@@ -346,8 +346,7 @@ Routine Header::OpenPause()
 	co_await Until([&board] { return board.GameMode != GameModes::Paused || WindowController::Topmost(); });
 	if (board.HasBegun() && !board.IsWon && board.WhyNotAtRest())
 		co_await FinishMove();
-	const bool isPlayed = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint;
-	if (!isPlayed || board.IsWon || WindowController::IsOpen("pause"))
+	if (!IsPlayed(board.GameMode) || board.IsWon || WindowController::IsOpen("pause"))
 		co_return;
 	CancelBoosters();
 	WindowController::Open(Paths::Pause, "Canvas");
@@ -467,8 +466,7 @@ void Header::SpendBooster(std::string_view booster)
 
 void Header::ShowLaserWin()
 {
-	const GameModes mode = MainGamePlay::current->GameMode;
-	if (mode == GameModes::Play || mode == GameModes::Hint)
+	if (IsPlayed(MainGamePlay::current->GameMode))
 		CancelBoosters();
 }
 
