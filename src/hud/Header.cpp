@@ -360,9 +360,8 @@ Routine Header::OpenPause()
 Routine Header::FinishMove()
 {
 	World::Current().AfterFrame([] {
-		MainGamePlay* board = MainGamePlay::current;
-		World::Current().PlayUnseen([board] {
-			return board->IsWon || board->GameMode == GameModes::Paused || HasEnded(board->GameMode) ||
+		World::Current().PlayUnseen([board = Ref(MainGamePlay::current)] {
+			return !board || board->IsWon || board->GameMode == GameModes::Paused || HasEnded(board->GameMode) ||
 			    !board->WhyNotAtRest();
 		});
 	});
