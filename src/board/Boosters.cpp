@@ -14,6 +14,7 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -122,8 +123,7 @@ static CandyController* TakerOf(const Gift& gift, int kind)
 Routine Boosters::Bring(std::vector<Gift> gifts)
 {
 	co_await board.host->ShowGifts(gifts);
-	for (; !gifts.empty(); gifts.pop_back()) {
-		const Gift& gift = gifts.back();
+	for (const Gift& gift : gifts | std::views::reverse) {
 		const std::string_view icon = gift.icon;
 		if (icon == "moves-3")
 			continue;
