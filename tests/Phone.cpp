@@ -102,7 +102,12 @@ void Phone::Play(const std::string& level)
 
 void Phone::OpenBoard()
 {
-	Template("Scenes/PlayNew").Make();
+	// There is one at a time.
+	if (scene) {
+		scene->Destroy();
+		Frames(1);
+	}
+	scene = Template("Scenes/PlayNew").Make();
 	board = MainGamePlay::current;
 }
 

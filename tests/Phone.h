@@ -111,6 +111,9 @@ public:
 	TestDevice device;
 	World world;
 	MainGamePlay* board = nullptr; // the last one that was opened
+
+private:
+	Ref<Object> scene; // around it
 };
 
 // The introduction has been seen. It is 16 October 2023, unless the test sets the calendar.

@@ -92,7 +92,8 @@ struct LocalCloud::Tree
 	{
 		const Json::json_pointer place = Pointer(path);
 		Json node = root.contains(place) ? root.at(place) : Json();
-		if (place.parent_pointer() == Accounts && root.contains(Accounts))
+		const bool isDamagedAccount = !node.is_null() && !node.is_object();
+		if (place.parent_pointer() == Accounts && root.contains(Accounts) && !isDamagedAccount)
 			for (const auto& [id, stored] : root.at(Accounts).items())
 				if (id != place.back() && LocalSocial::PresentId(id) == place.back())
 					node[EarlierIds][id] = stored;
@@ -173,9 +174,8 @@ void LocalCloud::Work(std::function<void()> task)
 	if (!worksAside)
 		return task();
 	work = std::async(std::launch::async, [before = std::move(work), task = std::move(task)]() mutable {
-		// Which lets go of it, too.
-		if (before.valid())
-			before.get();
+		// Waits for it, and lets go of all that it kept.
+		before = {};
 		task();
 	});
 }

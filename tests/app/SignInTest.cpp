@@ -1,3 +1,4 @@
+#include "app/account/PlatformFactory.h"
 #include "app/account/Sharing.h"
 #include "app/account/SocialFactory.h"
 #include "app/dialogs/UpdateController.h"
@@ -51,6 +52,7 @@ struct Row
 	void Prepare(Phone& phone) const
 	{
 		Phone::Reach(level, DeviceCoins);
+		phone.device->preferences.Delete(Keys::page);
 		phone.device->preferences.SetText(Keys::user_id, last);
 		phone.device->preferences.SetText(Keys::user_name, last);
 		phone.device->preferences.SetInt(Keys::privacy_policy, 1);
@@ -492,7 +494,7 @@ TEST(Update, IsOfferedForANewerVersionUnlessDeclinedThatDay)
 
 		phone.device->preferences.Delete(Keys::show_update_tips_day);
 		ASSERT_FALSE(Phone::Shows("LogIn_update(Clone)"));
-		PlatformFactory::The<UpdateOffer>().InitializeFirebaseAndInit();
+		PlatformFactory::Current()->Get<UpdateOffer>()->InitializeFirebaseAndInit();
 		phone.Frames(5);
 		EXPECT_TRUE(Phone::Shows("LogIn_update(Clone)"));
 	}
@@ -501,7 +503,7 @@ TEST(Update, IsOfferedForANewerVersionUnlessDeclinedThatDay)
 TEST(Sharing, BelievesOnlySignedRecordsAndPostsOnlyWithLeave)
 {
 	Phone phone;
-	Sharing& sharing = PlatformFactory::The<Sharing>();
+	Sharing& sharing = *PlatformFactory::Current()->Get<Sharing>();
 	SocialFactory& statistics = *SocialFactory::Current();
 	sharing.DigestKey = "key";
 	sharing.ParseUserData("time-1700000000-0123!giftbox-9#500-!nonsense!friendscore-bob-7-900", "salt");

@@ -24,7 +24,8 @@ TEST(Lives, ComeBackWhileNobodyLooks)
 	         Case{"one", 3, 100, 700, 4, "19:59"},
 	         Case{"two, the second with the next second", 3, 100, 2000, 5, ""},
 	         Case{"all", 0, 1800, 100'000, 5, ""},
-	         Case{"a clock set back takes longer", 4, 100, -60, 4, "02:39"},
+	         Case{"the clock was ahead", 4, 100, -50'000, 4, "01:39"},
+	         Case{"an earlier version has counted that", 4, 31'537'796, 0, 4, "29:59"},
 	     }) {
 		TestDevice device;
 		Lives lives;

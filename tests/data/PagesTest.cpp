@@ -103,7 +103,9 @@ public:
 		for (const auto& [account, games] : seen) {
 			ASSERT_EQ(games.size(), 1u) << account << "'s computers differ";
 			const int stock = games.begin()->first;
-			const int expected = First + truth[account] + Gift * int(gifts[account].size());
+			int expected = First + Gift * int(gifts[account].size());
+			for (const auto& [play, won] : truth[account])
+				expected += won;
 			ASSERT_TRUE(wasEmpty ? stock >= expected : stock == expected) << stock << " in place of " << expected;
 		}
 	}
@@ -129,11 +131,13 @@ private:
 			SignIn(computer, Happens(50) ? "ann" : "bob");
 		} else if (what <= 92) {
 			computer.isSignedIn = false;
-		} else if (computer.account.empty()) {
-			// Nobody's game is not copied, or it would be won once for each copy.
 		} else if (what <= 96) {
-			LoseADisk(computer);
+			if (!computer.account.empty())
+				LoseADisk(computer);
 		} else if (computers.size() < 6) {
+			const auto from = &computer - computers.data(), to = std::ssize(computers);
+			unsigned_[to] = unsigned_[from];
+			unsignedGifts[to] = unsignedGifts[from];
 			computers.push_back(computer.Copied());
 		}
 	}
@@ -160,8 +164,8 @@ private:
 	void Play(Computer& computer, bool isOnline)
 	{
 		const int won = std::max(Whole(-20, 40), -computer.Stock());
-		int& all = computer.account.empty() ? unsigned_[&computer - computers.data()] : truth[computer.account];
-		all += won;
+		Plays& all = computer.account.empty() ? unsigned_[&computer - computers.data()] : truth[computer.account];
+		all.emplace(++plays, won);
 		const bool isKilled = computer.isSignedIn && isOnline && Happens(10);
 		computer.Play([&](Player& player) {
 			Preferences& store = Device::Get().preferences;
@@ -198,7 +202,7 @@ private:
 	void SignIn(Computer& computer, const std::string& account, bool isKilledBeforeTheCloud = false)
 	{
 		if (computer.account.empty()) {
-			truth[account] += std::exchange(unsigned_[&computer - computers.data()], 0);
+			truth[account].merge(unsigned_[&computer - computers.data()]);
 			gifts[account].merge(unsignedGifts[&computer - computers.data()]);
 		}
 		computer.account = account;
@@ -221,8 +225,10 @@ private:
 
 	std::mt19937 chance;
 	std::vector<Computer> computers;
-	std::map<std::string, int> truth;        // by account: what was won, less what was spent
-	std::map<std::ptrdiff_t, int> unsigned_; // by computer, while nobody has signed in there
+	using Plays = std::map<int, int>; // what each has won, or spent
+	int plays = 0;
+	std::map<std::string, Plays> truth;        // by account
+	std::map<std::ptrdiff_t, Plays> unsigned_; // by computer, while nobody has signed in there
 	std::map<std::string, std::set<std::string>> gifts;
 	std::map<std::ptrdiff_t, std::set<std::string>> unsignedGifts;
 	std::map<std::ptrdiff_t, Computer> backups; // by computer
@@ -233,7 +239,7 @@ private:
 
 TEST(Pages, EveryComputerShowsWhatWasWonOnAll)
 {
-	constexpr unsigned lives = 30;
+	constexpr unsigned lives = 50;
 	unsigned exact = 0;
 	for (unsigned seed = 0; seed < lives && !testing::Test::HasFatalFailure(); seed++) {
 		SCOPED_TRACE(seed);

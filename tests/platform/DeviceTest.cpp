@@ -83,6 +83,19 @@ TEST(Cloud, WritesReplaceUpdatesMergeAndTheScriptDecides)
 	EXPECT_EQ(answers, (std::vector<std::string>{"failed", "", "6"}));
 }
 
+TEST(Cloud, GoesOnAfterWhatCannotBeDone)
+{
+	TestDevice device;
+	device.cloud.worksAside = true;
+	device.cloud.Update("messages/ann", []() -> std::string { throw std::runtime_error("broken text"); });
+	device.cloud.Write("messages", R"({"_d0_90":{},"_d0_b0":"damaged, and so is its earlier id"})");
+	int answers = 0;
+	device.cloud.Read("messages/_d0_b0", [&](const Cloud::Node& node) { answers += !node.json.empty(); });
+	device.cloud.At("");
+	device->Frame();
+	EXPECT_EQ(answers, 1);
+}
+
 TEST(Cloud, KeepsNothingOfWhatItWasAsked)
 {
 	constexpr int Calls = 50;

@@ -390,6 +390,17 @@ TEST_F(Board, AWinInTheLastSecondIsAWin)
 	EXPECT_TRUE(board->IsWon) << "though the piece is still on its way to the counter";
 }
 
+TEST_F(Board, AGoalThatIsMetBehindTheLastWindowWins)
+{
+	Start(Checkered("goals blue 1"));
+	board->LevelLose();
+	Wait(0.1f);
+	ASSERT_EQ(board->GameMode, GameModes::Paused);
+	At(0, 0)->OnHit({});
+	Wait(2);
+	EXPECT_EQ(board->GameMode, GameModes::LevelCleared) << "though no moves were bought";
+}
+
 TEST_F(Board, AWinWaitsForTheEndOfALesson)
 {
 	Start(Checkered("goals blue 1"));

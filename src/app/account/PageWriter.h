@@ -3,7 +3,7 @@
 // Keeps the account's page in the cloud as the game is, in every scene. The start screen leads through a sign-in; the
 // account of the last run goes on by itself.
 
-#include "app/account/PlatformFactory.h"
+#include "engine/core/Component.h"
 #include "platform/Cloud.h"
 
 class PageWriter : public Component

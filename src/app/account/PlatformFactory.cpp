@@ -73,5 +73,5 @@ void PlatformFactory::Logout()
 	if (!IsLoggedIn())
 		return;
 	Device::Get().social->LogOut();
-	The<Sharing>().friends.clear();
+	Get<Sharing>()->friends.clear();
 }

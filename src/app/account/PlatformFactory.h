@@ -28,14 +28,6 @@ public:
 	void Login(ConnectionHandler done);
 	void Logout();
 
-	// One of those rooms, which is made when it is first asked for.
-	template <class Room>
-	static Room& The()
-	{
-		Room* room = Current()->Get<Room>();
-		return room ? *room : *Current()->object->Add<Room>();
-	}
-
 	void Awake() override;
 
 private:

@@ -1,5 +1,6 @@
 #include "app/account/Sharing.h"
 
+#include "app/account/PlatformFactory.h"
 #include "app/account/SocialFactory.h"
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"

@@ -2,7 +2,7 @@
 
 // The player among friends: how they do, and what is shown to them. All of it is offered.
 
-#include "app/account/PlatformFactory.h"
+#include "engine/core/Component.h"
 #include "engine/draw/Sprite.h"
 
 #include <map>
@@ -12,9 +12,7 @@
 class Sharing : public Component
 {
 public:
-	// ---- What the server says ----
-
-	// Records joined by "!": "friendscore-<account>-<level>-<score>", "progressdata-<Base64>", and
+	// The server's records, joined by "!": "friendscore-<account>-<level>-<score>", "progressdata-<Base64>", and
 	// "time-<seconds>-<digest>" and "giftbox-<contents>-<digest>", which count only with the right digest.
 	void ParseUserData(std::string_view friendsData, const std::string& salt);
 	struct Friend
@@ -24,8 +22,6 @@ public:
 	std::map<std::string, Friend> friends; // by account
 	std::string GiftBox;                   // as the server has sent it
 	std::string DigestKey;                 // shared with the server, which signs times and gifts with it
-
-	// ---- What the player shows ----
 
 	void Invite();
 	void PublishLevelCompleteAction(int levelNumber, int stars, int score);

@@ -1,6 +1,7 @@
 #include "app/account/SignInWindows.h"
 
 #include "app/account/PageWriter.h"
+#include "app/account/PlatformFactory.h"
 #include "app/start/Splash.h"
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
@@ -59,7 +60,7 @@ void FacebookLogoutControl::FBLogout()
 
 void CopyRefused::Update()
 {
-	Words->SetActive(PlatformFactory::The<PageWriter>().HasAccount() && Device::Get().cloud->IsRefusing());
+	Words->SetActive(PlatformFactory::Current()->Get<PageWriter>()->HasAccount() && Device::Get().cloud->IsRefusing());
 }
 
 void AccountWindow::Change()
@@ -72,7 +73,7 @@ void AccountWindow::Change()
 
 void AccountWindow::OnEnable()
 {
-	if (!PlatformFactory::The<PageWriter>().HasAccount())
+	if (!PlatformFactory::Current()->Get<PageWriter>()->HasAccount())
 		return;
 	State->Show("IDS_COMMON_LOGIN_AS", {DataBase::Instance()->UserName});
 	ButtonText->Show("IDS_COMMON_LOGOUT_BUTTON");

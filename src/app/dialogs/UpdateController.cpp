@@ -34,11 +34,10 @@ Routine UpdateOffer::StartCloud()
 	const Awaited<std::string> status;
 	Device::Get().cloud->CheckDependencies(status);
 	co_await status.Arrival();
-	dependencyStatus = *status;
-	if (dependencyStatus == "Available")
-		CheckPackageUpdate();
+	if (*status == "Available")
+		co_await ReadNewestVersion();
 	else
-		Log::Warning("Could not resolve all Firebase dependencies: " + dependencyStatus);
+		Log::Warning("Could not resolve all Firebase dependencies: " + *status);
 }
 
 Routine UpdateOffer::ReadNewestVersion()

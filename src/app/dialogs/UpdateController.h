@@ -2,7 +2,7 @@
 
 // "There is a newer version." The player can have it left out for today, of which only the day of the month is kept.
 
-#include "app/account/PlatformFactory.h"
+#include "engine/core/Component.h"
 
 class Toggle;
 
@@ -20,10 +20,8 @@ public:
 class UpdateOffer : public Component
 {
 public:
-	std::string dependencyStatus = "UnavailableOther";
 	void InitializeFirebaseAndStart() { Run(StartCloud()); }
-	void InitializeFirebaseAndInit() { CheckPackageUpdate(); } // offered
-	void CheckPackageUpdate() { Run(ReadNewestVersion()); }
+	void InitializeFirebaseAndInit() { Run(ReadNewestVersion()); } // offered
 
 private:
 	Routine StartCloud();

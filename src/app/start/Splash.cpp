@@ -1,6 +1,7 @@
 #include "app/start/Splash.h"
 
 #include "app/account/PageWriter.h"
+#include "app/account/PlatformFactory.h"
 #include "app/dialogs/PrivacyPolicyControl.h"
 #include "app/dialogs/UpdateController.h"
 #include "app/sound/MusicFactory.h"
@@ -97,7 +98,7 @@ void Splash::GameInit()
 	}
 	IsFirstPlay = data.firstLoading == 0;
 	PlatformFactory::Current()->Init();
-	PlatformFactory::The<UpdateOffer>().InitializeFirebaseAndStart();
+	PlatformFactory::Current()->Get<UpdateOffer>()->InitializeFirebaseAndStart();
 	if (IsFirstPlay) {
 		Device::Get().preferences.SetInt(Keys::is_first_login, 1);
 	} else {
@@ -112,7 +113,7 @@ Routine Splash::ShowLogin()
 		co_await PrivacyPolicyControl::Ask();
 		// Who is signed in may have begun elsewhere.
 		const float latest = Time::Now() + GameWait;
-		if (PlatformFactory::Current()->IsLoggedIn() && PlatformFactory::The<PageWriter>().ResumeAccount())
+		if (PlatformFactory::Current()->IsLoggedIn() && PlatformFactory::Current()->Get<PageWriter>()->ResumeAccount())
 			co_await Until([latest] { return !DataBase::Instance()->UserId.empty() || Time::Now() > latest; });
 		if (DataBase::Instance()->firstLoading == 0) {
 			PlayFirstLevel();

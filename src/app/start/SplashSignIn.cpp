@@ -4,6 +4,7 @@
 #include "app/account/Account.h"
 #include "app/account/Awaited.h"
 #include "app/account/PageWriter.h"
+#include "app/account/PlatformFactory.h"
 #include "app/account/SignInWindows.h"
 #include "app/start/Splash.h"
 #include "app/windows/WindowController.h"
@@ -33,7 +34,8 @@ Routine Splash::OnLoadingCompleted(float waitTime)
 
 void Splash::Arrange()
 {
-	const bool isNew = PlatformFactory::Current()->IsLoggedIn() && !PlatformFactory::The<PageWriter>().ResumeAccount();
+	const bool isNew =
+	    PlatformFactory::Current()->IsLoggedIn() && !PlatformFactory::Current()->Get<PageWriter>()->ResumeAccount();
 	ShowAccount();
 	if (isNew && !DataBase::WaitLoading()) {
 		GiveUpSignIn();
@@ -43,7 +45,7 @@ void Splash::Arrange()
 
 void Splash::ShowAccount() const
 {
-	const bool signedIn = PlatformFactory::The<PageWriter>().HasAccount();
+	const bool signedIn = PlatformFactory::Current()->Get<PageWriter>()->HasAccount();
 	FbNoLoginBtn->SetActive(!signedIn);
 	FbLoginBtn->SetActive(signedIn);
 	FbLoginNameText->text = DataBase::Instance()->UserName;
@@ -142,7 +144,7 @@ void Splash::CallFBLogoutOk()
 	GiveUpSignIn();
 	PlatformFactory::Current()->Logout();
 	Device::Get().cloud->SignOut();
-	PlatformFactory::The<PageWriter>().LeaveAccount();
+	PlatformFactory::Current()->Get<PageWriter>()->LeaveAccount();
 	ShowAccount();
 }
 

@@ -7,12 +7,12 @@
 
 #include <algorithm>
 
-// The earliest date stands for a stamp that was never made.
-static float SecondsSince(const std::string& stamp, const char* key)
+// The earliest date stands for a stamp that was never made. A wrong clock has left one from the future.
+static float SecondsSince(const std::string& stamp)
 {
-	if (stamp.empty() || stamp == DateTime().Text())
+	if (stamp == DateTime().Text())
 		return 0;
-	return float(Device::Get().calendar.Now().SecondsSince(GameUtil::TryParse(stamp, key)));
+	return float(std::max(0.0, Device::Get().calendar.Now().SecondsSince(GameUtil::TryParse(stamp))));
 }
 
 void Lives::LoadLives()
@@ -63,7 +63,7 @@ bool Lives::ChangeLife(int count)
 
 void Lives::AddInfinite(float seconds)
 {
-	float left = timerInfinite - std::max(0.0f, SecondsSince(exitDateTimeInfinite, Keys::exit_date_timeInfinite));
+	float left = timerInfinite - SecondsSince(exitDateTimeInfinite);
 	timerInfinite = std::min(std::max(left, 0.0f) + seconds, LongestInfinite);
 	exitDateTimeInfinite = GameUtil::TimeNowToString();
 	SaveLives();
@@ -103,7 +103,9 @@ void Lives::TickLives()
 
 bool Lives::CheckRecoveryTime()
 {
-	float elapsed = SecondsSince(exitDateTime, "");
+	float elapsed = SecondsSince(exitDateTime);
+	// A clock that was wrong may have left a longer one.
+	timer = std::min(timer, OneLifeRecoveryTime());
 	if (elapsed > OneLifeRecoveryTime() * float(maxLife - life)) {
 		life = maxLife;
 		timer = 0;
@@ -137,7 +139,7 @@ bool Lives::CheckRecoveryTimeInfinite()
 {
 	if (!IsInfinite())
 		return false;
-	float elapsed = std::max(0.0f, SecondsSince(exitDateTimeInfinite, Keys::exit_date_timeInfinite));
+	float elapsed = SecondsSince(exitDateTimeInfinite);
 	if (elapsed > timerInfinite) {
 		timerInfinite = 0;
 		return false;

@@ -183,9 +183,12 @@ static Added OwnPage()
 void Pages::Begin()
 {
 	Preferences& store = Device::Get().preferences;
-	const std::string page = store.GetText(Keys::page);
-	if (page.empty())
+	std::string page = store.GetText(Keys::page);
+	// What an account had before there were pages is written down where its other computers are heard (Player::Join).
+	if (page.empty() && !store.GetText(Keys::user_id).empty())
 		return;
+	if (page.empty())
+		page = NewPage("");
 	std::map<std::string, Added> others = RememberedPages();
 	Added elsewhere = Elsewhere();
 	Add(elsewhere, others[page] = OwnPage());

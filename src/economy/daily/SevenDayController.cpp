@@ -89,7 +89,7 @@ void SevenDayController::Update()
 	const DateTime now = Device::Get().calendar.Now();
 	if (!claimed && (cleans || CanGet != SevenDays::Load().CanGet(now)))
 		getUpdate();
-	NextTimeText->text = GameUtil::HoursText(int(now.Midnight().PlusDays(1).SecondsSince(now)) - 1);
+	NextTimeText->text = GameUtil::HoursText(int(now.Midnight().PlusDays(1).SecondsSince(now)));
 }
 
 void SevenDayController::GetAwardBtn()

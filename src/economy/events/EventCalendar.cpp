@@ -3,6 +3,7 @@
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
 #include "data/settings/Keys.h"
+#include "data/text/Localization.h"
 #include "economy/events/season/Season.h"
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "economy/rewards/Award.h"
@@ -216,6 +217,10 @@ int EventCalendar::SecondsLeft(const Activity& row)
 
 std::string EventCalendar::TimeLeftText(const Activity& row)
 {
+	const int seconds = SecondsLeft(row);
+	// Its last rewards still wait.
+	if (IsSeason(row) && seconds == 0)
+		return Localization::Get("IDS_COMMON_SEASON_DONE");
 	const bool inWords = row.timetype == Weekly;
-	return DataBase::ChangeTimeToString(SecondsLeft(row), inWords, inWords);
+	return DataBase::ChangeTimeToString(seconds, inWords, inWords);
 }

@@ -67,7 +67,7 @@ void LevelInterfaceController::Awake()
 	ShowStars();
 	for (std::size_t skill = 0; skill < Locks.size(); skill++)
 		if (Locks[skill])
-			Locks[skill]->object->SetActive(!IsOpen(static_cast<int>(skill)));
+			Locks[skill]->object->SetActive(!data.IsFriendOpen(static_cast<int>(skill)));
 	const Preferences& store = Device::Get().preferences;
 	const int skill = std::clamp(store.GetInt(Keys::energy_ball_choose), 0, Player::ShopFriend);
 	const int companion = store.GetInt(Keys::string_friend_id);
@@ -156,14 +156,9 @@ void LevelInterfaceController::ShowStars()
 	GuideHand->SetActive(stars == 0 && data.openedLevel <= HandUntilLevel);
 }
 
-bool LevelInterfaceController::IsOpen(int skill)
-{
-	return DataBase::Instance()->IsFriendOpen(skill);
-}
-
 void LevelInterfaceController::ChooseItemClick(int skill)
 {
-	if (IsOpen(skill)) {
+	if (DataBase::Instance()->IsFriendOpen(skill)) {
 		MusicFactory::Current()->ButtonClickChooseItemAudio();
 		Choose(skill, skill);
 		return;
@@ -187,7 +182,7 @@ Routine LevelInterfaceController::VisitShop()
 {
 	ShopController::Open();
 	co_await Until([] { return !WindowController::IsOpen("ShopWin"); });
-	if (IsOpen(Player::ShopFriend)) {
+	if (DataBase::Instance()->IsFriendOpen(Player::ShopFriend)) {
 		Locks[Player::ShopFriend]->object->SetActive(false);
 		ChooseItemClick(Player::ShopFriend);
 	}

@@ -57,7 +57,6 @@ private:
 	void DrawLevel();
 	void ShowGoals(int level);
 	void ShowStars();
-	static bool IsOpen(int skill);
 	void Choose(int skill, int companion);
 	Figure* ShowFigure(int companion);
 	void ChangeDress(int way);

@@ -140,13 +140,12 @@ void MapController::EndArrival()
 	DataBase& data = *DataBase::Instance();
 	data.PassLevelAddStarNum = 0;
 	data.zhuCoinCurAdd = 0;
-	const bool hasShell = std::exchange(data.collect02CurAdd, 0) > 0;
 	updateStarAward();
 	UpdateZhuBtnShow();
 	Run(LiftMask());
 	if (OpensNext() && NextLevelBtn)
 		PutHeaderOn(NextLevelBtn);
-	Run(GoOn(OpensNext(), hasShell));
+	Run(GoOn(OpensNext()));
 }
 
 // Who taps once more to end the show does not mean the map.
@@ -162,10 +161,10 @@ bool MapController::OpensNext()
 	return DataBase::Instance()->IsPassMaxLevel && !BaseConfig::Instance()->FixedPages;
 }
 
-Routine MapController::GoOn(bool toNextLevel, bool hasShell)
+Routine MapController::GoOn(bool toNextLevel)
 {
 	co_await WaitUntilFree();
-	if (hasShell)
+	if (std::exchange(DataBase::Instance()->collect02CurAdd, 0) > 0)
 		CheckSaiJiLevelUp();
 	co_await OpenPresents();
 	if (!BaseConfig::Instance()->FixedPages)

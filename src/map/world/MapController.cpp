@@ -111,8 +111,10 @@ void MapController::Start()
 	updateActivityIconList();
 	UpdateZhuBtnShow();
 	updateStarAward();
-	if (arrival.IsOver())
-		Run(GoOn(false, false));
+	if (data.PassLevelAddStarNum > 0 || data.collect02CurAdd > 0)
+		arrival = Run(AddStarEffect(), "arrival");
+	else
+		Run(GoOn(false));
 	IsShowAdMob();
 	Run(FBLoginCoinController::GiveIfDue());
 	if (data.autoPopup > 0 && data.autoPopup <= config.maxLevel)
@@ -210,15 +212,13 @@ Routine MapController::CountCoins()
 
 void MapController::updateStarAward()
 {
-	DataBase& data = *DataBase::Instance();
+	const DataBase& data = *DataBase::Instance();
 	const StarChests chests = StarChests::Load();
 	// Stars that are still to fly here come on top. Behind the last chest, the counter simply shows them all.
 	CurHaveStarNum = chests.have - data.PassLevelAddStarNum - (chests.next ? chests.base : 0);
 	MaxStarNum = chests.Span();
 	ShowStars();
 	ShowChestSign();
-	if ((data.PassLevelAddStarNum > 0 || data.collect02CurAdd > 0) && arrival.IsOver())
-		arrival = Run(AddStarEffect(), "arrival");
 }
 
 void MapController::ShowStars()

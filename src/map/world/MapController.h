@@ -158,7 +158,7 @@ private:
 	Routine LiftMask();
 	static bool OpensNext();
 	// What waits in the season and on the road, and then perhaps the next level's start window.
-	Routine GoOn(bool toNextLevel, bool hasShell);
+	Routine GoOn(bool toNextLevel);
 	Routine FlyStars(int stars);
 	Routine AskForRating();
 	Routine FillPiggy(int coins);
