@@ -337,7 +337,7 @@ void BoardBuilder::DecodeLayers(int column, int row)
 
 bool BoardBuilder::DealAnew(bool noMove, int triesBefore)
 {
-	if (board.GameMode != GameModes::Play && board.GameMode != GameModes::Hint)
+	if (!IsPlayed(board.GameMode))
 		return true;
 	if (triesBefore >= TriesByChance || (noMove && !HasPiecesToDeal()))
 		return LayMove();

@@ -14,6 +14,7 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace {
 
@@ -23,12 +24,6 @@ constexpr float BeforeGifts = 0.1f;
 using Piece = Ref<CandyController>;
 
 } // namespace
-
-// A pinwheel under a chain could not be swapped.
-static bool CanBecome(const CandyController& piece, int kind)
-{
-	return piece.IsActive && !piece.IsDestroyed && piece.IsPlain() && (kind != ColourBomb || !piece.IsLocked());
-}
 
 void Boosters::Apply(CandyController& piece, std::string_view booster)
 {
@@ -42,7 +37,7 @@ void Boosters::Apply(CandyController& piece, std::string_view booster)
 	                                            : PlainPiece;
 	if (kind == PlainPiece)
 		return;
-	if (!CanBecome(piece, kind)) {
+	if (!piece.CanBecome(kind)) {
 		piece.SetJewelShakeAni();
 		Effects::Sound("IncorrectMove");
 		return;
@@ -116,10 +111,10 @@ std::vector<Gift> Boosters::Choose(const std::vector<const char*>& icons) const
 // The player may have made use of the chosen piece while the gift flew. Then another takes its place.
 static CandyController* TakerOf(const Gift& gift, int kind)
 {
-	if (gift.piece && CanBecome(*gift.piece, kind))
+	if (gift.piece && gift.piece->CanBecome(kind))
 		return gift.piece;
 	CandyController* other = MainGamePlay::current->level->GetRandomNonePowerUpJewelList(1)[0];
-	if (!other || !CanBecome(*other, kind))
+	if (!other || !other->CanBecome(kind))
 		return nullptr;
 	Effects::Show("reward", other->object->position);
 	return other;
@@ -128,8 +123,7 @@ static CandyController* TakerOf(const Gift& gift, int kind)
 Routine Boosters::Bring(std::vector<Gift> gifts)
 {
 	co_await board.host->ShowGifts(gifts);
-	for (; !gifts.empty(); gifts.pop_back()) {
-		const Gift& gift = gifts.back();
+	for (const Gift& gift : gifts | std::views::reverse) {
 		const std::string_view icon = gift.icon;
 		if (icon == "moves-3")
 			continue;
@@ -185,7 +179,8 @@ Routine Boosters::BeginLevel(LevelStart start)
 		for (const Piece piece : board.level->GetRandomNonePowerUpJewelList(2)) {
 			if (!piece)
 				continue;
-			const int code = Random::Whole(LinePiece, piece->IsLocked() ? ColourBomb : ColourBomb + 1, "video reward");
+			const int code =
+			    Random::Whole(LinePiece, piece->CanBecome(ColourBomb) ? ColourBomb + 1 : ColourBomb, "video reward");
 			Effects::Show("reward", piece->object->position);
 			piece->SetPowerUp(code, board.NextSilver());
 		}

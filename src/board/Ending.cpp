@@ -19,12 +19,6 @@ constexpr float LastPause = 0.08f;
 constexpr float ExplosionTime = 1.5f; // of a time bomb
 constexpr float LongestSettling = 5;  // of the board, before the show
 
-// Under a curtain, a special piece would never go off.
-bool IsInReach(const CandyController& piece)
-{
-	return !piece.IsDestroyed && !piece.IsReinforce();
-}
-
 } // namespace
 
 void Ending::Win()
@@ -32,18 +26,6 @@ void Ending::Win()
 	board.IsWon = true;
 	board.host->Won();
 	board.Run(PlayShow(), "bonus show");
-}
-
-CandyController* Ending::AnyPlain() const
-{
-	return board.level->AnyPiece(
-	    [](const CandyController& piece) { return IsInReach(piece) && piece.IsPlain() && !piece.IsButterflyAttack; });
-}
-
-CandyController* Ending::AnySpecial() const
-{
-	return board.level->AnyPiece(
-	    [](const CandyController& piece) { return IsInReach(piece) && (piece.IsLineOrAreaBomb() || piece.IsLaser()); });
 }
 
 void Ending::SetOff(CandyController& piece)
@@ -70,8 +52,9 @@ Routine Ending::PlayShow()
 	co_await SpendSeconds();
 
 	board.SetMode(GameModes::ShowTime);
+	const Level& level = *board.level;
 	float pause = FirstPause;
-	while (CandyController* piece = AnySpecial()) {
+	while (CandyController* piece = level.GetRandomPowerUpJewel()) {
 		SetOff(*piece);
 		co_await Seconds(pause);
 		if (pause > ShortPause)
@@ -91,7 +74,7 @@ Routine Ending::SpendMoves()
 	level.MovesLeft = board.IsTimed() ? 0 : board.MovesLeft;
 	while (!board.IsTimed() && board.MovesLeft > 0) {
 		co_await Until([this] { return board.IsLanded; });
-		if (const Ref<CandyController> piece = AnyPlain()) {
+		if (const Ref<CandyController> piece = level.GetRandomNonePowerUpJewel()) {
 			board.OnMove();
 			Effects::Show("star", piece->object->position);
 			piece->SetIsOrb();
@@ -102,7 +85,7 @@ Routine Ending::SpendMoves()
 				board.AddScore(level.Score3Star / level.MaxMoves, false);
 			}
 			co_await NextFrame();
-		} else if (AnySpecial()) {
+		} else if (level.GetRandomPowerUpJewel()) {
 			co_await SetOffAll();
 		} else {
 			break;
@@ -113,15 +96,16 @@ Routine Ending::SpendMoves()
 
 Routine Ending::SpendSeconds()
 {
+	const Level& level = *board.level;
 	while (board.IsTimed() && board.SecondsLeft >= 1) {
 		co_await Until([this] { return board.IsLanded; });
-		if (const Ref<CandyController> piece = AnyPlain()) {
+		if (const Ref<CandyController> piece = level.GetRandomNonePowerUpJewel()) {
 			board.AddTime(-SecondsPerPiece);
 			piece->SetPowerUp(AreaBomb, false, false);
 			board.AddScore(100, true, piece->object->position, "yellow");
 			co_await Seconds(0.1f);
 			co_await NextFrame();
-		} else if (AnySpecial()) {
+		} else if (level.GetRandomPowerUpJewel()) {
 			co_await SetOffAll();
 		} else {
 			break;
@@ -131,7 +115,7 @@ Routine Ending::SpendSeconds()
 
 Routine Ending::SetOffAll()
 {
-	while (CandyController* piece = AnySpecial()) {
+	while (CandyController* piece = board.level->GetRandomPowerUpJewel()) {
 		SetOff(*piece);
 		co_await NextFrame();
 	}

@@ -33,8 +33,6 @@ private:
 	Routine ShowTimeOver();
 	Routine Lose(GameModes how);
 	Routine Leave();
-	CandyController* AnyPlain() const;
-	CandyController* AnySpecial() const;
 	void SetOff(CandyController& piece);
 
 	MainGamePlay& board;

@@ -1,7 +1,6 @@
 #pragma once
 
-// What the level in play is doing. Swipes count in Hint and Play only; the level ends in one of the modes from TimeUp
-// to LevelCleared.
+// What the level in play is doing. It ends in one of the modes from TimeUp to LevelCleared.
 
 enum class GameModes
 {
@@ -19,10 +18,16 @@ enum class GameModes
 	ShowTime,       // the last specials go off after a win
 };
 
-// The player makes his moves, or has only paused: what is on its way goes on, by the same rules.
+// The player makes his moves.
+inline bool IsPlayed(GameModes mode)
+{
+	return mode == GameModes::Hint || mode == GameModes::Play;
+}
+
+// Or he has only paused: what is on its way goes on, by the same rules.
 inline bool IsUnderWay(GameModes mode)
 {
-	return mode >= GameModes::Hint && mode <= GameModes::Paused;
+	return IsPlayed(mode) || mode == GameModes::Paused;
 }
 
 inline bool HasEnded(GameModes mode)

@@ -1,7 +1,7 @@
 #pragma once
 
 // Counts what is collected against the level's goals. The remaining counts stand in the level and fall at once; what
-// the player sees fly to its counter arrives a little later, and the level is not decided before that.
+// the player sees fly to its counter arrives a little later, and the show of a won level waits for that.
 
 #include "engine/core/Routine.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 // Whatever is under way and may still change the board or the goals takes a hold: butterflies, energy balls, birds,
-// icons on their way to a counter. While there is one, the level is neither won nor lost and no piece is dealt anew.
+// icons on their way to a counter. While there is one, the level is not lost and no piece is dealt anew.
 //
 //	Hold hold = board->holds.Take("butterfly", 3);     // seconds: a flight that never ends stops counting by itself
 //

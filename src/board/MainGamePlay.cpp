@@ -224,9 +224,7 @@ const char* MainGamePlay::WhyNotAtRest()
 
 void MainGamePlay::OnSwipe(Actions action)
 {
-	if (action == Actions::Escape || !level || !introOver || !GameCamera)
-		return;
-	if (GameMode != GameModes::Hint && GameMode != GameModes::Play)
+	if (action == Actions::Escape || !level || !introOver || !GameCamera || !IsPlayed(GameMode))
 		return;
 	const auto [column, row] = CellAt(Input::ToWorld(EventMoveController::current->TouchPosition));
 	if (action != Actions::Touch)
@@ -240,12 +238,12 @@ void MainGamePlay::OnSwipe(Actions action)
 // `piece` is the one that lies there openly.
 static bool TakesHammer(const Level& level, const CandyController* piece, int column, int row)
 {
-	if (const FlyingMonster* monster = level.GetGhostAtLocation(column, row))
-		return monster->FeelsHits();
-	if (piece)
-		return !piece->IsFruit() || piece->IsLocked();
-	const Block* block = level.GetBlockAtLocation(column, row);
-	return block ? block->FeelsHits() : level.GetLeavesAtLocation(column, row) && !level.IsCellLocked(column, row);
+	const FlightTarget* target = level.GetGhostAtLocation(column, row);
+	if (!target)
+		target = piece;
+	if (!target)
+		target = level.GetBlockAtLocation(column, row);
+	return target ? target->FeelsHits() : level.GetLeavesAtLocation(column, row) && !level.IsCellLocked(column, row);
 }
 
 void MainGamePlay::Touch(int column, int row, Actions action)

@@ -6,7 +6,7 @@
 // How a move goes:
 //	OnSwipe, SwipeJewels   may these two change places?
 //	Swap                   they do; special pairs go off, a match is played, or they go back
-//	PlayMatch              pieces gather, are hit, and at once the next match is looked for
+//	PlayMatches            pieces gather, are hit, and at once the next match is looked for
 //	every frame            pieces fall (PlayPoolFactory), new ones come in (Refill)
 //	Settle                 all have landed: look for the next match; none = the board rests
 //	Judge                  at rest, nothing under way: bombs? out of moves? no move left?
@@ -172,8 +172,9 @@ public:
 	// ---- The end ----
 	// All goals have been met. Nothing takes that back, and only the show follows.
 	bool IsWon = false;
+	// For testers.
 	void LevelWin();
-	void LevelLose(); // for testers, like the next one
+	void LevelLose();
 	void StormSweep();
 	// Plays the rest of the show unseen.
 	void QuickEnd();

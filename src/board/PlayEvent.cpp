@@ -46,7 +46,8 @@ std::string ToText(const PlayEvent& event)
 	case PlayEvent::PieceGone:
 		return "gone " + name;
 	case PlayEvent::SpecialMade:
-		return "special " + cell + " " + name + " " + NameOfSpecial(event.amount);
+		return "special " + cell + " " + name + " " + NameOfSpecial(event.amount) + " of " +
+		    std::to_string(event.total);
 	case PlayEvent::BlockHit:
 		return "cell " + cell;
 	case PlayEvent::Scored:

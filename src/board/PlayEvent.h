@@ -18,7 +18,7 @@ struct PlayEvent
 		Swapped,     // column, row: the touched piece; amount 1: it made something, 0: it went back
 		PieceHit,    // name: colour
 		PieceGone,   // it has left the board; name: its colour, "butterfly" or "bomb"
-		SpecialMade, // name: colour; amount: power-up code
+		SpecialMade, // name: colour; amount: power-up code; total: how many pieces have made it
 		BlockHit,
 		Scored,       // amount: points; total: the level's score; name: colour of the number to show, empty = none
 		MovesChanged, // total: moves left; amount: the change

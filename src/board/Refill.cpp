@@ -94,7 +94,7 @@ void Refill::Step()
 		for (DropperLocation& dropper : level.DropperLocations)
 			if (dropper.column == column && level.IsCellEmpty(column, dropper.row))
 				code = dropper.DropperUpdate(level.TakesFruit());
-		const bool playing = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint;
+		const bool playing = IsPlayed(board.GameMode);
 		const CellCode& given = CellCode::Of(code);
 		if (playing && given.isDroppedWhole) {
 			Items::Create(code, column, *row, true, true);

@@ -228,7 +228,12 @@ void Turn::PlaySpecial(const Match& match, CandyController& special, bool gather
 	board.AddScore(ScoreOfSpecial(match.powerUp), true, place, color);
 	board.OnHit(
 	    column, row, {.jewel = self, .neighbors = true, .spreadsLeaves = match.IsLeavesSpread, .becomes = becomes});
-	board.Tell({.kind = PlayEvent::SpecialMade, .column = column, .row = row, .amount = match.powerUp, .name = color});
+	board.Tell({.kind = PlayEvent::SpecialMade,
+	    .column = column,
+	    .row = row,
+	    .amount = match.powerUp,
+	    .total = match.Length(),
+	    .name = color});
 }
 
 void Turn::Judge()

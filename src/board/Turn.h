@@ -31,7 +31,7 @@ public:
 
 	// Once a frame, after the pieces have moved: if all have landed, the next match is played, or the board rests.
 	void Settle();
-	// At rest, with nothing under way and something changed since the last time: won, lost, dealt anew, or go on.
+	// At rest, with nothing under way and something changed since the last time: lost, dealt anew, or go on.
 	void Judge();
 	// Something that the judge looks at has changed, though no cell has.
 	void Changed() { ++changes; }

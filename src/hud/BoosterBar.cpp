@@ -122,8 +122,7 @@ void BoosterBar::BoosterJustUpdate()
 bool BoosterBar::CanUse() const
 {
 	const MainGamePlay& board = *MainGamePlay::current;
-	const bool isPlayed = board.GameMode == GameModes::Play && !board.IsWon;
-	return board.HasBegun() && (isPlayed || board.GameMode == GameModes::Hint) && board.IsLanded &&
+	return board.HasBegun() && IsPlayed(board.GameMode) && !board.IsWon && board.IsLanded &&
 	    PlayPoolFactory::current->AllJewelsLanded();
 }
 

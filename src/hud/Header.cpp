@@ -346,8 +346,7 @@ Routine Header::OpenPause()
 	co_await Until([&board] { return board.GameMode != GameModes::Paused || WindowController::Topmost(); });
 	if (board.HasBegun() && !board.IsWon && board.WhyNotAtRest())
 		co_await FinishMove();
-	const bool isPlayed = board.GameMode == GameModes::Play || board.GameMode == GameModes::Hint;
-	if (!isPlayed || board.IsWon || WindowController::IsOpen("pause"))
+	if (!IsPlayed(board.GameMode) || board.IsWon || WindowController::IsOpen("pause"))
 		co_return;
 	CancelBoosters();
 	WindowController::Open(Paths::Pause, "Canvas");
@@ -361,9 +360,8 @@ Routine Header::OpenPause()
 Routine Header::FinishMove()
 {
 	World::Current().AfterFrame([] {
-		MainGamePlay* board = MainGamePlay::current;
-		World::Current().PlayUnseen([board] {
-			return board->IsWon || board->GameMode == GameModes::Paused || HasEnded(board->GameMode) ||
+		World::Current().PlayUnseen([board = Ref(MainGamePlay::current)] {
+			return !board || board->IsWon || board->GameMode == GameModes::Paused || HasEnded(board->GameMode) ||
 			    !board->WhyNotAtRest();
 		});
 	});
@@ -467,8 +465,7 @@ void Header::SpendBooster(std::string_view booster)
 
 void Header::ShowLaserWin()
 {
-	const GameModes mode = MainGamePlay::current->GameMode;
-	if (mode == GameModes::Play || mode == GameModes::Hint)
+	if (IsPlayed(MainGamePlay::current->GameMode))
 		CancelBoosters();
 }
 

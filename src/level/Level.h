@@ -12,7 +12,6 @@
 #include "level/Match.h"
 
 #include <cmath>
-#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -269,7 +268,6 @@ public:
 	static void ShuffleNeighbors(std::vector<Cell>& neighbors);
 
 	// ---- A piece by chance; nothing if there is none. "NonePowerUp" are those that are CandyController::IsPlain. ----
-	CandyController* AnyPiece(const std::function<bool(const CandyController&)>& fits) const;
 	std::string GetRandomJewelColor() const;
 	CandyController* GetRandomNonePowerUpJewel() const;
 	CandyController* GetRandomNonePowerUpJewelWithoutChain() const; // a free one

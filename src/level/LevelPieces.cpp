@@ -59,32 +59,40 @@ static Pieces Select(const Level& level, Test&& fits)
 	return found;
 }
 
-CandyController* Level::AnyPiece(const std::function<bool(const CandyController&)>& fits) const
+template <class Test>
+static CandyController* AnyPiece(const Level& level, Test&& fits)
 {
-	return AnyOf(Select(*this, fits), "piece");
+	return AnyOf(Select(level, fits), "piece");
 }
 
 std::string Level::GetRandomJewelColor() const
 {
 	const CandyController* piece =
-	    AnyPiece([](const CandyController& p) { return p.PowerUp == PlainPiece && p.IsMatchable(); });
+	    AnyPiece(*this, [](const CandyController& p) { return p.PowerUp == PlainPiece && p.IsMatchable(); });
 	return piece ? piece->color : "blue";
+}
+
+// Under a curtain, no hit would reach it.
+static bool IsInReach(const CandyController& piece)
+{
+	return !piece.IsDestroyed && !piece.IsReinforce();
 }
 
 CandyController* Level::GetRandomNonePowerUpJewel() const
 {
-	return AnyPiece([](const CandyController& p) { return p.IsPlain() && !p.IsButterflyAttack && !p.IsReinforce(); });
+	return AnyPiece(
+	    *this, [](const CandyController& p) { return IsInReach(p) && p.IsPlain() && !p.IsButterflyAttack; });
 }
 
 CandyController* Level::GetRandomNonePowerUpJewelWithoutChain() const
 {
-	return AnyPiece([](const CandyController& p) { return p.IsFree(); });
+	return AnyPiece(*this, [](const CandyController& p) { return p.IsFree(); });
 }
 
 CandyController* Level::GetRandomPowerUpJewel() const
 {
-	return AnyPiece(
-	    [](const CandyController& p) { return p.PowerUp > PlainPiece && p.PowerUp != ColourBomb && !p.IsReinforce(); });
+	return AnyPiece(*this,
+	    [](const CandyController& p) { return IsInReach(p) && p.PowerUp > PlainPiece && p.PowerUp != ColourBomb; });
 }
 
 // Appends `count` pieces of the pool, one out of each of as many equal parts, so that they lie apart.
@@ -105,8 +113,7 @@ static void SpreadOver(const Pieces& pool, int count, Pieces& chosen)
 // What is given or thrown onto the board may take its place. A chain stays, around the new one.
 static bool CanGiveWay(const CandyController& piece)
 {
-	return piece.IsPlain() && !piece.IsReinforce() && !piece.IsDestroyed && !piece.IsButterflyAttack &&
-	    !piece.IsNeeded();
+	return IsInReach(piece) && piece.IsPlain() && !piece.IsButterflyAttack && !piece.IsNeeded();
 }
 
 Pieces Level::GetRandomNonePowerUpJewelList(int number) const

@@ -24,10 +24,7 @@ class Block : public FlightTarget
 {
 public:
 	virtual void OnHit(const BlockHit& hit) = 0;
-	// Nobody wastes a hammer on what feels nothing.
-	virtual bool FeelsHits() const { return true; }
-	// Has just been hit, or is still at work: what comes in this moment is lost.
-	virtual bool IsBusy() const;
+	bool IsBusy() const override;
 	// Once after each counted move, for those that spread, move or hide.
 	virtual void TakeTurn() {}
 	virtual bool TakesTurnFirst() const { return false; }

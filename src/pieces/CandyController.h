@@ -87,10 +87,17 @@ public:
 	bool IsMatchable() const { return !IsFruit() && !IsDirt() && !IsLilipad() && !IsLaser(); }
 	// It could become a special piece. Butterflies and random-colour pieces are among these.
 	bool IsPlain() const { return PowerUp == PlainPiece && !IsBomb() && IsMatchable(); }
+	// What is given can make this special piece of it now. A colour bomb under a chain could not be swapped.
+	bool CanBecome(int code) const
+	{
+		return IsActive && !IsDestroyed && IsPlain() && (code != ColourBomb || !IsLocked());
+	}
 	bool IsBare() const; // nothing but its colour
 	// A bare piece that can be moved. It may be dealt anew, and gifts rather go to these.
 	bool IsFree() const { return IsBare() && !IsLocked(); }
 	bool IsLineOrAreaBomb() const { return PowerUp == LinePiece || PowerUp == AreaBomb; }
+
+	bool FeelsHits() const override { return IsActive && !IsDestroyed && (!IsFruit() || IsLocked()); }
 
 	// ---- What happens to it ----
 	virtual void OnHit(const PieceHit& hit);

@@ -7,6 +7,11 @@
 class FlightTarget : public Component
 {
 public:
+	// Nobody wastes a hammer or a flight on what feels nothing.
+	virtual bool FeelsHits() const { return true; }
+	// Has just been hit, or is still at work: what comes in this moment is lost.
+	virtual bool IsBusy() const { return false; }
+
 	// Something flies towards it. Ends with the next hit, or after 2 seconds.
 	bool IsButterflyAttack = false;
 	void SetIsButterflyAttack()

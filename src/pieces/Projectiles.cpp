@@ -42,7 +42,7 @@ CandyController* FreePiece(int column, int row)
 {
 	const Level& level = *Board().level;
 	CandyController* piece = level.GetJewel(column, row, true);
-	const bool isFree = piece && piece->IsLanded && !piece->IsDestroyed && !piece->IsButterflyAttack;
+	const bool isFree = piece && piece->IsLanded && piece->FeelsHits() && !piece->IsButterflyAttack;
 	return isFree && level.GetTopReinforceLevel(column, row) < Level::CurtainCover ? piece : nullptr;
 }
 
@@ -88,12 +88,10 @@ Object* BelowFruits(const Shot& shot)
 				if (level.IsNullCell(column, below))
 					continue;
 				CandyController* piece = FreePiece(column, below);
-				if (piece && !level.GetGhostAtLocation(column, below)) {
-					if (!piece->IsFruit())
-						return piece->object;
-				} else if (Block* block = FreeBlock(shot, column, below)) {
+				if (piece && !level.GetGhostAtLocation(column, below))
+					return piece->object;
+				if (Block* block = FreeBlock(shot, column, below))
 					return block->object;
-				}
 			}
 		}
 	}
@@ -141,8 +139,9 @@ Object* ForSpreadingLeaves(const Shot& shot)
 	return AnyOf(Search([&](int column, int row) -> Object* {
 		if (dynamic_cast<const Frog*>(level.GetBlockAtLocation(column, row)))
 			return ObjectOf(FreeBlock(shot, column, row));
+		CandyController* piece = level.GetJewel(column, row);
 		const bool isCovered = level.GetLeavesSpreadAtLocation(column, row) || Board().IsCurtain(column, row);
-		return isCovered ? nullptr : ObjectOf(level.GetJewel(column, row));
+		return piece && !isCovered && (piece->FeelsHits() || shot.spreadsLeaves) ? piece->object : nullptr;
 	}));
 }
 
@@ -245,14 +244,14 @@ bool Impact(const Aim& aim, bool followsPiece, bool spreadsLeaves)
 	    followsPiece && aim.piece ? aim.piece.Get() : PlayPoolFactory::current->GetJewelAtLocation(column, row);
 	// What a monster hovers over cannot always be hit: then the monster is.
 	if (piece && (monster ? aim.isPiece && piece->IsMatchable() : aim.isPiece || !block)) {
-		if (piece->IsDestroyed || !piece->IsActive || (piece->IsFruit() && !piece->IsLocked()))
+		// Leaves grow below it all the same.
+		if (!piece->FeelsHits() && !spreadsLeaves)
 			return false;
 		piece->OnHit({.spreadsLeaves = spreadsLeaves});
 		return true;
 	}
-	if (monster     ? !monster->FeelsHits() || monster->IsGuarded()
-	        : block ? !block->FeelsHits() || block->IsBusy()
-	                : !level.GetLeavesAtLocation(column, row))
+	const FlightTarget* target = monster ? static_cast<const FlightTarget*>(monster) : block;
+	if (target ? !target->FeelsHits() || target->IsBusy() : !level.GetLeavesAtLocation(column, row))
 		return false;
 	board.OnHit(column, row, {.force = Force::Special, .spreadsLeaves = spreadsLeaves});
 	return true;
@@ -353,7 +352,7 @@ Routine EnergyBall(Vec3 from, Ref<CandyController> piece, int companion, int pow
 		piece->SetIsButterflyAttack();
 		ShowFlight(ball, piece->object->position);
 		co_await Seconds(FlightTime);
-		isGiven = piece && piece->IsActive && !piece->IsDestroyed && piece->IsPlain();
+		isGiven = piece && piece->CanBecome(powerUp);
 		if (isGiven) {
 			Effects::Show("energy-hit", piece->object->position);
 			piece->SetPowerUp(powerUp, Random::Whole(0, 2, "direction") == 0, false);

@@ -76,10 +76,13 @@ TEST_F(Daily, TheNextGiftComesAtMidnightInTheOpenWindow)
 	Tap("Daily");
 	Look("daily-taken");
 	EXPECT_FALSE(Shows("ClaimBtn"));
-	EXPECT_EQ(Words("Next/Time"), "00:00:09");
+	EXPECT_EQ(Words("Next/Time"), "00:00:10");
 	CallOperation(*Object::Find("DailyRewardsPopup(Clone)"), "GetAwardBtn");
 	EXPECT_EQ(data.playerCoin, 0);
-	device->calendar.Advance(10);
+	device->calendar.Advance(9.5);
+	Frames(1);
+	EXPECT_EQ(Words("Next/Time"), "00:00:00");
+	device->calendar.Advance(0.5);
 	Frames(1);
 	EXPECT_TRUE(Shows("ClaimBtn"));
 	EXPECT_TRUE(Shows("Day4/Today"));

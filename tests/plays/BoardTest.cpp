@@ -218,6 +218,18 @@ TEST_F(Board, WhatFliesHitsThePieceThatStandsThereNowOrFliesOn)
 	}
 }
 
+TEST_F(Board, NothingFliesForEverToWhatFeelsNoHit)
+{
+	// The last cell without clover has a fruit, on a gun: a hit changes nothing there unless it sows.
+	for (const bool sows : {false, true}) {
+		Start(ReadLevel("moves 9\nfruit 1 1\ngoals LeavesSpread 8\nseeds 0,0 1,0 2,0 3,0 1,1 2,1 3,1\n"
+		                "gun 0,0 RG_B blue 2 up\nmap\n\t8 r b g\n\t633 b r g"));
+		Projectiles::Launch({.spreadsLeaves = sows});
+		EXPECT_TRUE(game->UntilRest(600));
+		EXPECT_EQ(board->level->LeavesSpreadNum, 7 + sows);
+	}
+}
+
 TEST_F(Board, GiftsBecomeSpecialPieces)
 {
 	Start(Checkered(), {.twoLines = true, .threeMoves = true, .areaBomb = true});

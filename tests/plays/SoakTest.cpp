@@ -211,7 +211,8 @@ TEST_P(Soak, EveryBoardBeginsWithAMoveAndWaitsForIt)
 					game.world.Frame();
 				return game.board->level->Version();
 			};
-			EXPECT_EQ(look(4), look(60)) << "level " << numbers[i];
+			const unsigned before = look(4);
+			EXPECT_EQ(look(60), before) << "level " << numbers[i];
 		}
 		EXPECT_EQ(dealt, 0) << "level " << numbers[i];
 	}

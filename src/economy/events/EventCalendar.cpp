@@ -3,6 +3,7 @@
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
 #include "data/settings/Keys.h"
+#include "data/text/Localization.h"
 #include "economy/events/season/Season.h"
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "economy/rewards/Award.h"
@@ -198,24 +199,27 @@ int EventCalendar::ActHaveTimeInt(std::string_view end)
 	return WholeSeconds(DateOf(end).SecondsSince(Now()));
 }
 
-int EventCalendar::ActHaveTimeIntByRegister(std::string_view start, std::string_view length)
+int EventCalendar::ActHaveTimeIntByRegister(const char* key, std::string_view length)
 {
-	return IsNone(start)
-	    ? 0
-	    : WholeSeconds(SecondsOf(length) - Now().SecondsSince(std::min(GameUtil::TryParse(start), Now())));
+	const std::string began = Stored(key);
+	return IsNone(began) ? 0 : WholeSeconds(SecondsOf(length) - Now().SecondsSince(GameUtil::TryParse(began, key)));
 }
 
 int EventCalendar::SecondsLeft(const Activity& row)
 {
 	if (row.timetype == FromRegistration)
-		return ActHaveTimeIntByRegister(Stored(Keys::register_date_time), row.timeend);
+		return ActHaveTimeIntByRegister(Keys::register_date_time, row.timeend);
 	if (row.timetype == FromSeasonOpening)
-		return ActHaveTimeIntByRegister(Stored(Keys::open_season_date_time), row.timeend);
+		return ActHaveTimeIntByRegister(Keys::open_season_date_time, row.timeend);
 	return row.timetype == Weekly ? WeeklyCollection::SecondsLeft() : ActHaveTimeInt(row.timeend);
 }
 
 std::string EventCalendar::TimeLeftText(const Activity& row)
 {
+	const int seconds = SecondsLeft(row);
+	// Its last rewards still wait.
+	if (IsSeason(row) && seconds == 0)
+		return Localization::Get("IDS_COMMON_SEASON_DONE");
 	const bool inWords = row.timetype == Weekly;
-	return DataBase::ChangeTimeToString(SecondsLeft(row), inWords, inWords);
+	return DataBase::ChangeTimeToString(seconds, inWords, inWords);
 }

@@ -103,12 +103,9 @@ void Runner::Frame()
 	} else {
 		const Clock::time_point now = Clock::now();
 		const float passed = std::chrono::duration<float>(now - std::exchange(lastFrame, now)).count();
-		behind = keepsStep ? std::clamp(behind + passed - ScriptedFrame, -ScriptedFrame, MostBehind) : 0;
-		world.PlayUnseen([this] {
-			const bool isLate = behind >= ScriptedFrame;
-			behind -= isLate ? ScriptedFrame : 0;
-			return !isLate;
-		});
+		behind = keepsStep ? std::clamp(behind + passed, 0.0f, MostBehind) : 0;
+		// The last one is seen.
+		world.PlayUnseen([this] { return (behind -= ScriptedFrame) < ScriptedFrame; });
 		world.Frame(keepsStep ? ScriptedFrame : passed);
 	}
 	SaveShots();

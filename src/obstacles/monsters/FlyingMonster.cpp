@@ -118,7 +118,8 @@ Routine FlyingMonster::FlyToCell()
 	Effects::Animate(*object, "Idle");
 }
 
-bool FlyingMonster::IsGuarded() const
+// Hits that follow each other too quickly are one.
+bool FlyingMonster::IsBusy() const
 {
 	return object->IsDying() || (LastHitTime >= 0 && Time::Now() - LastHitTime < GuardTime);
 }

@@ -35,10 +35,8 @@ public:
 		row = newRow;
 	}
 	virtual void OnHit(Force force) = 0;
-	// Nobody wastes a hammer on one that cannot be hit on its way.
-	virtual bool FeelsHits() const { return !isMoving; }
-	// Hits that follow each other too quickly are one.
-	bool IsGuarded() const;
+	bool FeelsHits() const override { return !isMoving; } // not on its way
+	bool IsBusy() const override;
 	// Once after each counted move.
 	virtual void TakeTurn() {}
 	// Its clips are "Idle", "Walk" (or fly) and "Hit".

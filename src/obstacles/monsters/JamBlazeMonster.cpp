@@ -70,7 +70,7 @@ void JamBlazeMonster::StopFlame()
 void JamBlazeMonster::OnHit(Force force)
 {
 	IsButterflyAttack = false;
-	if (!FeelsHits() || IsGuarded() || force != Force::Special)
+	if (!FeelsHits() || IsBusy() || force != Force::Special)
 		return;
 	if (isThrowingFlame) {
 		StopRoutines("flame");

@@ -82,7 +82,7 @@ Routine Ladybug::Wander()
 void Ladybug::OnHit(Force force)
 {
 	IsButterflyAttack = false;
-	if (!FeelsHits() || IsGuarded() || force != Force::Special)
+	if (!FeelsHits() || IsBusy() || force != Force::Special)
 		return;
 	TakeHit();
 	if (HitPoints == 1)

@@ -114,7 +114,7 @@ void LadybugBomb::TakeBomb(const std::string& color)
 
 void LadybugBomb::OnHit(Force force)
 {
-	if (!FeelsHits() || IsGuarded() || force != Force::Special)
+	if (!FeelsHits() || IsBusy() || force != Force::Special)
 		return;
 	IsButterflyAttack = false;
 	TakeHit();

@@ -95,7 +95,7 @@ void CaterpillarMonster::LeaveCell(Cell cell)
 
 void CaterpillarMonster::OnHit(Force force)
 {
-	if (IsGuarded())
+	if (IsBusy())
 		return;
 	IsButterflyAttack = false;
 	LastHitTime = Time::Now();
@@ -110,7 +110,7 @@ void FurballMonster::TakeTurn()
 
 void FurballMonster::OnHit(Force /*force*/)
 {
-	if (IsGuarded())
+	if (IsBusy())
 		return;
 	IsButterflyAttack = false;
 	TakeHit();
