@@ -102,8 +102,7 @@ void GiftController::IntroduceLater(const Award& boosters)
 Routine GiftController::IntroduceNow()
 {
 	Preferences& store = Device::Get().preferences;
-	const DataBase& data = *DataBase::Instance();
-	if (!store.Has(Keys::new_boosters) || data.AutoRunLevel)
+	if (!store.Has(Keys::new_boosters) || DataBase::Instance()->AutoRunLevel)
 		co_return;
 	const Award boosters = ReadAward(store.GetText(Keys::new_boosters));
 	store.Delete(Keys::new_boosters);
