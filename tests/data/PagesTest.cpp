@@ -273,4 +273,31 @@ TEST(Pages, WhatOneHasWonAndTheOtherNotIsThereOnBothAndStays)
 		EXPECT_EQ(start(*computer), "1001-2001 5 20:23");
 }
 
+// It has added up the marks of a gift, one from each page, and shows nothing of it.
+TEST(Pages, AGiftIsNoLargerForWhoeverComesFromAnEarlierVersion)
+{
+	Computer home, office;
+	Answers answers;
+	LocalCloud cloud{answers};
+	const auto start = [&](Computer& computer) {
+		computer.Restart();
+		return computer.Play([&](Player& player) {
+			EXPECT_TRUE(Account::Join(player, {"ann", "Ann"}, cloud.At("messages/ann")));
+			cloud.Update("messages/ann", player.PageAndCopy());
+			return player.Stock(ItemId::Item1);
+		});
+	};
+	start(office);
+	start(home);
+	home.Play(
+	    [](Player& player) { player.GiveOnce("basket", [&] { player.SaveStock(ItemId::Item1, First + Gift); }); });
+	for (int run = 0; run < 3; run++)
+		EXPECT_EQ(start(home), First + Gift);
+	office.Play([](Player&) {
+		Device::Get().preferences.SetText(Keys::page_elsewhere, R"({"basket|single_breaker":21,"single_breaker":1})");
+	});
+	for (Computer* computer : {&office, &home, &office})
+		EXPECT_EQ(start(*computer), First + Gift);
+}
+
 } // namespace

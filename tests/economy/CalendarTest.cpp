@@ -105,6 +105,8 @@ TEST_F(EventRules, ASeasonOpensWithinItsLevelsAndThenStaysWhateverTheLevel)
 	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
 	EXPECT_EQ(data.collect02, 1);
 	EXPECT_EQ(Season::StateOf(Season::Steps()[0], Season::Lane::Free), Season::State::Claimed);
+	tables.ActivityInfoList["season1001"][0].condition1 = 2;
+	EXPECT_EQ(Season::StateOf(Season::Steps()[0], Season::Lane::Free), Season::State::Claimed) << "in a newer table";
 }
 
 TEST_F(EventRules, ASeasonThatHasRunOutWaitsForItsLastClaimAndThenRestsUntilTheNextStart)

@@ -78,7 +78,8 @@ public:
 	// Those that the cloud has lost, or has from another day, go up with this run's own.
 	void FindLost(const Pages& cloud);
 	std::map<std::string, Added> lostPages;
-	// What an account gets only once. False if it has had it, and then nothing is given.
+	// What an account gets only once. False if it has had it, and then nothing is given. It is for few things: every
+	// page lists them all.
 	bool GiveOnce(const std::string& gift, const std::function<void()>& give);
 
 	// Gives or takes items. False if nothing changes: one is taken from an empty stock, or a life while lives are

@@ -194,12 +194,16 @@ bool GameUtil::IsWeek5to7()
 	return GetWeekDay() >= 5;
 }
 
-// Whole seconds until the midnight that ends this weekday.
+int GameUtil::SecondsLeftToday()
+{
+	const DateTime now = Device::Get().calendar.Now();
+	return int(now.Midnight().PlusDays(1).SecondsSince(now));
+}
+
+// Until the midnight that ends this weekday.
 static int SecondsToEndOf(int weekday)
 {
-	DateTime now = Device::Get().calendar.Now();
-	int today = now.Hour() * 3600 + now.Minute() * 60 + now.Second();
-	return (weekday - now.Weekday() + 1) * 86400 - today;
+	return (weekday - GameUtil::GetWeekDay()) * 86400 + GameUtil::SecondsLeftToday();
 }
 
 int GameUtil::GetWeekDayTime1to4()

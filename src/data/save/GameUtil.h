@@ -59,5 +59,6 @@ bool IsWeek1to4();
 bool IsWeek5to7();
 int GetWeekDayTime1to4();
 int GetWeekDayTime5to7();
+int SecondsLeftToday();
 
 } // namespace GameUtil

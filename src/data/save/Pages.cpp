@@ -9,6 +9,7 @@
 #include "platform/Device.h"
 
 #include <algorithm>
+#include <functional>
 #include <limits>
 #include <random>
 #include <stdexcept>
@@ -23,6 +24,7 @@ static constexpr const char* Changes = "changes";
 static constexpr const char* Seen = "seen";
 static constexpr const char* Earlier = "earlier"; // the page of the game from before there were pages
 static constexpr char OnceMark = '|';
+static constexpr const char* KnowsOnce = "once"; // beside a sum of pages, if its writer knew such gifts
 
 static Added ReadAdded(const Found& page)
 {
@@ -69,10 +71,15 @@ static void Add(Added& all, const Added& page)
 	}
 }
 
+static bool IsGift(const Added::value_type& amount)
+{
+	return amount.first.find(OnceMark) != std::string::npos;
+}
+
 static Added GiftsOn(const Added& page)
 {
 	Added gifts = page;
-	std::erase_if(gifts, [](const auto& amount) { return amount.first.find(OnceMark) == std::string::npos; });
+	std::erase_if(gifts, std::not_fn(IsGift));
 	return gifts;
 }
 
@@ -143,6 +150,9 @@ Added Pages::FirstStock()
 static Added Elsewhere()
 {
 	Added elsewhere = ReadAdded(ParseOutsideJson<Found>(Device::Get().preferences.GetText(Keys::page_elsewhere, "{}")));
+	// An earlier version has counted a gift once for each page that names it. The pages themselves are right.
+	if (elsewhere.emplace(KnowsOnce, 1).second)
+		std::erase_if(elsewhere, IsGift);
 	elsewhere.merge(Pages::FirstStock());
 	return elsewhere;
 }
@@ -259,6 +269,7 @@ void Player::Join(const Pages& cloud)
 	own = pages.extract(here).mapped();
 
 	Added elsewhere = Pages::FirstStock();
+	elsewhere[KnowsOnce] = 1;
 	for (const auto& [computer, page] : pages)
 		Add(elsewhere, page);
 	Add(elsewhere, GiftsOn(own));

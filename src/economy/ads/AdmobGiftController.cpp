@@ -14,7 +14,6 @@
 #include "economy/rewards/StarRewardItemController.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Text.h"
-#include "platform/Device.h"
 
 static const auto admobGiftControllerDescription =
     Describe<AdmobGiftController>("AdmobGiftController")
@@ -58,9 +57,7 @@ void AdmobGiftController::Update()
 	BaseConfig& config = *BaseConfig::Instance();
 	config.OtherDayCheck();
 	const int left = std::max(0, config.AdsTimesFreegiftMax - config.AdsTimesFreegift);
-	const DateTime now = Device::Get().calendar.Now();
-	const int untilTomorrow = int(now.Midnight().PlusDays(1).SecondsSince(now));
-	const int wait = left > 0 ? FreeGiftClock.SecondsLeft() : untilTomorrow;
+	const int wait = left > 0 ? FreeGiftClock.SecondsLeft() : GameUtil::SecondsLeftToday();
 	auto* video = Get<VideoOffer>();
 	video->SetOffered(!awardGetShow && wait == 0);
 	WaitVideoBtn->SetActive(!awardGetShow && wait > 0);

@@ -86,10 +86,9 @@ void SevenDayController::Update()
 	const bool cleans = std::exchange(CleanTime, false);
 	if (cleans)
 		SevenDays().Save();
-	const DateTime now = Device::Get().calendar.Now();
-	if (!claimed && (cleans || CanGet != SevenDays::Load().CanGet(now)))
+	if (!claimed && (cleans || CanGet != SevenDays::Load().CanGet(Device::Get().calendar.Now())))
 		getUpdate();
-	NextTimeText->text = GameUtil::HoursText(int(now.Midnight().PlusDays(1).SecondsSince(now)));
+	NextTimeText->text = GameUtil::HoursText(GameUtil::SecondsLeftToday());
 }
 
 void SevenDayController::GetAwardBtn()

@@ -199,19 +199,18 @@ int EventCalendar::ActHaveTimeInt(std::string_view end)
 	return WholeSeconds(DateOf(end).SecondsSince(Now()));
 }
 
-int EventCalendar::ActHaveTimeIntByRegister(std::string_view start, std::string_view length)
+int EventCalendar::ActHaveTimeIntByRegister(const char* key, std::string_view length)
 {
-	return IsNone(start)
-	    ? 0
-	    : WholeSeconds(SecondsOf(length) - Now().SecondsSince(std::min(GameUtil::TryParse(start), Now())));
+	const std::string began = Stored(key);
+	return IsNone(began) ? 0 : WholeSeconds(SecondsOf(length) - Now().SecondsSince(GameUtil::TryParse(began, key)));
 }
 
 int EventCalendar::SecondsLeft(const Activity& row)
 {
 	if (row.timetype == FromRegistration)
-		return ActHaveTimeIntByRegister(Stored(Keys::register_date_time), row.timeend);
+		return ActHaveTimeIntByRegister(Keys::register_date_time, row.timeend);
 	if (row.timetype == FromSeasonOpening)
-		return ActHaveTimeIntByRegister(Stored(Keys::open_season_date_time), row.timeend);
+		return ActHaveTimeIntByRegister(Keys::open_season_date_time, row.timeend);
 	return row.timetype == Weekly ? WeeklyCollection::SecondsLeft() : ActHaveTimeInt(row.timeend);
 }
 

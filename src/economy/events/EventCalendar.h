@@ -47,9 +47,10 @@ bool IsInOpenLevel(int level);
 // For what has its dates in the settings: both ends lie outside.
 bool IsBetween(std::string_view start, std::string_view end);
 
-// Whole seconds that are left, never fewer than none: until a date, of a length from a date on, of an event.
+// Whole seconds that are left, never fewer than none: until a date, of a length from the moment on that is stored under
+// a key, of an event.
 int ActHaveTimeInt(std::string_view end);
-int ActHaveTimeIntByRegister(std::string_view start, std::string_view length);
+int ActHaveTimeIntByRegister(const char* key, std::string_view length);
 int SecondsLeft(const Activity& row);
 std::string TimeLeftText(const Activity& row);
 

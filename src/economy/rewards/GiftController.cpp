@@ -102,8 +102,7 @@ void GiftController::IntroduceLater(const Award& boosters)
 Routine GiftController::IntroduceNow()
 {
 	Preferences& store = Device::Get().preferences;
-	const DataBase& data = *DataBase::Instance();
-	if (!store.Has(Keys::new_boosters) || data.AutoRunLevel)
+	if (!store.Has(Keys::new_boosters) || DataBase::Instance()->AutoRunLevel)
 		co_return;
 	const Award boosters = ReadAward(store.GetText(Keys::new_boosters));
 	store.Delete(Keys::new_boosters);
@@ -111,8 +110,7 @@ Routine GiftController::IntroduceNow()
 		co_return;
 	GiftController* gift = Open();
 	gift->Introduce(boosters);
-	const Ref<WindowController> window = gift->Get<WindowController>();
-	co_await Until([&window] { return !window || window->IsClosing(); });
+	co_await gift->Get<WindowController>()->Closed();
 }
 
 void GiftController::Introduce(const Award& award)

@@ -23,12 +23,10 @@ void PlayGameController::Start()
 	// On fixed pages the only way into a level is the one that costs a life.
 	HardBtn->SetActive(
 	    !isLast && !BaseConfig::Instance()->FixedPages && LevelFactory::GetLevel(level).DifficultyLevelGrade > 0);
-	if (!isLast)
-		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL", {std::to_string(level)});
-	else if (!data.HasWonTheRoad())
-		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_LAST", {std::to_string(level)});
-	else
+	if (data.HasWonTheRoad())
 		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
+	else
+		LevelNumberText->Show(isLast ? "IDS_COMMON_MAP_LEVEL_LAST" : "IDS_COMMON_MAP_LEVEL", {std::to_string(level)});
 }
 
 void PlayGameController::ChooseNewest()

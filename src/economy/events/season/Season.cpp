@@ -123,10 +123,11 @@ const std::string& Season::AwardOf(const ActivityStep& step, Lane lane)
 
 Season::State Season::StateOf(const ActivityStep& step, Lane lane)
 {
-	if (!IsReached(step))
-		return State::Locked;
+	// Also where a newer table asks for more shells: it is not promised again.
 	if (Store().GetInt(ClaimKey(step, lane)) != 0)
 		return State::Claimed;
+	if (!IsReached(step))
+		return State::Locked;
 	return (lane == Lane::Free || IsVip()) && !AwardOf(step, lane).empty() ? State::Claimable : State::Locked;
 }
 

@@ -21,8 +21,8 @@ int KeptPieces()
 	return std::clamp(Device::Get().preferences.GetInt(KeptKey), 0, MostPieces);
 }
 
-// In this half of this week.
-bool HasJustBegun(EventProgress& cycle)
+// Of this week: Monday to Thursday, or Friday to Sunday.
+bool IsOfThisHalf(EventProgress& cycle)
 {
 	const DateTime today = Device::Get().calendar.Now().Midnight();
 	const DateTime half = today.PlusDays((GameUtil::IsWeek1to4() ? 1 : 5) - today.Weekday());
@@ -64,7 +64,7 @@ int WeeklyCollection::Current()
 void WeeklyCollection::GetOtherData(int event)
 {
 	EventProgress& cycle = *DataBase::Instance();
-	const bool runs = cycle.CurCollectId == event && (event != Today() || HasJustBegun(cycle));
+	const bool runs = cycle.CurCollectId == event && (event != Today() || IsOfThisHalf(cycle));
 	if (!runs || cycle.CurCollectNum < 0 || cycle.CurCollectNum > MostPieces)
 		ResetCollect(cycle, event);
 }
