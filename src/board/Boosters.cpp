@@ -14,7 +14,6 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace {
 
@@ -123,7 +122,8 @@ static CandyController* TakerOf(const Gift& gift, int kind)
 Routine Boosters::Bring(std::vector<Gift> gifts)
 {
 	co_await board.host->ShowGifts(gifts);
-	for (const Gift& gift : gifts | std::views::reverse) {
+	std::ranges::reverse(gifts);
+	for (const Gift& gift : gifts) {
 		const std::string_view icon = gift.icon;
 		if (icon == "moves-3")
 			continue;

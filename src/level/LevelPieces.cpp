@@ -128,12 +128,8 @@ Pieces Level::GetRandomNonePowerUpJewelList(int number) const
 		static constexpr int steps[][2] = {{0, 1}, {0, -1}, {1, 0}, {-1, 0}};
 		for (const auto& [right, up] : steps) {
 			CandyController* beside = GetJewel(special->Column() + right, special->Row() + up);
-			if (std::ranges::count(free, beside) > 0 && chosen.empty())
+			if (chosen.empty() && std::erase(free, beside) > 0)
 				chosen.push_back(beside);
-		}
-		if (!chosen.empty()) {
-			std::erase(free, chosen[0]);
-			break;
 		}
 	}
 	for (const Pieces& pool : {free, others})

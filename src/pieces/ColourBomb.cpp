@@ -98,9 +98,13 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 		CandyController* piece = one;
 		if (!stands(piece))
 			continue;
-		if (powerUp > PlainPiece)
+		if (powerUp > PlainPiece) {
+			const Vec3 seen = piece->Picture->position;
 			piece = piece->SetPowerUp(powerUp, Random::Whole(0, 2, "direction") == 0, false, hit.spreadsLeaves);
-		else if (asButterflies && !piece->IsButterfly())
+			// The partner stays where it has slid to.
+			if (piece == hit.by)
+				piece->Picture->position = seen;
+		} else if (asButterflies && !piece->IsButterfly())
 			piece = piece->SetPowerUp(ButterflyMatch, false);
 		piece->SetIsOrb();
 	}

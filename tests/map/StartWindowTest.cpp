@@ -139,7 +139,7 @@ TEST_F(StartWindow, WhereAllPiecesArePinwheelsOnlyMovesAreOfUse)
 	EXPECT_EQ(Stocks(), "323") << "the others are kept";
 }
 
-TEST_F(StartWindow, ANewBoostersGiftFliesToItsButtonWhereAHandWaits)
+TEST_F(StartWindow, AfterANewBoostersGiftAHandWaitsAtItsButton)
 {
 	device->preferences.SetInt(Keys::is_pingfen_ok, 1);
 	Enter(9);
@@ -148,10 +148,7 @@ TEST_F(StartWindow, ANewBoostersGiftFliesToItsButtonWhereAHandWaits)
 	WaitForWindow("Gift(Clone)");
 	Look("start-gift");
 	EXPECT_EQ(Stocks(), "633");
-	Do("tap Gift(Clone)/CollectBtn\nwait 20");
-	Look("start-gift-flies");
-	WaitFor([] { return !Shows("Gift(Clone)"); });
-	Seconds(0.6f);
+	Do("tap Gift(Clone)/CollectBtn\ngone Gift(Clone)\nwait 40");
 	Look("start-gift-collected");
 	EXPECT_TRUE(Shows("Lines/Hand"));
 	Tap("StartBoosters/Lines");

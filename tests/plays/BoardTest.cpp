@@ -524,6 +524,8 @@ TEST_F(Board, AColourBombIsSeenInItsPartnersCellButKeepsItsOwn)
 	Wait(0.3f);
 	EXPECT_TRUE(bomb->SeenAt() == PlaceOf(2, 3) && line->SeenAt() == PlaceOf(3, 3));
 	EXPECT_TRUE(At(2, 3) == line && At(3, 3) == bomb);
+	Wait(0.5f);
+	EXPECT_EQ(line->SeenAt(), PlaceOf(3, 3)) << "until all that it strikes is chosen";
 	while (!line->IsDestroyed)
 		game->world.Frame();
 	EXPECT_EQ(line->SeenAt(), PlaceOf(2, 3)) << "where its beam begins";

@@ -9,17 +9,17 @@
 // A page may be written late, twice or not at all. It counts its changes, and of two readings the one that counts more
 // is right. Each computer remembers all pages, and brings back what the cloud has lost. So a home may be killed, copied
 // or brought back from a backup: nobody goes on with a page that somebody else may have, too.
-
-#include "data/save/SavedGame.h"
-
-#include <cstdint>
-#include <map>
-
+//
 // The game from before there were pages is one page, too. Every computer that had it and the copy in the cloud may know
 // it differently: that of the highest level is right.
 //
 // What an account gets once, such as a basket of the shop, counts once, though two computers may have given it while
 // they were apart (Player::GiveOnce).
+
+#include "data/save/SavedGame.h"
+
+#include <cstdint>
+#include <map>
 
 // What a run has added of each amount, by key; beside them "changes" and "seen": those of all pages that it knew. A key
 // "<gift>|<key>" is an amount that came with a gift of which an account has only one.

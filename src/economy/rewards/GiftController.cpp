@@ -110,8 +110,7 @@ Routine GiftController::IntroduceNow()
 		co_return;
 	GiftController* gift = Open();
 	gift->Introduce(boosters);
-	const Ref<WindowController> window = gift->Get<WindowController>();
-	co_await Until([&window] { return !window || window->IsClosing(); });
+	co_await gift->Get<WindowController>()->Closed();
 }
 
 void GiftController::Introduce(const Award& award)

@@ -102,12 +102,12 @@ void LevelEndController::Start()
 		return;
 	const bool won = board->GameMode == GameModes::LevelCleared;
 	AddAdScore(won);
+	// After a win it comes with the other ways, not where the show could be skipped a moment ago.
+	Get<VideoOffer>()->Withdraw();
 	if (!won) {
 		ShowLoss();
 		return;
 	}
-	// It comes with the other ways, not where the show could be skipped a moment ago.
-	Get<VideoOffer>()->SetOffered(false);
 	const int score = std::clamp(board->Score, 0, MostScore);
 	const LevelResult result = RecordWin({.level = board->level->LevelNumber,
 	    .score = score,
@@ -240,7 +240,6 @@ Routine LevelEndController::SetScore(int score)
 
 void LevelEndController::ShowLoss()
 {
-	Get<VideoOffer>()->Withdraw();
 	DataBase& data = *DataBase::Instance();
 	// Nothing of a lost level counts in the weekly event.
 	data.ResetNum();

@@ -32,7 +32,7 @@ Routine FBLoginCoinController::GiveIfDue()
 	DataBase& data = *DataBase::Instance();
 	if (!data.GiveOnce(Keys::fb_first_loading, [&] { data.ItemsUpdate(ItemId::Gold, data.FbFirstLoadingGetGold); }))
 		co_return;
-	MapController::instance->OpenWindow("AwardItemPopup");
+	MapController::instance->OpenByItself("AwardItemPopup");
 	co_await Seconds(CounterWaits);
 }
 
