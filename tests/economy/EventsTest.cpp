@@ -275,7 +275,7 @@ TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 	device->calendar.Advance(43 * Day);
 	Object::Find("SeasonPopup(Clone)/List")->Get<ScrollList>()->RefillCells(0);
 	Seconds(1.1f);
-	EXPECT_EQ(Words("Season/Tag/Time"), Localization::Get("IDS_COMMON_SEASON_DONE"));
+	EXPECT_EQ(Words("Season/Tag/Time"), Localization::Get("IDS_COMMON_SEASON_OVER"));
 	EXPECT_EQ(config.GetMaxLife(), 5);
 	for (const char* gift : {"0/Free", "0/Extra", "1/Free", "1/Extra", "2/Free", "2/Extra", "3/Free"}) {
 		Tap(std::string("Cell ") + gift);

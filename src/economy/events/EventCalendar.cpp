@@ -219,7 +219,7 @@ std::string EventCalendar::TimeLeftText(const Activity& row)
 	const int seconds = SecondsLeft(row);
 	// Its last rewards still wait.
 	if (IsSeason(row) && seconds == 0)
-		return Localization::Get("IDS_COMMON_SEASON_DONE");
+		return Localization::Get("IDS_COMMON_SEASON_OVER");
 	const bool inWords = row.timetype == Weekly;
 	return DataBase::ChangeTimeToString(seconds, inWords, inWords);
 }

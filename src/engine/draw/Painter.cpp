@@ -174,6 +174,12 @@ Painter::Painter(int width, int height)
     : frame(width, height), tileColumns((width + TileSize - 1) / TileSize), tileRows((height + TileSize - 1) / TileSize)
 {
 	exists = true;
+	frame.LeaveOutOfCopies(true);
+}
+
+Painter::~Painter()
+{
+	frame.LeaveOutOfCopies(false);
 }
 
 bool Painter::Exists()

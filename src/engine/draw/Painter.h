@@ -50,6 +50,8 @@ class Painter
 {
 public:
 	Painter(int width, int height);
+	~Painter();
+	Painter(const Painter&) = delete;
 	// Whether anything has been drawn, or will be, since the program started.
 	static bool Exists();
 	int Width() const { return frame.Width(); }

@@ -52,6 +52,10 @@ public:
 
 	static Pixel Pack(Color color);
 
+	// Whether a copy of the process gets the pixels, too. Those of the screen change in every frame, and the first one
+	// after such a copy would have to fetch new memory for them all.
+	void LeaveOutOfCopies(bool leftOut);
+
 private:
 	// Leaves new pixels as the memory was: each will be written anyway, and large pictures are made while the game
 	// runs.
