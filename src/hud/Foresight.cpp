@@ -10,6 +10,7 @@
 #include <csignal>
 #include <fcntl.h>
 #include <poll.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -22,6 +23,8 @@ constexpr unsigned LongestPlay = 10; // real seconds
 [[noreturn]] void PlayAhead(int answer, const std::function<bool()>& isOver, const std::function<std::string()>& tell)
 {
 	alarm(LongestPlay);
+	// A killed game asks no more, and as long as its copy lived its folder would be locked for the next start.
+	prctl(PR_SET_PDEATHSIG, SIGKILL);
 	Log::PrintLess();
 	// What belongs to the player, and what makes sounds, is the original's.
 	Audio::Abandon();

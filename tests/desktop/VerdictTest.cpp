@@ -6,7 +6,9 @@
 #include "data/player/UnrecordedWin.h"
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
+#include "hud/Foresight.h"
 #include "platform/Device.h"
+#include "platform/FolderLock.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
@@ -72,6 +74,24 @@ TEST(Verdict, IsKeptWheneverTheGameIsKilled)
 		std::filesystem::remove_all(home);
 	}
 	EXPECT_GT(watched, 1000);
+}
+
+TEST(Verdict, TheGameCanBeStartedAgainAsSoonAsItIsKilled)
+{
+	const auto home = std::filesystem::temp_directory_path() / ("killed-" + std::to_string(getpid()));
+	const pid_t child = fork();
+	if (child == 0) {
+		const World world;
+		const FolderLock lock(home);
+		Foresight foresight;
+		foresight.Begin([] { return sleep(5) != 0; }, [] { return ""; });
+		std::this_thread::sleep_for(std::chrono::milliseconds(50));
+		raise(SIGKILL);
+	}
+	waitpid(child, nullptr, 0);
+	std::this_thread::sleep_for(std::chrono::milliseconds(200));
+	EXPECT_FALSE(FolderLock(home).IsTaken());
+	std::filesystem::remove(home);
 }
 
 } // namespace
