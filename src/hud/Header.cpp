@@ -529,7 +529,14 @@ Routine Header::Foresee()
 	co_await NextFrame();
 	World::Current().AfterFrame([self = Ref(this)] {
 		if (self)
-			self->foresight.Begin([] { return MainGamePlay::current->IsOver(); },
+			self->foresight.Begin(
+			    [] {
+				    MainGamePlay& board = *MainGamePlay::current;
+				    // There nobody closes the shop, if the last goal was met behind it.
+				    if (board.GameMode == GameModes::Paused)
+					    board.SetMode(GameModes::Play);
+				    return board.IsOver();
+			    },
 			    [] {
 				    const DataBase& data = *DataBase::Instance();
 				    std::ostringstream text;

@@ -3,6 +3,7 @@
 #include "board/BlastTipsController.h"
 #include "catalogue/LevelFactory.h"
 #include "catalogue/LevelText.h"
+#include "data/player/UnrecordedWin.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/ads/Banner.h"
 #include "engine/core/Describe.h"
@@ -556,6 +557,20 @@ TEST_F(Hud, NoPauseComesBetweenTheWinningMoveAndTheWin)
 	Seconds(0.5f);
 	EXPECT_TRUE(board->IsWon && !Shows("pause(Clone)"));
 	WaitFor([] { return Shows("LevelEndWindow(Clone)"); }, 60);
+}
+
+TEST_F(Hud, AWinBehindTheOpenShopIsForeseenToo)
+{
+	Play(small);
+	board->SetMode(GameModes::Paused);
+	const int score = board->Score = 10;
+	board->Collect(nullptr, "red", 5);
+	WaitFor([this] { return board->IsWon; });
+	for (int wait = 0; wait < 100 && UnrecordedWin::Load()->score == score; wait++) {
+		std::this_thread::sleep_for(std::chrono::milliseconds(50));
+		Frames(1);
+	}
+	EXPECT_GT(UnrecordedWin::Load()->score, score);
 }
 
 // Nobody reads them in the copy of the process that plays ahead.
