@@ -281,6 +281,8 @@ bool MainGamePlay::SwipeJewels(CandyController* target, CandyController* destina
 {
 	if (!target || !destination || !introOver || IsDecided() || !host->AllowsSwap(*target, *destination))
 		return false;
+	// A present that has landed since the last look, for one, must not swallow the swipe.
+	turn->Settle();
 	if (!target->IsLanded || !destination->IsLanded || !turn->HasSettled() ||
 	    !PlayPoolFactory::current->AllJewelsLanded() || !IsMoveValid(target, destination, true))
 		return false;

@@ -513,6 +513,16 @@ TEST_F(Board, PicturesComeBackToRest)
 	PlayPoolFactory::current->ForEach([&](const CandyController& piece) { EXPECT_TRUE(rests(piece)); });
 }
 
+TEST_F(Board, ASwipeCountsThoughAPieceHasJustBecomeSpecial)
+{
+	Level level = Checkered();
+	level.Map(2, 3) = RedLine;
+	level.Map(3, 3) = Orb;
+	Start(std::move(level), {}, true);
+	At(0, 0)->SetPowerUp(LinePiece, true);
+	EXPECT_TRUE(board->SwipeJewels(At(3, 3), At(2, 3)));
+}
+
 TEST_F(Board, AColourBombIsSeenInItsPartnersCellButKeepsItsOwn)
 {
 	Level level = Checkered();

@@ -151,9 +151,12 @@ std::string PlayThrough(int number, std::uint64_t seed)
 			fault = "the level never ends";
 		if (Log::ErrorCount() != errors)
 			fault = "an error was logged";
-		if (Time::Now() > changed + LongestQuiet)
-			fault =
-			    std::string("nothing happens any more: ") + (board.WhyNotAtRest() ? board.WhyNotAtRest() : "it rests");
+		if (Time::Now() <= changed + LongestQuiet)
+			continue;
+		// Some mixtures come to have no room for any move. Then the game waits for a booster.
+		if (number == Mixture && !board.WhyNotAtRest() && !board.level->HasMove())
+			break;
+		fault = std::string("nothing happens any more: ") + (board.WhyNotAtRest() ? board.WhyNotAtRest() : "it rests");
 	}
 	if (fault.empty())
 		return {};
