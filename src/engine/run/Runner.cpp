@@ -167,7 +167,10 @@ void Runner::SaveShots()
 
 void Runner::WaitForNextFrame()
 {
-	const int rate = frameRate > 0 ? frameRate : DisplayRate();
+	int rate = frameRate > 0 ? frameRate : DisplayRate();
+	// Each of these frames counts 1/60 s.
+	if (keepsStep)
+		rate = std::min(rate, 60);
 	nextFrame += std::chrono::nanoseconds(1000000000 / rate);
 	const Clock::time_point now = Clock::now();
 	// After a slow frame the next ones are not hurried.
