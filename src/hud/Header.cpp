@@ -41,7 +41,7 @@ constexpr float PauseDelay = 0.2f;
 constexpr float GoalsAppear = 0.8f;
 constexpr float GoalsSeen = 0.25f;
 constexpr float MessageTime = 1.5f;
-constexpr int LastPatience = 1000; // real milliseconds, when the game is closed
+constexpr int LastPatience = 1000; // real milliseconds, when the game is closed or hidden
 constexpr float TestSpeed = 100;
 constexpr float SinkTime = 0.2f; // of the boosters, off the lower edge of the screen
 
@@ -556,6 +556,15 @@ void Header::NoteForeseen(int patience)
 	std::optional<UnrecordedWin> win = UnrecordedWin::Load();
 	if (win && text >> win->score >> win->hearts >> win->butterflies)
 		win->Save();
+}
+
+// A hidden game stands still, and may be killed before anybody sees it again.
+void Header::OnApplicationPause(bool paused)
+{
+	if (!paused)
+		return;
+	NoteForeseen(LastPatience);
+	Device::Get().preferences.Flush();
 }
 
 void Header::OnApplicationQuit()

@@ -80,6 +80,7 @@ public:
 	void Awake() override;
 	void Update() override;
 	void OnDestroy() override;
+	void OnApplicationPause(bool paused) override;
 	void OnApplicationQuit() override;
 
 private:

@@ -573,6 +573,16 @@ TEST_F(Hud, AWinBehindTheOpenShopIsForeseenToo)
 	EXPECT_GT(UnrecordedWin::Load()->score, score);
 }
 
+TEST_F(Hud, AWinIsNotedWithItsShowBeforeTheGameIsHidden)
+{
+	Play(small);
+	board->LevelWin();
+	const int score = board->Score;
+	Frames(3);
+	world.Pause(true);
+	EXPECT_GT(UnrecordedWin::Load()->score, score);
+}
+
 // Nobody reads them in the copy of the process that plays ahead.
 TEST_F(Hud, TheShowIsForeseenThoughItAsksForPictures)
 {
