@@ -531,11 +531,10 @@ Routine Header::Foresee()
 		if (self)
 			self->foresight.Begin(
 			    [] {
-				    MainGamePlay& board = *MainGamePlay::current;
 				    // There nobody closes the shop, if the last goal was met behind it.
-				    if (board.GameMode == GameModes::Paused)
-					    board.SetMode(GameModes::Play);
-				    return board.IsOver();
+				    if (WindowController* window = WindowController::Topmost())
+					    window->Close();
+				    return MainGamePlay::current->IsOver();
 			    },
 			    [] {
 				    const DataBase& data = *DataBase::Instance();

@@ -561,8 +561,10 @@ TEST_F(Hud, NoPauseComesBetweenTheWinningMoveAndTheWin)
 
 TEST_F(Hud, AWinBehindTheOpenShopIsForeseenToo)
 {
+	data.SaveSingleBreaker(0);
 	Play(small);
-	board->SetMode(GameModes::Paused);
+	Tap("Hammer");
+	ASSERT_TRUE(Shows("ShopProp(Clone)"));
 	const int score = board->Score = 10;
 	board->Collect(nullptr, "red", 5);
 	WaitFor([this] { return board->IsWon; });
