@@ -19,12 +19,15 @@ namespace {
 // Only the thread that makes the copy goes on in it. If another one held a lock just then, nobody opens it there, and
 // the copy ends by itself.
 constexpr unsigned LongestPlay = 10; // real seconds
+constexpr useconds_t HeadStart = 20'000;
 
 [[noreturn]] void PlayAhead(int answer, const std::function<bool()>& isOver, const std::function<std::string()>& tell)
 {
 	alarm(LongestPlay);
 	// A killed game asks no more, and as long as its copy lived its folder would be locked for the next start.
 	prctl(PR_SET_PDEATHSIG, SIGKILL);
+	// The original fetches much memory anew in its next frame, and both at once would take longer.
+	usleep(HeadStart);
 	Log::PrintLess();
 	// What belongs to the player, and what makes sounds, is the original's.
 	Audio::Abandon();

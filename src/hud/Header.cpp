@@ -37,6 +37,7 @@
 
 namespace {
 
+constexpr const char* LevelEndWindow = "UI/Play/LevelEndWindow/LevelEndWindow";
 constexpr float PauseDelay = 0.2f;
 constexpr float GoalsAppear = 0.8f;
 constexpr float GoalsSeen = 0.25f;
@@ -135,6 +136,8 @@ void Header::Awake()
 		if (self)
 			self->Hear(event);
 	});
+	// Read now, it opens in half the time.
+	Template(LevelEndWindow).Check();
 }
 
 void Header::OnDestroy()
@@ -607,5 +610,5 @@ void Header::SlideOut()
 void Header::OpenLevelEnd()
 {
 	Runner::KeepStep(false);
-	WindowController::Open("UI/Play/LevelEndWindow/LevelEndWindow", "CanvasH");
+	WindowController::Open(LevelEndWindow, "CanvasH");
 }

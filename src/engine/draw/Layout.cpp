@@ -78,7 +78,10 @@ Vec2 Layout::AnchorPoint() const
 
 void Layout::Arrange()
 {
-	Vec2 point = AnchorPoint();
+	const Vec2 point = AnchorPoint();
+	// Most are at rest, and leave their memory alone.
+	if (IsArranged() && point == held && object->position.Flat() == lastPosition)
+		return;
 	// A parent was given that keeps the object's place on screen: it has that place already.
 	bool placed = lastParent && object->Parent() != lastParent && object->position.Flat() != lastPosition;
 	if (point != held && !placed)

@@ -194,7 +194,9 @@ bool ReadColor(std::string_view text, Color& color)
 class Stencil
 {
 public:
-	Stencil(int width, int height) : width(width), height(height), cover(static_cast<std::size_t>(width) * height) {}
+	Stencil(int width, int height)
+	    : width(width), height(height), cover(static_cast<std::size_t>(width) * height, std::uint8_t{0})
+	{}
 
 	// Letters as SDL has drawn them, with their upper left corner there.
 	void Add(const SDL_Surface& letters, int left, int top)
@@ -278,7 +280,7 @@ private:
 	// Only these rows have letters.
 	int from = height;
 	int to = 0;
-	std::vector<std::uint8_t> cover;
+	std::vector<std::uint8_t, PixelMemory::Allocator<std::uint8_t>> cover;
 };
 
 } // namespace
@@ -435,7 +437,7 @@ const TextBlock::Drawn& TextBlock::Draw(float density)
 	constexpr float Advance = 1.5f, Blurred = 1.25f;
 	bool resting = density == askedDensity;
 	askedDensity = density;
-	if (density <= 0 || letters.empty() || (drawn.picture && density == drawnDensity))
+	if (density <= 0 || letters.empty() || (drawn.picture && std::abs(density / drawnDensity - 1) < 0.001f))
 		return drawn;
 	if (drawn.picture && Allowance::IsSpent())
 		return drawn;

@@ -174,12 +174,6 @@ Painter::Painter(int width, int height)
     : frame(width, height), tileColumns((width + TileSize - 1) / TileSize), tileRows((height + TileSize - 1) / TileSize)
 {
 	exists = true;
-	frame.LeaveOutOfCopies(true);
-}
-
-Painter::~Painter()
-{
-	frame.LeaveOutOfCopies(false);
 }
 
 bool Painter::Exists()
@@ -219,7 +213,7 @@ void Painter::Draw(const Sprite& sprite, const Affine& toPixels, const Box& box,
 			return static_cast<int>(std::min(value, 1e6f));
 		};
 		int width = length(a.x, b.x, exact.x), height = length(a.y, b.y, exact.y);
-		if (auto copy = sprite.art->Copy(width, height, exact)) {
+		if (const Picture* copy = sprite.art->Copy(width, height, exact)) {
 			Note(copy, SnappedPlace(SizeOf(*copy), toPixels, box, keepEdges), paint, true);
 			return;
 		}
@@ -229,9 +223,8 @@ void Painter::Draw(const Sprite& sprite, const Affine& toPixels, const Box& box,
 			return;
 		}
 	}
-	auto near = sprite.art->Near(exact.x, exact.y);
-	Affine place = PlaceOf(SizeOf(*near), toPixels, box);
-	Note(std::move(near), place, paint, false);
+	const Picture* near = sprite.art->Near(exact.x, exact.y);
+	Note(near, PlaceOf(SizeOf(*near), toPixels, box), paint, false);
 }
 
 void Painter::DrawPanel(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint)
@@ -251,8 +244,7 @@ void Painter::DrawPanel(const Sprite& sprite, const Affine& toPixels, const Box&
 			    {{u.from, v.from}, {u.to, v.to}}, paint, fits);
 }
 
-void Painter::Draw(
-    const std::shared_ptr<const Picture>& picture, const Affine& toPixels, const Box& box, const Paint& paint)
+void Painter::Draw(const Picture* picture, const Affine& toPixels, const Box& box, const Paint& paint)
 {
 	if (!picture || paint.color.a <= 0 || !CanSee(toPixels, box))
 		return;
@@ -266,12 +258,12 @@ void Painter::Fill(Color color, const Affine& toPixels, const Box& box)
 	if (color.a <= 0 || !CanSee(toPixels, box))
 		return;
 	if (!IsUpright(toPixels, box.Size())) {
-		static const auto white = [] {
-			auto picture = std::make_shared<Picture>(1, 1, Color{});
-			picture->Finish();
-			return std::shared_ptr<const Picture>(picture);
+		static const Picture white = [] {
+			Picture picture(1, 1, Color{});
+			picture.Finish();
+			return picture;
 		}();
-		Note(white, PlaceOf({1, 1}, toPixels, box), {.color = color}, false);
+		Note(&white, PlaceOf({1, 1}, toPixels, box), {.color = color}, false);
 		return;
 	}
 	Command command{};
@@ -280,22 +272,20 @@ void Painter::Fill(Color color, const Affine& toPixels, const Box& box)
 	command.area = {
 	    whole(std::min(a.x, b.x)), whole(std::min(a.y, b.y)), whole(std::max(a.x, b.x)), whole(std::max(a.y, b.y))};
 	command.color = Picture::Pack(color);
-	Add(std::move(command));
+	Add(command);
 }
 
-void Painter::Note(std::shared_ptr<const Picture> picture, const Affine& place, const Paint& paint, bool snapped)
+void Painter::Note(const Picture* picture, const Affine& place, const Paint& paint, bool snapped)
 {
-	const Box part = ShownPart(paint, SizeOf(*picture));
-	Note(std::move(picture), place, part, paint, snapped);
+	Note(picture, place, ShownPart(paint, SizeOf(*picture)), paint, snapped);
 }
 
-void Painter::Note(
-    std::shared_ptr<const Picture> picture, const Affine& place, const Box& part, const Paint& paint, bool snapped)
+void Painter::Note(const Picture* picture, const Affine& place, const Box& part, const Paint& paint, bool snapped)
 {
 	if (part.from.x >= part.to.x || part.from.y >= part.to.y)
 		return;
 	const Vec2 size = SizeOf(*picture);
-	Command command{.picture = std::move(picture), .part = part};
+	Command command{.picture = picture, .part = part};
 	command.glows = paint.glows;
 	command.tint = TintOf(paint.color);
 	if (command.tint.a == 0)
@@ -310,10 +300,10 @@ void Painter::Note(
 		return;
 	float margin = snapped || command.hardEdges ? 0.f : more * 0.5f;
 	command.area = Bounds(place, part.from, part.to, margin);
-	Add(std::move(command));
+	Add(command);
 }
 
-void Painter::Add(Command command)
+void Painter::Add(Command& command)
 {
 	command.area = command.area.Common(clips.back());
 	if (command.area.IsEmpty())
@@ -331,7 +321,7 @@ void Painter::Add(Command command)
 	Mix(hash,
 	    static_cast<std::uint64_t>(area.left) << 48 ^ static_cast<std::uint64_t>(area.top) << 32 ^
 	        static_cast<std::uint64_t>(area.right) << 16 ^ static_cast<std::uint64_t>(area.bottom));
-	commands.push_back(std::move(command));
+	commands.push_back(command);
 }
 
 void Painter::PushClip(const Affine& toPixels, const Box& box)

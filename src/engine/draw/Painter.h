@@ -50,7 +50,6 @@ class Painter
 {
 public:
 	Painter(int width, int height);
-	~Painter();
 	Painter(const Painter&) = delete;
 	// Whether anything has been drawn, or will be, since the program started.
 	static bool Exists();
@@ -66,9 +65,8 @@ public:
 	void Draw(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint = {});
 	// The same in nine parts, whose borders keep their width.
 	void DrawPanel(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint = {});
-	// A picture that was made for this place, such as a text.
-	void Draw(
-	    const std::shared_ptr<const Picture>& picture, const Affine& toPixels, const Box& box, const Paint& paint = {});
+	// A picture that was made for this place, such as a text. It must last until `Finish`.
+	void Draw(const Picture* picture, const Affine& toPixels, const Box& box, const Paint& paint = {});
 	void Fill(Color color, const Affine& toPixels, const Box& box);
 
 	// Nothing is drawn outside the box until the next PopClip.
@@ -84,7 +82,7 @@ private:
 	// One thing to draw. `back` leads from the frame's pixels to those of the picture.
 	struct Command
 	{
-		std::shared_ptr<const Picture> picture;
+		const Picture* picture = nullptr;
 		Affine back;
 		Area area;
 		// The part of the picture that is shown, in its pixels.
@@ -101,10 +99,9 @@ private:
 	};
 	bool Shows(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint) const;
 	// `place` leads from the picture's pixels to the frame's; a snapped one brings edges onto whole pixels.
-	void Note(std::shared_ptr<const Picture> picture, const Affine& place, const Paint& paint, bool snapped);
-	void Note(
-	    std::shared_ptr<const Picture> picture, const Affine& place, const Box& part, const Paint& paint, bool snapped);
-	void Add(Command command);
+	void Note(const Picture* picture, const Affine& place, const Paint& paint, bool snapped);
+	void Note(const Picture* picture, const Affine& place, const Box& part, const Paint& paint, bool snapped);
+	void Add(Command& command);
 	void FindChanges();
 	void RepaintChanges();
 	void Repaint(const Area& area);

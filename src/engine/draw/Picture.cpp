@@ -7,7 +7,6 @@
 #include <cstring>
 #include <numeric>
 #include <SDL_image.h>
-#include <sys/mman.h>
 
 namespace {
 
@@ -204,13 +203,4 @@ void Picture::Finish()
 		    spans.begin(), spans.end(), [&](const Span& s) { return s.solidFrom <= x && s.solidTo > x; });
 	};
 	solidEdge = solid || whole(spans.front()) || whole(spans.back()) || column(0) || column(width - 1);
-}
-
-void Picture::LeaveOutOfCopies(bool leftOut)
-{
-	constexpr std::uintptr_t page = 4096;
-	const auto from = (reinterpret_cast<std::uintptr_t>(pixels.data()) + page - 1) & ~(page - 1);
-	const auto to = reinterpret_cast<std::uintptr_t>(pixels.data() + pixels.size()) & ~(page - 1);
-	if (from < to)
-		madvise(reinterpret_cast<void*>(from), to - from, leftOut ? MADV_DONTFORK : MADV_DOFORK);
 }

@@ -1,6 +1,6 @@
 #include "engine/draw/Screen.h"
 
-#include "engine/core/Heap.h"
+#include "engine/draw/PixelMemory.h"
 #include "engine/draw/Surround.h"
 
 #include <filesystem>
@@ -102,7 +102,7 @@ Screen::Screen(const std::string& title, int width, int height) : surround(std::
 	if (std::string_view(SDL_GetCurrentVideoDriver()) == "x11")
 		SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, HasGraphicsCard() ? "1" : "0");
 	need(SDL_GetWindowSurface(window.get()));
-	Heap::TakeStock();
+	PixelMemory::TakeStock();
 	SDL_DisableScreenSaver();
 	GetPainter();
 }
@@ -186,7 +186,7 @@ void Screen::ShowMessage(const std::string& title, const std::string& text, Lett
 	Painter painter(Width, height);
 	painter.Begin({1, 0.96f, 0.88f, 1});
 	const TextBlock::Drawn& drawn = words.Draw(1);
-	painter.Draw(drawn.picture, {{1, 0}, {0, -1}, Vec2{Width, static_cast<float>(height)} * 0.5f}, drawn.box,
+	painter.Draw(drawn.picture.get(), {{1, 0}, {0, -1}, Vec2{Width, static_cast<float>(height)} * 0.5f}, drawn.box,
 	    {.color = {0.42f, 0.29f, 0.17f, 1}});
 	painter.Finish();
 	const std::unique_ptr<SDL_Window, Close> box(

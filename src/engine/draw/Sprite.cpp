@@ -112,7 +112,7 @@ void Sprite::Prepare() const
 
 const Picture* Sprite::Pixels() const
 {
-	return art ? art->Master().get() : nullptr;
+	return art ? art->Master() : nullptr;
 }
 
 Sprite Reader<Sprite>::Read(const Json& json)

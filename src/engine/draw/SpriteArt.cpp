@@ -17,6 +17,8 @@ constexpr float LargePicture = 20'000;
 // Reading a pixel costs as much as making so many.
 constexpr int ReadingCost = 2;
 constexpr int Readers = 2;
+// Frames. What is seen all the time is noted this often, so that most frames leave its memory alone.
+constexpr std::uint32_t Noted = 30;
 
 std::uint32_t frame = 1;
 std::size_t copiedPixels = 0;
@@ -39,9 +41,10 @@ Sprite::Art::~Art()
 	DropOldCopies(frame + 1);
 }
 
-const Sprite::Art::Shared& Sprite::Art::Master()
+const Picture* Sprite::Art::Master()
 {
-	lastSeen = frame;
+	if (frame - lastSeen >= Noted)
+		lastSeen = frame;
 	if (!master && !tried && !file.empty()) {
 		tried = true;
 		const bool isRead = coming.valid();
@@ -55,7 +58,7 @@ const Sprite::Art::Shared& Sprite::Art::Master()
 			Assets::Lack(file);
 		}
 	}
-	return master;
+	return master.get();
 }
 
 void Sprite::Art::Prepare()
@@ -69,16 +72,20 @@ void Sprite::Art::Prepare()
 	coming = readers.Share([path = file] { return Shared(Picture::Load(path)); });
 }
 
-Sprite::Art::Shared Sprite::Art::Near(float width, float height)
+const Picture* Sprite::Art::Near(float width, float height)
 {
-	Shared found = Master();
+	const Picture* found = Master();
 	for (std::size_t i = 0; found; ++i) {
 		int w = (found->Width() + 1) / 2, h = (found->Height() + 1) / 2;
 		if (w < width || h < height || found->Width() < 2 || found->Height() < 2)
 			break;
-		if (i == halves.size())
+		if (i == halves.size()) {
+			if (Allowance::IsSpent())
+				break;
 			halves.push_back(std::make_shared<const Picture>(found->Resized(w, h)));
-		found = halves[i];
+			Allowance::Spend(w, h);
+		}
+		found = halves[i].get();
 	}
 	return found;
 }
@@ -87,7 +94,8 @@ Sprite::Art::Fitting& Sprite::Art::Ask(int width, int height, Vec2 exact)
 {
 	for (Fitting& fitting : fittings)
 		if (fitting.width == width && fitting.height == height && fitting.exact == exact) {
-			fitting.lastAsked = frame;
+			if (!fitting.picture || frame - fitting.lastAsked >= Noted)
+				fitting.lastAsked = frame;
 			return fitting;
 		}
 	// Passing sizes would pile up.
@@ -97,12 +105,12 @@ Sprite::Art::Fitting& Sprite::Art::Ask(int width, int height, Vec2 exact)
 }
 
 template <class Make>
-Sprite::Art::Shared Sprite::Art::Kept(int width, int height, Vec2 exact, const Make& make)
+const Picture* Sprite::Art::Kept(int width, int height, Vec2 exact, const Make& make)
 {
 	if (!Master() || width < 1 || height < 1 || width > 4096 || height > 4096)
 		return nullptr;
 	if (width == master->Width() && height == master->Height())
-		return master;
+		return master.get();
 	bool first = fittings.empty();
 	Fitting& fitting = Ask(width, height, exact);
 	if (!fitting.picture && (first || fitting.firstAsked < frame) && !Allowance::IsSpent()) {
@@ -111,10 +119,10 @@ Sprite::Art::Shared Sprite::Art::Kept(int width, int height, Vec2 exact, const M
 		copiedPixels += PixelsOf(*fitting.picture);
 		ArtWithCopies().insert(this);
 	}
-	return fitting.picture;
+	return fitting.picture.get();
 }
 
-Sprite::Art::Shared Sprite::Art::Copy(int width, int height, Vec2 exact)
+const Picture* Sprite::Art::Copy(int width, int height, Vec2 exact)
 {
 	return Kept(width, height, exact, [&] { return master->Resized(width, height); });
 }
@@ -162,11 +170,11 @@ Sprite::Art::Panel Sprite::Art::PanelOf(Vec2 units, float density)
 	};
 	const Parts source{
 	    shortened(target.x, size.x - slice.left - slice.right), shortened(target.y, size.y - slice.top - slice.bottom)};
-	if (Shared copy =
+	if (const Picture* copy =
 	        Kept(static_cast<int>(source.x[3]), static_cast<int>(source.y[3]), size, [&] { return MakePanel(source); }))
 		return {copy, source, target, true};
 
-	const Shared near = Near(size.x * density, size.y * density);
+	const Picture* near = Near(size.x * density, size.y * density);
 	const Vec2 pixels{static_cast<float>(near->Width()), static_cast<float>(near->Height())};
 	const Vec2 scale{pixels.x / size.x, pixels.y / size.y};
 	return {near, Divide(pixels, scale, false), Divide(units * scale, scale, false), false};
@@ -204,7 +212,7 @@ void Sprite::Art::NextFrame()
 {
 	++frame;
 	// Half a minute unseen goes first; if that is not enough, all that this picture does not need.
-	for (std::uint32_t unseen : {1800u, 1u}) {
+	for (std::uint32_t unseen : {1800u, Noted}) {
 		if (copiedPixels <= MostCopiedPixels)
 			return;
 		auto all = ArtWithCopies();

@@ -27,7 +27,7 @@ public:
 	Art& operator=(const Art&) = delete;
 
 	// The picture as it was read, at the first call; none if that fails.
-	const Shared& Master();
+	const Picture* Master();
 	bool IsRead() const { return master != nullptr; }
 	// Another thread has not finished reading it.
 	bool IsComing() const
@@ -37,10 +37,10 @@ public:
 	// Begins to read a large picture on another thread, if anything is drawn at all.
 	void Prepare();
 	// The smallest of the master's halved versions that is at least that large.
-	Shared Near(float width, float height);
+	const Picture* Near(float width, float height);
 	// A copy of width x height pixels for something that is shown `exact` large and rests at that size. What grows or
 	// shrinks just now gets none.
-	Shared Copy(int width, int height, Vec2 exact);
+	const Picture* Copy(int width, int height, Vec2 exact);
 
 	// Along one side of a panel, in pixels: where it begins, its borders meet its middle, and it ends.
 	using Cuts = std::array<float, 4>;
@@ -53,7 +53,7 @@ public:
 	// middle ones are stretched.
 	struct Panel
 	{
-		Shared picture;
+		const Picture* picture;
 		Parts source;
 		Parts target;
 		bool rests;
@@ -78,7 +78,7 @@ private:
 	};
 	Fitting& Ask(int width, int height, Vec2 exact);
 	template <class Make>
-	Shared Kept(int width, int height, Vec2 exact, const Make& make);
+	const Picture* Kept(int width, int height, Vec2 exact, const Make& make);
 	Parts Divide(Vec2 pixels, Vec2 scale, bool whole) const;
 	Picture MakePanel(const Parts& parts) const;
 	void DropOldCopies(std::uint32_t before);

@@ -3,6 +3,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Allowance.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Layout.h"
 #include "engine/draw/Painter.h"
 
@@ -95,9 +96,12 @@ void Text::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 		room = box.Size();
 		written = Wanted();
 		block = std::make_unique<TextBlock>(written, room);
+		// Most of what is smaller than its canvas is just growing, and will rest at that size.
+		if (const Canvas* canvas = object->GetInParents<Canvas>())
+			block->Draw(static_cast<float>(painter.Height()) / canvas->Units().y);
 	}
 	const TextBlock::Drawn& drawn = block->Draw(toPixels.up.Length());
 	Color shade = block->IsColoured() ? Color() : color;
-	painter.Draw(drawn.picture, toPixels * Affine::Move(box.Center()), drawn.box,
+	painter.Draw(drawn.picture.get(), toPixels * Affine::Move(box.Center()), drawn.box,
 	    {.color = shade.WithAlpha(color.a * alpha * groupAlpha)});
 }
