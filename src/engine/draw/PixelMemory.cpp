@@ -47,7 +47,7 @@ public:
 		return start;
 	}
 
-	bool Owns(const void* memory) const { return memory >= room && memory < room + Room; }
+	bool Owns(const void* memory) const { return room && memory >= room && memory < room + Room; }
 
 	void GiveBack(void* memory, std::size_t bytes)
 	{
