@@ -554,7 +554,10 @@ Routine Header::Foresee()
 
 void Header::NoteForeseen(int patience)
 {
-	std::istringstream text(foresight.Take(patience));
+	const std::string told = foresight.Take(patience);
+	if (told.empty())
+		return;
+	std::istringstream text(told);
 	std::optional<UnrecordedWin> win = UnrecordedWin::Load();
 	if (win && text >> win->score >> win->hearts >> win->butterflies)
 		win->Save();

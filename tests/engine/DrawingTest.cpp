@@ -325,6 +325,27 @@ TEST_F(Drawing, NoTextAsksForLettersWithoutEnd)
 	EXPECT_EQ(text->Measure(0).y, line);
 }
 
+// On a wide screen the interface shrinks, and its numbers change all the time.
+TEST_F(Drawing, ATextThatChangesAtRestIsSharpAtOnce)
+{
+	Object* shrunk = Object::Make("text", canvas);
+	shrunk->scale = {0.7f, 0.7f};
+	Text* text = shrunk->Add<Text>();
+	text->text = "26";
+	SceneView view;
+	Painter painter(200, 200);
+	const auto draw = [&] {
+		view.Draw(painter);
+		painter.Finish();
+		return painter.Frame();
+	};
+	draw();
+	draw();
+	text->text = "25";
+	const Picture first = draw();
+	EXPECT_TRUE(IsSame(first, draw()));
+}
+
 // The canvas covers screens of any shape, and its units keep their meaning.
 TEST_F(Drawing, CanvasFitsTallAndWideScreens)
 {

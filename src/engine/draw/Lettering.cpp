@@ -435,7 +435,7 @@ const TextBlock::Drawn& TextBlock::Draw(float density)
 {
 	// A text that is growing gets some pixels in advance, so that it stays sharp without a new drawing in each frame.
 	constexpr float Advance = 1.5f, Blurred = 1.25f;
-	bool resting = density == askedDensity;
+	const bool resting = RestsAt(density);
 	askedDensity = density;
 	if (density <= 0 || letters.empty() || (drawn.picture && std::abs(density / drawnDensity - 1) < 0.001f))
 		return drawn;

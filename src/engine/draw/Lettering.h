@@ -73,6 +73,8 @@ public:
 	};
 	// For `density` pixels a unit. While that changes from call to call an older drawing does, unless it is too coarse.
 	const Drawn& Draw(float density);
+	// The last call asked for as many.
+	bool RestsAt(float density) const { return density == askedDensity; }
 
 private:
 	struct Letter

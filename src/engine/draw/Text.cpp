@@ -87,20 +87,22 @@ void Text::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 {
 	if (text.empty() || (!block && Allowance::MustWait(groupAlpha < 1)))
 		return;
+	const float density = toPixels.up.Length();
 	auto layout = Get<Layout>();
 	Box box = layout ? layout->GetBox() : Box();
 	Lettering wanted = Wanted();
 	if (block && !block->IsColoured())
 		wanted.color = written.color;
 	if (!block || box.Size() != room || wanted != written) {
+		// What comes is mostly still growing, to the size of its canvas.
+		const Canvas* canvas = block && block->RestsAt(density) ? nullptr : object->GetInParents<Canvas>();
 		room = box.Size();
 		written = Wanted();
 		block = std::make_unique<TextBlock>(written, room);
-		// Most of what is smaller than its canvas is just growing, and will rest at that size.
-		if (const Canvas* canvas = object->GetInParents<Canvas>())
+		if (canvas)
 			block->Draw(static_cast<float>(painter.Height()) / canvas->Units().y);
 	}
-	const TextBlock::Drawn& drawn = block->Draw(toPixels.up.Length());
+	const TextBlock::Drawn& drawn = block->Draw(density);
 	Color shade = block->IsColoured() ? Color() : color;
 	painter.Draw(drawn.picture.get(), toPixels * Affine::Move(box.Center()), drawn.box,
 	    {.color = shade.WithAlpha(color.a * alpha * groupAlpha)});
