@@ -24,13 +24,6 @@ struct Crew::Queue
 	}
 };
 
-static bool isAbandoned = false;
-
-void Crew::Abandon()
-{
-	isAbandoned = true;
-}
-
 Crew::Crew(int threads) : queue(*new Queue)
 {
 	for (int i = 0; i < threads; ++i)
@@ -39,8 +32,6 @@ Crew::Crew(int threads) : queue(*new Queue)
 
 void Crew::Add(std::function<void()> work)
 {
-	if (isAbandoned)
-		return;
 	{
 		const std::scoped_lock guard(queue.lock);
 		queue.works.push_back(std::move(work));
