@@ -84,7 +84,7 @@ TEST(LevelGifts, TheWayToTheNextLevelLeadsOverThem)
 	game.Tap("NextBtn");
 	game.WaitForWindow("Gift(Clone)");
 	game.Look("road-next");
-	EXPECT_EQ(AwardText(game.shown), "9#50:1#1:7#1");
+	EXPECT_EQ(AwardText(game.shown), game.data.GetChallengeLevelAward(20)->itemList);
 	game.Collect();
 	game.WaitForWindow("LevelStartWin(Clone)");
 	EXPECT_EQ(LevelFactory::CurrentLevel, 21);
