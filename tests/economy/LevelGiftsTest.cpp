@@ -1,6 +1,7 @@
 // The gifts along the road: presents for passing a level, free turns at the wheel for coming to one.
 
 #include "catalogue/LevelFactory.h"
+#include "data/tables/JsonLoader.h"
 #include "data/text/Localization.h"
 #include "economy/daily/Cooldown.h"
 #include "economy/PaidOnce.h"
