@@ -9,7 +9,6 @@
 #include <array>
 #include <atomic>
 #include <SDL.h>
-#include <SDL_mixer.h>
 #include <semaphore>
 #include <thread>
 
