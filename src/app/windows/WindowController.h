@@ -104,5 +104,5 @@ private:
 	bool steppedBack = false;
 	static constexpr float Never = std::numeric_limits<float>::infinity();
 	double appears = Never; // when it begins to come
-	float comes = 0;       // for so long
+	float comes = 0;        // for so long
 };
