@@ -24,12 +24,12 @@ static const auto accountWindowDescription = Describe<AccountWindow>("AccountWin
 
 void LoadingController::OnEnable()
 {
-	autoCloseTime = Time::Now();
+	autoCloseTime = Time::Clock();
 }
 
 void LoadingController::Update()
 {
-	if (IsClose || Time::Now() - autoCloseTime <= delay)
+	if (IsClose || Time::Clock() - autoCloseTime <= delay)
 		return;
 	ShowError("", 0, true);
 	if (Splash::current)

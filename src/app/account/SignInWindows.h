@@ -24,7 +24,7 @@ public:
 private:
 	Routine CloseAfter(float seconds);
 
-	float autoCloseTime = 0;
+	double autoCloseTime = 0;
 	bool IsClose = false;
 };
 
