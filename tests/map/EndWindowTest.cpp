@@ -36,7 +36,7 @@ struct EndWindowTest : testing::Test, UsedPhone
 
 TEST_F(EndWindowTest, AWinHasItsOwnNumberAndTheMedalOfItsStars)
 {
-	for (const auto& [level, score, medal] : {std::tuple(1200, 0, "bronze"), std::tuple(33, 900000, "gold")}) {
+	for (const auto& [level, score, medal] : {std::tuple(1200, 0, "bronze"), std::tuple(687, 1'000'000, "gold")}) {
 		Play(level, true, score);
 		Look(std::string("won-") + medal);
 		EXPECT_THAT(Words("LevelEndWindow(Clone)/Title/Label"), testing::HasSubstr(std::to_string(level)));
