@@ -86,7 +86,7 @@ TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
 
 	const int stars = data.GetAllStars();
 	Win("19");
-	EXPECT_EQ(config.life, 4);
+	EXPECT_EQ(config.LivesLeft(), 4);
 	Await("LevelStarsEffect(Clone)/3");
 	Look("page-stars");
 	Await("ChallengeLevelAwardShow");
@@ -175,7 +175,7 @@ TEST_F(FixedPagesTest, EveryTryCostsALifeAndWithoutOneLivesAreOffered)
 	Tap("Levels/12");
 	for (int tap = 0; tap < 2; tap++)
 		CallOperation(*Object::Find("LevelPopup(Clone)"), "PlayButtonClick");
-	EXPECT_EQ(config.life, 1);
+	EXPECT_EQ(config.LivesLeft(), 1);
 	EndLevel(false);
 	Tap("AgainBtn");
 	Await("LevelPopup(Clone)");
@@ -191,11 +191,11 @@ TEST_F(FixedPagesTest, EveryTryCostsALifeAndWithoutOneLivesAreOffered)
 	Seconds(0.5f);
 
 	data.ItemsUpdate(ItemId::LifeInfinite1, 1);
-	const int lives = config.life;
+	const int lives = config.LivesLeft();
 	Tap("LevelPopup(Clone)/PlayBtn");
 	WaitFor([this] { return world.Scene() == "PlayNew"; });
 	EXPECT_EQ(LevelFactory::CurrentLevel, 31);
-	EXPECT_EQ(config.life, lives);
+	EXPECT_EQ(config.LivesLeft(), lives);
 }
 
 TEST_F(FixedPagesTest, BoostersAreMarkedOfferedOrLocked)
@@ -245,7 +245,7 @@ TEST_F(FixedPagesTest, AHandLeadsANewPlayerIntoTheFirstLevel)
 		Tap(byTheHand ? "GuideHand" : "Levels/1");
 		WaitFor([this] { return world.Scene() == "PlayNew" && !DataBase::WaitLoading(); });
 		EXPECT_EQ(LevelFactory::CurrentLevel, 1);
-		EXPECT_EQ(config.life, 5);
+		EXPECT_EQ(config.LivesLeft(), 5);
 	}
 	OpenAt(30);
 	data.level = 17;
