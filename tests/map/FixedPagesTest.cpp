@@ -78,6 +78,8 @@ TEST_F(FixedPagesTest, EveryLevelHasItsPageAndIsInSightThere)
 
 TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
 {
+	// The season begins on the way.
+	device->preferences.Delete(Keys::open_season_date_time);
 	OpenAt(19);
 	Tap("Levels/NextBtn");
 	EXPECT_TRUE(Shows("ErrorShow(Clone)"));
