@@ -360,9 +360,9 @@ TEST_F(SettingsTest, ATesterChangesLivesEventsAndSwitches)
 	BeATester();
 	OpenSettings(30);
 	const BaseConfig& config = *BaseConfig::Instance();
-	const int lives = config.life;
+	const int lives = config.LivesLeft();
 	Tap("Common/Life");
-	EXPECT_EQ(config.life, lives + 10);
+	EXPECT_EQ(config.LivesLeft(), lives + 10);
 	Write("ItemId", "102");
 	Write("ItemNum", "4");
 	Tap("Give");

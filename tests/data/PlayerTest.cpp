@@ -35,10 +35,10 @@ struct Game
 	{
 		Json state = Json::parse(player.PrepareDataBase(true));
 		state[Keys::game_info] = SavedGame::Unpack(state[Keys::game_info].get<std::string>());
-		state["lives"] = settings.life;
-		state["timer"] = settings.timer;
-		state["infinite"] = settings.timerInfinite;
-		state["buff"] = settings.Item18EndTime;
+		state["lives"] = settings.LivesLeft();
+		state["timer"] = settings.NextLifeIn();
+		state["infinite"] = settings.InfiniteLeft();
+		state["buff"] = settings.GetItem18EndTimeInt();
 		state["friends"] = player.FriendListOpen;
 		state["season"] = {player.seasonIds, player.CurOpenSeasonId, player.hardLevelData};
 		return state.dump();
@@ -135,8 +135,9 @@ TEST_F(PlayerTest, LosesNothingWhenTheProcessIsKilled)
 		int reached = 0;
 		{
 			TestDevice disk(folder);
-			found = Game().State();
 			reached = disk->preferences.GetInt("frame");
+			disk->calendar.Set(Morning.PlusSeconds(reached * 97));
+			found = Game().State();
 		}
 		ASSERT_GE(reached, frame);
 		while (frame < reached)
@@ -381,10 +382,10 @@ TEST_F(PlayerTest, GivesAndTakesItems)
 	// Double joy is built upon for an hour at most.
 	for (auto [minutes, left] : {std::pair{30, 30}, {30, 60}, {30, 90}, {30, 30}}) {
 		player.Grant(ItemId::DoubleBuff, minutes);
-		EXPECT_EQ(game.settings.Item18EndTimeInt, left * 60);
+		EXPECT_EQ(game.settings.GetItem18EndTimeInt(), left * 60);
 	}
 	device->calendar.Advance(1795);
-	EXPECT_EQ(Game().settings.Item18EndTimeInt, 5);
+	EXPECT_EQ(Game().settings.GetItem18EndTimeInt(), 5);
 }
 
 } // namespace

@@ -183,7 +183,7 @@ TEST_F(EndWindowTest, ThePiggyBankTellsWhatIsInItAfterALossOnTheWayHome)
 TEST_F(EndWindowTest, AnotherTryWithoutALifeLeadsToTheMapsStartWindow)
 {
 	Play(33, false);
-	config.life = 0;
+	config.ChangeLife(-5);
 	data.SevenDayIsOpened = true;
 	Tap("Lost/AgainBtn");
 	WaitFor([] { return Shows("MapScene") && Shows("LevelStartWin(Clone)"); });

@@ -83,7 +83,6 @@ struct Keys
 	static constexpr const char* open_season_date_time = "open_season_date_time";
 	static constexpr const char* activity_shop_id = "activity_shop_id";
 	static constexpr const char* thanksgiving = "thanksgiving"; // and the number of the pack
-	static constexpr const char* closed_season_id = "closed_season_id";
 	static constexpr const char* string_buy_gift_id = "string_buy_gift_id";
 	static constexpr const char* won_level_gifts = "won_level_gifts"; // levelaward_statistics: those taken
 	static constexpr const char* string_seven_day_num = "string_seven_day_num";
@@ -112,7 +111,6 @@ struct Keys
 	static constexpr const char* string_frame_custom = "string_frame_custom";
 	static constexpr const char* string_selfrunlevel = "string_selfrunlevel";
 	static constexpr const char* string_drop_continuity = "string_drop_continuity";
-	// Followed by the number of the build: levels played past the last one.
-	static constexpr const char* TopVersion = "TopVersion";
+	static constexpr const char* TopVersion = "TopVersion";   // levels played past the last one
 	static constexpr const char* drawn_level = "drawn_level"; // in place of the last one, until it is won
 };

@@ -401,7 +401,7 @@ void LevelFailController::PlayAgain()
 	if (!window->Leave())
 		return;
 	LogEventStringWithLevel("PlayAgain");
-	if (config.life <= 0 && !config.IsInfinite()) {
+	if (config.LivesLeft() <= 0 && !config.IsInfinite()) {
 		Transition::LoadMap("ShopLife");
 	} else if (config.FixedPages) {
 		// There a try costs a life, which is paid on the map.

@@ -1,6 +1,5 @@
 #include "economy/events/weekly/CandyCollect.h"
 
-#include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
 #include "economy/events/ActFactory.h"
@@ -12,6 +11,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Tween.h"
 
 #include <algorithm>
 
@@ -45,7 +45,7 @@ void CandyCollect::Awake()
 	data.CurCollectShowNum = data.CurCollectNum;
 	ChooseEvent();
 	Every(1, 1, [this] {
-		if (!IsCounting() && !WindowController::Topmost())
+		if (!IsCounting())
 			ChooseEvent();
 	});
 }
