@@ -165,7 +165,6 @@ void Phone::AskFor(const std::string& name)
 {
 	Tap("SignInBtn");
 	Write("AccountChooser(Clone)/NameEdit", name);
-	Do("tap AccountChooser(Clone)/OkBtn");
 }
 
 void Phone::SignIn(const std::string& name)
