@@ -92,8 +92,8 @@ public:
 	{
 		Computer copy;
 		for (const std::string of : {"", "ann/", "bob/"})
-			for (const char* key : {Keys::user_id, Keys::page, Keys::page_file, Keys::page_changes, Keys::page_others,
-			         Keys::page_began, Keys::single_breaker, Keys::opened_level})
+			for (const char* key : {Keys::user_id, Keys::page_run, Keys::page_file, Keys::page_run_changes, Keys::pages,
+			         Keys::page_run_began, Keys::single_breaker, Keys::opened_level})
 				if (const std::string row = of + key; !device->preferences.GetText(row).empty())
 					copy.device->preferences.SetText(row, device->preferences.GetText(row));
 				else if (device->preferences.Has(row))

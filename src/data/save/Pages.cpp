@@ -88,7 +88,7 @@ CloudCopy CloudCopy::Read(std::string_view text)
 
 Page Player::OwnPage() const
 {
-	return {Device::Get().preferences.GetInt(Keys::page_changes), Less(StocksOf(*this), began)};
+	return {Device::Get().preferences.GetInt(Keys::page_run_changes), Less(StocksOf(*this), began)};
 }
 
 static std::string NewRun()
@@ -100,17 +100,17 @@ static std::string NewRun()
 void Player::BeginPage()
 {
 	Preferences& store = Device::Get().preferences;
-	pages = ReadPages(ParseOutsideJson<Found>(store.GetText(Keys::page_others, "{}")));
-	began = store.Has(Keys::page_began) ? ReadPage(ParseOutsideJson<Found>(store.GetText(Keys::page_began))).added
-	                                    : StocksOf({});
+	const std::string fresh = Found(StocksOf({})).dump();
+	pages = ReadPages(ParseOutsideJson<Found>(store.GetText(Keys::pages, "{}")));
+	began = ReadPage(ParseOutsideJson<Found>(store.GetText(Keys::page_run_began, fresh))).added;
 	// Who has never signed in needs none.
-	if (!store.Has(Keys::page))
+	if (!store.Has(Keys::page_run))
 		return;
 	if (const Page last = OwnPage(); last.changes > 0)
-		pages[store.GetText(Keys::page)] = last;
+		pages[store.GetText(Keys::page_run)] = last;
 	began = StocksOf(*this);
-	store.SetText(Keys::page, NewRun());
-	store.SetInt(Keys::page_changes, 0);
+	store.SetText(Keys::page_run, NewRun());
+	store.SetInt(Keys::page_run_changes, 0);
 	StorePages();
 }
 
@@ -119,14 +119,14 @@ void Player::StorePages() const
 	Found all = Found::object();
 	for (const auto& [name, page] : pages)
 		all[name] = Written(page);
-	Device::Get().preferences.SetText(Keys::page_others, all.dump());
-	Device::Get().preferences.SetText(Keys::page_began, Found(began).dump());
+	Device::Get().preferences.SetText(Keys::pages, all.dump());
+	Device::Get().preferences.SetText(Keys::page_run_began, Found(began).dump());
 }
 
 void Player::Changed()
 {
 	Preferences& store = Device::Get().preferences;
-	store.SetInt(Keys::page_changes, store.GetInt(Keys::page_changes) + 1);
+	store.SetInt(Keys::page_run_changes, store.GetInt(Keys::page_run_changes) + 1);
 	pageIsDue = true;
 }
 
@@ -165,11 +165,11 @@ SavedGame::Value Player::Joined(const Field& field, const SavedGame::Value& thei
 void Player::Remember(const std::vector<CloudCopy>& copies)
 {
 	Preferences& store = Device::Get().preferences;
-	if (!store.Has(Keys::page)) {
-		store.SetText(Keys::page, NewRun());
-		store.SetText(Keys::page_file, store.GetText(Keys::page));
+	if (!store.Has(Keys::page_run)) {
+		store.SetText(Keys::page_run, NewRun());
+		store.SetText(Keys::page_file, store.GetText(Keys::page_run));
 	}
-	const std::string here = store.GetText(Keys::page);
+	const std::string here = store.GetText(Keys::page_run);
 	for (const CloudCopy& copy : copies)
 		for (const auto& [name, page] : copy.pages)
 			if (name != here)
@@ -225,7 +225,7 @@ bool Player::GiveOnce(const std::string& gift, const std::function<void()>& give
 Cloud::Text Player::PageAndCopy() const
 {
 	const Preferences& store = Device::Get().preferences;
-	return [copy = Copy(), others = store.GetText(Keys::page_others, "{}"), here = store.GetText(Keys::page),
+	return [copy = Copy(), others = store.GetText(Keys::pages, "{}"), here = store.GetText(Keys::page_run),
 	           own = OwnPage()] {
 		Found all = Found::parse(copy());
 		all[Node] = Found::parse(others);

@@ -40,12 +40,12 @@ struct Keys
 	static constexpr const char* file_version = "file_version";
 	static constexpr const char* game_info = "game_info";
 
-	// What this run adds to the account's game (Pages.h).
-	static constexpr const char* page = "page";
+	// What an account's game is made of (Pages.h).
+	static constexpr const char* pages = "pages";
+	static constexpr const char* page_run = "page_run";
+	static constexpr const char* page_run_changes = "page_run_changes";
+	static constexpr const char* page_run_began = "page_run_began";
 	static constexpr const char* page_file = "page_file"; // this computer's, in the account's place in the cloud
-	static constexpr const char* page_changes = "page_changes";
-	static constexpr const char* page_others = "page_others";
-	static constexpr const char* page_began = "page_began";
 
 	// Files that early versions saved in.
 	static constexpr const char* game_data = "cookie.dat";
