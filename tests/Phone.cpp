@@ -168,7 +168,6 @@ void Phone::AskFor(const std::string& name)
 {
 	Tap("SignInBtn");
 	Write("AccountChooser(Clone)/NameEdit", name);
-	Do("tap AccountChooser(Clone)/OkBtn");
 }
 
 void Phone::SignIn(const std::string& name)

@@ -120,12 +120,12 @@ TEST_F(SettingsTest, TheProfileOffersWhatIsOwned)
 	Write("NameEdit", std::string(20, 'a'));
 	Write("NameEdit", std::string(21, 'b'));
 	EXPECT_EQ(Words("Tip/Words"), Localization::Get("IDS_COMMON_NAME_TIPS_1"));
-	Write("NameEdit", "");
-	EXPECT_EQ(Typed("NameEdit"), std::string(20, 'a'));
-	// One that is too long is said to be, whatever ends it, and the next tap takes the name that stands there.
-	Do("tap NameEdit\ntype too long");
+	// It stays, to be made shorter, and cannot be kept as it is.
+	EXPECT_EQ(Typed("NameEdit"), std::string(21, 'b'));
 	Tap("SystemHead(Clone)/OkBtn");
 	EXPECT_TRUE(Shows("SystemHead(Clone)/Tip"));
+	Write("NameEdit", "");
+	EXPECT_EQ(Typed("NameEdit"), std::string(20, 'a'));
 	Tap("SystemHead(Clone)/OkBtn");
 	ASSERT_FALSE(Shows("SystemHead(Clone)"));
 	Tap("ProfileBtn");

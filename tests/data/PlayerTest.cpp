@@ -244,8 +244,7 @@ TEST_F(PlayerTest, TravelsThroughTheCloud)
 		for (int frame = 1; frame < 300; ++frame)
 			Play(game, frame);
 		game.player.Join({});
-		device.cloud.Update("messages/zoe", game.player.PageAndCopy());
-		node = device.cloud.At("messages/zoe");
+		node = game.player.PageAndCopy()();
 		state = game.State();
 
 		Json save = Json::parse(game.player.PrepareDataBase(true));
@@ -260,7 +259,7 @@ TEST_F(PlayerTest, TravelsThroughTheCloud)
 		    "begin_five_moves begin_rainbow begin_bomb_breaker start_award_id activity_ids ");
 		EXPECT_EQ(Json::parse(game.player.PrepareDataBase(false)).size(), 2u);
 	}
-	// An earlier version knew only what stands beside the pages.
+	// The oldest copies have no pages.
 	Json copy = Json::parse(node);
 	copy.erase("pages");
 	for (const std::string& place : {node, copy.dump()}) {
@@ -273,7 +272,7 @@ TEST_F(PlayerTest, TravelsThroughTheCloud)
 		game.player.SaveFriendsOpenedId(23);
 		const std::string others = game.State();
 		game.player.TakeTurns("ann", "zoe");
-		game.player.Join(Pages::Read(place));
+		game.player.Join({CloudCopy::Read(place)});
 		Json found = Json::parse(game.State()), expected = Json::parse(state);
 		for (const char* device : {"lives", "timer", "infinite", "buff"})
 			found[device] = expected[device] = 0;
@@ -301,7 +300,7 @@ TEST_F(PlayerTest, RefusesABrokenNodeWhole)
 	         R"({"file_version": 4, "player_coin": 1, "friends_list": "[10,"})",
 	         R"({"file_version": 4, "player_coin": 1, "game_info": ")" + bomb + "\"}",
 	     }) {
-		EXPECT_ANY_THROW(Pages::Read(node)) << node.substr(0, 80);
+		EXPECT_ANY_THROW(CloudCopy::Read(node)) << node.substr(0, 80);
 	}
 }
 
@@ -309,7 +308,7 @@ TEST_F(PlayerTest, NothingIsLostToANumberThatNobodyCanReach)
 {
 	TestDevice device;
 	Game game;
-	game.player.Join(Pages::Read(R"({"file_version": 4, "single_breaker": 2147483647})"));
+	game.player.Join({CloudCopy::Read(R"({"file_version": 4, "single_breaker": 2147483647})")});
 	game.player.Grant(ItemId::Item1, 1);
 	EXPECT_GT(game.player.GetSingleBreaker(), 1000);
 	EXPECT_EQ(GameUtil::StampToDateTime("16999999959999999").Year(), 9892);

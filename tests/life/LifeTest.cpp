@@ -108,7 +108,6 @@ protected:
 		}
 		Seconds(0.5f);
 		phone->Write("AccountChooser(Clone)/NameEdit", name);
-		Tap("AccountChooser(Clone)/OkBtn");
 		Until("the welcome", [] { return Window() == "FbLogin"; });
 	}
 

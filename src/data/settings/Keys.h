@@ -40,11 +40,12 @@ struct Keys
 	static constexpr const char* file_version = "file_version";
 	static constexpr const char* game_info = "game_info";
 
-	// This computer's page in the cloud (Pages.h).
-	static constexpr const char* page = "page";
-	static constexpr const char* page_changes = "page_changes";
-	static constexpr const char* page_others = "page_others";
-	static constexpr const char* page_elsewhere = "page_elsewhere";
+	// What an account's game is made of (Pages.h).
+	static constexpr const char* pages = "pages";
+	static constexpr const char* page_run = "page_run";
+	static constexpr const char* page_run_changes = "page_run_changes";
+	static constexpr const char* page_run_began = "page_run_began";
+	static constexpr const char* page_file = "page_file"; // this computer's, in the account's place in the cloud
 
 	// Files that early versions saved in.
 	static constexpr const char* game_data = "cookie.dat";
@@ -54,7 +55,6 @@ struct Keys
 	static constexpr const char* user_id = "user_id";
 	static constexpr const char* user_name = "user_name";
 	static constexpr const char* sign_in_open = "sign_in_open"; // begun, but the games were not joined
-	static constexpr const char* games_aside = "games_aside";   // where earlier versions kept other accounts' games
 	static constexpr const char* FacebookReward = "FacebookReward";
 	static constexpr const char* SocialFacebookClick = "Social-Facebook-Click";
 	static constexpr const char* fb_first_loading = "fb_first_loading";
