@@ -107,6 +107,22 @@ TEST_F(Rescue, TheFirstLevelsCostNothing)
 	EXPECT_EQ(data.playerCoin, 0);
 }
 
+TEST_F(Rescue, ThePlayersOwnMovesStayInReach)
+{
+	data.SaveFiveMoves(1);
+	Play(Plain);
+	RunOut();
+	Seconds(1);
+	Look("own-moves");
+	Do("tap DownView/Moves");
+	WaitForMode(GameModes::Play);
+	EXPECT_EQ(board->MovesLeft, 5);
+	EXPECT_EQ(data.GetFiveMoves(), 0);
+	RunOut();
+	Do("tap DownView/Moves\nwait 30");
+	EXPECT_TRUE(Shows("LevelFail1(Clone)")) << "there are none left";
+}
+
 TEST_F(Rescue, WhoGivesUpHasLost)
 {
 	Play(Plain);
