@@ -157,10 +157,9 @@ Routine UILevel::WaitShowGuide()
 	co_await Seconds(BetweenWindows);
 	co_await MapAtRest();
 	if (level == BaseConfig::Instance()->AppraiseOpenLevel && MayAskForRating())
-		map.OpenByItself("Appraise");
+		co_await map.OpenByItself("Appraise");
 	else if (level == StarChestLevel && StarChests::Load().CanOpen())
-		map.OpenByItself("StarAward");
-	co_await MapAtRest();
+		co_await map.OpenByItself("StarAward");
 	if (level == GiftLessonLevel) {
 		button->Gift->BtnClick();
 		Template(Paths::GuideManager).Make(Object::Find("Canvas"));
