@@ -133,6 +133,7 @@ TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 	}
 	EXPECT_EQ(AwardText(shown), "9#50:0#1:9#50:1#1");
 	EXPECT_EQ(Words("Bar/Count"), "5/35");
+	EXPECT_EQ(Words("StarAward(Clone)/Words"), "Stars for this chest: 35");
 	EXPECT_EQ(Words("Top/Stars/Count"), "5/35");
 	EXPECT_FALSE(Shows("OpenBtn"));
 	Look("chest-shut");

@@ -109,7 +109,8 @@ TEST_F(Rescue, TheFirstLevelsCostNothing)
 
 TEST_F(Rescue, ThePlayersOwnMovesStayInReach)
 {
-	data.SaveFiveMoves(1);
+	data.SaveFiveMoves(2);
+	SetCoins(350);
 	Play(Plain);
 	RunOut();
 	Seconds(1);
@@ -117,10 +118,11 @@ TEST_F(Rescue, ThePlayersOwnMovesStayInReach)
 	Do("tap DownView/Moves");
 	WaitForMode(GameModes::Play);
 	EXPECT_EQ(board->MovesLeft, 5);
-	EXPECT_EQ(data.GetFiveMoves(), 0);
+	EXPECT_EQ(data.GetFiveMoves(), 1);
 	RunOut();
-	Do("tap DownView/Moves\nwait 30");
-	EXPECT_TRUE(Shows("LevelFail1(Clone)")) << "there are none left";
+	Do("tap BuyBtn\ntap DownView/Moves");
+	WaitForMode(GameModes::Play);
+	EXPECT_EQ(data.GetFiveMoves(), 1) << "some were bought already";
 }
 
 TEST_F(Rescue, WhoGivesUpHasLost)

@@ -102,8 +102,6 @@ void MapController::Start()
 	Time::SetScale(1);
 	Runner::SetFrameRate(60);
 	data.CurrentSence = "MapScene";
-	if (data.level == 0)
-		data.level = data.openedLevel;
 
 	coinText->text = std::to_string(data.playerCoin);
 	updateActivityIconList();
@@ -147,12 +145,12 @@ Routine MapController::OpenStartWindow()
 {
 	co_await WaitUntilFree();
 	co_await GiftController::IntroduceNow();
+	co_await WaitUntilFree();
 	ShowStartWindow();
 }
 
 void MapController::ShowStartWindow()
 {
-	DataBase::Instance()->level = LevelFactory::CurrentLevel;
 	OpenWindow(StartWindow());
 }
 

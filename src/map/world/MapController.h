@@ -63,9 +63,6 @@ public:
 	void OnViewAdCompleted();
 	void PassLevelGift() { Jump(GiftBtn); }
 
-	// Opens by itself, once in a run, if it is to be had.
-	Routine OfferDailyGift();
-
 	// Counts up to the present amount, once nothing flies there any more.
 	void UpdateCoinAmountLabel();
 	void TopLifeAddEffect() { Jump(TopsLife); }
@@ -146,7 +143,7 @@ private:
 	Routine CountCoins();
 
 	void ListenToEvents();
-	// The thanks for a sign-in, and the daily gift.
+	// With the thanks for a sign-in, and once in a run with the daily gift.
 	Routine Greet();
 	Routine CheckSaiJiLevelUp();
 

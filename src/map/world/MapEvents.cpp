@@ -105,11 +105,6 @@ Routine MapController::CheckSaiJiLevelUp()
 Routine MapController::Greet()
 {
 	co_await FBLoginCoinController::GiveIfDue();
-	co_await OfferDailyGift();
-}
-
-Routine MapController::OfferDailyGift()
-{
 	co_await WaitUntilFree();
 	DataBase& data = *DataBase::Instance();
 	if (data.AutoRunLevel || data.AutoRunLevelTestPass || data.SevenDayIsOpened ||
