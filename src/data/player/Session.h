@@ -48,7 +48,7 @@ struct Session
 	// From the map to a level, and back.
 	int autoPopup = 0;     // the map opens this level's start window by itself
 	int curPassLevel = -1; // just passed: the player's figure walks on from here
-	Vec3 OldPos; // where that figure stands
+	Vec3 OldPos;           // where that figure stands
 
 	// From one try of a level to the next.
 	int AddMoveTimes = 0;
