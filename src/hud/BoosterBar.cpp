@@ -118,7 +118,9 @@ void BoosterBar::BoosterJustUpdate()
 {
 	for (std::size_t i = 0; i < Boosters.size() && i < Count; i++)
 		Boosters[i]->ShowStock(Stock(i));
-	Boosters[FiveMoves]->Get<Canvas>()->order = offersMoves && Stock(FiveMoves) > 0 ? BeforeWindow : 0;
+	const BoosterButton& moves = *Boosters[FiveMoves];
+	const bool isLit = offersMoves && !moves.IsLocked() && Stock(FiveMoves) > 0;
+	moves.Get<Canvas>()->order = isLit ? BeforeWindow : 0;
 }
 
 void BoosterBar::OfferMoves(bool offered)
