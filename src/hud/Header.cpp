@@ -496,7 +496,9 @@ Routine Header::WaitForWindow(std::string path)
 
 Routine Header::OfferMoves()
 {
+	Bar().OfferMoves(true);
 	co_await WaitForWindow(Paths::LoadingBoard);
+	Bar().OfferMoves(false);
 }
 
 Routine Header::OfferBombRescue()

@@ -147,7 +147,7 @@ TEST_F(Events, EveryWindowOfTheMapOpensOnceAndGoesWithTheBackKey)
 		windows++;
 	}
 	EXPECT_GT(windows, 20);
-	EXPECT_FALSE(MapController::instance->HasCurrentWindow());
+	EXPECT_TRUE(MapController::instance->IsAtRest());
 }
 
 TEST_F(Events, BadgesTellWhatWaits)
@@ -224,11 +224,12 @@ TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
 	data.AddRedCandyNum(50);
 	Frames(5);
 	Tap("Weekly/Progress");
-	Await("Gift(Clone)");
-	Collect();
 	EXPECT_EQ(data.CurCollectNum, 50) << "the window has counted nothing again";
 	EXPECT_EQ(Words("CandyCollect(Clone)/Progress/Meter/Count"), "5/45");
+	EXPECT_FALSE(Shows("Gift(Clone)")) << "it waits until it can be seen alone";
 	Back();
+	Await("Gift(Clone)");
+	Collect();
 	Tap("Weekly/Progress");
 	Look("weekly");
 	const auto* list = Object::Find("CandyCollect(Clone)/List")->Get<ScrollList>();
@@ -369,6 +370,9 @@ TEST_F(Events, AFullPiggyBankSaysSoAndTheLastCoinsAreNotLockedIn)
 	OpenMap();
 	Look("map-piggy-full");
 	EXPECT_EQ(Words("Right/Piggy/Tag/Time"), text("FULL"));
+	Localization::SwitchLanguage("German");
+	EXPECT_EQ(Words("Right/Piggy/Tag/Time"), text("FULL"));
+	Localization::SwitchLanguage("English");
 	Tap("Right/Piggy");
 	Look("piggy-full");
 	EXPECT_EQ(Words("Bank/Saved/Count"), Words("Bar/Full/Coins"));

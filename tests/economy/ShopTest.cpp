@@ -74,6 +74,11 @@ TEST_F(Shop, ABoosterIsBoughtOnceAndThereAtOnce)
 	EXPECT_EQ(board->GameMode, GameModes::Play);
 	Do("tap Hammer\ntap world 3 2");
 	WaitFor([this] { return data.GetSingleBreaker() == 2; });
+
+	SetCoins(5000);
+	OpenShop();
+	Do("tap Nine");
+	EXPECT_EQ(data.GetSingleBreaker(), 9);
 }
 
 TEST_F(Shop, WhoHasTooFewCoinsIsShownWhereTheyComeFrom)

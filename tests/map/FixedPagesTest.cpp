@@ -251,7 +251,7 @@ TEST_F(FixedPagesTest, AHandLeadsANewPlayerIntoTheFirstLevel)
 		EXPECT_EQ(config.LivesLeft(), 5);
 	}
 	OpenAt(30);
-	data.level = 17;
+	LevelFactory::CurrentLevel = 17;
 	Object::Make("Hand")->Add<GuideFingerController>()->HandObjMapClick();
 	Await("LevelPopup(Clone)");
 	EXPECT_THAT(Title(), HasSubstr("17"));

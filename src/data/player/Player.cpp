@@ -96,6 +96,11 @@ void Player::SaveOpendedLevel(int level)
 {
 	Save(&Profile::openedLevel, level);
 	UpdateFriendList();
+	// A friend who joins here comes along, until the player chooses another.
+	const auto joins = std::ranges::find(FriendLevels, level);
+	if (joins != FriendLevels.end())
+		for (const char* choice : {Keys::energy_ball_choose, Keys::string_friend_id})
+			Device::Get().preferences.SetInt(choice, static_cast<int>(joins - FriendLevels.begin()));
 }
 
 void Player::SaveFirstPay()

@@ -405,7 +405,7 @@ void LevelFailController::PlayAgain()
 		Transition::LoadMap("ShopLife");
 	} else if (config.FixedPages) {
 		// There a try costs a life, which is paid on the map.
-		DataBase::Instance()->ReplayLevel = LevelFactory::CurrentLevel;
+		DataBase::Instance()->autoPopup = LevelFactory::CurrentLevel;
 		Transition::LoadMap();
 	} else {
 		window->OpenObjectivesNew();

@@ -69,7 +69,6 @@ LevelResult RecordWin(const PlayedLevel& played)
 	}
 	if (result.firstPass) {
 		LogEvent_LevelUp(EventParams::LevelUp, played.level + ReportedLevels);
-		data.level = result.openedLevel;
 		data.curPassLevel = played.level;
 		// First of all: what follows looks at the opened level.
 		data.SaveOpendedLevel(result.openedLevel);

@@ -30,11 +30,12 @@ const auto levelGiftControlDescription = Describe<LevelGiftControl>("LevelGiftCo
 void UILevelPopup::Awake()
 {
 	DataBase& data = *DataBase::Instance();
-	levelText->Fill({std::to_string(data.level)});
+	const int level = LevelFactory::CurrentLevel;
+	levelText->Fill({std::to_string(level)});
 	for (std::size_t i = 0; i < Stars.size(); i++)
-		Stars[i]->SetActive(static_cast<int>(i) < data.GetLevelStar(data.level));
-	Gift->object->SetActive(data.level >= data.openedLevel && PageGifts::IsLeft(data.level));
-	Gift->init(data.level);
+		Stars[i]->SetActive(static_cast<int>(i) < data.GetLevelStar(level));
+	Gift->object->SetActive(level >= data.openedLevel && PageGifts::IsLeft(level));
+	Gift->init(level);
 	Update();
 }
 
@@ -59,7 +60,6 @@ void UILevelPopup::PlayButtonClick()
 		map.OpenWindow("ShopLife");
 		return;
 	}
-	LevelFactory::CurrentLevel = DataBase::Instance()->level;
 	LevelFactory::MaxRandomLevel = 0;
 	object->ForEach<StartBooster>([](const StartBooster* booster) { booster->TakeAlong(); });
 	map.TopsLife->GetInParents<Life>()->ReduceLife(1);

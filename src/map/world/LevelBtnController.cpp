@@ -98,7 +98,7 @@ void LevelBtnController::LevelClick()
 			window->Close();
 		return map.LifeButtonClick();
 	}
-	LevelFactory::CurrentLevel = DataBase::Instance()->level = level;
+	LevelFactory::CurrentLevel = level;
 	if (isListed)
 		map.ShowStartWindow();
 	else
