@@ -1,5 +1,6 @@
 #include "economy/events/weekly/CandyCollect.h"
 
+#include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
 #include "economy/events/ActFactory.h"
