@@ -21,7 +21,8 @@ const auto inputFieldDescription = Describe<InputField, Widget>("InputField")
                                        .Field("OnEnter", &InputField::OnEnter)
                                        .Operation("SetText", &InputField::SetText)
                                        .Operation("BeginEdit", &InputField::BeginEdit)
-                                       .Operation("EndEdit", &InputField::EndEdit);
+                                       .Operation("EndEdit", &InputField::EndEdit)
+                                       .MayLack("Label", "Placeholder");
 
 } // namespace
 

@@ -41,14 +41,10 @@ void Life::Awake()
 void Life::Refresh()
 {
 	const BaseConfig& lives = *BaseConfig::Instance();
-	if (lifeText)
-		lifeText->text = std::to_string(lives.LivesLeft());
-	if (lifeInfinite)
-		lifeInfinite->SetActive(lives.IsInfinite());
-	if (timerText)
-		timerText->text = lives.Countdown();
-	if (fullText)
-		fullText->SetActive(!lives.IsInfinite() && lives.LivesLeft() >= lives.maxLife);
+	lifeText->text = std::to_string(lives.LivesLeft());
+	lifeInfinite->SetActive(lives.IsInfinite());
+	timerText->text = lives.Countdown();
+	fullText->SetActive(!lives.IsInfinite() && lives.LivesLeft() >= lives.maxLife);
 }
 
 Routine Life::AddLife()
@@ -74,8 +70,7 @@ void LifePopup::OnEnable()
 	recoveryCost->text = std::to_string(cost);
 	recoveryCost->object->Parent()->SetActive(missing > 0);
 	recoveryButton->SetActive(missing > 0);
-	if (fullText)
-		fullText->SetActive(missing == 0);
+	fullText->SetActive(missing == 0);
 }
 
 void LifePopup::RecoveryButtonClick()
