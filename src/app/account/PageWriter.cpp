@@ -69,9 +69,7 @@ Routine PageWriter::FollowGame()
 		WritePage(taken);
 		co_await taken.Arrival(TryAgainAfter);
 		// Somebody else may be signed in by now, whom the answer does not concern.
-		if (DataBase::Instance()->UserId != whose)
-			continue;
-		if (taken && *taken)
+		if (DataBase::Instance()->UserId != whose || (taken && *taken))
 			continue;
 		DataBase::Instance()->pageIsDue = true;
 		co_await Seconds(TryAgainAfter);
