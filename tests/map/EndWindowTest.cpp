@@ -2,6 +2,7 @@
 
 #include "app/sound/MusicFactory.h"
 #include "catalogue/LevelFactory.h"
+#include "data/tables/JsonLoader.h"
 #include "data/text/Localization.h"
 #include "economy/rewards/PageGifts.h"
 #include "economy/shop/Packs.h"
@@ -54,7 +55,7 @@ TEST_F(EndWindowTest, AWinHasItsOwnNumberAndTheMedalOfItsStars)
 	PageGifts::Win(40);
 	for (const int level : {41, 40, 40, 20})
 		window->ChallengeLevelAward(level);
-	EXPECT_EQ(Owned(), before + ReadAward("9#50:2#1:8#1"));
+	EXPECT_EQ(Owned(), before + ReadAward(data.GetChallengeLevelAward(40)->itemList));
 }
 
 TEST_F(EndWindowTest, TheButtonSaysWhereItLeadsAndTheLastLevelHasWordsOfItsOwn)

@@ -122,11 +122,6 @@ void Mixer::Enable(bool on)
 	}
 }
 
-void Mixer::Abandon()
-{
-	enabled = false;
-}
-
 std::unique_lock<std::mutex> Mixer::Reach() const
 {
 	if (!enabled)
