@@ -37,9 +37,10 @@ Game InCloud(const Phone& phone, const std::string& id)
 	const std::vector<std::string> copies = phone.device.cloud.At("messages/" + id).texts;
 	if (copies.empty())
 		return {};
-	const auto own =
-	    std::ranges::find_if(copies, [&](const std::string& copy) { return copy.find(R"("pages")") != copy.npos; });
-	const SavedGame save = SavedGame::Read(own == copies.end() ? copies[0] : *own);
+	// The computer that came last knows most.
+	const SavedGame save = SavedGame::Read(std::ranges::max(copies, {}, [](const std::string& copy) {
+		return std::pair(copy.find(R"("pages")") != copy.npos, SavedGame::Read(copy).Level());
+	}));
 	return {save.Level(), save.Number(&Profile::playerCoin).value_or(0)};
 }
 
