@@ -109,9 +109,9 @@ TEST_F(Pieces, GesturesOfOneFinger)
 		frames(60);
 		Input::Press({500, 1000});
 		frames(1 + rest);
-		Input::Move(Vec2(500, 1000) + way);
+		Input::Move(Vec2{500, 1000} + way);
 		frames(2);
-		Input::Release(Vec2(500, 1000) + way);
+		Input::Release(Vec2{500, 1000} + way);
 		frames(2);
 		return heard;
 	};
