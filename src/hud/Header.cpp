@@ -71,7 +71,8 @@ const auto headerDescription = Describe<Header>("Header")
                                    .Operation("ShowPauseMenu", &Header::ShowPauseMenu)
                                    .Operation("ShowLaserWin", &Header::ShowLaserWin)
                                    .Operation("SetRandomJewelLaser", &Header::SetRandomJewelLaser)
-                                   .Operation("QuickEndFun", &Header::QuickEndFun);
+                                   .Operation("QuickEndFun", &Header::QuickEndFun)
+                                   .MayLack("Finger");
 
 // From its first picture on, even if it was still to be seen.
 void ShowAgain(const Ref<Object>& object)
@@ -196,9 +197,9 @@ void Header::SlideIn()
 	Show(DownView, true);
 	Show(Energy, DataBase::Instance()->IsOpenLaser());
 	Show(Tester, DataBase::Instance()->selfrunlevel);
-	if (LevelNumber && LevelFactory::IsByChance())
+	if (LevelFactory::IsByChance())
 		LevelNumber->Show("IDS_COMMON_HUD_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
-	else if (LevelNumber)
+	else
 		LevelNumber->Show("IDS_COMMON_HUD_LEVEL", {std::to_string(LevelFactory::CurrentLevel)});
 	Bar().SetUp();
 	ShowBanner();
@@ -274,9 +275,9 @@ void Header::Back()
 {
 	const MainGamePlay* board = MainGamePlay::current;
 	// The goals that are shown before a level take the key themselves.
-	if (!board || !board->level || board->GameMode == GameModes::Paused || (TargetObj && TargetObj->IsActive()))
+	if (!board || !board->level || board->GameMode == GameModes::Paused || TargetObj->IsActive())
 		return;
-	if (quickEnd && quickEnd->IsActive())
+	if (quickEnd->IsActive())
 		QuickEndFun();
 	else
 		ShowPauseMenu();
@@ -315,8 +316,7 @@ void Header::Hear(const PlayEvent& event)
 
 void Header::ShowMessage(const std::string& key)
 {
-	if (MessageText)
-		MessageText->SetKey(key);
+	MessageText->SetKey(key);
 	ShowAgain(Message);
 	Effects::Sound("Notice");
 }
@@ -376,7 +376,7 @@ Routine Header::FinishMove()
 
 Routine Header::ShowGoals()
 {
-	if (!TargetObj || MainGamePlay::current->testMode)
+	if (MainGamePlay::current->testMode)
 		co_return;
 	TargetObj->SetActive(true);
 	const float sound = Time::Now() + GoalsAppear;
