@@ -40,8 +40,13 @@ void LevelTitleScore::OnEnable()
 	if (std::exchange(listens, true))
 		return;
 	board->Listen([self = Ref<LevelTitleScore>(this)](const PlayEvent& event) {
-		if (self && event.kind == PlayEvent::Scored)
-			self->UpdateProgressBar(event.total, event.name.empty() ? self->object->WorldPosition() : event.place);
+		if (!self)
+			return;
+		const Vec3 here = self->object->WorldPosition();
+		if (event.kind == PlayEvent::Scored)
+			self->UpdateProgressBar(event.total, event.name.empty() ? here : event.place);
+		else if (event.kind == PlayEvent::ModeChanged && MainGamePlay::current->IsWon && self->CurStarNum == 0)
+			self->LightStar(static_cast<std::size_t>(self->CurStarNum++), here);
 	});
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-// The score, and the bar that fills towards its three stars.
+// The score, and the bar that fills towards its three stars. The first one is won with the level, whatever its score.
 
 #include "engine/core/Component.h"
 

@@ -80,7 +80,7 @@ Object* BelowFruits(const Shot& shot)
 	for (int column = 0; column < level.Columns; column++) {
 		for (int row = 0; row < level.Rows; row++) {
 			const CandyController* fruit = level.GetJewel(column, row, true);
-			if (!fruit || !fruit->IsFruit() || Board().IsCurtain(column, row))
+			if (!fruit || !fruit->IsFruit() || fruit->IsButterflyAttack || Board().IsCurtain(column, row))
 				continue;
 			if (fruit->IsLocked())
 				return fruit->object;

@@ -36,7 +36,7 @@ struct EndWindowTest : testing::Test, UsedPhone
 
 TEST_F(EndWindowTest, AWinHasItsOwnNumberAndTheMedalOfItsStars)
 {
-	for (const auto& [level, score, medal] : {std::tuple(1200, 0, "bronze"), std::tuple(33, 900000, "gold")}) {
+	for (const auto& [level, score, medal] : {std::tuple(1200, 0, "bronze"), std::tuple(687, 1'000'000, "gold")}) {
 		Play(level, true, score);
 		Look(std::string("won-") + medal);
 		EXPECT_THAT(Words("LevelEndWindow(Clone)/Title/Label"), testing::HasSubstr(std::to_string(level)));
@@ -184,7 +184,7 @@ TEST_F(EndWindowTest, ThePiggyBankTellsWhatIsInItAfterALossOnTheWayHome)
 TEST_F(EndWindowTest, AnotherTryWithoutALifeLeadsToTheMapsStartWindow)
 {
 	Play(33, false);
-	config.life = 0;
+	config.ChangeLife(-5);
 	data.SevenDayIsOpened = true;
 	Tap("Lost/AgainBtn");
 	WaitFor([] { return Shows("MapScene") && Shows("LevelStartWin(Clone)"); });

@@ -335,7 +335,7 @@ TEST_F(RoadTest, LevelsThatLackStarsAreListedAndCanBePlayed)
 			last = button;
 		});
 		EXPECT_EQ(listed, std::vector({3, 8}));
-		config.life = lives;
+		config.ChangeLife(lives - config.LivesLeft());
 		last->LevelClick();
 		WaitForWindow("LevelStartWin(Clone)");
 		EXPECT_EQ(LevelFactory::CurrentLevel, opens);

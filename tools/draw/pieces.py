@@ -28,12 +28,12 @@ def piece(p, colour, scale=1, x=128, y=128):
 
 
 def line_piece(name, colour, upright):
-	"""Three bright bands across the piece, and a small arrow where the blast leaves it."""
+	"""Three bands across the piece, slate blue on white, and a small arrow where the blast leaves it."""
 	p = Picture(name)
 	piece(p, colour, .9)
 	outline = HUES[colour][3]
 	inside = p.paint("in", "clipPath", "", '<use href="#s" transform="translate(12.8 12.8)scale(.9)"/>')
-	band = "#ffd84a" if colour == "white" else "#fff"
+	band = "#566a96" if colour == "white" else "#fff"
 	middle = 128 if upright else MIDDLE[colour]
 	turn = f"rotate(90 128 128)" if upright else None
 	with p.group(clip_path=inside):
@@ -44,7 +44,7 @@ def line_piece(name, colour, upright):
 	with p.group(transform=turn):
 		for side in (1, -1):
 			tip = 128 + 122 * side
-			p.path(f"M{tip} {middle}l{-36 * side} -32v64z", band, outline, 7)
+			p.path(f"M{tip} {middle}l{-36 * side} -32v64z", "#fff", outline, 7)
 	return p.save()
 
 

@@ -81,9 +81,9 @@ bool Player::Grant(int item, int count)
 		return true;
 	}
 	if (item == ItemId::LifeInfinite1 || item == ItemId::LifeInfinite2)
-		settings.AddInfinite(float(count) * 3600);
+		settings.AddInfinite(count * 3600.0);
 	else if (item == ItemId::LifeInfinite3)
-		settings.AddInfinite(float(count) * 60);
+		settings.AddInfinite(count * 60.0);
 	else if (item == ItemId::DoubleBuff)
 		settings.AddItem18EndTime(count);
 	else if (item != ItemId::Life || !settings.ChangeLife(count))

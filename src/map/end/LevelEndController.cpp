@@ -65,7 +65,6 @@ static const auto levelFailControllerDescription = Describe<LevelFailController>
 
 namespace {
 
-constexpr int MostScore = 999999;
 constexpr int CountSteps = 25;
 constexpr float BeforeStars = 0.8f;
 constexpr float BetweenStars = 0.3f;
@@ -108,9 +107,8 @@ void LevelEndController::Start()
 		ShowLoss();
 		return;
 	}
-	const int score = std::clamp(board->Score, 0, MostScore);
 	const LevelResult result = RecordWin({.level = board->level->LevelNumber,
-	    .score = score,
+	    .score = board->Score,
 	    .twoStars = board->level->Score2Star,
 	    .threeStars = board->level->Score3Star});
 	SucceedPic->SetActive(true);
@@ -121,11 +119,11 @@ void LevelEndController::Start()
 		Ways.pop_back();
 	}
 	MusicFactory::Current()->PlayMusic("LevelWon");
-	Run(SetScore(score));
-	Run(CountScore(result, score));
+	Run(SetScore(result.score));
+	Run(CountScore(result));
 }
 
-Routine LevelEndController::CountScore(LevelResult result, int score)
+Routine LevelEndController::CountScore(LevelResult result)
 {
 	// A run that only passes through the levels does not stay for the show.
 	const bool hurries = DataBase::Instance()->AutoRunLevelTestPass;
@@ -133,7 +131,7 @@ Routine LevelEndController::CountScore(LevelResult result, int score)
 		co_await Seconds(BeforeStars);
 	SendDataAnalytics("FinishLevel");
 	Run(DropStars(result.stars));
-	TestRun::LogWin(*MainGamePlay::current->level, score, result.stars);
+	TestRun::LogWin(*MainGamePlay::current->level, result.score, result.stars);
 	if (!hurries)
 		co_await Seconds(StarsFall);
 
@@ -403,7 +401,7 @@ void LevelFailController::PlayAgain()
 	if (!window->Leave())
 		return;
 	LogEventStringWithLevel("PlayAgain");
-	if (config.life <= 0 && !config.IsInfinite()) {
+	if (config.LivesLeft() <= 0 && !config.IsInfinite()) {
 		Transition::LoadMap("ShopLife");
 	} else if (config.FixedPages) {
 		// There a try costs a life, which is paid on the map.

@@ -68,7 +68,7 @@ public:
 	void Start() override;
 
 private:
-	Routine CountScore(LevelResult result, int score);
+	Routine CountScore(LevelResult result);
 	Routine DropStars(int stars);
 	void ShowPrize(int coins);
 	// They start up to so many cells to the left and to the right of `from`.

@@ -20,6 +20,7 @@
 namespace {
 
 constexpr int GiftCount = 3;
+constexpr int MostScore = 999'999;
 constexpr int ReportedLevels = 100000; // reports count levels from here
 
 Award GiftsOf(int opened)
@@ -41,6 +42,7 @@ LevelResult ResultOf(const Standing& before, const PlayedLevel& played)
 {
 	LevelResult result;
 	result.stars = played.score >= played.threeStars ? 3 : played.score >= played.twoStars ? 2 : 1;
+	result.score = std::min(played.score, MostScore);
 	result.newStars = std::max(result.stars - before.oldStars, 0);
 	result.coins = result.stars == 3 && before.oldStars < 3 ? Player::CoinsForThreeStars : 0;
 	result.openedLevel = before.openedLevel;
@@ -58,7 +60,6 @@ LevelResult RecordWin(const PlayedLevel& played)
 	UnrecordedWin::Strike();
 	WeeklyCollection::KeepPieces();
 	DataBase& data = *DataBase::Instance();
-	BaseConfig& config = *BaseConfig::Instance();
 	const Standing before{.openedLevel = data.openedLevel, .oldStars = data.scores.GetLevelStars(played.level)};
 	LevelResult result = ResultOf(before, played);
 
@@ -87,10 +88,9 @@ LevelResult RecordWin(const PlayedLevel& played)
 	if (LevelFactory::IsByChance()) {
 		Device::Get().preferences.Delete(Keys::drawn_level);
 		Log::Info("MaxTopLevel:" + std::to_string(++LevelFactory::MaxTopLevel));
-		Device::Get().preferences.SetInt(
-		    Keys::TopVersion + std::to_string(config.versionDebug), LevelFactory::MaxTopLevel);
+		Device::Get().preferences.SetInt(Keys::TopVersion, LevelFactory::MaxTopLevel);
 	}
 	data.PassLevelAddStarNum = result.newStars;
-	data.SaveLevelStatistics(played.level, played.score, result.stars, result.firstPass, true);
+	data.SaveLevelStatistics(played.level, result.score, result.stars, result.firstPass, true);
 	return result;
 }

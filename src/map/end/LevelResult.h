@@ -22,6 +22,7 @@ struct PlayedLevel
 struct LevelResult
 {
 	int stars = 1;
+	int score = 0;    // as it is shown and kept: the stars may ask for more than its six digits hold
 	int newStars = 0; // more than ever before: they fly to the map's counter
 	// The player's newest level: the next one opens.
 	bool firstPass = false;

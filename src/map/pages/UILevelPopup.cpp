@@ -46,7 +46,7 @@ void UILevelPopup::Update()
 	if (config.IsInfinite())
 		LivesText->SetKey("IDS_COMMON_ITEM_11");
 	else
-		LivesText->Show("IDS_COMMON_LEVEL_LIVES", {std::to_string(config.life), std::to_string(config.maxLife)});
+		LivesText->Show("IDS_COMMON_LEVEL_LIVES", {std::to_string(config.LivesLeft()), std::to_string(config.maxLife)});
 }
 
 void UILevelPopup::PlayButtonClick()
@@ -56,7 +56,7 @@ void UILevelPopup::PlayButtonClick()
 	const BaseConfig& config = *BaseConfig::Instance();
 	MapController& map = *MapController::instance;
 	MusicFactory::Current()->ButtonClickAudio();
-	if (config.life <= 0 && !config.IsInfinite()) {
+	if (config.LivesLeft() <= 0 && !config.IsInfinite()) {
 		map.OpenWindow("ShopLife");
 		return;
 	}

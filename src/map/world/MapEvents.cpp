@@ -3,7 +3,6 @@
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
-#include "data/settings/BaseConfig.h"
 #include "economy/daily/SevenDays.h"
 #include "economy/events/ActFactory.h"
 #include "economy/events/EventCalendar.h"
@@ -36,12 +35,8 @@ void MapController::ListenToEvents()
 
 void MapController::updateActivityIconList()
 {
-	const DataBase& data = *DataBase::Instance();
-	for (const Ref<ActFactory>& icon : ActivityIconList) {
-		const bool open = icon->Refresh();
-		if (icon->ActivityId >= Season::FirstId)
-			BaseConfig::Instance()->SetMaxLifeAdd(open && !data.SeasonTimeOver, data.seasonIds);
-	}
+	for (const Ref<ActFactory>& icon : ActivityIconList)
+		icon->Refresh();
 }
 
 void MapController::ActivityButtonClick(int id)

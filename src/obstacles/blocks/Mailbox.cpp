@@ -2,9 +2,12 @@
 
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
+#include "level/Level.h"
 #include "pieces/Effects.h"
 
 namespace {
+
+constexpr std::string_view Letter = "Mail";
 
 const auto mailboxDescription = Describe<Mailbox, Frog>("Mailbox");
 
@@ -15,7 +18,12 @@ void Mailbox::OnHit(const BlockHit& /*hit*/)
 	IsButterflyAttack = false;
 	if (!IsNewHit(GuardTime))
 		return;
-	MainGamePlay::current->Collect(object, "Mail");
+	MainGamePlay::current->Collect(object, Letter);
 	Effects::Animate(*object, "Hit");
 	Effects::Sound(HitSound);
+}
+
+bool Mailbox::FeelsHits() const
+{
+	return MainGamePlay::current->level->IsWaitedFor(Letter);
 }

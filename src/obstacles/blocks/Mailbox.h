@@ -1,6 +1,6 @@
 #pragma once
 
-// A mailbox gives a letter at every hit, and never wears out.
+// A mailbox gives a letter at every hit, and never wears out. While nobody waits for letters, it feels nothing.
 
 #include "obstacles/blocks/Frog.h"
 
@@ -8,4 +8,5 @@ class Mailbox : public Frog
 {
 public:
 	void OnHit(const BlockHit& hit) override;
+	bool FeelsHits() const override;
 };

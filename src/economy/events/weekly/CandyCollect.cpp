@@ -12,6 +12,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Tween.h"
 
 #include <algorithm>
 
@@ -51,7 +52,7 @@ void CandyCollect::Awake()
 	data.CurCollectShowNum = data.CurCollectNum;
 	ChooseEvent();
 	Every(1, 1, [this] {
-		if (!IsCounting() && !WindowController::Topmost())
+		if (!IsCounting())
 			ChooseEvent();
 	});
 }
