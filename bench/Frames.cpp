@@ -1,19 +1,18 @@
 // What frames cost as a player gets them: at 1080 x 1920, from a cold start, with the HUD and all effects. Each scene
 // runs in a process of its own. The mean and the worst frame are told in milliseconds, and in plain copies of that many
-// pixels: from a frame's start until it is shown. What the game does between two frames has the rest of 1/60 s, and is
-// told apart. What happens behind the loading screen does not count. Several threads paint a large change, so frames
-// are timed by the clock on the wall: measure on a quiet machine.
+// pixels. What happens behind the loading screen does not count. Several threads paint a large change, so frames are
+// timed by the clock on the wall: measure on a quiet machine.
 
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
+#include "engine/core/Heap.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Painter.h"
-#include "engine/draw/PixelMemory.h"
 #include "engine/draw/SceneView.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/ScrollList.h"
@@ -53,7 +52,7 @@ public:
 	{
 		Screen::SetSize(Width, Height);
 		painter.isLive = true; // as a window's is
-		PixelMemory::TakeStock();
+		Heap::TakeStock();
 		Random::Seed(1);
 		Device::Get().preferences.SetInt("privacy_policy", 1);
 		DataBase::Instance()->SaveOpendedLevel(level + 1); // so no lesson waits for a finger
@@ -62,7 +61,6 @@ public:
 		world.At(World::Phase::Draw, [this] {
 			view.Draw(painter);
 			painter.Finish();
-			shown = Clock::now();
 		});
 	}
 
@@ -77,12 +75,10 @@ public:
 	void Frame()
 	{
 		const bool counts = !world.Scene().empty() && !DataBase::WaitLoading();
-		const Clock::time_point start = Clock::now();
+		const auto start = std::chrono::steady_clock::now();
 		world.Frame();
-		if (!counts)
-			return;
-		frames.push_back(std::chrono::duration<double>(shown - start).count());
-		between = std::max(between, std::chrono::duration<double>(Clock::now() - shown).count());
+		if (counts)
+			frames.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
 	}
 
 	void Print(const char* name) const
@@ -91,18 +87,14 @@ public:
 		const double mean = std::accumulate(frames.begin(), frames.end(), 0.0) / static_cast<double>(frames.size());
 		for (const auto& [what, seconds] : {std::pair{"mean", mean}, {"worst", std::ranges::max(frames)}})
 			std::printf("%s_%s_ms %.2f\n%s_%s_copies %.0f\n", name, what, seconds * 1000, name, what, seconds / copy);
-		std::printf("%s_longest_between_ms %.2f\n", name, between * 1000);
 	}
 
 	World world;
 
 private:
-	using Clock = std::chrono::steady_clock;
 	SceneView view;
 	Painter painter{Width, Height};
-	Clock::time_point shown;
 	std::vector<double> frames;
-	double between = 0;
 };
 
 // The level plays itself until its last window opens.

@@ -132,8 +132,6 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 
 void MainGamePlay::FitCamera()
 {
-	if (!GameCamera)
-		return;
 	FitCameraSize();
 	// A level's own shift may not push the column at the far side off the screen.
 	const int farColumn = level->FixColums < 0 ? level->Columns - 1 : 0;
@@ -166,8 +164,7 @@ void MainGamePlay::Update()
 	if (!level)
 		return;
 	// The window may change its shape at any time.
-	if (GameCamera)
-		FitCameraSize();
+	FitCameraSize();
 	goals->Step();
 	if (GameMode == GameModes::Paused)
 		return;
@@ -224,7 +221,7 @@ const char* MainGamePlay::WhyNotAtRest()
 
 void MainGamePlay::OnSwipe(Actions action)
 {
-	if (action == Actions::Escape || !level || !introOver || !GameCamera || !IsPlayed(GameMode))
+	if (action == Actions::Escape || !level || !introOver || !IsPlayed(GameMode))
 		return;
 	const auto [column, row] = CellAt(Input::ToWorld(EventMoveController::current->TouchPosition));
 	if (action != Actions::Touch)

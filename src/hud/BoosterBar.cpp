@@ -50,14 +50,13 @@ const auto boosterBarDescription = Describe<BoosterBar>("BoosterBar")
 
 bool BoosterButton::IsLocked() const
 {
-	return Lock && Lock->IsActive();
+	return Lock->IsActive();
 }
 
 void BoosterButton::SetLocked(bool locked) const
 {
 	Show(Lock, locked);
-	if (Icon)
-		Icon->alpha = locked ? 0.35f : 1;
+	Icon->alpha = locked ? 0.35f : 1;
 	if (locked) {
 		Show(Digits, false);
 		Show(Add, false);
@@ -68,17 +67,15 @@ void BoosterButton::ShowStock(int stock) const
 {
 	if (IsLocked())
 		return;
-	Show(Digits, stock > 0 && !(ChooseBg && ChooseBg->IsActive()));
+	Show(Digits, stock > 0 && !ChooseBg->IsActive());
 	Show(Add, stock < 1);
-	if (Amount)
-		Amount->text = std::to_string(stock);
+	Amount->text = std::to_string(stock);
 }
 
 void BoosterButton::SetChosen(bool chosen) const
 {
 	Show(ChooseBg, chosen);
-	if (Pulse)
-		Pulse->Pulse = chosen;
+	Pulse->Pulse = chosen;
 }
 
 int BoosterBar::GetBoosterIndex(std::string_view boosterName)
@@ -146,8 +143,7 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 		return;
 	}
 	if (boosterName == "Storm" || boosterName == "FiveMoves") {
-		if (Boosters[place]->Pulse)
-			Boosters[place]->Pulse->ShowClickEffect2();
+		Boosters[place]->Pulse->ShowClickEffect2();
 		Effects::Sound("ButtonClick");
 		if (boosterName == "Storm")
 			board.UpdateAllJewel();
@@ -163,10 +159,8 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 	Fade(MaskBgObj, !lesson);
 	Fade(Info, true, SizeAside);
 	Fade(HiddenByInfo, false, SizeAside);
-	if (ItemInfo)
-		ItemInfo->SetKey("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(index));
-	if (ItemIcon && Boosters[place]->Icon)
-		ItemIcon->sprite = Boosters[place]->Icon->sprite;
+	ItemInfo->SetKey("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(index));
+	ItemIcon->sprite = Boosters[place]->Icon->sprite;
 }
 
 void BoosterBar::OpenShop(int item)

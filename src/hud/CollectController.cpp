@@ -18,12 +18,12 @@ static const auto collectControllerDescription = Describe<CollectController>("Co
                                                      .Field("TargetFail", &CollectController::TargetFail)
                                                      .Field("DropEffect", &CollectController::DropEffect)
                                                      .Field("PlayAddEffect", &CollectController::PlayAddEffect)
-                                                     .Operation("PlayAni", &CollectController::PlayAni);
+                                                     .Operation("PlayAni", &CollectController::PlayAni)
+                                                     .MayLack("How");
 
 void CollectController::SetObstacleName(std::string_view goal, const Level& level)
 {
-	if (Icon)
-		Icon->sprite = GoalPicture(level, goal);
+	Icon->sprite = GoalPicture(level, goal);
 	if (How)
 		How->SetKey(GoalHint(level, goal));
 }
@@ -32,8 +32,7 @@ void CollectController::SetCount(int left)
 {
 	Count = left;
 	const bool met = left < 1;
-	if (TargetNumber)
-		TargetNumber->text = met ? "" : std::to_string(left);
+	TargetNumber->text = met ? "" : std::to_string(left);
 	Show(TargetOk, met);
 	Show(TargetFail, false);
 }
@@ -43,27 +42,21 @@ void CollectController::SetResult(int left, int most)
 	Count = left;
 	// Fires can be more in the end than at the start.
 	most = std::max(most, left);
-	if (TargetNumber)
-		TargetNumber->text = most < 1 ? "" : std::to_string(std::min(most - left, most)) + "/" + std::to_string(most);
+	TargetNumber->text = most < 1 ? "" : std::to_string(std::min(most - left, most)) + "/" + std::to_string(most);
 	Show(TargetOk, left < 1);
 	Show(TargetFail, left >= 1);
 	// The number stays, so the tick goes where the cross would be.
-	if (TargetOk && TargetFail)
-		TargetOk->position = TargetFail->position;
+	TargetOk->position = TargetFail->position;
 }
 
 void CollectController::PlayAni()
 {
-	if (PlayAddEffect)
-		PlayAddEffect->Play("TargetBigEffectWait");
+	PlayAddEffect->Play("TargetBigEffectWait");
 }
 
 void CollectController::ShowArrival()
 {
-	if (PlayAddEffect)
-		PlayAddEffect->Play("TargetBigEffect");
-	if (DropEffect) {
-		DropEffect->SetActive(false);
-		DropEffect->SetActive(true);
-	}
+	PlayAddEffect->Play("TargetBigEffect");
+	DropEffect->SetActive(false);
+	DropEffect->SetActive(true);
 }

@@ -31,9 +31,7 @@ void EnergyBar::OnEnable()
 {
 	DataBase& data = *DataBase::Instance();
 	LaserProgess->fill = curProgress;
-	if (EnergyBallBtn)
-		EnergyBallBtn->Show(
-		    data.EnergyBallChoose, data.FriendSpineId != 0 ? data.FriendSpineId : data.EnergyBallChoose);
+	EnergyBallBtn->Show(data.EnergyBallChoose, data.FriendSpineId != 0 ? data.FriendSpineId : data.EnergyBallChoose);
 	// Hidden while it waited, it has stopped waiting.
 	if (IsEnergyBallFull)
 		Run(EnergyBallShootingWait(), "energy");
@@ -70,8 +68,7 @@ Routine EnergyBar::EnergyBallShootingWait()
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	IsEnergyBallFull = true;
-	if (Full)
-		Full->Play();
+	Full->Play();
 	const Hold hold = board.holds.Take("the companion", Holds::UntilRest);
 	co_await Until([&board] { return board.IsLanded || board.IsWon; });
 	IsEnergyBallFull = false;
@@ -96,6 +93,5 @@ void EnergyBar::EnergyBallShow()
 		    .pattern = companion == 3 ? Projectiles::Blast : Projectiles::HitOnly,
 		    .spreadsLeaves = true});
 	}
-	if (EnergyBallBtn)
-		EnergyBallBtn->FriendSkill();
+	EnergyBallBtn->FriendSkill();
 }

@@ -32,7 +32,8 @@ static const auto goalBarDescription = Describe<GoalBar>("GoalBar")
                                            .Field("Shows", &GoalBar::Shows)
                                            .Field("Room", &GoalBar::Room)
                                            .Field("Panel", &GoalBar::Panel)
-                                           .Field("Counters", &GoalBar::Counters);
+                                           .Field("Counters", &GoalBar::Counters)
+                                           .MayLack("Panel");
 
 namespace {
 

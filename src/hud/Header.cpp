@@ -33,7 +33,6 @@
 #include "platform/Device.h"
 
 #include <algorithm>
-#include <sstream>
 
 namespace {
 
@@ -41,8 +40,6 @@ constexpr const char* LevelEndWindow = "UI/Play/LevelEndWindow/LevelEndWindow";
 constexpr float PauseDelay = 0.2f;
 constexpr float GoalsAppear = 0.8f;
 constexpr float GoalsSeen = 0.25f;
-constexpr float MessageTime = 1.5f;
-constexpr int LastPatience = 1000; // real milliseconds, when the game is closed or hidden
 constexpr float TestSpeed = 100;
 constexpr float SinkTime = 0.2f; // of the boosters, off the lower edge of the screen
 
@@ -74,7 +71,8 @@ const auto headerDescription = Describe<Header>("Header")
                                    .Operation("ShowPauseMenu", &Header::ShowPauseMenu)
                                    .Operation("ShowLaserWin", &Header::ShowLaserWin)
                                    .Operation("SetRandomJewelLaser", &Header::SetRandomJewelLaser)
-                                   .Operation("QuickEndFun", &Header::QuickEndFun);
+                                   .Operation("QuickEndFun", &Header::QuickEndFun)
+                                   .MayLack("Finger");
 
 // From its first picture on, even if it was still to be seen.
 void ShowAgain(const Ref<Object>& object)
@@ -123,7 +121,6 @@ void Header::Awake()
 	Effects::Sparing = config.powersavingmode == 1;
 	Time::SetScale(data.AutoRunLevel ? TestSpeed : config.speed_multiple);
 	Runner::SetFrameRate(config.frame_number != 0 ? config.frame_number : 60);
-	Runner::KeepStep(false);
 	MainGamePlay* board = MainGamePlay::current;
 	if (!board)
 		return;
@@ -200,9 +197,9 @@ void Header::SlideIn()
 	Show(DownView, true);
 	Show(Energy, DataBase::Instance()->IsOpenLaser());
 	Show(Tester, DataBase::Instance()->selfrunlevel);
-	if (LevelNumber && LevelFactory::IsByChance())
+	if (LevelFactory::IsByChance())
 		LevelNumber->Show("IDS_COMMON_HUD_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
-	else if (LevelNumber)
+	else
 		LevelNumber->Show("IDS_COMMON_HUD_LEVEL", {std::to_string(LevelFactory::CurrentLevel)});
 	Bar().SetUp();
 	ShowBanner();
@@ -278,9 +275,9 @@ void Header::Back()
 {
 	const MainGamePlay* board = MainGamePlay::current;
 	// The goals that are shown before a level take the key themselves.
-	if (!board || !board->level || board->GameMode == GameModes::Paused || (TargetObj && TargetObj->IsActive()))
+	if (!board || !board->level || board->GameMode == GameModes::Paused || TargetObj->IsActive())
 		return;
-	if (quickEnd && quickEnd->IsActive())
+	if (quickEnd->IsActive())
 		QuickEndFun();
 	else
 		ShowPauseMenu();
@@ -308,6 +305,10 @@ void Header::Hear(const PlayEvent& event)
 		else if (event.name == "butterfly")
 			data.AddButterflyNum(1);
 		break;
+	case PlayEvent::Scored:
+		if (const MainGamePlay& board = *MainGamePlay::current; board.IsWon && !board.IsOver())
+			NoteWin();
+		break;
 	default:
 		break;
 	}
@@ -315,8 +316,7 @@ void Header::Hear(const PlayEvent& event)
 
 void Header::ShowMessage(const std::string& key)
 {
-	if (MessageText)
-		MessageText->SetKey(key);
+	MessageText->SetKey(key);
 	ShowAgain(Message);
 	Effects::Sound("Notice");
 }
@@ -376,7 +376,7 @@ Routine Header::FinishMove()
 
 Routine Header::ShowGoals()
 {
-	if (!TargetObj || MainGamePlay::current->testMode)
+	if (MainGamePlay::current->testMode)
 		co_return;
 	TargetObj->SetActive(true);
 	const float sound = Time::Now() + GoalsAppear;
@@ -513,68 +513,42 @@ Routine Header::ShowTimeOver()
 
 void Header::Won()
 {
+	NoteWin();
+	WeeklyCollection::KeepPieces();
+	// Before anybody sees that the level is won.
+	Device::Get().preferences.Flush();
+}
+
+void Header::NoteWin()
+{
 	const MainGamePlay& board = *MainGamePlay::current;
 	const Level& level = *board.level;
 	UnrecordedWin{level.LevelNumber, board.Score, level.Score2Star, level.Score3Star, LevelFactory::MaxRandomLevel,
 	    DataBase::Instance()->BuffWiningTemp}
 	    .Save();
-	WeeklyCollection::KeepPieces();
-	// Before anybody sees that the level is won.
-	Device::Get().preferences.Flush();
-	// What is foreseen is what will be seen.
-	Runner::KeepStep(true);
-	Run(Foresee());
 }
 
-Routine Header::Foresee()
+// Whoever closes or hides the game during the show gets what watching it gives: also a hidden game may never be seen
+// again.
+void Header::PlayShowToItsEnd()
 {
-	// The disk has had its share of this frame.
-	co_await NextFrame();
-	World::Current().AfterFrame([self = Ref(this)] {
-		if (self)
-			self->foresight.Begin(
-			    [] {
-				    // There nobody closes the shop, if the last goal was met behind it.
-				    if (WindowController* window = WindowController::Topmost())
-					    window->Close();
-				    return MainGamePlay::current->IsOver();
-			    },
-			    [] {
-				    const DataBase& data = *DataBase::Instance();
-				    std::ostringstream text;
-				    text << MainGamePlay::current->Score << ' ' << data.CurRedCandyAddNum << ' '
-				         << data.CurButterflyAddNum;
-				    return text.str();
-			    });
-	});
-	co_await NextFrame();
-	for (; foresight.IsOpen(); co_await NextFrame())
-		NoteForeseen(0);
-}
-
-void Header::NoteForeseen(int patience)
-{
-	const std::string told = foresight.Take(patience);
-	if (told.empty())
+	const MainGamePlay* board = MainGamePlay::current;
+	if (!board || !board->IsWon || board->IsOver())
 		return;
-	std::istringstream text(told);
-	std::optional<UnrecordedWin> win = UnrecordedWin::Load();
-	if (win && text >> win->score >> win->hearts >> win->butterflies)
-		win->Save();
+	World::Current().PlayUnseen([board] {
+		// Nobody else closes the shop, if the last goal was met behind it.
+		if (WindowController* window = WindowController::Topmost())
+			window->Close();
+		return board->IsOver();
+	});
+	WeeklyCollection::KeepPieces();
+	Device::Get().preferences.Flush();
 }
 
-// A hidden game stands still, and may be killed before anybody sees it again.
 void Header::OnApplicationPause(bool paused)
 {
-	if (!paused)
-		return;
-	NoteForeseen(LastPatience);
-	Device::Get().preferences.Flush();
-}
-
-void Header::OnApplicationQuit()
-{
-	NoteForeseen(LastPatience);
+	if (paused)
+		PlayShowToItsEnd();
 }
 
 Routine Header::LetPraiseEnd()
@@ -587,7 +561,7 @@ Routine Header::LetPraiseEnd()
 Routine Header::ShowCleared()
 {
 	ShowAgain(LevelClearedMessageObj);
-	co_await Seconds(MessageTime);
+	co_await Until([this] { return !LevelClearedMessageObj->IsActive(); });
 }
 
 void Header::ShowQuickEnd(bool shown)
@@ -612,6 +586,5 @@ void Header::SlideOut()
 
 void Header::OpenLevelEnd()
 {
-	Runner::KeepStep(false);
 	WindowController::Open(LevelEndWindow, "CanvasH");
 }

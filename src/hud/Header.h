@@ -6,7 +6,6 @@
 #include "board/GameModes.h"
 #include "board/PlayHost.h"
 #include "engine/core/Component.h"
-#include "hud/Foresight.h"
 #include "hud/LevelRecords.h"
 
 #include <string>
@@ -81,15 +80,14 @@ public:
 	void Update() override;
 	void OnDestroy() override;
 	void OnApplicationPause(bool paused) override;
-	void OnApplicationQuit() override;
+	void OnApplicationQuit() override { PlayShowToItsEnd(); }
 
 private:
 	LevelStart BringAlong();
 	void Hear(const PlayEvent& event);
 	void NoteEnd(GameModes mode);
-	// Has a look at the show of a won level, and notes what it brings as soon as that is known.
-	Routine Foresee();
-	void NoteForeseen(int patience);
+	static void NoteWin();
+	static void PlayShowToItsEnd();
 	// What the two bars have between the board and the edges of the screen, in units of the canvas.
 	struct Room;
 	Room RoomForBars() const;
@@ -101,7 +99,6 @@ private:
 	Routine WaitForWindow(std::string path);
 	BoosterBar& Bar() const;
 	Running pausing;
-	Foresight foresight;
 	float lifted = 0; // the board, in cells
 	LevelStart start;
 	int givenByStreak = 0; // the first so many boosters for the start

@@ -32,6 +32,6 @@ void LevelCountdown::Update()
 	shown = seconds;
 	TimerNumber->text = ToText(seconds);
 	// It goes on when a bonus brings time.
-	if (_anim && seconds <= haveTime && !_anim->IsPlaying())
+	if (seconds <= haveTime && !_anim->IsPlaying())
 		_anim->Play("shake");
 }

@@ -52,8 +52,7 @@ void LevelSteps::Update()
 		waited = 0;
 	}
 	Show(left > MoveCount ? MoveCount + 1 : left);
-	if (Jump)
-		Jump->Play();
+	Jump->Play();
 }
 
 void LevelSteps::Show(int moves)

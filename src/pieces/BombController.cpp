@@ -18,8 +18,7 @@ static constexpr int Urgent = 3;
 void BombController::OnEnable()
 {
 	explosionDelay = MainGamePlay::current->level->BombPhase;
-	if (Sparkle)
-		Sparkle->SetActive(true);
+	Sparkle->SetActive(true);
 	ShowNumber();
 }
 
@@ -31,8 +30,6 @@ void BombController::CountDown()
 
 void BombController::ShowNumber()
 {
-	if (!TimeText)
-		return;
 	TimeText->text = std::to_string(explosionDelay);
 	TimeText->color = explosionDelay <= Urgent ? Color{0.85f, 0.1f, 0.08f} : Color{0.26f, 0.15f, 0.1f};
 }

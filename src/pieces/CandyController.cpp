@@ -30,7 +30,8 @@ static const auto candyControllerDescription =
         .Field("Wrap", &CandyController::Wrap)
         .Field("GiftboxBreakList", &CandyController::GiftboxBreakList)
         .Field("GiftboxBreakRandomList", &CandyController::GiftboxBreakRandomList)
-        .Field("BombPref", &CandyController::BombPref);
+        .Field("BombPref", &CandyController::BombPref)
+        .MayLack("BombPref", "Wrap");
 
 namespace {
 
@@ -321,7 +322,7 @@ void CandyController::AddTimeBonus(int seconds)
 	if (!badge) {
 		badge = Object::Make("TimeBonus", Picture);
 		badge->position = {0.27f, 0.27f, -0.1f};
-		badge->Add<SpriteRenderer>()->layer = Face ? Face->layer : std::string();
+		badge->Add<SpriteRenderer>()->layer = Face->layer;
 	}
 	badge->Get<SpriteRenderer>()->sprite = Sprite("pieces/time-bonus-" + std::to_string(timeBonus));
 	badge->SetActive(true);
@@ -473,7 +474,7 @@ Vec3 CandyController::SeenAt() const
 void CandyController::ShowFace()
 {
 	const auto pick = [this](const std::vector<Sprite>& sprites, int index) {
-		if (Face && index >= 0 && index < static_cast<int>(sprites.size()))
+		if (index >= 0 && index < static_cast<int>(sprites.size()))
 			Face->sprite = sprites[static_cast<std::size_t>(index)];
 	};
 	pick(ColorFaces, Colors::Index(Colors::Pictures, color));
@@ -485,7 +486,7 @@ void CandyController::ShowFace()
 
 void CandyController::ResetPicture()
 {
-	if (!Effects::Shown || !Picture)
+	if (!Effects::Shown)
 		return;
 	Tween::StopAll(Picture);
 	Picture->position = {};

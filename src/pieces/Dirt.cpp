@@ -21,7 +21,7 @@ void Dirt::OnHit(const PieceHit& hit)
 	Effects::Show("dust", object->position);
 	if (--HitPoints > 0) {
 		Effects::Sound("DirtHit");
-		if (Face && Faces.size() > 1)
+		if (Faces.size() > 1)
 			Face->sprite = Faces[1];
 		MainGamePlay::current->level->Touch();
 		return;

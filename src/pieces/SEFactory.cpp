@@ -13,7 +13,8 @@ const auto sEFactoryDescription = Describe<SEFactory>("SEFactory")
                                       .Field("ParentCell", &SEFactory::ParentCell)
                                       .Operation("DestoryByKey", &SEFactory::DestoryByKey)
                                       .Operation("ShakeBomb", &SEFactory::ShakeBomb)
-                                      .Operation("ShakeBombOrb", &SEFactory::ShakeBombOrb);
+                                      .Operation("ShakeBombOrb", &SEFactory::ShakeBombOrb)
+                                      .MayLack("GetAnimation", "ParentCell");
 const auto destroyObjSelfDescription =
     Describe<DestroyObjSelf>("DestroyObjSelf").Operation("DestorySelf", &DestroyObjSelf::DestorySelf);
 

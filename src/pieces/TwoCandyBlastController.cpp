@@ -9,12 +9,7 @@ static const auto twoCandyBlastControllerDescription = Describe<TwoCandyBlastCon
 void TwoCandyBlastController::Init(const Sprite& first, const Sprite& second)
 {
 	const float upright = -object->rotation;
-	if (Bomb1Obj) {
-		SetSprite(*Bomb1Obj, first);
-		Bomb1Obj->rotation = upright;
-	}
-	if (Bomb2Obj) {
-		SetSprite(*Bomb2Obj, second);
-		Bomb2Obj->rotation = upright;
-	}
+	SetSprite(*Bomb1Obj, first);
+	SetSprite(*Bomb2Obj, second);
+	Bomb1Obj->rotation = Bomb2Obj->rotation = upright;
 }

@@ -62,6 +62,8 @@ class Early : public Component
 {
 public:
 	void Update() override { Say("early update"); }
+
+	Ref<Object> Alarm;
 };
 
 const auto witness = Describe<Witness>("Witness")
@@ -75,8 +77,9 @@ const auto witness = Describe<Witness>("Witness")
                          .Field("OnTap", &Witness::OnTap)
                          .Operation("Add", &Witness::Add)
                          .Operation("Fail", &Witness::Fail)
-                         .Operation("Slowly", &Witness::Slowly);
-const auto early = Describe<Early>("Early").Rank(-1);
+                         .Operation("Slowly", &Witness::Slowly)
+                         .MayLack("Friend", "Twin");
+const auto early = Describe<Early>("Early").Field("Alarm", &Early::Alarm).Rank(-1);
 
 class Core : public testing::Test
 {
@@ -421,6 +424,7 @@ TEST_F(Templates, AMistakeIsToldWithFileAndPlace)
 	    {R"({ "components": { "Witness": { "Count": "x" } } })",
 	        "T.json: components/Witness/Count: wants a whole number"},
 	    {R"({ "components": { "Witness": { "OnTap": "Witness.Tickle" } } })", "has no operation \"Tickle\""},
+	    {R"({ "components": { "Early": {} } })", "T.json: components/Early: Early lacks its part \"Alarm\""},
 	    {R"({ "base": "Nowhere" })", "T.json: unknown base \"Nowhere\""},
 	    {R"({ "sprit": "x" })", "unknown word \"sprit\""},
 	    {R"({ "tag": )", "T.json: "},

@@ -366,30 +366,3 @@ TEST_F(Drawing, CanvasFitsTallAndWideScreens)
 		EXPECT_EQ(seen.At(width - 12, 3), Red) << width << " x " << height;
 	}
 }
-
-// A thousand pictures come and go, and none is painted over by another.
-TEST(PixelMemoryTest, PicturesKeepToThemselves)
-{
-	struct Held
-	{
-		Picture picture;
-		Color color;
-	};
-	Random::Seed(1);
-	[[maybe_unused]] const void* const first = Picture(1000, 1000, Black).Row(0);
-	std::vector<Held> held;
-	for (int i = 0; i < 1000; i++) {
-		const Color color{static_cast<float>(i % 256) / 255, static_cast<float>(i / 256) / 255, 0, 1};
-		held.push_back({Picture(Random::Whole(1, 300), Random::Whole(1, 300), color), color});
-		if (held.size() < 20)
-			continue;
-		const auto gone = held.begin() + Random::Whole(0, 20);
-		const Picture& picture = gone->picture;
-		EXPECT_TRUE(IsSame(picture, Picture(picture.Width(), picture.Height(), gone->color))) << i;
-		held.erase(gone);
-	}
-	held.clear();
-#ifndef __SANITIZE_ADDRESS__
-	EXPECT_EQ(Picture(1000, 1000, Black).Row(0), first) << "what was given back is used again";
-#endif
-}

@@ -3,7 +3,6 @@
 #include "board/BlastTipsController.h"
 #include "catalogue/LevelFactory.h"
 #include "catalogue/LevelText.h"
-#include "data/player/UnrecordedWin.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/ads/Banner.h"
 #include "engine/core/Describe.h"
@@ -11,7 +10,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
-#include "engine/draw/SceneView.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/draw/Text.h"
@@ -26,7 +24,6 @@
 #include "hud/CollectController.h"
 #include "hud/EnergyBar.h"
 #include "hud/Flights.h"
-#include "hud/Foresight.h"
 #include "hud/GoalPicture.h"
 #include "hud/Header.h"
 #include "hud/lessons/Guidefinger.h"
@@ -44,7 +41,6 @@
 #include "platform/Build.h"
 
 #include <gmock/gmock.h>
-#include <thread>
 
 using testing::ElementsAre;
 
@@ -559,51 +555,19 @@ TEST_F(Hud, NoPauseComesBetweenTheWinningMoveAndTheWin)
 	WaitFor([] { return Shows("LevelEndWindow(Clone)"); }, 60);
 }
 
-TEST_F(Hud, AWinBehindTheOpenShopIsForeseenToo)
+TEST_F(Hud, AWinBehindTheOpenShopPlaysItsShowWhenTheGameIsHidden)
 {
 	data.SaveSingleBreaker(0);
 	Play(small);
 	Tap("Hammer");
 	ASSERT_TRUE(Shows("ShopProp(Clone)"));
-	const int score = board->Score = 10;
+	board->Score = 10;
 	board->Collect(nullptr, "red", 5);
 	WaitFor([this] { return board->IsWon; });
-	for (int wait = 0; wait < 100 && UnrecordedWin::Load()->score == score; wait++) {
-		std::this_thread::sleep_for(std::chrono::milliseconds(50));
-		Frames(1);
-	}
-	EXPECT_GT(UnrecordedWin::Load()->score, score);
-}
-
-TEST_F(Hud, AWinIsNotedWithItsShowBeforeTheGameIsHidden)
-{
-	Play(small);
-	board->LevelWin();
-	const int score = board->Score;
-	Frames(3);
 	world.Pause(true);
-	EXPECT_GT(UnrecordedWin::Load()->score, score);
-}
-
-// Nobody reads them in the copy of the process that plays ahead.
-TEST_F(Hud, TheShowIsForeseenThoughItAsksForPictures)
-{
-	SceneView::Take(27, 48);
-	const auto prepare = [](const std::string& land) { Sprite("backgrounds/" + land).Prepare(); };
-	for (const char* land : {"forest", "lake", "marsh"}) {
-		prepare(land);
-		EXPECT_TRUE(Sprite("backgrounds/" + std::string(land)).Pixels());
-		// Whoever has read it waits for the next one by then.
-		std::this_thread::sleep_for(std::chrono::milliseconds(50));
-		Foresight foresight;
-		const auto isOver = [&] {
-			for (const char* other : {"alps", "beach", "canyon", "dunes"})
-				prepare(other);
-			return true;
-		};
-		foresight.Begin(isOver, [] { return "seen"; });
-		EXPECT_EQ(foresight.Take(5000), "seen");
-	}
+	EXPECT_EQ(board->MovesLeft, 0);
+	Frames(3);
+	EXPECT_TRUE(Shows("LevelEndWindow(Clone)"));
 }
 
 TEST_F(Hud, TheCompanionActsOnceTheBarIsFull)
@@ -688,6 +652,8 @@ TEST_F(Hud, OnlyTheHighestPraiseIsShownAndTheWinWaitsForIt)
 	board->LevelWin();
 	WaitFor([] { return Header::current->LevelClearedMessageObj->IsActive(); });
 	EXPECT_NEAR(Time::Now() - shown, 2, 0.1);
+	WaitFor([this] { return board->MovesLeft < 9; });
+	EXPECT_FALSE(Header::current->LevelClearedMessageObj->IsActive()) << "the show would be covered";
 }
 
 TEST_F(Hud, TheScoreFillsTheBarFromStarToStar)

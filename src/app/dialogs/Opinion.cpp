@@ -34,7 +34,8 @@ static const auto pingfenControlDescription = Describe<PingfenControl>("PingfenC
                                                   .Operation("EmailWin", &PingfenControl::EmailWin)
                                                   .Operation("OnGooglePlusClick", &PingfenControl::OnGooglePlusClick)
                                                   .Operation("OnGooglePlusClose", &PingfenControl::OnGooglePlusClose)
-                                                  .Operation("SendEmail", &PingfenControl::SendEmail);
+                                                  .Operation("SendEmail", &PingfenControl::SendEmail)
+                                                  .MayLack("EmailPopup", "PingfenPopup");
 
 static constexpr int HappyStars = 4;
 

@@ -25,7 +25,7 @@ void UpdateController::NeedUpdate()
 void UpdateController::CloseWin()
 {
 	Device& device = Device::Get();
-	if (m_AutoAcceptToggle1 && m_AutoAcceptToggle1->isOn)
+	if (m_AutoAcceptToggle1->isOn)
 		device.preferences.SetInt(Keys::show_update_tips_day, device.calendar.Now().Day());
 }
 

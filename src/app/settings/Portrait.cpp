@@ -4,14 +4,17 @@
 #include "engine/core/Template.h"
 #include "engine/draw/Text.h"
 
-static const auto iconSideTypeDescription =
-    Describe<IconSideType>("IconSideType").Field("Id", &IconSideType::Id).Field("Arrow", &IconSideType::Arrow);
+static const auto iconSideTypeDescription = Describe<IconSideType>("IconSideType")
+                                                .Field("Id", &IconSideType::Id)
+                                                .Field("Arrow", &IconSideType::Arrow)
+                                                .MayLack("Arrow");
 static const auto iconAndSideControlDescription = Describe<IconAndSideControl>("IconAndSideControl")
                                                       .Field("CurIconObj", &IconAndSideControl::CurIconObj)
                                                       .Field("CurSideObj", &IconAndSideControl::CurSideObj)
                                                       .Field("NameText", &IconAndSideControl::NameText)
                                                       .Field("Points", &IconAndSideControl::Points)
-                                                      .Field("Order", &IconAndSideControl::Order);
+                                                      .Field("Order", &IconAndSideControl::Order)
+                                                      .MayLack("NameText");
 
 static constexpr int FirstSeasonId = 1000;
 

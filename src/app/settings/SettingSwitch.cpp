@@ -29,10 +29,8 @@ void SwitchButton::Show(bool on)
 {
 	if (const Sprite& sprite = on ? enabledSprite : disabledSprite; !sprite.IsEmpty())
 		SetSprite(*object, sprite);
-	if (enabledObj)
-		enabledObj->SetActive(on);
-	if (disabledObj)
-		disabledObj->SetActive(!on);
+	enabledObj->SetActive(on);
+	disabledObj->SetActive(!on);
 }
 
 bool SettingSwitch::IsOn() const

@@ -6,8 +6,7 @@ static const auto apronDescription = Describe<Apron>("Apron").Field("Ground", &A
 
 void Apron::OnEnable()
 {
-	if (Ground)
-		Ground->SetActive(true);
+	Ground->SetActive(true);
 }
 
 void Apron::OnDisable()

@@ -14,15 +14,14 @@ std::optional<UnrecordedWin> UnrecordedWin::Load()
 	if (!(text >> win.level >> win.score >> win.twoStars >> win.threeStars >> win.topLevel) || win.level < 1 ||
 	    win.level > ScoreManager::LastRecord)
 		return {};
-	text >> win.streak >> win.hearts >> win.butterflies;
+	text >> win.streak;
 	return win;
 }
 
 void UnrecordedWin::Save() const
 {
 	std::ostringstream text;
-	text << level << ' ' << score << ' ' << twoStars << ' ' << threeStars << ' ' << topLevel << ' ' << streak << ' '
-	     << hearts << ' ' << butterflies;
+	text << level << ' ' << score << ' ' << twoStars << ' ' << threeStars << ' ' << topLevel << ' ' << streak;
 	Device::Get().preferences.SetText(WinKey, text.str());
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
-// A level that is won while its bonus show still runs. It is stored at the verdict, soon with all that the show will
-// bring, and struck out in the same step in which the win is recorded. So closing the game in between costs nothing and
-// pays nothing twice.
+// A level that is won while its bonus show still runs. It is stored at the verdict, again whenever the show has brought
+// points, and struck out in the same step in which the win is recorded. So a game that is killed in between keeps its
+// win, and is paid once.
 
 #include <optional>
 
@@ -14,8 +14,6 @@ struct UnrecordedWin
 	int threeStars = 0;
 	int topLevel = 0; // the level drawn by chance, for who has won them all
 	int streak = 0;   // that the level has taken into safekeeping
-	int hearts = 0;   // of the show, for the weekly event
-	int butterflies = 0;
 
 	static std::optional<UnrecordedWin> Load();
 	void Save() const;

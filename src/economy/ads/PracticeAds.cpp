@@ -18,7 +18,8 @@ static const auto practiceAdDescription = Describe<PracticeAd>("PracticeAd")
                                               .Field("Length", &PracticeAd::Length)
                                               .Field("Progress", &PracticeAd::Progress)
                                               .Field("SecondsLeft", &PracticeAd::SecondsLeft)
-                                              .Operation("Close", &PracticeAd::Close);
+                                              .Operation("Close", &PracticeAd::Close)
+                                              .MayLack("Progress", "SecondsLeft");
 
 // None if the device has a real network, or nobody is looking.
 static LocalAdvertising* StandIn()

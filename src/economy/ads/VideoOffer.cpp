@@ -8,7 +8,8 @@ static const auto videoOfferDescription = Describe<VideoOffer>("VideoOffer")
                                               .Field("VideoBtn", &VideoOffer::VideoBtn)
                                               .Field("LoadingBtn", &VideoOffer::LoadingBtn)
                                               .Field("OnWatched", &VideoOffer::OnWatched)
-                                              .Operation("Watch", &VideoOffer::Watch);
+                                              .Operation("Watch", &VideoOffer::Watch)
+                                              .MayLack("LoadingBtn");
 
 static constexpr float PressIsSeen = 0.1f;
 

@@ -19,7 +19,8 @@ static const auto redDotManagerDescription = Describe<RedDotManager>("RedDotMana
                                                  .Field("DailySignOpen", &RedDotManager::DailySignOpen)
                                                  .Field("DailySignDot", &RedDotManager::DailySignDot)
                                                  .Field("LuckySpinOpen", &RedDotManager::LuckySpinOpen)
-                                                 .Field("LuckySpinDot", &RedDotManager::LuckySpinDot);
+                                                 .Field("LuckySpinDot", &RedDotManager::LuckySpinDot)
+                                                 .MayLack("LuckySpinDot");
 
 void SignInItem::Awake()
 {
@@ -65,8 +66,7 @@ void RedDotManager::Awake()
 
 void RedDotManager::DailySignRedDot()
 {
-	if (DailySignDot)
-		DailySignDot->SetActive(DailySignOpen && SevenDays::Load().ClaimedOn(Device::Get().calendar.Now()));
+	DailySignDot->SetActive(DailySignOpen && SevenDays::Load().ClaimedOn(Device::Get().calendar.Now()));
 }
 
 void RedDotManager::LuckySpinRedDot()

@@ -15,21 +15,23 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 
-static const auto actFactoryDescription = Describe<ActFactory>("ActFactory")
-                                              .Field("ActivityId", &ActFactory::ActivityId)
-                                              .Field("ShowsGifts", &ActFactory::ShowsGifts)
-                                              .Field("RedDot", &ActFactory::RedDot)
-                                              .Field("ActivityNameText", &ActFactory::ActivityNameText)
-                                              .Field("DescribeText", &ActFactory::DescribeText)
-                                              .Field("TimeText", &ActFactory::TimeText)
-                                              .Field("CurIcon", &ActFactory::CurIcon)
-                                              .Field("CurIconRes", &ActFactory::CurIconRes)
-                                              .Field("Action", &ActFactory::Action)
-                                              .Field("Action2", &ActFactory::Action2)
-                                              .Field("NumText", &ActFactory::NumText)
-                                              .Field("Action2Time", &ActFactory::Action2Time)
-                                              .Operation("ActivityButtonClick", &ActFactory::ActivityButtonClick)
-                                              .Operation("PlayAction", &ActFactory::PlayAction);
+static const auto actFactoryDescription =
+    Describe<ActFactory>("ActFactory")
+        .Field("ActivityId", &ActFactory::ActivityId)
+        .Field("ShowsGifts", &ActFactory::ShowsGifts)
+        .Field("RedDot", &ActFactory::RedDot)
+        .Field("ActivityNameText", &ActFactory::ActivityNameText)
+        .Field("DescribeText", &ActFactory::DescribeText)
+        .Field("TimeText", &ActFactory::TimeText)
+        .Field("CurIcon", &ActFactory::CurIcon)
+        .Field("CurIconRes", &ActFactory::CurIconRes)
+        .Field("Action", &ActFactory::Action)
+        .Field("Action2", &ActFactory::Action2)
+        .Field("NumText", &ActFactory::NumText)
+        .Field("Action2Time", &ActFactory::Action2Time)
+        .Operation("ActivityButtonClick", &ActFactory::ActivityButtonClick)
+        .Operation("PlayAction", &ActFactory::PlayAction)
+        .MayLack("Action", "Action2", "ActivityNameText", "CurIcon", "DescribeText", "NumText", "RedDot", "TimeText");
 
 bool ActFactory::Refresh()
 {

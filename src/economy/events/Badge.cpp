@@ -9,7 +9,7 @@ static const auto badgeDescription = Describe<Badge>("Badge").Field("Count", &Ba
 void Badge::Show(int count)
 {
 	object->SetActive(count > 0);
-	if (Count && count > 0)
+	if (count > 0)
 		Count->text = std::to_string(count);
 }
 

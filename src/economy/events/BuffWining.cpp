@@ -15,7 +15,8 @@ static const auto buffWiningIconDescription = Describe<BuffWiningIcon>("BuffWini
                                                   .Field("BuffIcon", &BuffWiningIcon::BuffIcon)
                                                   .Field("Res", &BuffWiningIcon::Res)
                                                   .Field("LevelTxt", &BuffWiningIcon::LevelTxt)
-                                                  .Field("OnlyWhenRaised", &BuffWiningIcon::OnlyWhenRaised);
+                                                  .Field("OnlyWhenRaised", &BuffWiningIcon::OnlyWhenRaised)
+                                                  .MayLack("LevelTxt");
 static const auto buffWiningPopupDescription = Describe<BuffWiningPopup>("BuffWiningPopup")
                                                    .Field("CurLevel", &BuffWiningPopup::CurLevel)
                                                    .Operation("ClickBtn", &BuffWiningPopup::ClickBtn);

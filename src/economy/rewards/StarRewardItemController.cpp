@@ -50,8 +50,7 @@ void StarRewardItemController::SetInfo(int id, int count, bool showBg, bool show
 	icon->sprite = PictureOf(id);
 	num->text = CountText({id, count});
 	bg->SetActive(showBg);
-	if (effect)
-		effect->SetActive(showEffect);
+	effect->SetActive(showEffect);
 }
 
 void StarRewardItemController::GoToBtn()

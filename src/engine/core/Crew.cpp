@@ -1,16 +1,7 @@
 #include "engine/core/Crew.h"
 
-static bool isAbandoned = false;
-
-void Crew::Abandon()
-{
-	isAbandoned = true;
-}
-
 void Crew::Add(std::function<void()> work)
 {
-	if (isAbandoned)
-		return;
 	{
 		const std::scoped_lock guard(lock);
 		works.push_back(std::move(work));

@@ -19,8 +19,6 @@ class Crew
 {
 public:
 	explicit Crew(std::size_t size) : size(size) {}
-	// In a copy of the process, where nobody of any crew is: whoever waits for a result works for it himself.
-	static void Abandon();
 
 	template <class Work>
 	auto Share(Work work)

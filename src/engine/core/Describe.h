@@ -7,7 +7,10 @@
 //	static const auto description = Describe<Frog, Block>("Frog")
 //		.Field("HitLives", &Frog::HitLives)
 //		.Field("Shine", &Frog::Shine)            // a Ref<Object>: "Shine" in the template names a child
+//		.Field("Badge", &Frog::Badge).MayLack("Badge")
 //		.Operation("Shake", &Frog::Shake);       // none or one argument: bool, int, float or text
+//
+// A template must name every such part, so that the code need not ask for it; only those that may lack are marked.
 //
 // Field types are those that a Reader knows: numbers, texts, Vec2, Vec3, Color, described enums, Ref<Object>, Ref<any
 // component>, Signal, Template, and vectors, arrays and text-keyed maps of them. A new type gets its own Reader.
@@ -20,6 +23,7 @@
 #include <map>
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
+#include <set>
 #include <stdexcept>
 #include <typeinfo>
 #include <variant>
@@ -93,6 +97,9 @@ public:
 	int rank = 0;
 	bool updates;
 	Component* (*make)();
+
+	// Fields that name an object or a component of the template, and must do so.
+	std::set<std::string, std::less<>> parts;
 
 	void AddField(std::string_view field, const FieldInfo& info);
 	void AddOperation(std::string_view operation, const Operation& call);
@@ -356,6 +363,11 @@ extern template struct ValueTypeOf<Ref<Object>>;
 extern template struct ValueTypeOf<std::vector<Ref<Object>>>;
 extern template struct ValueTypeOf<std::vector<std::string>>;
 
+template <class T>
+constexpr bool IsRef = false;
+template <class T>
+constexpr bool IsRef<Ref<T>> = true;
+
 template <class T, class Base = Component>
 class Describe
 {
@@ -375,6 +387,15 @@ public:
 			return &(static_cast<T&>(component).*std::bit_cast<Value Class::*>(at));
 		};
 		kind.AddField(name, {&ValueTypeOf<Value>::type, address, std::bit_cast<std::ptrdiff_t>(member)});
+		if constexpr (IsRef<Value>)
+			kind.parts.emplace(name);
+		return *this;
+	}
+
+	template <class... Names>
+	Describe& MayLack(Names... names)
+	{
+		(kind.parts.erase(names), ...);
 		return *this;
 	}
 

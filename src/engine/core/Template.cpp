@@ -228,6 +228,10 @@ private:
 					});
 					place.pop_back();
 				}
+				for (const Kind* at = kind; at; at = at->base)
+					for (const std::string& part : at->parts)
+						if (!fields.contains(part))
+							throw std::runtime_error(kind->name + " lacks its part \"" + part + "\"");
 				plan.components.push_back(std::move(component));
 			});
 			place.pop_back();

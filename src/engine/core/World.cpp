@@ -101,6 +101,7 @@ bool World::Exists()
 
 void World::Frame(float seconds)
 {
+	inFrame = true;
 	Step(seconds);
 	for (const auto& call : std::exchange(afterFrame, {}))
 		Guard(nullptr, "a call after a frame", call);
@@ -117,14 +118,13 @@ void World::AfterFrame(std::function<void()> call)
 void World::PlayUnseen(const std::function<bool()>& isOver)
 {
 	seen = false;
-	for (int frame = 0; frame < MostUnseenFrames && !quitWanted && !isOver(); frame++)
+	for (int frame = 0; frame < MostUnseenFrames && !isOver(); frame++)
 		Step(UsualFrame);
 	seen = true;
 }
 
 void World::Step(float seconds)
 {
-	inFrame = true;
 	clocks.frame++;
 	dueFrameWaits.swap(frameWaits);
 	if (seen)

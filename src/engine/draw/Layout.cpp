@@ -78,10 +78,7 @@ Vec2 Layout::AnchorPoint() const
 
 void Layout::Arrange()
 {
-	const Vec2 point = AnchorPoint();
-	// Most are at rest, and leave their memory alone.
-	if (IsArranged() && point == held && object->position.Flat() == lastPosition)
-		return;
+	Vec2 point = AnchorPoint();
 	// A parent was given that keeps the object's place on screen: it has that place already.
 	bool placed = lastParent && object->Parent() != lastParent && object->position.Flat() != lastPosition;
 	if (point != held && !placed)

@@ -194,9 +194,7 @@ bool ReadColor(std::string_view text, Color& color)
 class Stencil
 {
 public:
-	Stencil(int width, int height)
-	    : width(width), height(height), cover(static_cast<std::size_t>(width) * height, std::uint8_t{0})
-	{}
+	Stencil(int width, int height) : width(width), height(height), cover(static_cast<std::size_t>(width) * height) {}
 
 	// Letters as SDL has drawn them, with their upper left corner there.
 	void Add(const SDL_Surface& letters, int left, int top)
@@ -280,7 +278,7 @@ private:
 	// Only these rows have letters.
 	int from = height;
 	int to = 0;
-	std::vector<std::uint8_t, PixelMemory::Allocator<std::uint8_t>> cover;
+	std::vector<std::uint8_t> cover;
 };
 
 } // namespace

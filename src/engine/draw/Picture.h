@@ -4,7 +4,6 @@
 // already multiplied by their alpha, which makes blending and resizing both simple and right.
 
 #include "engine/core/Vec.h"
-#include "engine/draw/PixelMemory.h"
 
 #include <cstdint>
 #include <memory>
@@ -54,13 +53,25 @@ public:
 	static Pixel Pack(Color color);
 
 private:
+	// Leaves new pixels as the memory was: each will be written anyway, and large pictures are made while the game
+	// runs.
+	struct Memory : std::allocator<Pixel>
+	{
+		template <class T>
+		struct rebind
+		{
+			using other = Memory;
+		};
+		void construct(Pixel* pixel) { ::new (pixel) Pixel; }
+		void construct(Pixel* pixel, Pixel value) { ::new (pixel) Pixel(value); }
+	};
 	struct Unwritten
 	{};
 	Picture(int width, int height, Unwritten);
 
 	int width;
 	int height;
-	std::vector<Pixel, PixelMemory::Allocator<Pixel>> pixels;
+	std::vector<Pixel, Memory> pixels;
 	std::vector<Span> spans;
 	std::uint64_t serial = 0;
 	bool solid = false;

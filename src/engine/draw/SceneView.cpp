@@ -88,12 +88,11 @@ std::uint64_t KeyOf(int layer, int order, float depth)
 void SceneView::Collect()
 {
 	items.clear();
-	order.clear();
 	clips.clear();
 	const Surroundings around{.layer = LayerNumber("Default")};
 	for (const Object* root : World::Current().Roots())
 		Visit(*root, around);
-	std::ranges::sort(order);
+	std::ranges::stable_sort(items, {}, &Item::key);
 }
 
 void SceneView::Visit(const Object& object, Surroundings around)
@@ -148,8 +147,8 @@ void SceneView::Visit(const Object& object, Surroundings around)
 void SceneView::Note(Graphic& graphic, const Surroundings& around)
 {
 	int layer = graphic.layer.empty() ? around.layer : LayerNumber(graphic.layer);
-	order.emplace_back(KeyOf(layer, around.order + graphic.order, around.depth), items.size());
-	items.push_back({&graphic, around.toWorld, around.alpha, around.clip, around.touchable && graphic.takesTouches});
+	items.push_back({KeyOf(layer, around.order + graphic.order, around.depth), &graphic, around.toWorld, around.alpha,
+	    around.clip, around.touchable && graphic.takesTouches});
 }
 
 void SceneView::Draw(Painter& painter)
@@ -163,8 +162,7 @@ void SceneView::Draw(Painter& painter)
 	painter.Begin(camera ? camera->background : Color{0, 0, 0, 1});
 
 	int current = -1, depth = 0;
-	for (const auto& [key, index] : order) {
-		const Item& item = items[index];
+	for (const Item& item : items) {
 		if (item.alpha <= 0 || item.graphic->alpha <= 0 || item.graphic->color.a <= 0)
 			continue;
 		if (item.clip != current) {
@@ -186,13 +184,12 @@ std::vector<Graphic*> SceneView::Under(Vec2 world)
 	auto hits = [&](const Affine& toWorld, const Box& box) {
 		return toWorld.Area() != 0 && box.Contains(toWorld.Inverse()(world));
 	};
-	for (auto place = order.rbegin(); place != order.rend(); ++place) {
-		const Item& item = items[place->second];
-		bool seen = item.touchable && hits(item.toWorld, item.graphic->GetBox());
-		for (int clip = item.clip; seen && clip >= 0; clip = clips[clip].outer)
+	for (auto item = items.rbegin(); item != items.rend(); ++item) {
+		bool seen = item->touchable && hits(item->toWorld, item->graphic->GetBox());
+		for (int clip = item->clip; seen && clip >= 0; clip = clips[clip].outer)
 			seen = hits(clips[clip].toWorld, clips[clip].box);
 		if (seen)
-			found.push_back(item.graphic);
+			found.push_back(item->graphic);
 	}
 	return found;
 }

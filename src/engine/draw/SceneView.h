@@ -24,6 +24,7 @@ public:
 private:
 	struct Item
 	{
+		std::uint64_t key;
 		Graphic* graphic;
 		Affine toWorld;
 		float alpha;
@@ -52,7 +53,5 @@ private:
 	void Note(Graphic& graphic, const Surroundings& around);
 
 	std::vector<Item> items;
-	// The hindmost first: a key, and the place among the items, which decides between equal ones.
-	std::vector<std::pair<std::uint64_t, std::size_t>> order;
 	std::vector<Clip> clips;
 };

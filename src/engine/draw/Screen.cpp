@@ -1,6 +1,6 @@
 #include "engine/draw/Screen.h"
 
-#include "engine/draw/PixelMemory.h"
+#include "engine/core/Heap.h"
 #include "engine/draw/Surround.h"
 
 #include <algorithm>
@@ -103,7 +103,7 @@ Screen::Screen(const std::string& title, int width, int height) : surround(std::
 	if (std::string_view(SDL_GetCurrentVideoDriver()) == "x11")
 		SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, HasGraphicsCard() ? "1" : "0");
 	need(SDL_GetWindowSurface(window.get()));
-	PixelMemory::TakeStock();
+	Heap::TakeStock();
 	SDL_DisableScreenSaver();
 	GetPainter();
 }

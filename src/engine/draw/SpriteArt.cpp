@@ -16,8 +16,6 @@ constexpr std::size_t MostCopiedPixels = 24'000'000;
 constexpr float LargePicture = 20'000;
 // Reading a pixel costs as much as making so many.
 constexpr int ReadingCost = 2;
-// Frames. What is seen all the time is noted this often, so that most frames leave its memory alone.
-constexpr std::uint32_t Noted = 30;
 
 std::uint32_t frame = 1;
 std::size_t copiedPixels = 0;
@@ -42,8 +40,7 @@ Sprite::Art::~Art()
 
 const Picture* Sprite::Art::Master()
 {
-	if (frame - lastSeen >= Noted)
-		lastSeen = frame;
+	lastSeen = frame;
 	if (!master && !tried && !file.empty()) {
 		tried = true;
 		const bool isRead = coming.valid();
@@ -92,8 +89,7 @@ Sprite::Art::Fitting& Sprite::Art::Ask(int width, int height, Vec2 exact)
 {
 	for (Fitting& fitting : fittings)
 		if (fitting.width == width && fitting.height == height && fitting.exact == exact) {
-			if (!fitting.picture || frame - fitting.lastAsked >= Noted)
-				fitting.lastAsked = frame;
+			fitting.lastAsked = frame;
 			return fitting;
 		}
 	// Passing sizes would pile up.
@@ -210,7 +206,7 @@ void Sprite::Art::NextFrame()
 {
 	++frame;
 	// Half a minute unseen goes first; if that is not enough, all that this picture does not need.
-	for (std::uint32_t unseen : {1800u, Noted}) {
+	for (std::uint32_t unseen : {1800u, 1u}) {
 		if (copiedPixels <= MostCopiedPixels)
 			return;
 		auto all = ArtWithCopies();

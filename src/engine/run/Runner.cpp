@@ -6,7 +6,6 @@
 #include "engine/sound/Audio.h"
 #include "engine/ui/Input.h"
 
-#include <algorithm>
 #include <filesystem>
 #include <SDL.h>
 #include <thread>
@@ -17,8 +16,6 @@ namespace {
 constexpr float ScriptedFrame = 1 / 60.0f;
 int frameRate = 60;
 int captureRate = 0;
-bool keepsStep = false;
-constexpr float MostBehind = 0.1f;
 
 int DisplayRate()
 {
@@ -36,11 +33,6 @@ void Runner::SetFrameRate(int rate)
 void Runner::SetCaptureRate(int rate)
 {
 	captureRate = rate;
-}
-
-void Runner::KeepStep(bool keeps)
-{
-	keepsStep = keeps;
 }
 
 Runner::Runner(Options wanted) : options(std::move(wanted))
@@ -102,11 +94,7 @@ void Runner::Frame()
 		world.Frame(ScriptedFrame);
 	} else {
 		const Clock::time_point now = Clock::now();
-		const float passed = std::chrono::duration<float>(now - std::exchange(lastFrame, now)).count();
-		behind = keepsStep ? std::clamp(behind + passed, 0.0f, MostBehind) : 0;
-		// The last one is seen.
-		world.PlayUnseen([this] { return (behind -= ScriptedFrame) < ScriptedFrame; });
-		world.Frame(keepsStep ? ScriptedFrame : passed);
+		world.Frame(std::chrono::duration<float>(now - std::exchange(lastFrame, now)).count());
 	}
 	SaveShots();
 	if (script.HasFailed())
@@ -167,10 +155,7 @@ void Runner::SaveShots()
 
 void Runner::WaitForNextFrame()
 {
-	int rate = frameRate > 0 ? frameRate : DisplayRate();
-	// Each of these frames counts 1/60 s.
-	if (keepsStep)
-		rate = std::min(rate, 60);
+	const int rate = frameRate > 0 ? frameRate : DisplayRate();
 	nextFrame += std::chrono::nanoseconds(1000000000 / rate);
 	const Clock::time_point now = Clock::now();
 	// After a slow frame the next ones are not hurried.

@@ -45,9 +45,6 @@ public:
 	static void SetFrameRate(int rate);
 	// While something is recorded, each frame counts as one of so many a second, however long it takes. 0 ends that.
 	static void SetCaptureRate(int rate);
-	// Frames of 1/60 s, however long each takes; those for which there is no time are played unseen. So the game goes
-	// on in the same way whoever shows it.
-	static void KeepStep(bool keeps);
 
 	World world;
 	Script script;
@@ -64,7 +61,6 @@ private:
 	std::unique_ptr<SceneView> view;
 	std::vector<std::string> wantedShots;
 	Clock::time_point lastFrame;
-	float behind = 0; // the real clock, while it keeps step
 	Clock::time_point nextFrame;
 	bool hidden = false;
 	bool wasSilent = false;

@@ -23,11 +23,6 @@ void Audio::Enable(bool on)
 	Mixer::Current().Enable(on);
 }
 
-void Audio::Abandon()
-{
-	Mixer::Current().Abandon();
-}
-
 void Audio::PlayOnce(const Sound& sound, float volume)
 {
 	if (!sound || paused)

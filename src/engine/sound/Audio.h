@@ -11,8 +11,6 @@ namespace Audio {
 // Off, as in tests and tools, nothing is heard. The device is asked for with the first sound; without one there is
 // silence.
 void Enable(bool on);
-// In a copy of the process: the device is the original's, and is not even closed.
-void Abandon();
 
 // Heard once, by itself.
 void PlayOnce(const Sound& sound, float volume = 1);

@@ -60,12 +60,6 @@ void Mixer::Enable(bool on)
 		device = nullptr;
 }
 
-void Mixer::Abandon()
-{
-	enabled = false;
-	[[maybe_unused]] const Device* original = device.release();
-}
-
 bool Mixer::Open()
 {
 	if (device || !enabled || failed)

@@ -16,7 +16,6 @@ public:
 
 	static Mixer& Current();
 	void Enable(bool on);
-	void Abandon();
 	// 0 if it cannot be heard.
 	Voice Start(const Sound& sound, float volume, bool loops);
 	// Whether it has begun in this frame already.

@@ -20,7 +20,8 @@ const auto inputFieldDescription = Describe<InputField, Widget>("InputField")
                                        .Field("OnEndEdit", &InputField::OnEndEdit)
                                        .Operation("SetText", &InputField::SetText)
                                        .Operation("BeginEdit", &InputField::BeginEdit)
-                                       .Operation("EndEdit", &InputField::EndEdit);
+                                       .Operation("EndEdit", &InputField::EndEdit)
+                                       .MayLack("Label", "Placeholder");
 
 } // namespace
 

@@ -17,7 +17,8 @@ const auto scrollAreaDescription = Describe<ScrollArea, Widget>("ScrollArea")
                                        .Field("Elastic", &ScrollArea::elastic)
                                        .Field("Glides", &ScrollArea::glides)
                                        .Field("PlayerMoves", &ScrollArea::playerMoves)
-                                       .Field("OnScroll", &ScrollArea::OnScroll);
+                                       .Field("OnScroll", &ScrollArea::OnScroll)
+                                       .MayLack("Content");
 
 // What is left of the speed after a second of gliding, and of the way back after a second beyond an end.
 constexpr float GlideRest = 0.135f;

@@ -17,7 +17,8 @@ const auto sliderDescription = Describe<Slider, Widget>("Slider")
                                    .Field("Filled", &Slider::filled)
                                    .Field("Handle", &Slider::handle)
                                    .Field("OnChange", &Slider::OnChange)
-                                   .Operation("Set", &Slider::Set);
+                                   .Operation("Set", &Slider::Set)
+                                   .MayLack("Filled", "Handle");
 
 } // namespace
 

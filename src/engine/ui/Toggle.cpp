@@ -12,7 +12,8 @@ const auto toggleDescription = Describe<Toggle, Widget>("Toggle")
                                    .Field("Group", &Toggle::group)
                                    .Field("OnChange", &Toggle::OnChange)
                                    .Operation("Set", &Toggle::Set)
-                                   .Operation("Flip", &Toggle::Flip);
+                                   .Operation("Flip", &Toggle::Flip)
+                                   .MayLack("Mark", "OffMark", "Group");
 const auto toggleGroupDescription = Describe<ToggleGroup>("ToggleGroup").Field("MayBeNone", &ToggleGroup::mayBeNone);
 
 } // namespace

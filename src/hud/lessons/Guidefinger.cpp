@@ -69,7 +69,7 @@ void Guidefinger::Place(Vec2 place, float rotation, bool hand)
 	Show(HandSprite, hand);
 	Show(ArrowSprite, !hand);
 	// The hand itself stays upright.
-	if (HandSprite && !HandSprite->Children().empty())
+	if (!HandSprite->Children().empty())
 		HandSprite->Children().front()->rotation = -object->rotation;
 }
 

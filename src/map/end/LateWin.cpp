@@ -26,8 +26,6 @@ private:
 		LevelFactory::CurrentLevel = win->level;
 		DataBase& data = *DataBase::Instance();
 		data.BuffWiningTemp = win->streak;
-		data.AddRedCandyNum(win->hearts);
-		data.AddButterflyNum(win->butterflies);
 		const int drawn = std::exchange(LevelFactory::MaxRandomLevel, win->topLevel);
 		RecordWin({.level = win->level, .score = win->score, .twoStars = win->twoStars, .threeStars = win->threeStars});
 		LevelFactory::MaxRandomLevel = drawn;

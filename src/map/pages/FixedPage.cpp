@@ -22,7 +22,8 @@ static const auto nextMapBtnControlDescription = Describe<NextMapBtnControl>("Ne
                                                      .Field("LockBtn", &NextMapBtnControl::LockBtn)
                                                      .Field("OpenBtn", &NextMapBtnControl::OpenBtn)
                                                      .Operation("BtnClick", &NextMapBtnControl::BtnClick)
-                                                     .Operation("BackClick", &NextMapBtnControl::BackClick);
+                                                     .Operation("BackClick", &NextMapBtnControl::BackClick)
+                                                     .MayLack("LockBtn", "OpenBtn");
 static const auto guideFingerControllerDescription =
     Describe<GuideFingerController>("GuideFingerController")
         .Operation("HandObjMapClick", &GuideFingerController::HandObjMapClick);

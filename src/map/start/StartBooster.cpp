@@ -24,7 +24,8 @@ static const auto startBoosterDescription = Describe<StartBooster>("StartBooster
                                                 .Field("Hand", &StartBooster::Hand)
                                                 .Field("Lock", &StartBooster::Lock)
                                                 .Field("LockLevel", &StartBooster::LockLevel)
-                                                .Operation("Click", &StartBooster::Click);
+                                                .Operation("Click", &StartBooster::Click)
+                                                .MayLack("Lock", "LockLevel");
 
 bool StartBooster::IsLocked() const
 {

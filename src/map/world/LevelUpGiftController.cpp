@@ -15,7 +15,8 @@ static const auto levelUpGiftControllerDescription = Describe<LevelUpGiftControl
                                                          .Field("Wheel", &LevelUpGiftController::Wheel)
                                                          .Field("Taken", &LevelUpGiftController::Taken)
                                                          .Field("Tip", &LevelUpGiftController::Tip)
-                                                         .Operation("BtnClick", &LevelUpGiftController::BtnClick);
+                                                         .Operation("BtnClick", &LevelUpGiftController::BtnClick)
+                                                         .MayLack("Taken");
 
 static constexpr float TipReach = 220; // from the middle of the screen, so that all of the tip is seen
 

@@ -70,14 +70,10 @@ void Life::Update()
 void Life::Refresh()
 {
 	const BaseConfig& lives = *BaseConfig::Instance();
-	if (lifeText)
-		lifeText->text = std::to_string(lives.life);
-	if (lifeInfinite)
-		lifeInfinite->SetActive(lives.IsInfinite());
-	if (timerText)
-		timerText->text = lives.Countdown();
-	if (fullText)
-		fullText->SetActive(!lives.IsInfinite() && lives.life >= lives.maxLife);
+	lifeText->text = std::to_string(lives.life);
+	lifeInfinite->SetActive(lives.IsInfinite());
+	timerText->text = lives.Countdown();
+	fullText->SetActive(!lives.IsInfinite() && lives.life >= lives.maxLife);
 }
 
 Routine Life::AddLife()
@@ -103,8 +99,7 @@ void LifePopup::OnEnable()
 	recoveryCost->text = std::to_string(cost);
 	recoveryCost->object->Parent()->SetActive(missing > 0);
 	recoveryButton->SetActive(missing > 0);
-	if (fullText)
-		fullText->SetActive(missing == 0);
+	fullText->SetActive(missing == 0);
 }
 
 void LifePopup::RecoveryButtonClick()

@@ -14,7 +14,8 @@ static const auto mapListItemDescription = Describe<MapListItem>("MapListItem")
                                                .Field("Tinted", &MapListItem::image)
                                                .Field("Levels", &MapListItem::MapLevelList)
                                                .Field("Foot", &MapListItem::MapDiObj)
-                                               .Field("Top", &MapListItem::MapTopObj);
+                                               .Field("Top", &MapListItem::MapTopObj)
+                                               .MayLack("Tinted");
 
 static constexpr float RainbowPages = 50;
 static constexpr float ScrollSpeed = 5000;

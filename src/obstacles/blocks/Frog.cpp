@@ -35,7 +35,8 @@ static const auto frogDescription = Describe<Frog, Block>("Frog")
                                         .Field("Parent", &Frog::Parent)
                                         .Field("LemonFlower", &Frog::LemonFlower)
                                         .Field("LemonFlowerAni", &Frog::LemonFlowerAni)
-                                        .Field("FlowerFlyWait", &Frog::FlowerFlyWait);
+                                        .Field("FlowerFlyWait", &Frog::FlowerFlyWait)
+                                        .MayLack("Picture", "Child", "Parent");
 
 void Frog::Awake()
 {

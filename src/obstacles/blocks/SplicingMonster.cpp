@@ -30,7 +30,8 @@ const auto splicingMonsterDescription = Describe<SplicingMonster, Frog>("Splicin
                                             .Field("Badge", &SplicingMonster::PuzzleType)
                                             .Field("Badges", &SplicingMonster::Res)
                                             .Field("MoveBg", &SplicingMonster::MoveBg)
-                                            .Field("Replacement", &SplicingMonster::Replacement);
+                                            .Field("Replacement", &SplicingMonster::Replacement)
+                                            .MayLack("MoveBg");
 
 const Sprite* PictureOf(const std::vector<Sprite>& pictures, int index)
 {

@@ -77,20 +77,16 @@ void Torch::FirstInit()
 void Torch::TurnOn()
 {
 	IsOn = true;
-	if (TorchOverlay)
-		TorchOverlay->SetActive(true);
-	if (Smoke)
-		Smoke->SetActive(false);
+	TorchOverlay->SetActive(true);
+	Smoke->SetActive(false);
 	Effects::Sound("CreateFire0");
 }
 
 void Torch::TurnOff()
 {
 	IsOn = false;
-	if (TorchOverlay)
-		TorchOverlay->SetActive(false);
-	if (Smoke)
-		Smoke->SetActive(true);
+	TorchOverlay->SetActive(false);
+	Smoke->SetActive(true);
 	Effects::Sound("HitFire");
 	MainGamePlay::current->RecountFires();
 }

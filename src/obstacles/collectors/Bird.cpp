@@ -31,7 +31,8 @@ const auto birdDescription = Describe<Bird, RocketGun>("Bird")
                                  .Field("Angry", &Bird::Angry)
                                  .Field("ClickSoundAngry", &Bird::ClickSoundAngry)
                                  .Field("Trail", &Bird::Tuowei)
-                                 .Field("Charge", &Bird::Charge);
+                                 .Field("Charge", &Bird::Charge)
+                                 .MayLack("Charge", "Trail");
 
 Level& TheLevel()
 {

@@ -59,17 +59,13 @@ void RocketGun::SetInfo(std::string_view target, int count, int direction)
 void RocketGun::Turn()
 {
 	constexpr std::array<float, 5> turns = {0, 0, 180, 90, -90};
-	if (!Picture)
-		return;
 	Picture->rotation = turns[static_cast<std::size_t>(Direction)];
-	if (NumText)
-		NumText->object->position = Picture->ToWorld(NumText->object->position) - object->WorldPosition();
+	NumText->object->position = Picture->ToWorld(NumText->object->position) - object->WorldPosition();
 }
 
 void RocketGun::ShowNumber(int number) const
 {
-	if (NumText)
-		NumText->text = std::to_string(std::max(number, 0));
+	NumText->text = std::to_string(std::max(number, 0));
 }
 
 void RocketGun::UpdateNum()
@@ -104,7 +100,7 @@ void RocketGun::ShowArrival()
 {
 	ShowNumber(targetNum - CurCollect);
 	Effects::Show("star", object->WorldPosition());
-	if (Picture && Effects::Shown)
+	if (Effects::Shown)
 		Tween(Picture).ScaleTo(1.12f, 0.08f).ScaleTo(1, 0.16f);
 }
 
@@ -113,7 +109,7 @@ void RocketGun::OnTouchAni()
 	if (IsShooted)
 		return;
 	Effects::Sound(ClickSound);
-	if (Picture && Effects::Shown)
+	if (Effects::Shown)
 		Tween(Picture).ScaleTo({1.12f, 0.9f}, 0.08f).ScaleTo({0.95f, 1.06f}, 0.1f).ScaleTo(1, 0.12f);
 }
 
@@ -131,8 +127,7 @@ void RocketGun::Fire() const
 {
 	Effects::Sound(ShootSound);
 	Effects::Shake(ShakeTime, 20, 0.2f, 0.2f);
-	if (NumText)
-		NumText->object->SetActive(false);
+	NumText->object->SetActive(false);
 }
 
 // Two guns can share a cell; the last one frees it.
@@ -170,7 +165,7 @@ Routine RocketGun::PlayFull()
 	co_await Seconds(LoadTime);
 	Fire();
 	LeaveCell();
-	if (Picture && Effects::Shown)
+	if (Effects::Shown)
 		Tween(Picture).ScaleTo(1.4f, 0.15f).And().FadeTo(0, 0.2f);
 
 	const Level& level = *MainGamePlay::current->level;
@@ -178,7 +173,7 @@ Routine RocketGun::PlayFull()
 	const Cell way = ways[static_cast<std::size_t>(Direction)];
 	bool carries = level.GetLeavesSpreadAtLocation(column, row);
 	Cell cell = {column + way.Column, row + way.Row};
-	Object* rocket = Effects::Show("rocket", PlaceOf(column, row), {}, Picture ? Picture->rotation : 0);
+	Object* rocket = Effects::Show("rocket", PlaceOf(column, row), {}, Picture->rotation);
 	if (rocket) {
 		const int cells = std::max(level.Columns, level.Rows);
 		Tween(rocket)

@@ -47,9 +47,8 @@ void SugarPaper::SetInfo(std::string_view target, int count, int /*direction*/)
 	Level& level = *MainGamePlay::current->level;
 	TargetName = FullName(target);
 	TargetNum = ShowNum = count;
-	if (TargetText)
-		TargetText->text = std::to_string(count);
-	if (CurtainPic && Effects::Shown)
+	TargetText->text = std::to_string(count);
+	if (Effects::Shown)
 		CurtainPic->sprite = BaseConfig::Instance()->GetTargetRes(TargetName);
 	// What lies on a cell already stays, under the curtain.
 	ForCells([&](int c, int r) {
@@ -75,8 +74,7 @@ void SugarPaper::UpdateNum()
 void SugarPaper::UpdateShowNum()
 {
 	--ShowNum;
-	if (TargetText)
-		TargetText->text = std::to_string(ShowNum);
+	TargetText->text = std::to_string(ShowNum);
 	if (ShowNum == 0)
 		Run(PlayFull());
 }
@@ -84,8 +82,7 @@ void SugarPaper::UpdateShowNum()
 Routine SugarPaper::PlayFull()
 {
 	Effects::Sound("CurtainOpen");
-	if (CurtainPic)
-		CurtainPic->object->SetActive(false);
+	CurtainPic->object->SetActive(false);
 	// It is drawn up to its rod, which stays where it is.
 	const float rod = static_cast<float>(CurtainHeight) - 0.5f;
 	if (Effects::Shown)

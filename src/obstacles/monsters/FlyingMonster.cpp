@@ -89,7 +89,7 @@ void FlyingMonster::WaitAgain(float least, float most)
 
 void FlyingMonster::Face(float way)
 {
-	if (Picture && way != 0)
+	if (way != 0)
 		Picture->scale.x = std::abs(Picture->scale.x) * ((way < 0) == LooksLeft ? 1.0f : -1.0f);
 }
 
@@ -141,7 +141,7 @@ void FlyingMonster::TakeHit()
 void FlyingMonster::ShowHitPoints()
 {
 	const auto picture = static_cast<std::size_t>(HitPoints - 1);
-	auto* renderer = Picture ? Picture->Get<SpriteRenderer>() : nullptr;
+	auto* renderer = Picture->Get<SpriteRenderer>();
 	if (renderer && picture < HitSprites.size())
 		renderer->sprite = HitSprites[picture];
 }

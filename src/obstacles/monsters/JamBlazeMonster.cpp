@@ -33,18 +33,16 @@ void JamBlazeMonster::Update()
 Routine JamBlazeMonster::ThrowFlame()
 {
 	MainGamePlay& board = *MainGamePlay::current;
-	if (Fireball) {
-		ballPlace = Fireball->position;
-		Fireball->scale = {0.1f, 0.1f};
-		Fireball->SetActive(true);
-		if (Effects::Shown)
-			Tween(Fireball).ScaleTo(1, GrowTime).Ease(Ease::InOutQuad).And().TurnBy(-900, GrowTime).Ease(Ease::InQuad);
-	}
+	ballPlace = Fireball->position;
+	Fireball->scale = {0.1f, 0.1f};
+	Fireball->SetActive(true);
+	if (Effects::Shown)
+		Tween(Fireball).ScaleTo(1, GrowTime).Ease(Ease::InOutQuad).And().TurnBy(-900, GrowTime).Ease(Ease::InQuad);
 	co_await Seconds(GrowTime);
 
 	const std::optional<Cell> cell = GetDestination();
 	if (cell && VictimAt(cell->Column, cell->Row)) {
-		if (Effects::Shown && Fireball)
+		if (Effects::Shown)
 			Tween(Fireball).MoveToWorld(PlaceOf(cell->Column, cell->Row), FlightTime).Ease(Ease::InQuad);
 		co_await Seconds(FlightTime);
 		// Another piece may stand there by now, or none.
@@ -59,11 +57,9 @@ Routine JamBlazeMonster::ThrowFlame()
 
 void JamBlazeMonster::StopFlame()
 {
-	if (Fireball) {
-		Tween::StopAll(Fireball);
-		Fireball->position = ballPlace;
-		Fireball->SetActive(false);
-	}
+	Tween::StopAll(Fireball);
+	Fireball->position = ballPlace;
+	Fireball->SetActive(false);
 	isMoving = isThrowingFlame = false;
 }
 

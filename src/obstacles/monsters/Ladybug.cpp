@@ -13,8 +13,10 @@ namespace {
 constexpr float CutTime = 0.3f;
 constexpr float StrikeTime = 0.4f;
 
-const auto ladybugDescription =
-    Describe<Ladybug, FlyingMonster>("Ladybug").Field("Skull", &Ladybug::Skull).Field("Sythe", &Ladybug::Sythe);
+const auto ladybugDescription = Describe<Ladybug, FlyingMonster>("Ladybug")
+                                    .Field("Skull", &Ladybug::Skull)
+                                    .Field("Sythe", &Ladybug::Sythe)
+                                    .MayLack("Sythe");
 
 } // namespace
 
@@ -45,7 +47,7 @@ void Ladybug::Update()
 // In the cell that it looks at.
 CandyController* Ladybug::GetVictim() const
 {
-	const bool left = Picture && (Picture->scale.x > 0) == LooksLeft;
+	const bool left = (Picture->scale.x > 0) == LooksLeft;
 	CandyController* piece = VictimAt(column + (left ? -1 : 1), row);
 	return piece && !piece->IsFruit() ? piece : nullptr;
 }

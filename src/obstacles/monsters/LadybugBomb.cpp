@@ -26,7 +26,7 @@ const auto ladybugBombDescription = Describe<LadybugBomb, FlyingMonster>("Ladybu
 void LadybugBomb::Start()
 {
 	WaitAgain(MoveInterval + 2, MoveInterval + 4.5f);
-	if (BatBomb && BatBomb->IsActive())
+	if (BatBomb->IsActive())
 		TakeBomb(MainGamePlay::current->level->GetRandomJewelColor());
 }
 
@@ -50,10 +50,10 @@ Routine LadybugBomb::Trip()
 	if (cell) {
 		TakeCell(*cell);
 		co_await FlyToCell();
-		CandyController* victim = BatBomb && BatBomb->IsActive() ? GetVictim() : nullptr;
+		CandyController* victim = BatBomb->IsActive() ? GetVictim() : nullptr;
 		if (victim)
 			Drop(*victim);
-		if (BatBomb && !BatBomb->IsActive()) {
+		if (!BatBomb->IsActive()) {
 			const float way = BeyondTheBoard - object->position.x;
 			co_await FlyBy(way);
 			TakeBomb(MainGamePlay::current->level->GetRandomJewelColor());
