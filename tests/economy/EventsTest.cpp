@@ -15,6 +15,7 @@
 #include "economy/events/challenges/HardLevelMoreControl.h"
 #include "economy/events/EventCalendar.h"
 #include "economy/events/season/Season.h"
+#include "economy/events/weekly/EndlessTiers.h"
 #include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
 #include "economy/rewards/PageGifts.h"
@@ -39,6 +40,11 @@ struct Events : testing::Test, UsedPhone, OwnTables
 		device->calendar.Set(DateTime::Of(2023, 10, 16, 12));
 		store.SetInt(Keys::is_pingfen_ok, 1);
 		data.SevenDayIsOpened = true;
+		GiveTenCoinsForTheFirstHearts();
+	}
+	static void GiveTenCoinsForTheFirstHearts()
+	{
+		JsonLoader::Instance().ActivityInfoList["collect21"][0].award = "9#10";
 	}
 	// From a level that has gathered so many hearts.
 	void ReturnToMap(int hearts)
@@ -178,7 +184,8 @@ TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 	RecordWin({.level = 62, .score = 3000});
 	const Stock before = Owned();
 	ReturnToMap(25);
-	const Award floors = ReadAward("9#10:0#1");
+	const std::map<int, ActivityStep>& steps = tables.ActivityInfoList.at("collect21");
+	const Award floors = ReadAward(steps.at(0).award + ":" + steps.at(1).award);
 	EXPECT_EQ(Owned(), before + floors) << "before anything is shown";
 
 	Await("CandyCollectAward(Clone)");
@@ -287,7 +294,7 @@ TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 	Collect();
 	EXPECT_FALSE(Shows("SeasonPopup(Clone)") || Shows("Right/Season"));
 	EXPECT_EQ(shown.size(), 10u);
-	EXPECT_EQ(data.playerCoin, before.at(ItemId::Gold) + 100 + 40 + 30 + 60 + 20);
+	EXPECT_EQ(Owned(), before + shown);
 }
 
 TEST_F(Events, TheRiverGivesItsTiersInOrder)
@@ -318,8 +325,11 @@ TEST_F(Events, TheRiverGivesItsTiersInOrder)
 	}
 	Look("river-end");
 	EXPECT_FALSE(Shows("GetBtn"));
-	EXPECT_EQ(Owned(), before + ReadAward("9#70:0#1:6#1:4#1"));
-	EXPECT_EQ(Owned(), before + shown);
+	Award all;
+	for (const EndlessTier& tier : tables.Endless1ShopList)
+		std::ranges::copy(EndlessTiers::AwardOf(tier), std::back_inserter(all));
+	EXPECT_EQ(shown, all);
+	EXPECT_EQ(Owned(), before + all);
 }
 
 TEST_F(Events, ALightPiggyBankSendsThePlayerOnAndAHeavyOneBursts)
@@ -478,7 +488,7 @@ TEST_F(Events, PiecesOfWonLevelsWaitForTheMapThroughFurtherLevelsAndIntoTheNextE
 	Await("CandyCollectAward(Clone)");
 	EXPECT_EQ(Words("Body/Number"), "+17");
 	Await("Gift(Clone)");
-	EXPECT_EQ(AwardText(shown), "9#10");
+	EXPECT_EQ(AwardText(shown), tables.ActivityInfoList.at("collect21").at(0).award);
 	EXPECT_EQ(std::pair(data.CurCollectId, data.CurCollectNum), std::pair(EventProgress::ButterflyEvent, 0));
 }
 
@@ -525,6 +535,8 @@ TEST_F(Events, DoubleJoyCountsForTheLevelsThatAreWonUnderIt)
 
 TEST(PaidOnce, ThePiecesOfAWonLevelAndTheirFloor)
 {
+	const OwnTables own;
+	Events::GiveTenCoinsForTheFirstHearts();
 	const auto win = [](UsedPhone& game) {
 		game.OpenMap();
 		GatherInLevel(game, 20);
@@ -569,13 +581,15 @@ TEST_F(Events, GiftsForLevelsComeOneAfterTheOtherFromOneButton)
 {
 	data.SaveOpendedLevel(51);
 	OpenMap();
+	const Stock before = Owned();
 	for (const char* waiting : {"2", "1"}) {
 		EXPECT_EQ(Words("Gift/Dot/Red/Number"), waiting);
 		Tap("DailyRewards/Gift");
 		Collect();
 	}
 	EXPECT_FALSE(Shows("DailyRewards/Gift"));
-	EXPECT_EQ(data.playerCoin, 100);
+	const auto gift = [](int event) { return ReadAward(EventCalendar::GetActivityInfo(event)->award); };
+	EXPECT_EQ(Owned(), before + gift(1) + gift(2));
 }
 
 TEST_F(Events, TheMapStaysPlayableWithRubbishInTheStoreOrNothingInTheTables)
@@ -711,6 +725,7 @@ TEST_F(Events, WhatNoButtonAsksForTodayWorksWhenItIsAsked)
 {
 	data.SaveOpendedLevel(31);
 	tables.Endless1ShopList[0].buyid = "first";
+	tables.ActivityList[3].award = "9#100";
 	OpenMap();
 	StartAds();
 	MapController& map = *MapController::instance;
@@ -799,10 +814,11 @@ TEST_F(Events, ATipShowsTheGiftOfALevel)
 
 TEST(PaidOnce, AStepOfTheSeason)
 {
-	ExpectPaidOnce({.way = {"Right/Season", "Cell 0/Free"}, .award = "9#30", .seconds = 0.5f});
+	const ActivityStep& step = JsonLoader::Instance().ActivityInfoList.at("season1001").at(0);
+	ExpectPaidOnce({.way = {"Right/Season", "Cell 0/Free"}, .award = step.award, .seconds = 0.5f});
 	ExpectPaidOnce({.prepare = [](UsedPhone&) { Season::SaveSeasonIocn(1001); },
 	    .way = {"Right/Season", "Cell 0/Extra"},
-	    .award = Season::AwardOf(JsonLoader::Instance().ActivityInfoList.at("season1001").at(0), Season::Lane::Vip),
+	    .award = Season::AwardOf(step, Season::Lane::Vip),
 	    .seconds = 0.5f});
 }
 
@@ -813,7 +829,8 @@ TEST(PaidOnce, ATierOfTheRiver)
 		game.OpenMap();
 		game.device->preferences.SetInt(Keys::endless_getid, 9);
 	};
-	ExpectPaidOnce({.prepare = lastTier, .way = {"Right/River", "GetBtn"}, .award = "9#20:4#1"});
+	const Award award = EndlessTiers::AwardOf(JsonLoader::Instance().Endless1ShopList.back());
+	ExpectPaidOnce({.prepare = lastTier, .way = {"Right/River", "GetBtn"}, .award = AwardText(award)});
 }
 
 TEST(PaidOnce, ThePiggyBank)

@@ -1,6 +1,7 @@
 // The gifts along the road: presents for passing a level, free turns at the wheel for coming to one.
 
 #include "catalogue/LevelFactory.h"
+#include "data/tables/JsonLoader.h"
 #include "data/text/Localization.h"
 #include "economy/daily/Cooldown.h"
 #include "economy/PaidOnce.h"
@@ -84,7 +85,7 @@ TEST(LevelGifts, TheWayToTheNextLevelLeadsOverThem)
 	game.Tap("NextBtn");
 	game.WaitForWindow("Gift(Clone)");
 	game.Look("road-next");
-	EXPECT_EQ(AwardText(game.shown), "9#50:1#1:7#1");
+	EXPECT_EQ(AwardText(game.shown), game.data.GetChallengeLevelAward(20)->itemList);
 	game.Collect();
 	game.WaitForWindow("LevelStartWin(Clone)");
 	EXPECT_EQ(LevelFactory::CurrentLevel, 21);

@@ -3,14 +3,17 @@
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
 #include "data/tables/JsonLoader.h"
+#include "economy/events/weekly/EndlessTiers.h"
 #include "economy/PaidOnce.h"
 #include "economy/rewards/GiftController.h"
 #include "economy/rewards/StarRewardController.h"
 #include "economy/rewards/StarRewardItemController.h"
+#include "engine/core/Assets.h"
 #include "engine/core/Template.h"
 #include "Errors.h"
 
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 namespace {
 
@@ -25,6 +28,31 @@ TEST(Awards, AreReadUpToWhatCannotBeRead)
 	for (const auto& [text, read, errors] : cases) {
 		EXPECT_EQ(AwardText(ReadAward(text)), read);
 		EXPECT_EQ(int(TakeErrors().size()), errors) << text;
+	}
+}
+
+TEST_F(Rewards, OfEveryTableBringWhatTheySay)
+{
+	const auto exists = [](AwardItem item) {
+		const int companion = item.id - AwardItem::Companions;
+		return !item.IsCompanion() || Template("UI/Play/Top/SpineFriend" + std::to_string(companion)).Exists();
+	};
+	const auto check = [&](const std::string& text, bool isOfRiver) {
+		const Award award = isOfRiver ? EndlessTiers::AwardOf({.award = text}) : ReadAward(text);
+		const Stock before = Owned();
+		const Award given = GrantAward(award);
+		return TakeErrors().empty() && given.size() == award.size() && Owned() == before + given &&
+		    std::ranges::all_of(award, exists);
+	};
+	for (const std::string name : {"award", "awardlev", "shop2", "updatetxt", "hardleveldb"}) {
+		const auto table = nlohmann::json::parse(Assets::Read("tables/" + name + ".json"));
+		for (const auto& [list, rows] : table.items())
+			for (std::size_t row = 0; row < rows.size(); row++)
+				for (const char* column : {"itemList", "award", "award2", "Award"}) {
+					const std::string text = rows[row].value(column, "");
+					EXPECT_TRUE(text.empty() || check(text, list.starts_with("Endless")))
+					    << name << ".json, " << list << ", row " << row + 1 << ": \"" << text << "\" is no award";
+				}
 	}
 }
 
@@ -78,7 +106,7 @@ TEST_F(Rewards, SomeWindowsOnlyShow)
 	EXPECT_FALSE(Shows("Cell(Clone)"));
 	Collect();
 	GiftController::Open()->SetItemInfo("pack_picnic");
-	EXPECT_EQ(AwardText(shown), "9#100:1#2:2#2");
+	EXPECT_EQ(shown, ContentsOf(JsonLoader::Instance().PayGiftList.at(1)));
 	Collect();
 	GiftController::Open()->SetCommonInfo("12#24:1021#1", false);
 	EXPECT_EQ(Words("Cell(Clone)/Count"), "24H");
@@ -131,7 +159,8 @@ TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 		Seconds(1);
 		Collect();
 	}
-	EXPECT_EQ(AwardText(shown), "9#50:0#1:9#50:1#1");
+	const auto& chests = JsonLoader::Instance().StarAwardList;
+	EXPECT_EQ(AwardText(shown), chests[0].itemList + ":" + chests[1].itemList);
 	EXPECT_EQ(Words("Bar/Count"), "5/35");
 	EXPECT_EQ(Words("Top/Stars/Count"), "5/35");
 	EXPECT_FALSE(Shows("OpenBtn"));
@@ -155,7 +184,7 @@ TEST(PaidOnce, AStarChest)
 {
 	ExpectPaidOnce({.prepare = [](UsedPhone& game) { game.data.SaveOpendedLevel(9); },
 	    .way = {"Top/Stars", "OpenBtn"},
-	    .award = "9#50:0#1"});
+	    .award = JsonLoader::Instance().StarAwardList.front().itemList});
 }
 
 } // namespace

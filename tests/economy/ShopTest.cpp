@@ -45,16 +45,28 @@ struct Shop : testing::Test, UsedPhone
 	}
 };
 
+TEST(Prices, OfMorePiecesAreLowerButNoGift)
+{
+	for (const BuyItem& booster : JsonLoader::Instance().BuyItemList) {
+		const auto apiece = [&](int offer) { return double(booster.offers[offer].money) / booster.offers[offer].num; };
+		for (int offer = 1; offer < 3; offer++)
+			EXPECT_TRUE(apiece(offer) <= apiece(offer - 1) && apiece(offer) >= apiece(0) / 2)
+			    << "shop1.json, item " << booster.Id << ": " << booster.offers[offer].num << " for "
+			    << booster.offers[offer].money << " coins, but one for " << apiece(0);
+	}
+}
+
 TEST_F(Shop, ABoosterIsBoughtOnceAndThereAtOnce)
 {
-	SetCoins(1000);
+	const int price = data.GetBuyItemInfo(ItemId::Item1)->offers[1].money;
+	SetCoins(2 * price - 1);
 	OpenShop();
 	EXPECT_EQ(board->GameMode, GameModes::Paused) << "nothing moves behind the shop";
-	EXPECT_EQ(Words("Three/Price/Stack/Number"), "860");
+	EXPECT_EQ(Words("Three/Price/Stack/Number"), std::to_string(price));
 	Object* shop = Object::Find("ShopProp(Clone)");
 	Do("tap Three");
 	CallOperation(*shop, "BuyOne");
-	EXPECT_EQ(data.playerCoin, 140) << "an eager player pays once";
+	EXPECT_EQ(data.playerCoin, price - 1) << "an eager player pays once";
 	EXPECT_EQ(data.GetSingleBreaker(), 3);
 	EXPECT_EQ(Words("Hammer/Digits/Amount"), "3");
 
@@ -169,7 +181,7 @@ TEST_F(Shop, TheFirstPackBringsACompanionAndEndsTheBanner)
 TEST_F(Shop, TheStartWindowLeadsToBoostersAndToTheFourthFriend)
 {
 	data.SaveOpendedLevel(16);
-	SetCoins(860);
+	SetCoins(data.GetBuyItemInfo(ItemId::Item2)->offers[1].money);
 	OpenMap();
 	Tap("PlayBtn");
 	Look("start-boosters");
@@ -228,7 +240,8 @@ TEST_F(Shop, LivesAreSoldOnlyWhileSomeAreMissing)
 
 TEST(PaidOnce, ABasket)
 {
-	ExpectPaidOnce({.way = {"Top/Coins", "pack_welcome/TakeBtn"}, .award = "1003#1:9#50:0#2:6#1", .seconds = 0.5f});
+	const std::string basket = AwardText(ContentsOf(JsonLoader::Instance().PayGiftList.front()));
+	ExpectPaidOnce({.way = {"Top/Coins", "pack_welcome/TakeBtn"}, .award = "1003#1:" + basket, .seconds = 0.5f});
 }
 
 TEST(PaidOnce, APurse)
@@ -240,9 +253,10 @@ TEST(PaidOnce, APurse)
 
 TEST(PaidOnce, ABooster)
 {
-	ExpectPaidOnce({.prepare = [](UsedPhone& game) { game.SetCoins(300); },
+	const int price = JsonLoader::Instance().BuyItemList.front().offers[0].money;
+	ExpectPaidOnce({.prepare = [=](UsedPhone& game) { game.SetCoins(price); },
 	    .way = {"PlayBtn", "Stock0", "One"},
-	    .award = "9#-300:0#1"});
+	    .award = "9#-" + std::to_string(price) + ":0#1"});
 }
 
 TEST(PaidOnce, Lives)

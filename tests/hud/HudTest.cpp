@@ -708,6 +708,11 @@ TEST_F(Hud, TheScoreFillsTheBarFromStarToStar)
 	score.UpdateProgressBar(1220, {});
 	EXPECT_EQ(score.CurStarNum, 2);
 
+	score.CurStarNum = 0;
+	board->LevelWin();
+	WaitFor([this] { return board->GameMode == GameModes::LevelCleared; });
+	EXPECT_EQ(score.CurStarNum, 1) << "a won level has one without any points";
+
 	// Stars that ask for the same, and a level without any.
 	score.stars = {1000, 1000, 2000};
 	EXPECT_NEAR(score.ProgressOf(1000), 0.5f, 1e-5f);

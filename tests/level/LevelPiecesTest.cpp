@@ -8,9 +8,9 @@
 #include <set>
 
 // A board just as it is built, before anything falls.
-static const Level& Build(HeadlessGame& game, const std::string& text)
+static const Level& Build(HeadlessGame& game, const char* text)
 {
-	game.Start(ReadLevel("colours 6\n" + text));
+	game.Start(ReadLevel(std::string("colours 6\n") + text));
 	return *game.board->level;
 }
 

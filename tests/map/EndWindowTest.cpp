@@ -2,6 +2,7 @@
 
 #include "app/sound/MusicFactory.h"
 #include "catalogue/LevelFactory.h"
+#include "data/tables/JsonLoader.h"
 #include "data/text/Localization.h"
 #include "economy/rewards/PageGifts.h"
 #include "economy/shop/Packs.h"
@@ -35,7 +36,7 @@ struct EndWindowTest : testing::Test, UsedPhone
 
 TEST_F(EndWindowTest, AWinHasItsOwnNumberAndTheMedalOfItsStars)
 {
-	for (const auto& [level, score, medal] : {std::tuple(1200, 0, "bronze"), std::tuple(33, 900000, "gold")}) {
+	for (const auto& [level, score, medal] : {std::tuple(1200, 0, "bronze"), std::tuple(687, 1'000'000, "gold")}) {
 		Play(level, true, score);
 		Look(std::string("won-") + medal);
 		EXPECT_THAT(Words("LevelEndWindow(Clone)/Title/Label"), testing::HasSubstr(std::to_string(level)));
@@ -54,7 +55,7 @@ TEST_F(EndWindowTest, AWinHasItsOwnNumberAndTheMedalOfItsStars)
 	PageGifts::Win(40);
 	for (const int level : {41, 40, 40, 20})
 		window->ChallengeLevelAward(level);
-	EXPECT_EQ(Owned(), before + ReadAward("9#50:2#1:8#1"));
+	EXPECT_EQ(Owned(), before + ReadAward(data.GetChallengeLevelAward(40)->itemList));
 }
 
 TEST_F(EndWindowTest, TheButtonSaysWhereItLeadsAndTheLastLevelHasWordsOfItsOwn)

@@ -2,6 +2,7 @@
 
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
+#include "data/tables/JsonLoader.h"
 #include "economy/rewards/GiftController.h"
 #include "economy/rewards/PageGifts.h"
 #include "economy/rewards/StarRewardItemController.h"
@@ -113,7 +114,7 @@ TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
 	Await("Gift(Clone)");
 	Collect();
 	Look("page-passed");
-	EXPECT_EQ(Owned(), before + ReadAward("9#50:1#1:7#1"));
+	EXPECT_EQ(Owned(), before + ReadAward(data.GetChallengeLevelAward(20)->itemList));
 	EXPECT_TRUE(Shows("20/Taken"));
 
 	Tap("Levels/NextBtn");
@@ -140,7 +141,7 @@ TEST_F(FixedPagesTest, AGiftThatTheLastRunDidNotGetToIsStillGiven)
 		world.LoadScene("LevelMap");
 		Seconds(3);
 		Collect();
-		EXPECT_EQ(Owned(), before + ReadAward("9#50:2#1:8#1"));
+		EXPECT_EQ(Owned(), before + ReadAward(data.GetChallengeLevelAward(40)->itemList));
 	}
 }
 

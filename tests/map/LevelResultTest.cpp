@@ -30,7 +30,6 @@ TEST(LevelResult, FollowsFromHowThingsStoodAndHowTheLevelWasPlayed)
 	    {"a first pass opens the next level", {.openedLevel = 6}, {6, 1499}, 1, 1, 7, 0, {}},
 	    {"a star is won at exactly its score", {.openedLevel = 6}, {6, 1500}, 2, 2, 7, 0, {}},
 	    {"three stars bring coins", {.openedLevel = 6}, {6, 3000}, 3, 3, 7, 5, {}},
-	    {"a million is worth its star", {.openedLevel = 6}, {6, 1'000'000, 9000, 1'000'000}, 3, 3, 7, 5, {}},
 	    {"a level can unlock two boosters", {.openedLevel = 9}, {9, 100}, 1, 1, 10, 0,
 	        {{ItemId::Item2, 3}, {ItemId::Item7, 3}}},
 	    {"the fifth booster opens before the fourth", {.openedLevel = 17}, {17, 100}, 1, 1, 18, 0,

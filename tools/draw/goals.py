@@ -19,13 +19,10 @@ SAME = {
 
 
 def calm(name, source):
-	text = open(os.path.join(ART, source + ".svg")).read()
-	text = re.sub(r'<[^<>]*fill="#1a1030" opacity[^<>]*/>\n', "", text)
-	text = re.sub(r'<g id="hits">.*?</g>\n', "", text, flags=re.S)
+	text = re.sub(r'<g id="hits">.*?</g>\n', "", without_shadow(source), flags=re.S)
 	if "url(#soft)" not in text:
 		text = re.sub(r'<filter id="soft".*?</filter>', "", text)
-	text = re.sub(r'width="\d+" height="\d+"', 'width="256" height="256"', text, count=1)
-	write(os.path.join(ART, f"goals/{name}.svg"), text)
+	keep(f"goals/{name}", re.sub(r'width="\d+"\s+height="\d+"', 'width="256" height="256"', text, count=1))
 
 
 def draw():

@@ -187,17 +187,15 @@ class Picture:
 
 	def embed(self, source, x, y, scale=1, turn=0):
 		"""Another picture, its middle at x, y; without its shadow."""
-		text = open(os.path.join(ART, source + ".svg")).read()
-		text = re.sub(r'<[^<>]*fill="#1a1030" opacity[^<>]*/>\n', "", text)
-		width, height = (float(side) for side in re.search(r'viewBox="0 0 (\S+) ([^"]+)"', text).groups())
+		text = without_shadow(source)
+		width, height = (float(re.search(rf'<svg[^>]*\s{side}="([\d.]+)', text)[1]) for side in ("width", "height"))
 		key = f"e{len(self.parts)}"
-		text = re.sub(r'id="', f'id="{key}', text)
+		text = re.sub(r'\bid="', f'id="{key}', text)
 		text = re.sub(r'url\(#', f"url(#{key}", text)
 		text = re.sub(r'href="#', f'href="#{key}', text)
-		inner = re.search(r"<svg[^>]*>\n(.*)\n</svg>", text, re.S).group(1)
 		with self.group(transform=f"translate({n(x)} {n(y)})" + (f"rotate({n(turn)})" if turn else "")
 		                + f"scale({n2(scale)})translate({n(-width / 2)} {n(-height / 2)})"):
-			self.add(inner)
+			self.add(text[text.index("<svg"):].strip())
 		return self
 
 	def text(self, x, y, size, what, fill="#fff", line="#3a2008"):
@@ -212,15 +210,28 @@ class Picture:
 		text = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{n(self.width)}" height="{n(self.height)}" '
 		        f'viewBox="0 0 {n(self.width)} {n(self.height)}"{cut}>\n'
 		        + (f"<defs>{defs}</defs>\n" if defs else "") + body + "\n</svg>\n")
-		write(os.path.join(ART, self.name + ".svg"), text)
+		keep(self.name, text)
 		return self
 
 
-def write(file, text):
-	"""An unchanged file keeps its date, so that the build leaves it alone."""
-	os.makedirs(os.path.dirname(file), exist_ok=True)
-	if not os.path.exists(file) or open(file).read() != text:
-		open(file, "w").write(text)
+def path_of(name):
+	return os.path.normpath(os.path.join(ART, name + ".svg"))
+
+
+def without_shadow(name):
+	return re.sub(r'<[^<>]*fill="#1a1030" opacity[^<>]*/>\n', "", open(path_of(name)).read())
+
+
+# The picture, or the folder, that is drawn just now.
+asked = ""
+
+
+def keep(name, text):
+	"""Writes a picture that was asked for, unless there is one: somebody may have drawn it anew."""
+	if f"{name}/".startswith(f"{asked}/") and not os.path.exists(path_of(name)):
+		os.makedirs(os.path.dirname(path_of(name)), exist_ok=True)
+		open(path_of(name), "w").write(text)
+		print(name)
 
 
 class Group:

@@ -48,7 +48,7 @@ Texts ReadLines(std::string_view content)
 		std::size_t end = std::min(content.find_first_of("\r\n"), content.size());
 		std::string_view line = content.substr(0, end);
 		content.remove_prefix(std::min(end + 1, content.size()));
-		while (!line.empty() && line[0] >= 0 && line[0] < ' ')
+		while (!line.empty() && static_cast<unsigned char>(line[0]) < ' ')
 			line.remove_prefix(1);
 		std::size_t equals = line.find('=');
 		if (line.starts_with("//") || equals == line.npos || equals == 0 || equals + 1 == line.size())

@@ -1,29 +1,5 @@
 #include "engine/core/Crew.h"
 
-#include <condition_variable>
-#include <deque>
-#include <mutex>
-#include <thread>
-
-struct Crew::Queue
-{
-	std::mutex lock;
-	std::condition_variable filled;
-	std::deque<std::function<void()>> works;
-
-	[[noreturn]] void Serve()
-	{
-		while (true) {
-			std::unique_lock guard(lock);
-			filled.wait(guard, [&] { return !works.empty(); });
-			const auto work = std::move(works.front());
-			works.pop_front();
-			guard.unlock();
-			work();
-		}
-	}
-};
-
 static bool isAbandoned = false;
 
 void Crew::Abandon()
@@ -31,21 +7,29 @@ void Crew::Abandon()
 	isAbandoned = true;
 }
 
-Crew::Crew(int threads) : queue(*new Queue)
-{
-	for (int i = 0; i < threads; ++i)
-		std::thread([&served = queue] { served.Serve(); }).detach();
-}
-
 void Crew::Add(std::function<void()> work)
 {
 	if (isAbandoned)
 		return;
 	{
-		const std::scoped_lock guard(queue.lock);
-		queue.works.push_back(std::move(work));
+		const std::scoped_lock guard(lock);
+		works.push_back(std::move(work));
 	}
-	queue.filled.notify_one();
+	filled.notify_one();
+	while (threads.size() < size)
+		threads.emplace_back([this](const std::stop_token& end) { Serve(end); });
+}
+
+void Crew::Serve(const std::stop_token& end)
+{
+	std::unique_lock guard(lock);
+	while (filled.wait(guard, end, [&] { return !works.empty(); })) {
+		const auto work = std::move(works.front());
+		works.pop_front();
+		guard.unlock();
+		work();
+		guard.lock();
+	}
 }
 
 #ifdef __SANITIZE_THREAD__

@@ -14,6 +14,7 @@
 //	8. routines that wait for the end of the frame
 //	9. removal of what was destroyed
 
+#include "engine/core/Crew.h"
 #include "engine/core/Object.h"
 
 #include <cstdint>
@@ -89,6 +90,9 @@ public:
 	// The top objects, in the order of drawing.
 	const std::vector<Object*>& Roots() const { return roots; }
 	std::size_t ObjectCount() const { return objectCount; } // for tests
+
+	// For work that takes longer than a frame has time for.
+	Crew crew{2};
 
 	void Pause(bool paused);
 	void Quit();

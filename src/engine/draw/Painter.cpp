@@ -1,6 +1,5 @@
 #include "engine/draw/Painter.h"
 
-#include "engine/core/Crew.h"
 #include "engine/draw/Allowance.h"
 #include "engine/draw/SpriteArt.h"
 
@@ -15,7 +14,6 @@ namespace {
 constexpr int TileSize = 32;
 constexpr int BandHeight = 2 * TileSize;
 constexpr int ChunkSize = 512;
-constexpr int MostThreads = 4;
 constexpr int PixelsAThread = 200'000; // fewer are not worth starting one
 
 bool exists = false;
@@ -361,10 +359,8 @@ void Painter::RepaintChanges()
 	};
 	static const int mostThreads = std::min(static_cast<int>(std::thread::hardware_concurrency()), MostThreads);
 	std::vector<std::shared_future<void>> helpers;
-	for (int threads = 1; isLive && threads < std::min(pixels / PixelsAThread, mostThreads); ++threads) {
-		static Crew crew(mostThreads - 1);
+	for (int threads = 1; isLive && threads < std::min(pixels / PixelsAThread, mostThreads); ++threads)
 		helpers.push_back(crew.Share(work));
-	}
 	work();
 	for (const auto& helper : helpers)
 		helper.wait();

@@ -5,6 +5,7 @@
 // costs no more than its surroundings. The same pixels come out for a window, a picture file and a test.
 
 #include "engine/core/Affine.h"
+#include "engine/core/Crew.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/PixelRows.h"
 #include "engine/draw/Sprite.h"
@@ -120,4 +121,7 @@ private:
 	std::vector<std::uint64_t> tiles;
 	std::vector<std::uint64_t> lastTiles;
 	Color background;
+	// Helps where somebody waits for a large change.
+	static constexpr int MostThreads = 4;
+	Crew crew{MostThreads - 1};
 };

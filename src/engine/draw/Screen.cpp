@@ -3,6 +3,7 @@
 #include "engine/draw/PixelMemory.h"
 #include "engine/draw/Surround.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <SDL.h>
 #include <stdexcept>

@@ -1,8 +1,8 @@
 #include "engine/draw/SpriteArt.h"
 
 #include "engine/core/Assets.h"
-#include "engine/core/Crew.h"
 #include "engine/core/Log.h"
+#include "engine/core/World.h"
 #include "engine/draw/Allowance.h"
 #include "engine/draw/Painter.h"
 
@@ -16,7 +16,6 @@ constexpr std::size_t MostCopiedPixels = 24'000'000;
 constexpr float LargePicture = 20'000;
 // Reading a pixel costs as much as making so many.
 constexpr int ReadingCost = 2;
-constexpr int Readers = 2;
 // Frames. What is seen all the time is noted this often, so that most frames leave its memory alone.
 constexpr std::uint32_t Noted = 30;
 
@@ -68,8 +67,7 @@ void Sprite::Art::Prepare()
 		return;
 	if (size.x * size.y * pixelsPerUnit * pixelsPerUnit < LargePicture)
 		return;
-	static Crew readers(Readers);
-	coming = readers.Share([path = file] { return Shared(Picture::Load(path)); });
+	coming = World::Current().crew.Share([path = file] { return Shared(Picture::Load(path)); });
 }
 
 const Picture* Sprite::Art::Near(float width, float height)

@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <array>
 #include <SDL.h>
-#include <SDL_mixer.h>
 
 namespace {
 

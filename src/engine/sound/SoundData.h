@@ -5,9 +5,7 @@
 #include "engine/sound/Sound.h"
 
 #include <cstdint>
-
-struct Mix_Chunk;
-typedef struct _Mix_Music Mix_Music; // NOLINT(bugprone-reserved-identifier)
+#include <SDL_mixer.h>
 
 struct Sound::Data
 {
