@@ -2,7 +2,6 @@
 
 #include "board/MainGamePlay.h"
 #include "board/Refill.h"
-#include "board/Turn.h"
 #include "data/tables/Lands.h"
 #include "engine/core/Log.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -15,10 +14,8 @@
 #include "obstacles/fixtures/RopeController.h"
 #include "obstacles/fixtures/SugarMonster.h"
 #include "pieces/CandyController.h"
-#include "pieces/Colors.h"
 #include "pieces/Effects.h"
 #include "pieces/Items.h"
-#include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
 #include <charconv>
