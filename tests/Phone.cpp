@@ -8,6 +8,7 @@
 #include "data/player/Counters.h"
 #include "data/text/Localization.h"
 #include "economy/ads/AdsFactory.h"
+#include "economy/events/season/Season.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/draw/SceneView.h"
@@ -55,8 +56,10 @@ Phone::Phone(const std::filesystem::path& folder) : device(folder)
 UsedPhone::UsedPhone(const std::filesystem::path& folder) : Phone(folder)
 {
 	config.PrivacyPolicyOK = 1;
-	if (data.openedLevel == 1)
+	if (data.openedLevel == 1) {
 		data.SaveOpendedLevel(30);
+		Season::AddShell();
+	}
 	AwardShown.Listen(&data, [this](const Award& award) { shown.insert(shown.end(), award.begin(), award.end()); });
 }
 
@@ -165,7 +168,6 @@ void Phone::AskFor(const std::string& name)
 {
 	Tap("SignInBtn");
 	Write("AccountChooser(Clone)/NameEdit", name);
-	Do("tap AccountChooser(Clone)/OkBtn");
 }
 
 void Phone::SignIn(const std::string& name)
@@ -249,9 +251,9 @@ Stock Phone::Owned()
 {
 	DataBase& data = Data();
 	const BaseConfig& config = *BaseConfig::Instance();
-	Stock stock = {{ItemId::Gold, data.playerCoin}, {ItemId::Life, config.life},
-	    {ItemId::LifeInfinite3, int(std::lround(config.timerInfinite / 60))},
-	    {ItemId::DoubleBuff, int(std::lround(std::max(0, config.Item18EndTimeInt) / 60.0))}};
+	Stock stock = {{ItemId::Gold, data.playerCoin}, {ItemId::Life, config.LivesLeft()},
+	    {ItemId::LifeInfinite3, int(std::lround(config.InfiniteLeft() / 60))},
+	    {ItemId::DoubleBuff, int(std::lround(config.GetItem18EndTimeInt() / 60.0))}};
 	for (int item = ItemId::Item1; item <= ItemId::Item9; item++)
 		stock[item] = data.Stock(item);
 	for (const int companion : data.FriendListOpen)

@@ -79,7 +79,7 @@ public:
 	void Tap(const std::string& name);
 	// In place of what the field holds.
 	void Write(const std::string& field, const std::string& text);
-	// On the start screen: the tap that answers the account window, and all that follows from it.
+	// On the start screen: Enter answers the account window; and all that follows from it.
 	void AskFor(const std::string& name);
 	void SignIn(const std::string& name);
 	// From every reward window that is open, until all has flown home.

@@ -245,6 +245,8 @@ static bool TakesHammer(const Level& level, const CandyController* piece, int co
 
 void MainGamePlay::Touch(int column, int row, Actions action)
 {
+	// What has landed since the last look must not swallow the touch.
+	turn->Settle();
 	if (!IsLanded || IsDecided())
 		return;
 	const std::string booster(host->ActiveBooster());
@@ -277,7 +279,6 @@ bool MainGamePlay::SwipeJewels(CandyController* target, CandyController* destina
 {
 	if (!target || !destination || !introOver || IsDecided() || !host->AllowsSwap(*target, *destination))
 		return false;
-	// A present that has landed since the last look, for one, must not swallow the swipe.
 	turn->Settle();
 	if (!target->IsLanded || !destination->IsLanded || !turn->HasSettled() ||
 	    !PlayPoolFactory::current->AllJewelsLanded() || !IsMoveValid(target, destination, true))

@@ -8,6 +8,7 @@
 #include "data/settings/Paths.h"
 #include "data/text/LocalizedText.h"
 #include "engine/core/Describe.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/ButtonController.h"
@@ -24,6 +25,7 @@
 namespace {
 
 constexpr int FiveMoves = 4;
+constexpr int BeforeWindow = 1;
 // Above the bar, the companion and what a booster does make room for each other.
 constexpr float SizeAside = 0.8f;
 
@@ -113,6 +115,15 @@ void BoosterBar::BoosterJustUpdate()
 {
 	for (std::size_t i = 0; i < Boosters.size() && i < Count; i++)
 		Boosters[i]->ShowStock(Stock(i));
+	const BoosterButton& moves = *Boosters[FiveMoves];
+	const bool isLit = offersMoves && !moves.IsLocked() && Stock(FiveMoves) > 0;
+	moves.Get<Canvas>()->order = isLit ? BeforeWindow : 0;
+}
+
+void BoosterBar::OfferMoves(bool offered)
+{
+	offersMoves = offered;
+	BoosterJustUpdate();
 }
 
 // Not while pieces move: what would the booster meet? Nor once the level is won, though the last goal still flies.
@@ -127,9 +138,10 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 {
 	const int index = GetBoosterIndex(boosterName);
 	const auto place = static_cast<std::size_t>(index);
-	if (index < 0 || place >= Boosters.size() || Boosters[place]->IsLocked() || !CanUse())
-		return;
 	MainGamePlay& board = *MainGamePlay::current;
+	const bool isOffered = index == FiveMoves && offersMoves && board.MovesLeft == 0;
+	if (index < 0 || place >= Boosters.size() || Boosters[place]->IsLocked() || (!CanUse() && !isOffered))
+		return;
 	const bool lesson = board.GameMode == GameModes::Hint;
 	if (lesson && !board.host->AllowsBooster(boosterName, -1, -1))
 		return;

@@ -53,6 +53,8 @@ public:
 	void OpenShop(int item);
 	// One was used.
 	void SpendBooster(std::string_view boosterName);
+	// While moves are offered, the player's own lie before that window, and a tap takes five.
+	void OfferMoves(bool offered);
 	// After every grant.
 	void BoosterJustUpdate();
 	static int GetBoosterIndex(std::string_view boosterName);
@@ -75,4 +77,5 @@ private:
 	void UseFiveMoves();
 	static Routine BringFiveMoves();
 	bool CanUse() const;
+	bool offersMoves = false;
 };

@@ -379,14 +379,14 @@ Routine Header::ShowGoals()
 	if (MainGamePlay::current->testMode)
 		co_return;
 	TargetObj->SetActive(true);
-	const float sound = Time::Now() + GoalsAppear;
-	const float end = sound + MainGamePlay::current->TargetWaitTime;
+	const double sound = Time::Clock() + GoalsAppear;
+	const double end = sound + MainGamePlay::current->TargetWaitTime;
 	co_await Until([] { return !DataBase::WaitLoading(); });
-	const float seen = Time::Now() + GoalsSeen;
+	const double seen = Time::Clock() + GoalsSeen;
 	// Who has seen enough taps.
-	const auto isOver = [seen](float when) {
+	const auto isOver = [seen](double when) {
 		const bool taps = Input::First().phase == Input::Phase::Ended && Input::First().since >= seen;
-		return Time::Now() >= when || taps || (Input::BackPressed() && Time::Now() >= seen);
+		return Time::Clock() >= when || taps || (Input::BackPressed() && Time::Clock() >= seen);
 	};
 	co_await Until([=] { return isOver(sound); });
 	Effects::Sound("ReadyGo");
@@ -496,7 +496,9 @@ Routine Header::WaitForWindow(std::string path)
 
 Routine Header::OfferMoves()
 {
+	Bar().OfferMoves(true);
 	co_await WaitForWindow(Paths::LoadingBoard);
+	Bar().OfferMoves(false);
 }
 
 Routine Header::OfferBombRescue()

@@ -178,10 +178,10 @@ void Effects::Sound(std::string_view name)
 		return;
 	// What bursts in one moment is heard once: twenty equal sounds would only be loud.
 	constexpr float together = 0.03f;
-	static std::map<std::string, float, std::less<>> lastTimes;
+	static std::map<std::string, double, std::less<>> lastTimes;
 	auto last = lastTimes.find(name);
 	if (last == lastTimes.end())
-		last = lastTimes.emplace(name, -1.0f).first;
+		last = lastTimes.emplace(name, -1.0).first;
 	if (last->second <= Time::RealNow() && Time::RealNow() < last->second + together)
 		return;
 	last->second = Time::RealNow();

@@ -32,14 +32,17 @@ void EventMoveController::Update()
 {
 	if (Input::BackPressed())
 		Tell(Actions::Escape);
-	if (Input::Count() != 1)
-		return;
 	const Input::Finger& finger = Input::First();
-	switch (finger.phase) {
-	case Input::Phase::Began:
+	// Another finger may leave this one alone later on.
+	if (finger.phase == Input::Phase::Began) {
 		cancelTap = finger.overWidget;
 		swiped = false;
 		TouchPosition = finger.position;
+	}
+	if (Input::Count() != 1)
+		return;
+	switch (finger.phase) {
+	case Input::Phase::Began:
 		Tell(Actions::Touch);
 		break;
 	case Input::Phase::Moved:
@@ -55,11 +58,11 @@ void EventMoveController::Update()
 	case Input::Phase::Ended:
 		if (swiped || cancelTap)
 			break;
-		if (lastTapTime > Time::Now() - DoubleTapDelay) {
+		if (lastTapTime > Time::Clock() - DoubleTapDelay) {
 			lastTapTime = -1;
 			Tell(Actions::DoubleTap);
 		} else {
-			lastTapTime = Time::Now();
+			lastTapTime = Time::Clock();
 			Tell(Actions::Tap);
 		}
 		break;

@@ -37,5 +37,5 @@ private:
 
 	bool cancelTap = false;
 	bool swiped = false;
-	float lastTapTime = -1;
+	double lastTapTime = -1;
 };

@@ -6,6 +6,24 @@
 #include <ctime>
 
 static constexpr std::int64_t DaysToUnixEpoch = 719'162;
+static constexpr std::int64_t UnixEpoch = DaysToUnixEpoch * DateTime::TicksPerDay;
+
+static std::int64_t TicksOf(clockid_t clock)
+{
+	std::timespec time{};
+	clock_gettime(clock, &time);
+	return time.tv_sec * DateTime::TicksPerSecond + time.tv_nsec / 100;
+}
+
+static DateTime Local(DateTime universal)
+{
+	const std::time_t seconds = (universal.ticks - UnixEpoch) / DateTime::TicksPerSecond;
+	std::tm local{};
+	// The player may have travelled.
+	tzset();
+	localtime_r(&seconds, &local);
+	return universal.PlusSeconds(double(local.tm_gmtoff));
+}
 
 static std::chrono::year_month_day Date(DateTime when)
 {
@@ -136,9 +154,7 @@ std::optional<DateTime> DateTime::ParseAny(std::string_view text)
 			return {};
 		ahead = sign * (hours * 3600 + minutes * 60);
 	}
-	DateTime universal = result->PlusSeconds(-ahead);
-	int here = Calendar::SecondsAheadOfUtc(universal);
-	return universal.PlusSeconds(Calendar::SecondsAheadOfUtc(universal.PlusSeconds(here)));
+	return Local(result->PlusSeconds(-ahead));
 }
 
 int DateTime::Year() const
@@ -175,19 +191,22 @@ std::string DateTime::RoundTripText() const
 	return text;
 }
 
+Calendar::Calendar() : switchedOn(UnixEpoch + TicksOf(CLOCK_REALTIME) - TicksOf(CLOCK_BOOTTIME)) {}
+
 DateTime Calendar::Now() const
 {
-	if (fixed)
-		return *fixed;
-	auto now = std::chrono::system_clock::now().time_since_epoch();
-	std::time_t seconds = std::chrono::duration_cast<std::chrono::seconds>(now).count();
-	std::tm local{};
-	localtime_r(&seconds, &local);
-	DateTime whole = DateTime::Of(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min,
-	    local.tm_sec > 59 ? 59 : local.tm_sec);
-	std::int64_t parts =
-	    std::chrono::duration_cast<std::chrono::nanoseconds>(now).count() / 100 % DateTime::TicksPerSecond;
-	return {whole.ticks + parts};
+	return Local(fixed ? fixed->PlusSeconds(corrected) : DateTime{UnixEpoch + TicksOf(CLOCK_REALTIME)});
+}
+
+DateTime Calendar::Moment() const
+{
+	return fixed.value_or(DateTime{switchedOn + TicksOf(CLOCK_BOOTTIME)});
+}
+
+void Calendar::Set(DateTime now)
+{
+	fixed = now.PlusSeconds(-SecondsAheadOfUtc(now));
+	corrected = 0;
 }
 
 int Calendar::SecondsAheadOfUtc(DateTime when)

@@ -1,7 +1,7 @@
 #pragma once
 
-// The calendar of the device: local date and time. Lives, daily gifts and seasons all live by it, so it is one clock,
-// and a test can set it to any day.
+// The calendar of the device. What belongs to a day asks for the date; what lasts, or is waited for, goes by the
+// moment. A test can set both.
 
 #include <compare>
 #include <cstdint>
@@ -51,15 +51,25 @@ struct DateTime
 class Calendar
 {
 public:
-	DateTime Now() const;
+	Calendar();
 
-	// For tests: the clock stands still at this moment until it is set again or moved on.
-	void Set(DateTime now) { fixed = now; }
-	void Advance(double seconds) { fixed = Now().PlusSeconds(seconds); }
+	// The date and the time of day where the device is.
+	DateTime Now() const;
+	// Universal time as the device had it when the game began, and evenly on from there, also while it sleeps. No
+	// summer time, no flight and nobody who sets the clock meanwhile changes how long something lasts.
+	DateTime Moment() const;
+
+	// For tests: the clock stands still until it is set again or moved on.
+	void Set(DateTime now);
+	void Advance(double seconds) { fixed = fixed.value_or(Moment()).PlusSeconds(seconds); }
+	// Somebody sets the device's clock: no time passes by that.
+	void Correct(double seconds) { corrected += seconds; }
 
 	// What local time is ahead of universal time at that moment, in seconds.
 	static int SecondsAheadOfUtc(DateTime local);
 
 private:
+	std::int64_t switchedOn; // the machine, by the clock that it had when the game began
 	std::optional<DateTime> fixed;
+	double corrected = 0;
 };

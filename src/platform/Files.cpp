@@ -22,6 +22,18 @@ bool Files::Exists(std::string_view name) const
 	return place && std::filesystem::is_regular_file(*place, error);
 }
 
+std::optional<std::vector<std::string>> Files::Names() const
+{
+	std::vector<std::string> names;
+	for (const auto& [name, content] : memory)
+		names.push_back(name);
+	std::error_code error;
+	if (!folder.empty())
+		for (const auto& entry : std::filesystem::directory_iterator(folder, error))
+			names.push_back(entry.path().filename());
+	return error && error != std::errc::no_such_file_or_directory ? std::nullopt : std::optional(names);
+}
+
 std::optional<std::string> Files::Read(std::string_view name) const
 {
 	if (folder.empty()) {
@@ -47,10 +59,11 @@ bool Files::Write(std::string_view name, std::string_view content)
 	}
 	std::filesystem::path fresh = *place;
 	fresh += ".new";
+	std::error_code error;
+	std::filesystem::create_directories(folder, error);
 	std::ofstream out(fresh, std::ios::binary);
 	out.write(content.data(), std::streamsize(content.size()));
 	out.close();
-	std::error_code error;
 	if (out)
 		std::filesystem::rename(fresh, *place, error);
 	return out && !error;

@@ -8,6 +8,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 class Files
 {
@@ -16,6 +17,8 @@ public:
 	explicit Files(std::filesystem::path folder = {});
 
 	bool Exists(std::string_view name) const;
+	// Of all files there; nothing if the folder cannot be read.
+	std::optional<std::vector<std::string>> Names() const;
 	std::optional<std::string> Read(std::string_view name) const;
 	// The old content stays whole until the new one is on the disk.
 	bool Write(std::string_view name, std::string_view content);

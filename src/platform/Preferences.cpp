@@ -1,7 +1,6 @@
 #include "platform/Preferences.h"
 
 #include "engine/core/Log.h"
-#include "platform/Social.h"
 
 #include <algorithm>
 #include <utility>
@@ -107,24 +106,23 @@ void Preferences::DeleteAll()
 
 void Preferences::TakeTurns(const std::string& from, const std::string& to, std::span<const char* const> shared)
 {
-	std::string away = to + "/";
-	const auto isHere = [&](const auto& row) { return row.first.starts_with(away); };
-	// Earlier versions may have put it away under another id.
-	if (std::ranges::none_of(values, isHere))
-		for (const auto& [key, value] : values)
-			if (const std::size_t end = key.find('/');
-			    end != key.npos && LocalSocial::PresentId(key.substr(0, end)) == to)
-				away = key.substr(0, end + 1);
+	const std::string away = PlaceOf(to);
 	for (auto& [key, value] : std::exchange(values, {})) {
 		std::string place = key;
 		if (key.starts_with(away))
 			place.erase(0, away.size());
 		else if (key.find('/') == key.npos && std::ranges::find(shared, key) == shared.end())
-			place.insert(0, from + "/");
+			place.insert(0, PlaceOf(from));
 		values.emplace(std::move(place), std::move(value));
 	}
 	changes.clear();
 	allChanged = store.has_value();
+}
+
+bool Preferences::HasPlaceOf(const std::string& player) const
+{
+	return std::ranges::any_of(
+	    values, [place = PlaceOf(player)](const auto& row) { return row.first.starts_with(place); });
 }
 
 bool Preferences::Flush()

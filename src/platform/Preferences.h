@@ -33,6 +33,9 @@ public:
 	// Several players share a device. All values but the shared ones are put away for the one who goes, and those of
 	// the one who comes are there again, if they were ever here. It is one change, like any other.
 	void TakeTurns(const std::string& from, const std::string& to, std::span<const char* const> shared);
+	bool HasPlaceOf(const std::string& player) const;
+	// What stands before the keys of a player who is away.
+	static std::string PlaceOf(const std::string& player) { return player + "/"; }
 
 	// Brings what is written so far to the disk, as one step. The device does this after every frame, so the game needs
 	// it only where no frame follows. False if the disk refuses; nothing is lost then, and a later frame tries again.

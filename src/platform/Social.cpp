@@ -4,7 +4,6 @@
 #include "platform/Files.h"
 
 #include <algorithm>
-#include <charconv>
 #include <sstream>
 
 // Who is signed in, or an empty line; then the names that were used here.
@@ -31,19 +30,18 @@ void LocalSocial::Start(Ask newAsk, std::function<void()> done)
 void LocalSocial::LogIn(std::function<void(bool)> done)
 {
 	const Reactions::Step step = logIns.Take();
-	const auto answer = [this, done = std::move(done), step](const std::string& name) {
+	if (step.reaction == Reaction::Failed)
+		answers.Post([done] { done(false); }, step.frames);
+	if (step.reaction != Reaction::Done)
+		return;
+	ask(known, [this, done, step](const std::string& name) {
 		answers.Post(
 		    [this, done, name] {
-			    if (!name.empty())
-				    SignIn(name);
-			    done(IsSignedIn());
+			    SignIn(name);
+			    done(true);
 		    },
 		    step.frames);
-	};
-	if (step.reaction == Reaction::Done && ask)
-		ask(known, answer);
-	else if (step.reaction != Reaction::Silent)
-		answer("");
+	});
 }
 
 void LocalSocial::SignIn(const std::string& name)
@@ -86,18 +84,4 @@ std::string LocalSocial::IdOf(std::string_view name)
 			id += {'_', digits[letter >> 4], digits[letter & 15]};
 	}
 	return id;
-}
-
-std::string LocalSocial::PresentId(std::string_view stored)
-{
-	std::string name;
-	for (std::size_t at = 0; at < stored.size(); at++) {
-		unsigned char letter = static_cast<unsigned char>(stored[at]);
-		if (letter == '_' && at + 2 < stored.size()) {
-			std::from_chars(stored.data() + at + 1, stored.data() + at + 3, letter, 16);
-			at += 2;
-		}
-		name += static_cast<char>(letter);
-	}
-	return IdOf(name);
 }

@@ -16,7 +16,7 @@ class Files;
 class Social
 {
 public:
-	// Lets the player choose one of these accounts or name another. An empty name: the player has thought better of it.
+	// Lets the player choose one of these accounts or name another. Who thinks better of it gives no answer.
 	using Ask = std::function<void(std::vector<std::string> known, std::function<void(std::string name)> answer)>;
 	using Fields = std::map<std::string, std::string>;
 
@@ -25,7 +25,7 @@ public:
 	// A service that has windows of its own never asks.
 	virtual void Start(Ask ask, std::function<void()> done) = 0;
 	virtual void ReportActivation() = 0;
-	// Asks for the public profile only. The answer says whether somebody is signed in now.
+	// Asks for the public profile only. The answer says whether that went well. None comes if the player gives none.
 	virtual void LogIn(std::function<void(bool signedIn)> done) = 0;
 	virtual void LogOut() = 0;
 	virtual bool IsSignedIn() const = 0;
@@ -59,8 +59,6 @@ public:
 	static std::string NameIn(std::string_view token);
 	// The same on every device and for "Anna" and "anna", and fit to stand in a path whatever the name holds.
 	static std::string IdOf(std::string_view name);
-	// Earlier versions told "Анна" from "анна". What an id that they have stored is now.
-	static std::string PresentId(std::string_view stored);
 
 	int activations = 0;
 	std::vector<std::string> permissions = {"public_profile"};

@@ -120,12 +120,12 @@ TEST_F(SettingsTest, TheProfileOffersWhatIsOwned)
 	Write("NameEdit", std::string(20, 'a'));
 	Write("NameEdit", std::string(21, 'b'));
 	EXPECT_EQ(Words("Tip/Words"), Localization::Get("IDS_COMMON_NAME_TIPS_1"));
-	Write("NameEdit", "");
-	EXPECT_EQ(Typed("NameEdit"), std::string(20, 'a'));
-	// One that is too long is said to be, whatever ends it, and the next tap takes the name that stands there.
-	Do("tap NameEdit\ntype too long");
+	// It stays, to be made shorter, and cannot be kept as it is.
+	EXPECT_EQ(Typed("NameEdit"), std::string(21, 'b'));
 	Tap("SystemHead(Clone)/OkBtn");
 	EXPECT_TRUE(Shows("SystemHead(Clone)/Tip"));
+	Write("NameEdit", "");
+	EXPECT_EQ(Typed("NameEdit"), std::string(20, 'a'));
 	Tap("SystemHead(Clone)/OkBtn");
 	ASSERT_FALSE(Shows("SystemHead(Clone)"));
 	Tap("ProfileBtn");
@@ -360,9 +360,9 @@ TEST_F(SettingsTest, ATesterChangesLivesEventsAndSwitches)
 	BeATester();
 	OpenSettings(30);
 	const BaseConfig& config = *BaseConfig::Instance();
-	const int lives = config.life;
+	const int lives = config.LivesLeft();
 	Tap("Common/Life");
-	EXPECT_EQ(config.life, lives + 10);
+	EXPECT_EQ(config.LivesLeft(), lives + 10);
 	Write("ItemId", "102");
 	Write("ItemNum", "4");
 	Tap("Give");

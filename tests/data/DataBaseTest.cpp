@@ -35,7 +35,7 @@ TEST_F(DataBaseTest, IsThereOnceInEverySceneWithItsSettings)
 	DataBase* player = DataBase::Instance();
 	const BaseConfig& settings = *BaseConfig::Instance();
 	EXPECT_EQ(settings.maxLevel, LevelFactory::LastLevel());
-	EXPECT_EQ(settings.life, 5);
+	EXPECT_EQ(settings.LivesLeft(), 5);
 	EXPECT_EQ(settings.OneLifeRecoveryTime(), 1800);
 	EXPECT_EQ(settings.ItemRes.size(), std::size_t(ItemId::Count));
 	EXPECT_EQ(settings.GetTargetRes("InfernoSkull"), settings.GetTargetRes("Skull"));
@@ -62,7 +62,7 @@ TEST_F(DataBaseTest, CountersWaitForTheGiftButTheGiftIsOwnedAtOnce)
 	};
 	const Life& bar = *Template("UI/LevelMap/LifeBar").Make()->Get<Life>();
 	DataBase::Instance()->ItemsUpdate(ItemId::Life, 2, true);
-	EXPECT_EQ(BaseConfig::Instance()->life, 7);
+	EXPECT_EQ(BaseConfig::Instance()->LivesLeft(), 7);
 	Play(0.5f);
 	Object* gift = Object::Make("Gift");
 	gift->Add<Gift>();
@@ -88,7 +88,7 @@ TEST_F(DataBaseTest, EveryWayToGiveOrTakeIsAnnounced)
 	        {ItemId::Gold, 30}, {ItemId::Item2, 3}, {ItemId::Item7, -1}, {ItemId::LifeInfinite3, 15}}));
 }
 
-TEST_F(DataBaseTest, TheLivesBarCountsWhileItIsSeen)
+TEST_F(DataBaseTest, TheLivesBarTellsWhatTheTimeHasBrought)
 {
 	BaseConfig& lives = *BaseConfig::Instance();
 	Object* bar = Template("UI/LevelMap/LifeBar").Make();
@@ -98,7 +98,8 @@ TEST_F(DataBaseTest, TheLivesBarCountsWhileItIsSeen)
 	EXPECT_TRUE(life->fullText->IsActive());
 
 	life->ReduceLife(1);
-	Play(10.1f);
+	device->calendar.Advance(10);
+	Play(1);
 	EXPECT_EQ(life->lifeText->text, "4");
 	EXPECT_EQ(life->timerText->text, "29:50");
 	EXPECT_FALSE(life->fullText->IsActive());
@@ -106,14 +107,14 @@ TEST_F(DataBaseTest, TheLivesBarCountsWhileItIsSeen)
 	bar->SetActive(false);
 	device->calendar.Advance(1000);
 	bar->SetActive(true);
-	Play(0.1f);
-	EXPECT_EQ(life->timerText->text, "13:09");
+	EXPECT_EQ(life->timerText->text, "13:10");
 	DataBase::Instance()->ItemsUpdate(ItemId::LifeInfinite1, 2);
+	device->calendar.Advance(1);
 	Play(1);
 	EXPECT_TRUE(life->lifeInfinite->IsActive());
 	EXPECT_EQ(life->timerText->text, "01:59:59");
 	life->ReduceLife(1);
-	EXPECT_EQ(lives.life, 4);
+	EXPECT_EQ(lives.LivesLeft(), 4);
 }
 
 TEST_F(DataBaseTest, ARefillCostsWhatIsMissing)
@@ -126,10 +127,10 @@ TEST_F(DataBaseTest, ARefillCostsWhatIsMissing)
 	LifePopup* window = Template("UI/LevelMap/LifePopup").Make()->Get<LifePopup>();
 	EXPECT_EQ(window->recoveryCost->text, "180");
 	window->RecoveryButtonClick();
-	EXPECT_EQ(lives.life, 2);
+	EXPECT_EQ(lives.LivesLeft(), 2);
 	lives.ChangeLife(1); // comes back while the window is open
 	window->RecoveryButtonClick();
-	EXPECT_EQ(lives.life, 5);
+	EXPECT_EQ(lives.LivesLeft(), 5);
 	EXPECT_EQ(player.playerCoin, 59);
 	EXPECT_EQ(window->lifeRemain->Get<Text>()->text, "Life: 5/5");
 	EXPECT_FALSE(window->recoveryButton->IsActive());

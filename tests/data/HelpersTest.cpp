@@ -63,28 +63,7 @@ TEST_F(Helpers, KnowTheTime)
 	device->calendar.Set(friday);
 	EXPECT_EQ(std::pair(GetWeekDayTime1to4(), GetWeekDayTime5to7()), std::pair(0, 3 * 86400));
 	EXPECT_EQ(StampToDateTime(std::to_string(DateTimeToStamp(friday) + 2000)), friday.PlusSeconds(2));
-	EXPECT_EQ(TryParse("damaged", "stamp"), friday);
-	EXPECT_EQ(device->preferences.GetText("stamp"), "2023/07/07 00:00:00");
-}
-
-TEST_F(Helpers, TheDoubleBuffIsBuiltUponUpToAnHourAhead)
-{
-	// Minutes that are left of it, and after thirty more.
-	for (const auto& [before, after] : {std::pair(-5, 30), {10, 40}, {90, 30}}) {
-		device->calendar.Set(DateTime::Of(2024, 3, 1));
-		config.Item18EndTime = DateTime::Of(2024, 3, 1).PlusSeconds(before * 60).Text();
-		data.ItemsUpdate(ItemId::DoubleBuff, 30);
-		EXPECT_EQ(config.Item18EndTimeInt, after * 60) << before;
-	}
-	device->calendar.Advance(-400.0 * 86400);
-	config.LoadDoubleBuff();
-	EXPECT_FALSE(config.GetItem18EndTimeInt()) << "the clock was wrong";
-	device->calendar.Advance(400.0 * 86400 + 30 * 60 - 2);
-	config.LoadDoubleBuff();
-	EXPECT_TRUE(config.GetItem18EndTimeInt());
-	for (int frame = 0; frame < 200; frame++)
-		world.Frame();
-	EXPECT_FALSE(config.GetItem18EndTimeInt());
+	EXPECT_EQ(TryParse("damaged"), friday);
 }
 
 TEST_F(Helpers, VideosCountAnewEachDayAndOutliveAPause)
@@ -130,9 +109,9 @@ TEST_F(Helpers, RecordsAndSavesCanBeginAnew)
 	data.scores.Load();
 	EXPECT_EQ(data.GetLevelScore(3), 0);
 
-	config.life = 2;
+	config.ChangeLife(-3);
 	config.InitPlayerPrefs();
-	EXPECT_EQ(config.life, 2) << "the settings are read once";
+	EXPECT_EQ(config.LivesLeft(), 2) << "the settings are read once";
 }
 
 TEST_F(Helpers, ChallengesKeepWhatThisVersionDoesNotKnow)

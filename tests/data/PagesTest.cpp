@@ -1,5 +1,5 @@
-// One account's game on several computers. Whatever is killed, away, copied, brought back from a backup or lent to
-// somebody else: once everybody has been online again, each shows what was won on all of them, less what was spent.
+// One account's game on several computers. Whatever is killed, late, copied, brought back from a backup or lent to
+// somebody else: once all files have come, every computer shows what was won on all of them, less what was spent.
 
 #include "app/account/Account.h"
 #include "data/player/Player.h"
@@ -7,6 +7,7 @@
 #include "data/settings/Settings.h"
 #include "platform/Device.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 #include <random>
 
@@ -14,8 +15,18 @@ namespace {
 
 constexpr int First = 1; // what every new player has of the booster that these lives are about
 constexpr int Gift = 7;  // and how much of it is in a gift
+const std::string People[] = {"ann", "bob", "cid"};
 
-// A home folder, and the game that runs there.
+// What a folder in the cloud holds, by name.
+struct File
+{
+	int written; // a later one counts more
+	std::ptrdiff_t writer;
+	std::string text;
+};
+using Folder = std::map<std::string, File>;
+
+// A home, and the game that runs there.
 class Computer
 {
 public:
@@ -38,19 +49,51 @@ public:
 		player = std::make_unique<Player>(*settings);
 		player->LoadGameDataNew();
 	}
+	void Win(int hammers)
+	{
+		Play([=](Player& player) {
+			player.SaveStock(ItemId::Item1, player.Stock(ItemId::Item1) + hammers);
+			if (hammers > 0)
+				player.SaveOpendedLevel(player.openedLevel + 1);
+		});
+	}
 	int Stock()
 	{
 		return Play([](Player& player) { return player.Stock(ItemId::Item1); });
 	}
 	int Level() const { return player->openedLevel; }
 
+	// `isTheirs` answers the question, if there is one.
+	void SignIn(const std::string& name, const Folder& cloud, bool isTheirs = true)
+	{
+		Cloud::Node copies;
+		for (auto file = cloud.lower_bound(name); file != cloud.end() && file->first.starts_with(name); ++file)
+			copies.texts.push_back(file->second.text);
+		account = name;
+		isSignedIn = true;
+		Play([&](Player& player) {
+			std::optional<bool> answer;
+			if (Account::LevelToAskFor({name, name}, copies))
+				answer = isTheirs;
+			Account::Join(player, {name, name}, copies, answer);
+		});
+	}
+	void Write(Folder& cloud, std::ptrdiff_t writer = 0)
+	{
+		static int written = 0;
+		Play([&](const Player& player) {
+			const std::string name = account + "." + Device::Get().preferences.GetText(Keys::page_file);
+			cloud[name] = {++written, writer, player.PageAndCopy()()};
+		});
+	}
+
 	// The same files once more.
 	Computer Copied() const
 	{
 		Computer copy;
 		for (const std::string of : {"", "ann/", "bob/"})
-			for (const char* key : {Keys::user_id, Keys::page, Keys::page_changes, Keys::page_others,
-			         Keys::page_elsewhere, Keys::single_breaker, Keys::opened_level})
+			for (const char* key : {Keys::user_id, Keys::page_run, Keys::page_file, Keys::page_run_changes, Keys::pages,
+			         Keys::page_run_began, Keys::single_breaker, Keys::opened_level})
 				if (const std::string row = of + key; !device->preferences.GetText(row).empty())
 					copy.device->preferences.SetText(row, device->preferences.GetText(row));
 				else if (device->preferences.Has(row))
@@ -78,33 +121,40 @@ private:
 	std::unique_ptr<Player> player;
 };
 
+// Three computers, each with a folder of its own that another program keeps like the others, sooner or later.
 class Life
 {
 public:
-	explicit Life(unsigned seed) : chance(seed), computers(std::size_t(Whole(1, 4))) {}
+	explicit Life(unsigned seed) : chance(seed), places(3) {}
 
 	void Live()
 	{
 		for (int steps = Whole(5, 150); steps > 0; steps--)
-			Step(computers[std::size_t(Whole(0, int(computers.size()) - 1))]);
+			Step(Whole(0, int(places.size()) - 1));
 	}
-	// Everybody comes online again, in whichever place.
+	// Everybody comes online again but the first one, which nobody ever starts again after a last evening.
 	void Expect()
 	{
+		for (const char* name : {"ann", "bob"})
+			SignIn(0, name);
+		Play(0);
+		for (std::size_t place = 0; place < places.size(); place++)
+			Synchronise(0, place, false);
 		std::map<std::string, std::set<std::pair<int, int>>> seen;
 		for (int round = 0; round < 3; round++)
-			for (Computer& computer : computers)
-				for (const char* account : {"ann", "bob"})
-					if (!computer.account.empty()) {
-						SignIn(computer, account);
-						if (round == 2)
-							seen[account].emplace(computer.Stock(), computer.Level());
-					}
-		for (const auto& [account, games] : seen) {
-			ASSERT_EQ(games.size(), 1u) << account << "'s computers differ";
+			for (std::size_t place = 1; place < places.size(); place++)
+				for (const char* name : {"ann", "bob"}) {
+					SignIn(place, name);
+					if (round == 2)
+						seen[name].emplace(places[place].computer.Stock(), places[place].computer.Level());
+					for (std::size_t other = 1; other < places.size(); other++)
+						Synchronise(place, other, false);
+				}
+		for (const auto& [name, games] : seen) {
+			ASSERT_EQ(games.size(), 1u) << name << "'s computers differ";
 			const int stock = games.begin()->first;
-			int expected = First + Gift * int(gifts[account].size());
-			for (const auto& [play, won] : truth[account])
+			int expected = First + Gift * int(gifts[name].size());
+			for (const auto& [play, won] : truth[name])
 				expected += won;
 			ASSERT_TRUE(wasEmpty ? stock >= expected : stock == expected) << stock << " in place of " << expected;
 		}
@@ -113,128 +163,109 @@ public:
 	bool wasEmpty = false;
 
 private:
+	using Plays = std::map<int, int>; // what each has won, or spent
+	struct Place
+	{
+		Computer computer;
+		Folder folder;
+		std::optional<Computer> backup;
+		// While nobody has signed in there.
+		Plays plays;
+		std::set<std::string> gifts;
+	};
+
 	int Whole(int from, int to) { return std::uniform_int_distribution(from, to)(chance); }
 	bool Happens(int percent) { return Whole(1, 100) <= percent; }
 
-	void Step(Computer& computer)
+	void Step(std::size_t place)
 	{
-		const bool isOnline = Happens(70);
+		Computer& computer = places[place].computer;
 		const int what = Whole(1, 100);
 		if (what <= 5) {
-			TakeAGift(computer, isOnline);
-		} else if (what <= 50) {
-			Play(computer, isOnline);
-		} else if (what <= 75 && computer.isSignedIn && isOnline) {
+			TakeAGift(place);
+		} else if (what <= 45) {
+			Play(place);
+		} else if (what <= 60) {
+			Synchronise(place, std::size_t(Whole(0, int(places.size()) - 1)), Happens(20));
+		} else if (what <= 75 && computer.isSignedIn) {
 			computer.Restart();
-			SignIn(computer, computer.account, Happens(30));
-		} else if (what <= 88 && isOnline) {
-			SignIn(computer, Happens(50) ? "ann" : "bob");
-		} else if (what <= 92) {
+			SignIn(place, computer.account);
+		} else if (what <= 87) {
+			SignIn(place, Happens(50) ? "ann" : "bob");
+		} else if (what <= 91) {
 			computer.isSignedIn = false;
-		} else if (what <= 96) {
-			if (!computer.account.empty())
-				LoseADisk(computer);
-		} else if (computers.size() < 6) {
-			const auto from = &computer - computers.data(), to = std::ssize(computers);
-			unsigned_[to] = unsigned_[from];
-			unsignedGifts[to] = unsignedGifts[from];
-			computers.push_back(computer.Copied());
+		} else if (what <= 95 && !computer.account.empty()) {
+			LoseTheDisk(place);
+		} else if (what > 95 && !computer.account.empty() && places.size() < 5) {
+			places.push_back({computer.Copied(), places[place].folder, {}, {}, {}});
 		}
 	}
 
-	// The home, the cloud or both come back from an old backup. Some other computer has seen what was there.
-	void LoseADisk(Computer& computer)
+	// What is newer there comes, whole or in part. Where two have written one file, both stay.
+	void Synchronise(std::size_t from, std::size_t to, bool isCut)
 	{
-		const int what = Whole(1, 3);
-		Computer& other = computers[std::size_t(Whole(0, int(computers.size()) - 1))];
-		for (Computer* visitor : {&computer, &other})
-			for (const char* account : {"ann", "bob"})
-				SignIn(*visitor, account);
-		const auto backup = backups.find(&computer - computers.data());
-		if (what != 2 && backup != backups.end())
-			computer = backup->second.Copied();
-		if (what != 1 && (what == 2 || &computer != &other))
-			cloud.Write("messages", earlier.empty() ? "null" : earlier);
-		for (Computer& each : computers)
-			if (!each.account.empty())
-				backups.insert_or_assign(&each - computers.data(), each.Copied());
-		earlier = cloud.At("messages");
+		for (const auto& [name, file] : Folder(places[from].folder)) {
+			auto [ours, isNew] = places[to].folder.emplace(name, File{0, file.writer, ""});
+			if (file.written <= ours->second.written)
+				continue;
+			if (ours->second.writer != file.writer)
+				places[to].folder[name + ".conflict" + std::to_string(ours->second.written)] = ours->second;
+			ours->second = isCut ? File{0, file.writer, file.text.substr(0, file.text.size() / 2)} : file;
+		}
 	}
 
-	void Play(Computer& computer, bool isOnline)
+	// The home comes back from an old backup. What it had written is in the folder.
+	void LoseTheDisk(std::size_t place)
 	{
+		Place& here = places[place];
+		for (const char* name : {"ann", "bob"})
+			SignIn(place, name);
+		if (here.backup)
+			here.computer = here.backup->Copied();
+		here.backup = here.computer.Copied();
+		SignIn(place, here.computer.account);
+	}
+
+	void Play(std::size_t place)
+	{
+		Computer& computer = places[place].computer;
 		const int won = std::max(Whole(-20, 40), -computer.Stock());
-		Plays& all = computer.account.empty() ? unsigned_[&computer - computers.data()] : truth[computer.account];
-		all.emplace(++plays, won);
-		const bool isKilled = computer.isSignedIn && isOnline && Happens(10);
-		computer.Play([&](Player& player) {
-			Preferences& store = Device::Get().preferences;
-			const int changes = store.GetInt(Keys::page_changes), stock = player.Stock(ItemId::Item1);
-			player.SaveStock(ItemId::Item1, stock + won);
-			if (won > 0)
-				player.SaveOpendedLevel(player.openedLevel + 1);
-			if (computer.isSignedIn && isOnline)
-				Write(player, computer.account);
-			if (isKilled) {
-				// It is in the cloud, but not on the disk.
-				store.SetInt(Keys::page_changes, changes);
-				store.SetInt(Keys::single_breaker, stock);
-			}
-		});
-		if (isKilled) {
-			computer.Restart();
-			SignIn(computer, computer.account);
-		}
+		(computer.account.empty() ? places[place].plays : truth[computer.account]).emplace(++plays, won);
+		computer.Win(won);
+		if (computer.isSignedIn)
+			computer.Write(places[place].folder, std::ptrdiff_t(place));
 	}
 
 	// Of each an account has one, whichever computers have given it.
-	void TakeAGift(Computer& computer, bool isOnline)
+	void TakeAGift(std::size_t place)
 	{
+		Computer& computer = places[place].computer;
 		const std::string gift = "basket" + std::to_string(Whole(1, 3));
-		(computer.account.empty() ? unsignedGifts[&computer - computers.data()] : gifts[computer.account]).insert(gift);
+		(computer.account.empty() ? places[place].gifts : gifts[computer.account]).insert(gift);
 		computer.Play([&](Player& player) {
 			player.GiveOnce(gift, [&] { player.SaveStock(ItemId::Item1, player.Stock(ItemId::Item1) + Gift); });
-			if (computer.isSignedIn && isOnline)
-				Write(player, computer.account);
 		});
+		if (computer.isSignedIn)
+			computer.Write(places[place].folder, std::ptrdiff_t(place));
 	}
 
-	void SignIn(Computer& computer, const std::string& account, bool isKilledBeforeTheCloud = false)
+	void SignIn(std::size_t place, const std::string& name)
 	{
-		if (computer.account.empty()) {
-			truth[account].merge(unsigned_[&computer - computers.data()]);
-			gifts[account].merge(unsignedGifts[&computer - computers.data()]);
+		Place& here = places[place];
+		if (here.computer.account.empty()) {
+			truth[name].merge(here.plays);
+			gifts[name].merge(here.gifts);
 		}
-		computer.account = account;
-		computer.isSignedIn = true;
-		computer.Play([&](Player& player) {
-			ASSERT_TRUE(Account::Join(player, {account, account}, cloud.At("messages/" + account)));
-			wasEmpty |= player.Stock(ItemId::Item1) == 0;
-			if (!isKilledBeforeTheCloud)
-				Write(player, account);
-		});
-		if (isKilledBeforeTheCloud)
-			computer.Restart();
-	}
-	void Write(Player& player, const std::string& account)
-	{
-		cloud.Update("messages/" + account, player.PageAndCopy());
-		player.lostPages.clear();
-		answers.Run();
+		here.computer.SignIn(name, here.folder);
+		wasEmpty |= here.computer.Stock() == 0;
+		here.computer.Write(here.folder, std::ptrdiff_t(place));
 	}
 
 	std::mt19937 chance;
-	std::vector<Computer> computers;
-	using Plays = std::map<int, int>; // what each has won, or spent
+	std::vector<Place> places;
 	int plays = 0;
-	std::map<std::string, Plays> truth;        // by account
-	std::map<std::ptrdiff_t, Plays> unsigned_; // by computer, while nobody has signed in there
+	std::map<std::string, Plays> truth; // by account
 	std::map<std::string, std::set<std::string>> gifts;
-	std::map<std::ptrdiff_t, std::set<std::string>> unsignedGifts;
-	std::map<std::ptrdiff_t, Computer> backups; // by computer
-	std::string earlier;                        // what the cloud's backup says
-	Answers answers;
-	LocalCloud cloud{answers};
 };
 
 TEST(Pages, EveryComputerShowsWhatWasWonOnAll)
@@ -251,15 +282,48 @@ TEST(Pages, EveryComputerShowsWhatWasWonOnAll)
 	EXPECT_GT(exact, lives / 4);
 }
 
+// Cid has played at home without an account. Then each comes once to the computer and once to the laptop, in every
+// order.
+TEST(Pages, ThreePeopleOnTwoComputersHaveExactlyWhatTheyWon)
+{
+	constexpr int Unsigned = 1000;
+	Folder earlier;
+	for (const char* name : {"ann", "bob"}) {
+		Computer tablet;
+		tablet.SignIn(name, earlier);
+		tablet.Write(earlier);
+	}
+	std::string visits = "012345";
+	do {
+		SCOPED_TRACE(visits);
+		Folder cloud = earlier;
+		Computer computers[2];
+		for (int level = 0; level < 10; level++)
+			computers[0].Win(Unsigned / 10);
+		std::map<std::string, int> won;
+		bool hasFoundHisGame = false;
+		for (const char visit : visits) {
+			const std::string& who = People[(visit - '0') / 2];
+			Computer& computer = computers[visit % 2];
+			computer.Restart();
+			computer.SignIn(who, cloud, who == "cid");
+			hasFoundHisGame |= who == "cid" && visit % 2 == 0;
+			ASSERT_EQ(computer.Stock(), First + won[who] + (who == "cid" && hasFoundHisGame ? Unsigned : 0)) << who;
+			computer.Win(won[who] + 1);
+			won[who] += won[who] + 1;
+			computer.Write(cloud);
+		}
+	} while (std::ranges::next_permutation(visits).found);
+}
+
 TEST(Pages, WhatOneHasWonAndTheOtherNotIsThereOnBothAndStays)
 {
 	Computer home, office;
-	Answers answers;
-	LocalCloud cloud{answers};
+	Folder cloud;
 	const auto start = [&](Computer& computer) {
-		return computer.Play([&](Player& player) {
-			EXPECT_TRUE(Account::Join(player, {"ann", "Ann"}, cloud.At("messages/ann")));
-			cloud.Update("messages/ann", player.PageAndCopy());
+		computer.SignIn("ann", cloud);
+		computer.Write(cloud);
+		return computer.Play([&](const Player& player) {
 			return player.seasonIds + " " + player.activityIds + " " + player.wonLevelGifts;
 		});
 	};
@@ -271,33 +335,6 @@ TEST(Pages, WhatOneHasWonAndTheOtherNotIsThereOnBothAndStays)
 	});
 	for (Computer* computer : {&home, &office, &home, &office})
 		EXPECT_EQ(start(*computer), "1001-2001 5 20:23");
-}
-
-// It has added up the marks of a gift, one from each page, and shows nothing of it.
-TEST(Pages, AGiftIsNoLargerForWhoeverComesFromAnEarlierVersion)
-{
-	Computer home, office;
-	Answers answers;
-	LocalCloud cloud{answers};
-	const auto start = [&](Computer& computer) {
-		computer.Restart();
-		return computer.Play([&](Player& player) {
-			EXPECT_TRUE(Account::Join(player, {"ann", "Ann"}, cloud.At("messages/ann")));
-			cloud.Update("messages/ann", player.PageAndCopy());
-			return player.Stock(ItemId::Item1);
-		});
-	};
-	start(office);
-	start(home);
-	home.Play(
-	    [](Player& player) { player.GiveOnce("basket", [&] { player.SaveStock(ItemId::Item1, First + Gift); }); });
-	for (int run = 0; run < 3; run++)
-		EXPECT_EQ(start(home), First + Gift);
-	office.Play([](Player&) {
-		Device::Get().preferences.SetText(Keys::page_elsewhere, R"({"basket|single_breaker":21,"single_breaker":1})");
-	});
-	for (Computer* computer : {&office, &home, &office})
-		EXPECT_EQ(start(*computer), First + Gift);
 }
 
 } // namespace

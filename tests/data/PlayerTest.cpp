@@ -35,10 +35,10 @@ struct Game
 	{
 		Json state = Json::parse(player.PrepareDataBase(true));
 		state[Keys::game_info] = SavedGame::Unpack(state[Keys::game_info].get<std::string>());
-		state["lives"] = settings.life;
-		state["timer"] = settings.timer;
-		state["infinite"] = settings.timerInfinite;
-		state["buff"] = settings.Item18EndTime;
+		state["lives"] = settings.LivesLeft();
+		state["timer"] = settings.NextLifeIn();
+		state["infinite"] = settings.InfiniteLeft();
+		state["buff"] = settings.GetItem18EndTimeInt();
 		state["friends"] = player.FriendListOpen;
 		state["season"] = {player.seasonIds, player.CurOpenSeasonId, player.hardLevelData};
 		return state.dump();
@@ -135,8 +135,9 @@ TEST_F(PlayerTest, LosesNothingWhenTheProcessIsKilled)
 		int reached = 0;
 		{
 			TestDevice disk(folder);
-			found = Game().State();
 			reached = disk->preferences.GetInt("frame");
+			disk->calendar.Set(Morning.PlusSeconds(reached * 97));
+			found = Game().State();
 		}
 		ASSERT_GE(reached, frame);
 		while (frame < reached)
@@ -243,8 +244,7 @@ TEST_F(PlayerTest, TravelsThroughTheCloud)
 		for (int frame = 1; frame < 300; ++frame)
 			Play(game, frame);
 		game.player.Join({});
-		device.cloud.Update("messages/zoe", game.player.PageAndCopy());
-		node = device.cloud.At("messages/zoe");
+		node = game.player.PageAndCopy()();
 		state = game.State();
 
 		Json save = Json::parse(game.player.PrepareDataBase(true));
@@ -259,7 +259,7 @@ TEST_F(PlayerTest, TravelsThroughTheCloud)
 		    "begin_five_moves begin_rainbow begin_bomb_breaker start_award_id activity_ids ");
 		EXPECT_EQ(Json::parse(game.player.PrepareDataBase(false)).size(), 2u);
 	}
-	// An earlier version knew only what stands beside the pages.
+	// The oldest copies have no pages.
 	Json copy = Json::parse(node);
 	copy.erase("pages");
 	for (const std::string& place : {node, copy.dump()}) {
@@ -272,7 +272,7 @@ TEST_F(PlayerTest, TravelsThroughTheCloud)
 		game.player.SaveFriendsOpenedId(23);
 		const std::string others = game.State();
 		game.player.TakeTurns("ann", "zoe");
-		game.player.Join(Pages::Read(place));
+		game.player.Join({CloudCopy::Read(place)});
 		Json found = Json::parse(game.State()), expected = Json::parse(state);
 		for (const char* device : {"lives", "timer", "infinite", "buff"})
 			found[device] = expected[device] = 0;
@@ -300,7 +300,7 @@ TEST_F(PlayerTest, RefusesABrokenNodeWhole)
 	         R"({"file_version": 4, "player_coin": 1, "friends_list": "[10,"})",
 	         R"({"file_version": 4, "player_coin": 1, "game_info": ")" + bomb + "\"}",
 	     }) {
-		EXPECT_ANY_THROW(Pages::Read(node)) << node.substr(0, 80);
+		EXPECT_ANY_THROW(CloudCopy::Read(node)) << node.substr(0, 80);
 	}
 }
 
@@ -308,7 +308,7 @@ TEST_F(PlayerTest, NothingIsLostToANumberThatNobodyCanReach)
 {
 	TestDevice device;
 	Game game;
-	game.player.Join(Pages::Read(R"({"file_version": 4, "single_breaker": 2147483647})"));
+	game.player.Join({CloudCopy::Read(R"({"file_version": 4, "single_breaker": 2147483647})")});
 	game.player.Grant(ItemId::Item1, 1);
 	EXPECT_GT(game.player.GetSingleBreaker(), 1000);
 	EXPECT_EQ(GameUtil::StampToDateTime("16999999959999999").Year(), 9892);
@@ -381,10 +381,10 @@ TEST_F(PlayerTest, GivesAndTakesItems)
 	// Double joy is built upon for an hour at most.
 	for (auto [minutes, left] : {std::pair{30, 30}, {30, 60}, {30, 90}, {30, 30}}) {
 		player.Grant(ItemId::DoubleBuff, minutes);
-		EXPECT_EQ(game.settings.Item18EndTimeInt, left * 60);
+		EXPECT_EQ(game.settings.GetItem18EndTimeInt(), left * 60);
 	}
 	device->calendar.Advance(1795);
-	EXPECT_EQ(Game().settings.Item18EndTimeInt, 5);
+	EXPECT_EQ(Game().settings.GetItem18EndTimeInt(), 5);
 }
 
 } // namespace

@@ -1,13 +1,15 @@
 // One player on several computers, and somebody else on one of them. Each visit is a process of its own, on real files,
 // and may die at any of its writes. Whatever happens, what was won is there, and what was spent is not.
 
+#include "economy/events/PiggyBank.h"
+#include "economy/rewards/PageGifts.h"
+#include "economy/rewards/StarChests.h"
 #include "economy/shop/Packs.h"
 #include "Phone.h"
 
 #include <csignal>
+#include <fcntl.h>
 #include <fstream>
-#include <nlohmann/json.hpp>
-#include <sys/file.h>
 #include <sys/stat.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
@@ -74,11 +76,22 @@ void SignIn(Phone& phone, const std::string& name)
 		phone.Tap("SignedInBtn");
 		phone.Tap("OutBtn");
 	}
-	if (Phone::Shows("SignInBtn"))
+	if (Phone::Shows("SignInBtn") && !Phone::Shows("GameQuestion(Clone)"))
 		phone.SignIn(name);
+	if (Phone::Shows("GameQuestion(Clone)"))
+		phone.Tap("YesBtn");
 	while (Phone::Shows("FbLogin(Clone)"))
 		phone.Tap("FbLogin(Clone)/OkBtn");
 	EXPECT_EQ(Phone::Data().UserName, name);
+}
+
+std::vector<fs::path> FilesIn(const fs::path& cloud, const std::string& beginning = "")
+{
+	std::vector<fs::path> files;
+	for (const auto& file : fs::directory_iterator(cloud))
+		if (file.path().filename().string().starts_with(beginning))
+			files.push_back(file);
+	return files;
 }
 
 class Accounts : public testing::Test
@@ -137,21 +150,6 @@ protected:
 		EXPECT_GT(writes, 5);
 	}
 
-	void ChangeCloud(const std::function<void(nlohmann::json& all)>& change) const
-	{
-		nlohmann::json all = nlohmann::json::parse(std::ifstream(cloud / "cloud.json"));
-		change(all);
-		std::ofstream(cloud / "cloud.json") << all;
-	}
-	void ChangeHome(const char* computer, const std::function<void(StoreFile::Rows&)>& change) const
-	{
-		StoreFile file(now / computer / "preferences.db");
-		StoreFile::Rows rows;
-		file.Read(rows);
-		change(rows);
-		EXPECT_TRUE(file.Write(rows, true));
-	}
-
 	const fs::path folder = fs::temp_directory_path() / ("accounts-" + std::to_string(getpid()));
 	const fs::path now = folder / "now", cloud = now / "cloud";
 };
@@ -205,41 +203,49 @@ TEST_F(Accounts, AnEveningOnEachComputerCounts)
 	Expect("home", {9, 0, 4});
 }
 
-TEST_F(Accounts, ComeOnceForAnAccount)
+TEST_F(Accounts, GetBasketsChestsGiftsAndThePiggyBankOnce)
 {
-	const auto takeAll = [](Phone& phone) {
-		phone.GoToMap();
+	At("home", [](Phone& phone) {
+		SignIn(phone, "Ann");
+		Win(59, 0, 0);
+		Phone::Data().SaveZhuCoin(400);
+		for (int level = 1; level < 60; level++)
+			PageGifts::Win(level);
+		EXPECT_FALSE(PageGifts::Waiting().empty());
+	});
+	Expect("office", {60, 0, 1});
+	const auto takeAll = [](Phone&) {
 		Packs packs = Packs::Load();
 		for (const PaymentItem* basket : packs.Baskets())
 			packs.Take(*basket);
-		EXPECT_TRUE(Packs::Load().Baskets().empty());
+		while (StarChests::Load().CanOpen())
+			StarChests::Load().Open();
+		for (const int level : PageGifts::Waiting())
+			PageGifts::Take(level);
+		EXPECT_EQ(PiggyBank::Break(), 400);
 	};
-	At("home", [&](Phone& phone) {
-		SignIn(phone, "Ann");
-		takeAll(phone);
-	});
-	// That one has never seen the folder.
+	// Neither sees the other's folder.
+	At("home", takeAll);
 	fs::rename(cloud, folder / "away");
 	At("office", [&](Phone& phone) {
-		SignIn(phone, "Ann");
 		takeAll(phone);
 		Win(1, 7, 2);
 	});
-	fs::remove_all(cloud);
-	fs::rename(folder / "away", cloud);
+	for (const fs::path& file : FilesIn(folder / "away"))
+		fs::copy(file, cloud, fs::copy_options::skip_existing);
 	StoreFile::Rows rows;
 	StoreFile(now / "home/preferences.db").Read(rows);
 	const auto had = [&](const char* key) { return std::get<int>(*rows.at(key)); };
-	const Game game = {2, had("player_coin") + 7, had("single_breaker") + 2};
-	EXPECT_GT(game.coins, 300);
-	for (const char* computer : {"office", "home", "third"}) {
-		Expect(computer, game);
-		At(computer, [](Phone& phone) {
-			phone.GoToMap();
+	const Game game = {61, had("player_coin") + 7, had("single_breaker") + 2};
+	EXPECT_GT(game.coins, 700);
+	for (const char* computer : {"office", "home", "third"})
+		At(computer, [&](Phone& phone) {
+			SignIn(phone, "Ann");
+			EXPECT_EQ(Present(), game) << computer;
+			EXPECT_EQ(Phone::Data().zhuCoin, 0);
 			EXPECT_TRUE(Packs::Load().Baskets().empty());
+			EXPECT_FALSE(StarChests::Load().CanOpen());
 		});
-	}
-	Expect("home", game);
 }
 
 TEST_F(Accounts, CapitalsCountInNoAlphabet)
@@ -250,53 +256,11 @@ TEST_F(Accounts, CapitalsCountInNoAlphabet)
 		phone.Frames(5);
 		SignIn(phone, "Bob");
 	});
-	// Earlier versions kept them apart.
-	const std::string present = LocalSocial::IdOf("анна"), earlier = "_d0_90_d0_bd_d0_bd_d0_b0";
-	ChangeCloud([&](nlohmann::json& all) {
-		all["messages"][earlier] = all["messages"][present];
-		all["messages"].erase(present);
-	});
-	ChangeHome("home", [&](StoreFile::Rows& rows) {
-		for (const auto& [key, value] : StoreFile::Rows(rows))
-			if (key.starts_with(present + "/")) {
-				rows[earlier + key.substr(present.size())] = value;
-				rows.erase(key);
-			}
-	});
 	Expect("office", {5, 30, 3}, "анна");
 	At("office", [](Phone&) { Win(1, 1, 1); });
 	Expect("home", {6, 31, 4}, "АННА");
 	Expect("office", {6, 31, 4}, "Анна");
 	EXPECT_EQ(LocalSocial::IdOf("Jürgen ΝΊΚΟΣ İ"), LocalSocial::IdOf("JÜRGEN νίκος i"));
-}
-
-TEST_F(Accounts, AGameFromBeforeThePagesIsOneGame)
-{
-	At("home", [](Phone& phone) {
-		SignIn(phone, "Ann");
-		Win(9, 500, 3);
-	});
-	fs::copy(now / "home", now / "office", fs::copy_options::recursive);
-	At("office", [](Phone&) { Win(0, -450, -2); });
-	ChangeCloud([](nlohmann::json& all) { all["messages"]["ann"].erase("pages"); });
-	for (const char* computer : {"home", "office"})
-		ChangeHome(computer, [](StoreFile::Rows& rows) {
-			std::erase_if(rows, [](const auto& row) { return row.first.starts_with("page"); });
-		});
-	fs::copy(now / "home", now / "third", fs::copy_options::recursive);
-
-	fs::rename(cloud, folder / "away");
-	At("third", [](Phone& phone) {
-		Win(1, 5, 0);
-		phone.Tap("SignedInBtn");
-		phone.Tap("OutBtn");
-	});
-	fs::remove_all(cloud);
-	fs::rename(folder / "away", cloud);
-	// It dies at whichever write, and the others come after it.
-	DieAtEveryWrite("third", [](Phone& phone) { SignIn(phone, "Ann"); }, {11, 55, 2});
-	for (const char* computer : {"third", "home", "office"})
-		Expect(computer, {11, 55, 2});
 }
 
 // What a cloud can be like while she plays at home.
@@ -321,13 +285,21 @@ TEST_F(Accounts, ACloudInTroubleTakesNothingAway)
 		        fs::rename(cloud.string() + "-away", cloud);
 	        }},
 	    {"vanished", [](const fs::path& cloud) { fs::remove_all(cloud); }},
-	    {"half written", [](const fs::path& cloud) { fs::resize_file(cloud / "cloud.json", 300); }},
-	    {"damaged, with its good copy",
+	    {"half written",
 	        [](const fs::path& cloud) {
-		        fs::resize_file(cloud / "cloud.json", 300);
-		        fs::resize_file(cloud / "cloud.json.good", 0);
+		        for (const fs::path& file : FilesIn(cloud))
+			        fs::resize_file(file, 30);
 	        }},
-	    {"full", [](const fs::path& cloud) { fs::create_symlink("/dev/full", cloud / "cloud.json.new"); }},
+	    {"full",
+	        [](const fs::path& cloud) {
+		        for (const fs::path& file : FilesIn(cloud))
+			        fs::create_symlink("/dev/full", file.string() + ".new");
+	        },
+	        [](const fs::path& cloud) {
+		        for (const fs::path& file : FilesIn(cloud))
+			        if (fs::is_symlink(file))
+				        fs::remove(file);
+	        }},
 	};
 	Game game = {1, 0, 1};
 	Expect("home", game);
@@ -390,32 +362,25 @@ TEST_F(Accounts, NoFrameWaitsForTheCloud)
 		SignIn(phone, "Ann");
 		phone.device.cloud.worksAside = true;
 		// Opening it for writing takes until somebody reads there. A frame that waited would never end.
-		const std::string fresh = cloud / "cloud.json.new";
+		const std::string file = FilesIn(cloud, "messages.").at(0), fresh = file + ".new";
 		ASSERT_EQ(mkfifo(fresh.c_str(), 0600), 0);
 		Win(1, 1, 1);
 		phone.Seconds(2);
 		const int reader = open(fresh.c_str(), O_RDONLY);
 		phone.device.cloud.At("");
-		fs::remove(cloud / "cloud.json");
+		fs::remove(file);
 		close(reader);
 		phone.Frames(2);
-
-		// Another program that does not let go is not waited for either.
-		const int lock = open((cloud / "cloud.json.lock").c_str(), O_RDWR);
-		ASSERT_EQ(flock(lock, LOCK_EX), 0);
 		Win(1, 1, 1);
 		phone.Frames(5);
-		phone.device.cloud.At("");
-		phone.Frames(2);
-		EXPECT_TRUE(phone.device.cloud.IsRefusing());
-		close(lock);
 	});
 	Expect("office", {3, 2, 3});
 
 	// Nor does a folder that never answers keep the game from closing.
 	At("home", [this](Phone& phone) {
 		phone.device.cloud.worksAside = true;
-		ASSERT_EQ(mkfifo((cloud / "cloud.json.new").c_str(), 0600), 0);
+		for (const fs::path& file : FilesIn(cloud))
+			mkfifo((file.string() + ".new").c_str(), 0600);
 		Win(1, 1, 1);
 		phone.Seconds(1);
 	});

@@ -71,19 +71,22 @@ TEST_F(BadDay, ADamagedStoreGivesWayToItsLastGoodCopy)
 
 TEST_F(BadDay, ADamagedCloudHealsAndARefusedCopyIsShown)
 {
-	const fs::path cloud = folder / "home-cloud/cloud.json";
+	const fs::path cloud = folder / "home-cloud";
 	EXPECT_EQ(
 	    Play("until SignInBtn\nwait 30\ntap SignInBtn\nuntil AccountChooser(Clone)\nwait 30\ntype Ann\nkey enter\n"
-	         "wait 2\ntap AccountChooser(Clone)/OkBtn\nuntil FbLogin(Clone)\nwait 30\nquit"),
+	         "until FbLogin(Clone)\nwait 30\nquit"),
 	    0)
 	    << log;
-	const auto size = fs::file_size(cloud);
-	fs::resize_file(cloud, size / 2);
+	for (const auto& file : fs::directory_iterator(cloud))
+		fs::resize_file(file, 30);
 	EXPECT_EQ(Play("until SignedInBtn\nwait 60\nquit"), 0) << log;
-	EXPECT_GE(fs::file_size(cloud) + 10, size);
+	std::uintmax_t size = 0;
+	for (const auto& file : fs::directory_iterator(cloud))
+		size = std::max(size, file.file_size());
+	EXPECT_GT(size, 300u);
 
-	fs::remove(cloud);
-	fs::create_directory(cloud);
+	fs::remove_all(cloud);
+	std::ofstream(cloud) << "no folder";
 	EXPECT_EQ(Play("until SignedInBtn/Copy/Words\nquit"), 0) << log;
 	EXPECT_THAT(log, HasSubstr("The cloud refuses"));
 }

@@ -86,10 +86,10 @@ private:
 TEST_F(Fuzz, CloudCopies)
 {
 	std::vector<std::string> nodes = Saves();
-	nodes.push_back(R"({"pages":{"a":{"changes":3,"seen":9,"player_coin":-40,"game":)" + nodes.back() + "},\"b\":{}}}");
+	nodes.push_back(R"({"opened_level":9,"pages":{"a":{"changes":3,"player_coin":-40},"b":{}}})");
 	With(nodes, [](const std::string& text) {
 		try {
-			DataBase::Instance()->Join(Pages::Read(text));
+			DataBase::Instance()->Join({CloudCopy::Read(text)});
 		} catch (const std::exception&) {
 			// Refused as a whole.
 		}

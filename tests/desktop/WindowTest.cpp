@@ -8,6 +8,7 @@
 #include "engine/draw/Layout.h"
 #include "engine/draw/Screen.h"
 #include "engine/run/Runner.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
 #include "platform/Device.h"
@@ -160,6 +161,50 @@ TEST_P(Keyboard, WritesANameAndGoesBack)
 	EXPECT_TRUE(Until(Input::BackPressed));
 }
 
+class Hands : public Window
+{
+protected:
+	static void Touch(Uint32 what, int finger, Vec2 place)
+	{
+		SDL_Event event{.tfinger = {.type = what, .fingerId = finger, .x = place.x, .y = place.y}};
+		SDL_PushEvent(&event);
+	}
+};
+
+TEST_P(Hands, MayHoldTheTabletWhileAFingerTaps)
+{
+	Xdotool(std::string("search --name Glimmerway windowmove %1 0 0 windowsize --sync %1 ") + GetParam().resize);
+	Object::Make("Camera")->Add<Camera>();
+	Object* canvas = Object::Make("Canvas");
+	canvas->Add<Canvas>();
+	Object* field = Object::Make("Field", canvas);
+	field->Add<Layout>()->size = {600, 100};
+	field->Add<Image>();
+	int taps = 0;
+	field->Add<Button>()->OnClick.Listen([&taps](const Argument&) { taps++; });
+	const auto tap = [this] {
+		Frames(20);
+		Touch(SDL_FINGERDOWN, 2, {0.5f, 0.5f});
+		Touch(SDL_FINGERUP, 2, {0.5f, 0.5f});
+		Frames(5);
+	};
+	Touch(SDL_FINGERDOWN, 1, {0.02f, 0.5f});
+	tap();
+	EXPECT_EQ(taps, 1) << "beside the game";
+	EXPECT_EQ(Input::Count(), 0);
+	Touch(SDL_FINGERDOWN, 3, {0.5f, 0.9f});
+	tap();
+	EXPECT_EQ(taps, 2) << "on it";
+
+	// A captured mouse would keep the thumb's end from the game.
+	PointAt({0, 0});
+	Xdotool("mousedown 1");
+	EXPECT_FALSE(SDL_GetWindowFlags(SDL_GetMouseFocus()) & SDL_WINDOW_MOUSE_CAPTURE);
+	Xdotool("mouseup 1");
+	EXPECT_EQ(taps, 3);
+}
+
+INSTANTIATE_TEST_SUITE_P(Desks, Hands, testing::Values(Desk{"1366x768", 768, "1300 700"}));
 INSTANTIATE_TEST_SUITE_P(Desks, Keyboard, testing::Values(Desk{"800x600", 600, ""}));
 INSTANTIATE_TEST_SUITE_P(Desks, Window,
     testing::Values(Desk{"1366x768", 768, ""}, Desk{"1366x768", 768, "1300 700"}, Desk{"1920x1080", 1080, "300 1000"}));

@@ -1,6 +1,5 @@
 // The rules of the live events, without a screen.
 
-#include "economy/events/ActivityManager.h"
 #include "economy/events/AutumnOffer.h"
 #include "economy/events/BuffWiningManager.h"
 #include "economy/events/EventCalendar.h"
@@ -88,15 +87,18 @@ TEST_F(EventRules, ARowIsOpenByItsRule)
 TEST_F(EventRules, ASeasonOpensWithinItsLevelsAndThenStaysWhateverTheLevel)
 {
 	SeasonRow().levelend = "40";
+	store.Delete(Keys::open_season_date_time);
 	// No step is to be had for nothing.
 	tables.ActivityInfoList["season1001"][0].condition1 = 1;
-	for (const int level : {19, 40}) {
+	for (const int level : {18, 39}) {
 		data.SaveOpendedLevel(level);
-		EXPECT_FALSE(ActivityIsOpen(Season::FirstId));
-		EXPECT_FALSE(Season::HasOpened()) << level;
+		Win(0);
+		EXPECT_FALSE(ActivityIsOpen(Season::FirstId)) << level;
 	}
-	data.SaveOpendedLevel(20);
+	data.SaveOpendedLevel(19);
+	Win(0);
 	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
+	EXPECT_EQ(data.collect02, 0);
 	Win(0);
 	ASSERT_TRUE(Season::Claim(Season::Steps()[0], Season::Lane::Free));
 
@@ -109,9 +111,8 @@ TEST_F(EventRules, ASeasonOpensWithinItsLevelsAndThenStaysWhateverTheLevel)
 	EXPECT_EQ(Season::StateOf(Season::Steps()[0], Season::Lane::Free), Season::State::Claimed) << "in a newer table";
 }
 
-TEST_F(EventRules, ASeasonThatHasRunOutWaitsForItsLastClaimAndThenRestsUntilTheNextStart)
+TEST_F(EventRules, ASeasonThatHasRunOutWaitsForItsLastClaimAndThenForTheNextWin)
 {
-	ActivityManager::Instance();
 	const std::vector<ActivityStep> steps = Season::Steps();
 	Season::SaveSeasonSide(2001);
 	Season::SaveSeasonIocn(1005);
@@ -124,33 +125,53 @@ TEST_F(EventRules, ASeasonThatHasRunOutWaitsForItsLastClaimAndThenRestsUntilTheN
 	EXPECT_FALSE(Season::Claim(steps[1], Season::Lane::Free));
 	Win(0);
 	EXPECT_EQ(data.collect02, 1);
-	EXPECT_TRUE(data.SeasonTimeOver);
+	EXPECT_TRUE(Season::IsOver());
 	EXPECT_TRUE(Season::Claim(steps[0], Season::Lane::Vip));
-	EXPECT_FALSE(ActivityIsOpen(Season::FirstId, true));
-	EXPECT_EQ(data.collect02, 1) << "the first look of a run restarts nothing";
+	EXPECT_FALSE(ActivityIsOpen(Season::FirstId));
+	EXPECT_EQ(data.collect02, 1) << "a look changes nothing";
 
-	EXPECT_FALSE(ActivityIsOpen(Season::FirstId));
-	EXPECT_FALSE(ActivityIsOpen(Season::FirstId));
-	EXPECT_FALSE(Season::Claim(steps[0], Season::Lane::Free));
-	Win(0);
+	// The game was never closed.
 	device->calendar.Advance(Day);
-	data.LoadEvents();
+	Win(0);
 	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
 	EXPECT_EQ(data.collect02, 0);
-	EXPECT_EQ(SecondsLeft(*Season::Row()), 41 * Day);
+	EXPECT_EQ(SecondsLeft(*Season::Row()), 42 * Day);
 	EXPECT_EQ(Season::StateOf(steps[0], Season::Lane::Free), Season::State::Claimable);
 	EXPECT_EQ(Season::StateOf(steps[0], Season::Lane::Vip), Season::State::Locked);
 }
 
-TEST_F(EventRules, ASeasonThatBeganInTheFutureBeginsNow)
+// The player looks at everything while the clock is wrong, and wins a level if it is behind.
+TEST_F(EventRules, AStartWithAWrongClockCostsNothing)
 {
-	device->calendar.Advance(3600 * double(Day));
-	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
-	device->calendar.Advance(-3600 * double(Day));
-	EXPECT_EQ(SecondsLeft(*Season::Row()), 42 * Day);
-	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
-	device->calendar.Advance(Day);
-	EXPECT_EQ(SecondsLeft(*Season::Row()), 41 * Day);
+	for (const int days : {-3600, -60, -5, -3, 5, 60}) {
+		SCOPED_TRACE(days);
+		SetClock("2023/10/18 12:00:00");
+		store.SetText(Keys::open_season_date_time, "2023/10/10 12:00:00");
+		store.SetInt(Keys::collect02, 13);
+		data.LoadEvents();
+		WeeklyCollection::GetOtherData(Hearts);
+		data.CurCollectNum = 40;
+		data.EndlessGetId = 3;
+		data.SaveCycle();
+
+		device->calendar.Advance(days * double(Day));
+		data.LoadEvents();
+		OpenMap();
+		Seconds(2);
+		if (days < 0)
+			Win(0);
+		for (const bool isStarted : {false, true}) {
+			SetClock("2023/10/18 13:00:00");
+			if (isStarted)
+				data.LoadEvents();
+			OpenMap();
+			Seconds(2);
+			EXPECT_EQ(data.CurCollectNum, 40);
+			EXPECT_EQ(EndlessTiers::Next(), 3);
+			EXPECT_EQ(data.collect02, 13 + (days < 0));
+			EXPECT_EQ(SecondsLeft(*Season::Row()), 34 * Day - 3600);
+		}
+	}
 }
 
 TEST(SeasonPass, TellsTheNextStepAndWhereItsListBegins)
@@ -191,12 +212,12 @@ TEST_F(EventRules, AWeeklyCycleLastsItsHalfOfTheWeek)
 		data.CurCollectId = test.stored;
 		data.CurCollectTime = test.began;
 		data.CurCollectNum = 7;
-		store.SetInt(Keys::endless_getid, 3);
+		data.EndlessGetId = 3;
+		data.SaveCycle();
 		WeeklyCollection::GetOtherData(WeeklyCollection::Today());
 		EXPECT_EQ(data.CurCollectNum, test.stays ? 7 : 0) << test.began;
 		EXPECT_EQ(EndlessTiers::Next(), test.stays ? 3 : 0) << test.began;
 	}
-	EXPECT_EQ(data.CurCollectTime, "2023/10/16 12:00:00") << "the next week will begin anew";
 }
 
 TEST_F(EventRules, PiecesFillFloorAfterFloorAndAreCountedOnce)

@@ -138,7 +138,7 @@ TEST_F(Daily, TheWheelStopsAtWhatItGives)
 	EXPECT_TRUE(Shows("FreeBtn"));
 }
 
-TEST_F(Daily, AClockThatWasAheadCostsOneWaitAtMost)
+TEST_F(Daily, AClockThatWasAheadCostsNoWait)
 {
 	device->calendar.Advance(400.0 * Day);
 	FreeSpinClock.Restart();
@@ -146,9 +146,6 @@ TEST_F(Daily, AClockThatWasAheadCostsOneWaitAtMost)
 	device->calendar.Advance(-400.0 * Day);
 	OpenMap();
 	Tap("Wheel");
-	EXPECT_EQ(Words("Next/Time"), "06:00:00");
-	device->calendar.Advance(6 * Hour);
-	Frames(1);
 	EXPECT_TRUE(Shows("FreeBtn"));
 	EXPECT_TRUE(FreeGiftClock.IsOver());
 }

@@ -15,6 +15,7 @@
 #include "economy/events/challenges/HardLevelMoreControl.h"
 #include "economy/events/EventCalendar.h"
 #include "economy/events/season/Season.h"
+#include "economy/events/weekly/CandyCollectItemList.h"
 #include "economy/events/weekly/EndlessTiers.h"
 #include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
@@ -89,8 +90,10 @@ TEST_F(Events, ButtonsComeByTheirRulesAndNeverTouch)
 	    {50, "Daily Wheel FreeGift Shop Gift Season Piggy River Progress"},
 	};
 	device->calendar.Set(DateTime::Of(2024, 3, 4));
+	store.Delete(Keys::open_season_date_time);
 	for (const auto& [level, buttons] : levels) {
 		data.SaveOpendedLevel(level);
+		Season::AddShell();
 		OpenMap();
 		EXPECT_EQ(Buttons(), buttons) << level;
 	}
@@ -144,7 +147,7 @@ TEST_F(Events, EveryWindowOfTheMapOpensOnceAndGoesWithTheBackKey)
 		windows++;
 	}
 	EXPECT_GT(windows, 20);
-	EXPECT_FALSE(MapController::instance->HasCurrentWindow());
+	EXPECT_TRUE(MapController::instance->IsAtRest());
 }
 
 TEST_F(Events, BadgesTellWhatWaits)
@@ -221,11 +224,12 @@ TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
 	data.AddRedCandyNum(50);
 	Frames(5);
 	Tap("Weekly/Progress");
-	Await("Gift(Clone)");
-	Collect();
 	EXPECT_EQ(data.CurCollectNum, 50) << "the window has counted nothing again";
 	EXPECT_EQ(Words("CandyCollect(Clone)/Progress/Meter/Count"), "5/45");
+	EXPECT_FALSE(Shows("Gift(Clone)")) << "it waits until it can be seen alone";
 	Back();
+	Await("Gift(Clone)");
+	Collect();
 	Tap("Weekly/Progress");
 	Look("weekly");
 	const auto* list = Object::Find("CandyCollect(Clone)/List")->Get<ScrollList>();
@@ -277,13 +281,13 @@ TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 	Tap("Cell 3/Extra");
 	Collect();
 	Look("season-extra");
-	EXPECT_EQ(config.GetMaxLife(), 8);
+	EXPECT_EQ(Season::GetMaxLife(), 8);
 
 	device->calendar.Advance(43 * Day);
 	Object::Find("SeasonPopup(Clone)/List")->Get<ScrollList>()->RefillCells(0);
 	Seconds(1.1f);
 	EXPECT_EQ(Words("Season/Tag/Time"), Localization::Get("IDS_COMMON_SEASON_OVER"));
-	EXPECT_EQ(config.GetMaxLife(), 5);
+	EXPECT_EQ(Season::GetMaxLife(), 5);
 	for (const char* gift : {"0/Free", "0/Extra", "1/Free", "1/Extra", "2/Free", "2/Extra", "3/Free"}) {
 		Tap(std::string("Cell ") + gift);
 		Collect();
@@ -366,6 +370,9 @@ TEST_F(Events, AFullPiggyBankSaysSoAndTheLastCoinsAreNotLockedIn)
 	OpenMap();
 	Look("map-piggy-full");
 	EXPECT_EQ(Words("Right/Piggy/Tag/Time"), text("FULL"));
+	Localization::SwitchLanguage("German");
+	EXPECT_EQ(Words("Right/Piggy/Tag/Time"), text("FULL"));
+	Localization::SwitchLanguage("English");
 	Tap("Right/Piggy");
 	Look("piggy-full");
 	EXPECT_EQ(Words("Bank/Saved/Count"), Words("Bar/Full/Coins"));
@@ -501,7 +508,7 @@ TEST_F(Events, WhatWaitsSinceLastWeekGoesIntoTheNewOne)
 	data.AddRedCandyNum(100);
 	Await("Gift(Clone)");
 	Collect();
-	store.SetInt(Keys::endless_getid, 10);
+	data.EndlessGetId = 10;
 	GatherInLevel(*this, 9);
 	EndLevel(true);
 	device->calendar.Set(thursday.PlusDays(4));
@@ -509,11 +516,33 @@ TEST_F(Events, WhatWaitsSinceLastWeekGoesIntoTheNewOne)
 	Await("CandyCollectAward(Clone)");
 	Seconds(4);
 	EXPECT_EQ(Words("Meter/Count"), "9/15");
-	EXPECT_EQ(store.GetInt(Keys::endless_getid), 0);
+	EXPECT_EQ(data.EndlessGetId, 0);
 
 	device->calendar.Advance(7 * Day);
 	Seconds(2.1f);
 	EXPECT_EQ(Words("Meter/Count"), "0/15") << "the map was open all the time";
+}
+
+TEST_F(Events, AWindowOfTheWeekThatIsLeftOpenGoesOverIntoTheOtherHalf)
+{
+	data.SaveOpendedLevel(31);
+	const DateTime friday = DateTime::Of(2023, 10, 20);
+	for (const char* button : {"Weekly/Progress", "Right/River"}) {
+		device->calendar.Set(friday.PlusSeconds(-60));
+		OpenMap();
+		data.EndlessGetId = 5;
+		data.SaveCycle();
+		Tap(button);
+		device->calendar.Set(friday);
+		Seconds(2.1f);
+		Look(std::string("friday-") + (button[0] == 'W' ? "collection" : "river"));
+		if (const Object* window = Object::Find("CandyCollect(Clone)")) {
+			const auto* floors = window->GetInChildren<CandyCollectItemList>();
+			EXPECT_EQ(floors->Scene->sprite, floors->SceneRes[1]);
+		} else {
+			EXPECT_TRUE(Object::Find("EndlessTreasure(Clone)/List")->Get<ScrollList>()->CellOf(0));
+		}
+	}
 }
 
 TEST_F(Events, DoubleJoyCountsForTheLevelsThatAreWonUnderIt)
@@ -767,7 +796,7 @@ TEST_F(Events, WhatNoButtonAsksForTodayWorksWhenItIsAsked)
 
 	Tap("Right/River");
 	for (const char* key : {"another", "first"}) {
-		EXPECT_EQ(store.GetInt(Keys::endless_getid), 0);
+		EXPECT_EQ(data.EndlessGetId, 0);
 		NotificationCenter::Get().DispatchEvent("ENDLESS_GET0", std::string(key));
 	}
 	EXPECT_EQ(store.GetInt(Keys::endless_getid), 1);
@@ -793,7 +822,7 @@ TEST_F(Events, TheSeasonsButtonGoesWhenItsTimeRunsOutOnTheMap)
 	device->calendar.Advance(EventCalendar::SecondsLeft(*Season::Row()) - 10);
 	Seconds(1.1f);
 	EXPECT_TRUE(Shows("Right/Season"));
-	device->calendar.Advance(10);
+	device->calendar.Advance(11);
 	Seconds(2.1f);
 	EXPECT_FALSE(Shows("Right/Season"));
 }
@@ -827,7 +856,8 @@ TEST(PaidOnce, ATierOfTheRiver)
 	const auto lastTier = [](UsedPhone& game) {
 		game.data.SaveOpendedLevel(31);
 		game.OpenMap();
-		game.device->preferences.SetInt(Keys::endless_getid, 9);
+		game.data.EndlessGetId = 9;
+		game.data.SaveCycle();
 	};
 	const Award award = EndlessTiers::AwardOf(JsonLoader::Instance().Endless1ShopList.back());
 	ExpectPaidOnce({.prepare = lastTier, .way = {"Right/River", "GetBtn"}, .award = AwardText(award)});

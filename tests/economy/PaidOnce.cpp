@@ -49,7 +49,6 @@ struct Run
 	Run(const Claim& claim, const Disk& disk) : folder(disk), game(folder.path)
 	{
 		game.device->calendar.Set(claim.date);
-		game.config.SetItem18EndTimeInt();
 		game.OpenMap();
 		if (claim.start)
 			claim.start(game);

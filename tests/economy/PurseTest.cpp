@@ -7,7 +7,6 @@
 #include "economy/daily/Cooldown.h"
 #include "economy/daily/LuckyTurntableController.h"
 #include "economy/daily/SevenDayController.h"
-#include "economy/events/ActivityManager.h"
 #include "economy/events/EventCalendar.h"
 #include "economy/events/PiggyBank.h"
 #include "economy/events/season/Season.h"
@@ -49,10 +48,10 @@ public:
 	explicit Ledger(bool opensEverything)
 	{
 		data.SaveOpendedLevel(1);
+		device->preferences.Delete(Keys::open_season_date_time);
 		const DateTime monday = DateTime::Of(2026, 3, 2, 18);
 		for (int day = 0; day < Days; day++) {
 			device->calendar.Set(monday.PlusDays(day));
-			BeginSeason();
 			WinLevels();
 			if (opensEverything)
 				OpenEverything();
@@ -101,14 +100,6 @@ private:
 		Earn(source, [&] { (window->*take)(); });
 		window->object->Destroy();
 		Frames(1);
-	}
-
-	// The game is started anew every evening.
-	void BeginSeason()
-	{
-		data.NextLoginShow = false;
-		if (EventCalendar::ActivityIsOpen(Season::Id()))
-			ActivityManager::Instance()->AddActivity(Season::Id());
 	}
 
 	// Three in four with three stars.
@@ -202,7 +193,7 @@ std::map<std::string, double> DaysUntilDone(int levelsADay)
 	std::map<std::string, std::size_t> reached;
 	const DateTime monday = DateTime::Of(2026, 3, 2, 9);
 	phone.device->calendar.Set(monday);
-	ActivityManager::Instance();
+	phone.device->preferences.SetText(Keys::open_season_date_time, monday.Text());
 	for (int day = 0; EventCalendar::SecondsLeft(*Season::Row()) > 0; day++) {
 		phone.device->calendar.Set(monday.PlusDays(day));
 		WeeklyCollection::GetOtherData(WeeklyCollection::Today());

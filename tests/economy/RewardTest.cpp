@@ -162,6 +162,7 @@ TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 	const auto& chests = JsonLoader::Instance().StarAwardList;
 	EXPECT_EQ(AwardText(shown), chests[0].itemList + ":" + chests[1].itemList);
 	EXPECT_EQ(Words("Bar/Count"), "5/35");
+	EXPECT_EQ(Words("StarAward(Clone)/Words"), "Stars for this chest: 35");
 	EXPECT_EQ(Words("Top/Stars/Count"), "5/35");
 	EXPECT_FALSE(Shows("OpenBtn"));
 	Look("chest-shut");

@@ -74,6 +74,11 @@ TEST_F(Shop, ABoosterIsBoughtOnceAndThereAtOnce)
 	EXPECT_EQ(board->GameMode, GameModes::Play);
 	Do("tap Hammer\ntap world 3 2");
 	WaitFor([this] { return data.GetSingleBreaker() == 2; });
+
+	SetCoins(5000);
+	OpenShop();
+	Do("tap Nine");
+	EXPECT_EQ(data.GetSingleBreaker(), 9);
 }
 
 TEST_F(Shop, WhoHasTooFewCoinsIsShownWhereTheyComeFrom)
@@ -215,21 +220,21 @@ TEST_F(Shop, LivesAreSoldOnlyWhileSomeAreMissing)
 	EXPECT_EQ(data.playerCoin, 49) << "too few coins lead to the shop";
 	Tap("VideoBtn");
 	Seconds(0.5f);
-	EXPECT_EQ(config.life, 3);
+	EXPECT_EQ(config.LivesLeft(), 3);
 
 	Do("tap VideoBtn");
-	config.life = 5;
+	config.ChangeLife(5 - config.LivesLeft());
 	Seconds(1);
-	EXPECT_EQ(config.life, 6) << "the video was watched, though the others came back meanwhile";
-	config.life = 3;
+	EXPECT_EQ(config.LivesLeft(), 6) << "the video was watched, though the others came back meanwhile";
+	config.ChangeLife(3 - config.LivesLeft());
 
 	// The rest comes back by itself, in the very frame of the tap.
 	SetCoins(50);
-	config.life = 5;
+	config.ChangeLife(5 - config.LivesLeft());
 	CallOperation(*Object::Find("ShopLife(Clone)"), "GoldBuyLifeClick");
 	EXPECT_EQ(data.playerCoin, 50);
 
-	config.life = 1;
+	config.ChangeLife(1 - config.LivesLeft());
 	config.AddInfinite(3725);
 	Frames(1);
 	EXPECT_EQ(Words("ShopLife(Clone)/Count/Number").substr(0, 7), "01:02:0");

@@ -2,7 +2,11 @@
 #include "engine/sound/Audio.h"
 #include "engine/sound/AudioSource.h"
 
+#include <csignal>
+#include <fcntl.h>
 #include <gmock/gmock.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 TEST(SoundTest, SilenceTakesAsLongAsTheSound)
 {
@@ -38,4 +42,37 @@ TEST(SoundTest, SilenceTakesAsLongAsTheSound)
 	Audio::SetMasterVolume(1);
 	Audio::Listen(nullptr);
 	EXPECT_THAT(heard, testing::ElementsAre("ButtonClick 100", "ButtonClick 25", "ButtonClick 100"));
+}
+
+// The device is a pipe: it hangs until somebody listens at its other end, and has gone when nobody does any more.
+TEST(SoundTest, TheDeviceMayHangAndGoAndComeBack)
+{
+	const std::string pipe = testing::TempDir() + "sound-" + std::to_string(getpid());
+	ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+	setenv("SDL_AUDIODRIVER", "disk", 1);
+	setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
+	std::signal(SIGPIPE, SIG_IGN);
+
+	World world;
+	auto* music = Object::Make("Music")->Add<AudioSource>();
+	music->clip = Sound("MusicMap");
+	music->loop = true;
+	Audio::Enable(true);
+	music->Play();
+	const auto isHeard = [&] {
+		const int ear = open(pipe.c_str(), O_RDONLY);
+		bool heard = false;
+		for (int part = 0; part < 200 && !heard; part++) {
+			world.Frame();
+			char sound[4096] = {};
+			heard = read(ear, sound, sizeof sound) > 0 && std::ranges::any_of(sound, std::identity());
+		}
+		close(ear);
+		usleep(200'000); // in which it notices
+		return heard;
+	};
+	EXPECT_TRUE(isHeard());
+	EXPECT_TRUE(isHeard()) << "the same again";
+	Audio::Enable(false);
+	unlink(pipe.c_str());
 }

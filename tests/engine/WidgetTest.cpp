@@ -199,6 +199,22 @@ TEST_F(WidgetTest, AButtonMayLetItsPressBeSeenFirst)
 	EXPECT_THAT(said, ElementsAre("slow"));
 }
 
+TEST_F(WidgetTest, AButtonThatHasOnlyJustAppearedIsNotMeantEvenAfterTwoWeeks)
+{
+	Time::SetScale(7.5e7f);
+	world.Frame();
+	Time::SetScale(1);
+	for (int i = 0; i < 8; i++) {
+		Object* button = MakeButton("hasty", canvas, {400, 200})->object;
+		Frames(12);
+		Input::Press(Pixel(0, 0));
+		Input::Release(Pixel(0, 0));
+		Frames(3);
+		button->Destroy();
+	}
+	EXPECT_THAT(said, ElementsAre());
+}
+
 TEST_F(WidgetTest, AStretchedSpriteCoversWhatTheCameraSees)
 {
 	Object* ground = Object::Make("ground");
@@ -227,16 +243,15 @@ TEST_F(WidgetTest, AFingerIsSeenInEveryPhase)
 	using Input::Phase;
 	EXPECT_THAT(phases, ElementsAre(Phase::Began, Phase::Moved, Phase::Ended, Phase::None, Phase::None));
 
-	// Others only count, and one that is left over is nobody's touch.
+	// The latest is followed, and one whose end never came is soon forgotten.
 	Input::Press({100, 100}, 1);
 	Input::Press({300, 300}, 2);
-	world.Frame();
+	Frames(3);
 	EXPECT_EQ(Input::Count(), 2);
-	EXPECT_EQ(Input::First().id, 1);
-	Input::Release({100, 100}, 1);
-	Frames(2);
-	EXPECT_EQ(Input::Count(), 0);
+	EXPECT_EQ(Input::First().id, 2);
 	Input::Release({300, 300}, 2);
+	Frames(70);
+	EXPECT_EQ(Input::Count(), 0);
 	Input::Press({10, 10}, 3);
 	world.Frame();
 	EXPECT_EQ(Input::Count(), 1);

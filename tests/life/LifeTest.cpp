@@ -108,7 +108,6 @@ protected:
 		}
 		Seconds(0.5f);
 		phone->Write("AccountChooser(Clone)/NameEdit", name);
-		Tap("AccountChooser(Clone)/OkBtn");
 		Until("the welcome", [] { return Window() == "FbLogin"; });
 	}
 
@@ -270,22 +269,68 @@ TEST_F(Life, SkipsTheWeekendAndFindsANewWeek)
 	}
 }
 
-TEST_F(Life, HadTheClockAheadOnce)
+// The game stands on the map, or is started, and time or the device's clock has gone on by a leap.
+TEST_F(Life, HasAClockThatLeaps)
 {
+	constexpr double Hour = 3600;
 	BeginAt(42);
-	const DateTime today = now;
-	now = now.PlusDays(400);
-	SwitchOff();
-	Start();
+	PlayUpTo(44);
+	const int hearts = Data().CurCollectNum;
+	const int shells = Data().collect02;
+	ASSERT_TRUE(hearts > 0 && shells > 0);
+	const auto expectAll = [&](const char* when) {
+		EXPECT_EQ(Data().CurCollectNum, hearts) << when;
+		EXPECT_EQ(Data().collect02, shells) << when;
+	};
+
+	// Summer time begins and ends, and somebody sets the clock.
+	BaseConfig::Instance()->ChangeLife(-3);
+	Data().ItemsUpdate(ItemId::DoubleBuff, 30);
+	for (const double ahead : {Hour, 0.0, -Hour, -24 * Hour, 30.0 * Day, 0.0}) {
+		clockIsAhead = ahead;
+		Seconds(60);
+	}
+	EXPECT_NEAR(BaseConfig::Instance()->NextLifeIn(), 24 * 60, 2);
+	EXPECT_NEAR(BaseConfig::Instance()->GetItem18EndTimeInt(), 24 * 60, 2);
+	expectAll("after the clock was set");
+
+	now = now.PlusSeconds(3 * Hour);
+	Seconds(2);
+	EXPECT_EQ(Phone::Words("Top/LifeBar/Icon/Lives"), "5");
+	expectAll("after three hours asleep");
+
+	for (const int days : {-3650, -60, -3, 5, 60, 400}) {
+		const DateTime today = now;
+		BaseConfig::Instance()->ChangeLife(2 - BaseConfig::Instance()->LivesLeft());
+		SwitchOff();
+		now = now.PlusDays(days);
+		Start();
+		GoToMap();
+		SwitchOff();
+		now = today.PlusSeconds(Hour / 2);
+		Start();
+		GoToMap();
+		SCOPED_TRACE(days);
+		expectAll("after a start with a wrong clock");
+		EXPECT_GT(BaseConfig::Instance()->LivesLeft(), 2);
+	}
+
+	now = now.PlusDays(3);
+	Seconds(2);
+	GoToMap();
+	expectAll("after three days asleep");
+	TakeWhatTheMapOffers();
+
+	now = now.PlusDays(60);
+	Seconds(2);
 	GoToMap();
 	TakeWhatTheMapOffers();
-	SwitchOff();
-	now = today;
-	Start();
-	GoToMap();
-	EXPECT_LE(EventCalendar::SecondsLeft(*Season::Row()), 42 * Day);
-	NextMorning();
-	TakeWhatTheMapOffers();
+	EXPECT_FALSE(Phone::Shows("Right/Season"));
+	PlayUpTo(45);
+	EXPECT_TRUE(Phone::Shows("Right/Season"));
+	EXPECT_EQ(Data().collect02, 0);
+	PlayUpTo(46);
+	EXPECT_EQ(Data().collect02, 1);
 }
 
 TEST_F(Life, GoesOnBehindTheLastLevel)

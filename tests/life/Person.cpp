@@ -58,6 +58,7 @@ void Person::SwitchOn()
 	phone.emplace(folder / home);
 	phone->device.cloud.KeepIn(folder / "cloud");
 	phone->device.advertising.draws = true;
+	now = now.PlusSeconds(std::exchange(clockIsAhead, 0));
 	phone->device->calendar.Set(now);
 	Random::Seed(chance());
 	BaseConfig::Instance()->FixedPages = hasFixedPages;
@@ -91,6 +92,7 @@ void Person::Frames(int count)
 	for (; count > 0 && !phone->world.HasQuit(); count--) {
 		now = now.PlusSeconds(frameTime);
 		phone->device->calendar.Set(now);
+		phone->device->calendar.Correct(clockIsAhead);
 		phone->world.Frame(frameTime);
 		tally.frames++;
 		if (Log::ErrorCount() != errors)
@@ -107,7 +109,7 @@ void Person::LookAtStock()
 	for (const Profile::Field& field : Profile::Fields())
 		if (field.number && data.*field.number < 0)
 			debt = std::string(field.key) + " is below 0";
-	if (BaseConfig::Instance()->life < 0)
+	if (BaseConfig::Instance()->LivesLeft() < 0)
 		debt = "the lives are below 0";
 	if (!debt.empty())
 		Fail(debt);

@@ -60,6 +60,7 @@ public:
 	bool hasFixedPages = false;
 	bool isTired = false; // and plays badly
 	float frameTime = 1 / 60.0f;
+	double clockIsAhead = 0; // seconds by which it was set while the game runs
 	std::optional<Phone> phone;
 	struct
 	{

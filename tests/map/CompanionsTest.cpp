@@ -196,7 +196,9 @@ TEST_F(CompanionsTest, TheStartWindowOffersWhoHasJoinedInTheDressesThatAreOwned)
 	EXPECT_EQ(chosen(), 1);
 	Tap("Friend/Right");
 	Tap("Skills/0");
-	EXPECT_EQ(chosen(), 0);
+	Tap("LevelStartWin(Clone)/CloseBtn");
+	Tap("PlayBtn");
+	EXPECT_EQ(chosen(), 0) << "a newcomer is chosen once";
 }
 
 } // namespace

@@ -101,6 +101,7 @@ TEST_F(EndWindowTest, ALostLevelCountsWhatThePlayerHasDone)
 
 TEST_F(EndWindowTest, TheWaysOutComeAfterTheStars)
 {
+	data.scores.SetLevelStars(33, 1);
 	Enter(33);
 	EndLevel(true, 900000, 0.7f);
 	const auto* window = Object::Find("LevelEndWindow(Clone)")->Get<LevelEndController>();
@@ -183,7 +184,7 @@ TEST_F(EndWindowTest, ThePiggyBankTellsWhatIsInItAfterALossOnTheWayHome)
 TEST_F(EndWindowTest, AnotherTryWithoutALifeLeadsToTheMapsStartWindow)
 {
 	Play(33, false);
-	config.life = 0;
+	config.ChangeLife(-5);
 	data.SevenDayIsOpened = true;
 	Tap("Lost/AgainBtn");
 	WaitFor([] { return Shows("MapScene") && Shows("LevelStartWin(Clone)"); });

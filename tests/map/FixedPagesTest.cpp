@@ -79,6 +79,8 @@ TEST_F(FixedPagesTest, EveryLevelHasItsPageAndIsInSightThere)
 
 TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
 {
+	// The season begins on the way.
+	device->preferences.Delete(Keys::open_season_date_time);
 	OpenAt(19);
 	Tap("Levels/NextBtn");
 	EXPECT_TRUE(Shows("ErrorShow(Clone)"));
@@ -87,7 +89,7 @@ TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
 
 	const int stars = data.GetAllStars();
 	Win("19");
-	EXPECT_EQ(config.life, 4);
+	EXPECT_EQ(config.LivesLeft(), 4);
 	Await("LevelStarsEffect(Clone)/3");
 	Look("page-stars");
 	Await("ChallengeLevelAwardShow");
@@ -176,7 +178,7 @@ TEST_F(FixedPagesTest, EveryTryCostsALifeAndWithoutOneLivesAreOffered)
 	Tap("Levels/12");
 	for (int tap = 0; tap < 2; tap++)
 		CallOperation(*Object::Find("LevelPopup(Clone)"), "PlayButtonClick");
-	EXPECT_EQ(config.life, 1);
+	EXPECT_EQ(config.LivesLeft(), 1);
 	EndLevel(false);
 	Tap("AgainBtn");
 	Await("LevelPopup(Clone)");
@@ -192,11 +194,11 @@ TEST_F(FixedPagesTest, EveryTryCostsALifeAndWithoutOneLivesAreOffered)
 	Seconds(0.5f);
 
 	data.ItemsUpdate(ItemId::LifeInfinite1, 1);
-	const int lives = config.life;
+	const int lives = config.LivesLeft();
 	Tap("LevelPopup(Clone)/PlayBtn");
 	WaitFor([this] { return world.Scene() == "PlayNew"; });
 	EXPECT_EQ(LevelFactory::CurrentLevel, 31);
-	EXPECT_EQ(config.life, lives);
+	EXPECT_EQ(config.LivesLeft(), lives);
 }
 
 TEST_F(FixedPagesTest, BoostersAreMarkedOfferedOrLocked)
@@ -246,10 +248,10 @@ TEST_F(FixedPagesTest, AHandLeadsANewPlayerIntoTheFirstLevel)
 		Tap(byTheHand ? "GuideHand" : "Levels/1");
 		WaitFor([this] { return world.Scene() == "PlayNew" && !DataBase::WaitLoading(); });
 		EXPECT_EQ(LevelFactory::CurrentLevel, 1);
-		EXPECT_EQ(config.life, 5);
+		EXPECT_EQ(config.LivesLeft(), 5);
 	}
 	OpenAt(30);
-	data.level = 17;
+	LevelFactory::CurrentLevel = 17;
 	Object::Make("Hand")->Add<GuideFingerController>()->HandObjMapClick();
 	Await("LevelPopup(Clone)");
 	EXPECT_THAT(Title(), HasSubstr("17"));

@@ -83,7 +83,10 @@ TEST(LevelResult, IsKeptWhateverHappensNext)
 	const int top = LevelFactory::MaxTopLevel;
 	win(501, 100);
 	LevelFactory::MaxRandomLevel = 0;
-	EXPECT_EQ(device->preferences.GetInt(Keys::TopVersion + std::to_string(device->versionCode)), top + 1);
+	// The next version of the game still knows them.
+	device->versionCode++;
+	Settings().InitPlayerPrefs();
+	EXPECT_EQ(LevelFactory::MaxTopLevel, top + 1);
 }
 
 } // namespace

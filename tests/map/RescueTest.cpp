@@ -107,6 +107,24 @@ TEST_F(Rescue, TheFirstLevelsCostNothing)
 	EXPECT_EQ(data.playerCoin, 0);
 }
 
+TEST_F(Rescue, ThePlayersOwnMovesStayInReach)
+{
+	data.SaveFiveMoves(2);
+	SetCoins(350);
+	Play(Plain);
+	RunOut();
+	Seconds(1);
+	Look("own-moves");
+	Do("tap DownView/Moves");
+	WaitForMode(GameModes::Play);
+	EXPECT_EQ(board->MovesLeft, 5);
+	EXPECT_EQ(data.GetFiveMoves(), 1);
+	RunOut();
+	Do("tap BuyBtn\ntap DownView/Moves");
+	WaitForMode(GameModes::Play);
+	EXPECT_EQ(data.GetFiveMoves(), 1) << "some were bought already";
+}
+
 TEST_F(Rescue, WhoGivesUpHasLost)
 {
 	Play(Plain);

@@ -182,6 +182,7 @@ TEST(Flights, GoWhereTheGoalsNeedThem)
 	};
 	const Case cases[] = {
 	    {"blue 9 red 9", "", {{4, 0}, {1, 1}}}, // the last open goal
+	    {"red 9 blue 0", "", {{4, 0}, {1, 1}}}, // not one that is met
 	    {"Leaves 2", "leaves 1,0 3,2\n", {{1, 0}, {3, 2}}},
 	    {"Crate 2", "place Crate 0,0 2,2\n", {{0, 0}, {2, 2}}},
 	    {"Eye 1", "place Snake 3,0\nplace Crate 0,0 0,1 0,2 0,3 0,4 1,0 1,1 1,2 1,3 1,4 2,0 2,1\n",

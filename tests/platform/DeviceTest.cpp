@@ -1,10 +1,8 @@
 #include "platform/Device.h"
 #include "Errors.h"
 
-#include <fstream>
 #include <gtest/gtest.h>
 #include <malloc.h>
-#include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
 
@@ -60,37 +58,40 @@ TEST(Answers, RunOnTheCallersThreadAndOutliveAFailure)
 	EXPECT_NE(TakeErrors().at(0).find("broken answer"), std::string::npos);
 }
 
-TEST(Cloud, WritesReplaceUpdatesMergeAndTheScriptDecides)
+TEST(Cloud, HasATextForEachWriterAndTheScriptDecides)
 {
 	TestDevice device;
-	device.cloud.Write("messages/a", R"({"coins":5,"level":2})");
-	device.cloud.Write("messages/a/coins", "6");
-	device.cloud.Update("messages/a", [] { return R"({"name":"Ann"})"; });
+	device.cloud.Write("messages/a/1", "5");
+	device.cloud.Write("messages/a/1", "6");
+	device.cloud.Write("messages/a/2", "7");
+	device.cloud.Write("messages/ab/1", "8");
 	device.cloud.writes.next = {{Reaction::Failed}};
-	device.cloud.Write("messages/a", "1");
-	EXPECT_EQ(device.cloud.At("messages/a"), R"({"coins":6,"level":2,"name":"Ann"})");
-	EXPECT_EQ(device.cloud.attempts, 4);
+	device.cloud.Write("messages/a/1", "9");
+	EXPECT_EQ(device.cloud.At("messages/a").texts, (std::vector<std::string>{"6", "7"}));
+	EXPECT_EQ(device.cloud.attempts, 5);
 
 	device.cloud.reads.next = {{Reaction::Done, 3}, {Reaction::Failed}, {Reaction::Silent}};
 	std::vector<std::string> answers;
-	auto note = [&](const Cloud::Node& node) { answers.push_back(node.failed ? "failed" : node.json); };
-	device.cloud.Read("messages/a/coins", note);
-	device.cloud.Read("messages/a/coins", note);
-	device.cloud.Read("messages/a/coins", note);
+	auto note = [&](const Cloud::Node& node) {
+		answers.push_back(node.failed ? "failed" : node.texts.empty() ? "" : node.texts[0]);
+	};
+	device.cloud.Read("messages/a/2", note);
+	device.cloud.Read("messages/a/2", note);
+	device.cloud.Read("messages/a/2", note);
 	device.cloud.Read("messages/b", note);
 	for (int frame = 0; frame < 5; ++frame)
 		device->Frame();
-	EXPECT_EQ(answers, (std::vector<std::string>{"failed", "", "6"}));
+	EXPECT_EQ(answers, (std::vector<std::string>{"failed", "", "7"}));
 }
 
 TEST(Cloud, GoesOnAfterWhatCannotBeDone)
 {
 	TestDevice device;
 	device.cloud.worksAside = true;
-	device.cloud.Update("messages/ann", []() -> std::string { throw std::runtime_error("broken text"); });
-	device.cloud.Write("messages", R"({"_d0_90":{},"_d0_b0":"damaged, and so is its earlier id"})");
+	device.cloud.Write("messages/ann", []() -> std::string { throw std::runtime_error("broken text"); });
+	device.cloud.Write("messages/ann", "1");
 	int answers = 0;
-	device.cloud.Read("messages/_d0_b0", [&](const Cloud::Node& node) { answers += !node.json.empty(); });
+	device.cloud.Read("messages/ann", [&](const Cloud::Node& node) { answers += !node.texts.empty(); });
 	device.cloud.At("");
 	device->Frame();
 	EXPECT_EQ(answers, 1);
@@ -103,8 +104,7 @@ TEST(Cloud, KeepsNothingOfWhatItWasAsked)
 	device.cloud.worksAside = true;
 	const auto use = [&](int calls) {
 		for (int call = 0; call < calls; call++) {
-			const std::string page(10'000, 'x');
-			device.cloud.Update("messages/ann", [page] { return R"({"page":")" + page + R"("})"; });
+			device.cloud.Write("messages/ann", std::string(10'000, 'x'));
 			device.cloud.At("");
 			device->Frame();
 		}
@@ -112,35 +112,6 @@ TEST(Cloud, KeepsNothingOfWhatItWasAsked)
 	};
 	const std::size_t before = use(Calls);
 	EXPECT_LT(use(Calls), before + 100 * Calls);
-}
-
-TEST(Cloud, TwoSystemUsersWriteInOneFolder)
-{
-	if (getuid() != 0)
-		GTEST_SKIP() << "only the administrator can be somebody else";
-	const std::filesystem::path folder =
-	    std::filesystem::temp_directory_path() / ("shared-" + std::to_string(getpid()));
-	std::filesystem::create_directory(folder);
-	std::filesystem::permissions(folder, std::filesystem::perms::all);
-	// An earlier version has locked it for one of them alone.
-	const std::filesystem::path lock = folder / "cloud.json.lock";
-	std::ofstream(lock).close();
-	std::filesystem::permissions(lock, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
-	Answers answers;
-	LocalCloud cloud(answers, folder);
-	cloud.Write("ann", "1");
-	if (const pid_t other = fork(); other == 0) {
-		const bool isOther = setuid(1) == 0;
-		cloud.Write("bob", "2");
-		_exit(isOther ? 0 : 1);
-	} else {
-		int status = 0;
-		waitpid(other, &status, 0);
-		EXPECT_EQ(status, 0);
-	}
-	cloud.Write("eve", "3");
-	EXPECT_EQ(cloud.At(""), R"({"ann":1,"bob":2,"eve":3})");
-	std::filesystem::remove_all(folder);
 }
 
 TEST(Advertising, AVideoEarnsItsRewardOnlyWhenWatchedToTheEnd)

@@ -513,14 +513,19 @@ TEST_F(Board, PicturesComeBackToRest)
 	PlayPoolFactory::current->ForEach([&](const CandyController& piece) { EXPECT_TRUE(rests(piece)); });
 }
 
-TEST_F(Board, ASwipeCountsThoughAPieceHasJustBecomeSpecial)
+TEST_F(Board, ASwipeCountsInTheFrameInWhichTheLastPieceLands)
 {
 	Level level = Checkered();
 	level.Map(2, 3) = RedLine;
 	level.Map(3, 3) = Orb;
 	Start(std::move(level), {}, true);
-	At(0, 0)->SetPowerUp(LinePiece, true);
-	EXPECT_TRUE(board->SwipeJewels(At(3, 3), At(2, 3)));
+	CandyController &last = *At(0, 0), &swiped = *At(3, 3);
+	last.SetPowerUp(LinePiece, true);
+	last.AllowMove = false;
+	game->world.Frame();
+	last.AllowMove = true;
+	board->Touch(3, 3, Actions::Left);
+	EXPECT_FALSE(swiped.AllowMove) << "it changes places";
 }
 
 TEST_F(Board, AColourBombIsSeenInItsPartnersCellButKeepsItsOwn)

@@ -5,6 +5,10 @@
 #include "engine/core/Log.h"
 #include "platform/Device.h"
 
+// Everybody has to play a little before they can sign in.
+static constexpr int FirstLevels = 5;
+static constexpr const char* Nobody = "";
+
 void Account::Begin()
 {
 	Preferences& store = Device::Get().preferences;
@@ -16,18 +20,33 @@ void Account::Begin()
 std::optional<Cloud::Account> Account::Last()
 {
 	const Preferences& store = Device::Get().preferences;
-	const Cloud::Account owner{LocalSocial::PresentId(store.GetText(Keys::user_id)), store.GetText(Keys::user_name)};
+	const Cloud::Account owner{store.GetText(Keys::user_id), store.GetText(Keys::user_name)};
 	return owner.id.empty() || store.Has(Keys::sign_in_open) ? std::nullopt : std::optional(owner);
 }
 
-static std::optional<Pages> ReadPages(const std::string& node)
+std::optional<int> Account::LevelToAskFor(const Cloud::Account& account, const Cloud::Node& copies)
 {
-	try {
-		return Pages::Read(node);
-	} catch (const std::exception& error) {
-		Log::Warning(std::string("The game in the cloud cannot be read: ") + error.what());
+	const Preferences& store = Device::Get().preferences;
+	const std::string owner = store.GetText(Keys::user_id);
+	const bool isPresent = owner == Nobody;
+	if (owner == account.id || store.HasPlaceOf(account.id) || (isPresent && copies.texts.empty()))
 		return {};
+	const int level = store.GetInt((isPresent ? "" : Preferences::PlaceOf(Nobody)) + Keys::opened_level);
+	return level > FirstLevels ? std::optional(level) : std::nullopt;
+}
+
+// A file may have come only in part. It is joined when it is whole.
+static std::vector<CloudCopy> Read(const Cloud::Node& node)
+{
+	std::vector<CloudCopy> copies;
+	for (const std::string& text : node.texts) {
+		try {
+			copies.push_back(CloudCopy::Read(text));
+		} catch (const std::exception& error) {
+			Log::Warning(std::string("A copy in the cloud cannot be read: ") + error.what());
+		}
 	}
+	return copies;
 }
 
 static void Follow(Player& player, const Cloud::Account& account)
@@ -37,32 +56,26 @@ static void Follow(Player& player, const Cloud::Account& account)
 	player.pageIsDue = true;
 }
 
-bool Account::Join(Player& player, const Cloud::Account& account, const std::string& node)
+void Account::Join(
+    Player& player, const Cloud::Account& account, const Cloud::Node& copies, std::optional<bool> isTheirs)
 {
-	const std::optional<Pages> pages = ReadPages(node);
-	if (!pages)
-		return false;
 	Preferences& store = Device::Get().preferences;
-	if (const std::string owner = LocalSocial::PresentId(store.GetText(Keys::user_id));
-	    !owner.empty() && owner != account.id)
-		player.TakeTurns(owner, account.id);
-	player.Join(*pages);
+	const std::string owner = store.GetText(Keys::user_id);
+	const std::string place = isTheirs.value_or(owner == Nobody) ? Nobody : account.id;
+	if (place != owner)
+		player.TakeTurns(owner, place);
+	player.Join(Read(copies));
 	store.SetText(Keys::user_id, account.id);
 	store.SetText(Keys::user_name, account.name);
 	store.Delete(Keys::sign_in_open);
 	// A game is thanked for its first sign-in.
-	if (pages->all.empty() && !store.Has(Keys::fb_first_loading))
+	if (copies.texts.empty() && !store.Has(Keys::fb_first_loading))
 		store.SetInt(Keys::fb_first_loading, 1);
 	Follow(player, account);
-	return true;
 }
 
-bool Account::GoOn(Player& player, const Cloud::Account& account, const std::string& node)
+void Account::GoOn(Player& player, const Cloud::Account& account, const Cloud::Node& copies)
 {
-	const std::optional<Pages> pages = ReadPages(node);
-	if (!pages || !Device::Get().preferences.Has(Keys::page))
-		return false;
-	player.FindLost(*pages);
+	player.Remember(Read(copies));
 	Follow(player, account);
-	return true;
 }

@@ -1,8 +1,10 @@
 #pragma once
 
 // Who is signed in. The device has a place for each player (Preferences::TakeTurns), and a sign-in makes that of its
-// account the present one. A game that was never signed in belongs to nobody, and becomes part of the first account.
-// From the moment that Player::UserId is set, the account's page in the cloud follows the game (PageWriter).
+// account the present one. A game that was never signed in belongs to nobody yet: it becomes part of the first account,
+// unless that has a game already and whoever signs in says that this one is not theirs. Then it keeps a place of its
+// own, and whoever signs in here for the first time is asked. From the moment that Player::UserId is set, the account's
+// place in the cloud follows the game (PageWriter).
 
 #include "platform/Cloud.h"
 
@@ -16,10 +18,12 @@ namespace Account {
 void Begin();
 // The account to go on with in a new run. None if there is none, or its sign-in never ended.
 std::optional<Cloud::Account> Last();
-// Makes the game what all of the account's pages say together, here and in this run. False if they cannot be read, and
-// then nothing has changed.
-bool Join(Player& player, const Cloud::Account& account, const std::string& node);
-// The same while the game is on screen, which then stays as it is. False if its page must not be written yet.
-bool GoOn(Player& player, const Cloud::Account& account, const std::string& node);
+// The level of the game that was never signed in, if only the player knows whether it is theirs, too.
+std::optional<int> LevelToAskFor(const Cloud::Account& account, const Cloud::Node& copies);
+// Makes the game what all of the account's computers say together, here and in this run. `isTheirs` is the player's
+// answer, if there was a question.
+void Join(Player& player, const Cloud::Account& account, const Cloud::Node& copies, std::optional<bool> isTheirs = {});
+// The same while the game is on screen, which then stays as it is.
+void GoOn(Player& player, const Cloud::Account& account, const Cloud::Node& copies);
 
 } // namespace Account

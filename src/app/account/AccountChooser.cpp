@@ -7,8 +7,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 
-#include <utility>
-
 static const auto accountChooserDescription = Describe<AccountChooser>("AccountChooser")
                                                   .Field("NameEdit", &AccountChooser::NameEdit)
                                                   .Field("OkBtn", &AccountChooser::OkBtn)
@@ -53,12 +51,9 @@ void AccountChooser::Choose(int button)
 
 void AccountChooser::OkClick()
 {
-	Answer(TypedName());
+	const std::string name = TypedName();
+	if (name.empty())
+		return;
+	answer(name);
 	Get<WindowController>()->Close();
-}
-
-void AccountChooser::Answer(const std::string& name)
-{
-	if (answer)
-		std::exchange(answer, {})(name);
 }

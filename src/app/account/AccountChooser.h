@@ -1,7 +1,7 @@
 #pragma once
 
 // Where a phone shows the social network's own page, a desktop shows this window: the player names an account, or
-// chooses one that was used here before. However else it closes, the answer is "never mind".
+// chooses one that was used here before. However else it closes, nobody hears of it.
 
 #include "engine/core/Component.h"
 
@@ -25,11 +25,9 @@ public:
 	void OkClick();
 
 	void Update() override;
-	void OnDisable() override { Answer(""); }
 
 private:
 	std::string TypedName() const;
-	void Answer(const std::string& name);
 
 	std::vector<std::string> known;
 	std::function<void(std::string)> answer;

@@ -31,7 +31,7 @@ public:
 	// Or so many seconds, if it does not come.
 	auto Arrival(float patience) const
 	{
-		return Until([this, end = Time::Now() + patience] { return answer->has_value() || Time::Now() > end; });
+		return Until([this, end = Time::Clock() + patience] { return answer->has_value() || Time::Clock() > end; });
 	}
 	explicit operator bool() const { return answer->has_value(); }
 	const T& operator*() const { return **answer; }

@@ -4,6 +4,7 @@
 #include "app/account/Awaited.h"
 #include "app/start/Splash.h"
 #include "data/player/DataBase.h"
+#include "data/settings/Keys.h"
 #include "engine/core/Describe.h"
 #include "platform/Device.h"
 
@@ -43,13 +44,17 @@ void PageWriter::LeaveAccount()
 Routine PageWriter::JoinGame(Cloud::Account account)
 {
 	while (true) {
-		const Awaited<Cloud::Node> pages;
-		Device::Get().cloud->Read("messages/" + account.id, pages);
-		co_await pages.Arrival(TryAgainAfter);
-		// Only on the start screen does nothing show the game that would change.
-		const auto join = Splash::current && !DataBase::WaitLoading() ? Account::Join : Account::GoOn;
-		if (pages && !pages->failed && join(*DataBase::Instance(), account, pages->json))
+		const Awaited<Cloud::Node> copies;
+		Device::Get().cloud->Read("messages/" + account.id, copies);
+		co_await copies.Arrival(TryAgainAfter);
+		if (copies && !copies->failed) {
+			// Only on the start screen does nothing show the game that would change.
+			if (Splash::current && !DataBase::WaitLoading())
+				Account::Join(*DataBase::Instance(), account, *copies);
+			else
+				Account::GoOn(*DataBase::Instance(), account, *copies);
 			co_return;
+		}
 		co_await Seconds(TryAgainAfter);
 	}
 }
@@ -64,24 +69,22 @@ Routine PageWriter::FollowGame()
 		WritePage(taken);
 		co_await taken.Arrival(TryAgainAfter);
 		// Somebody else may be signed in by now, whom the answer does not concern.
-		if (DataBase::Instance()->UserId != whose)
+		if (DataBase::Instance()->UserId != whose || (taken && *taken))
 			continue;
-		if (taken && *taken) {
-			DataBase::Instance()->lostPages.clear();
-		} else {
-			DataBase::Instance()->pageIsDue = true;
-			co_await Seconds(TryAgainAfter);
-		}
+		DataBase::Instance()->pageIsDue = true;
+		co_await Seconds(TryAgainAfter);
 	}
 }
 
 void PageWriter::WritePage(std::function<void(bool taken)> done)
 {
 	DataBase& data = *DataBase::Instance();
+	Preferences& store = Device::Get().preferences;
 	// Whenever the process dies, the disk knows what the cloud does.
-	Device::Get().preferences.Flush();
+	store.Flush();
 	data.pageIsDue = false;
-	Device::Get().cloud->Update("messages/" + data.UserId, data.PageAndCopy(), std::move(done));
+	const std::string place = "messages/" + data.UserId + "/" + store.GetText(Keys::page_file);
+	Device::Get().cloud->Write(place, data.PageAndCopy(), std::move(done));
 }
 
 void PageWriter::OnApplicationQuit()

@@ -47,5 +47,5 @@ public:
 private:
 	Routine Photograph(int levelNumber);
 
-	std::optional<float> lastStory;
+	std::optional<double> lastStory;
 };

@@ -6,6 +6,7 @@
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
+#include "data/settings/Paths.h"
 #include "data/text/LocalizedText.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
@@ -16,6 +17,9 @@ static const auto loadingControllerDescription = Describe<LoadingController>("Lo
                                                      .Field("Delay", &LoadingController::delay);
 static const auto facebookLogoutControlDescription =
     Describe<FacebookLogoutControl>("FacebookLogoutControl").Operation("FBLogout", &FacebookLogoutControl::FBLogout);
+static const auto gameQuestionDescription = Describe<GameQuestion>("GameQuestion")
+                                                .Field("Words", &GameQuestion::Words)
+                                                .Operation("Answer", &GameQuestion::Answer);
 static const auto copyRefusedDescription = Describe<CopyRefused>("CopyRefused").Field("Words", &CopyRefused::Words);
 static const auto accountWindowDescription = Describe<AccountWindow>("AccountWindow")
                                                  .Field("State", &AccountWindow::State)
@@ -24,12 +28,12 @@ static const auto accountWindowDescription = Describe<AccountWindow>("AccountWin
 
 void LoadingController::OnEnable()
 {
-	autoCloseTime = Time::Now();
+	autoCloseTime = Time::Clock();
 }
 
 void LoadingController::Update()
 {
-	if (IsClose || Time::Now() - autoCloseTime <= delay)
+	if (IsClose || Time::Clock() - autoCloseTime <= delay)
 		return;
 	ShowError("", 0, true);
 	if (Splash::current)
@@ -56,6 +60,19 @@ void FacebookLogoutControl::FBLogout()
 {
 	if (Splash::current)
 		Splash::current->CallFBLogoutOk();
+}
+
+void GameQuestion::Ask(int level, std::function<void(bool)> answer)
+{
+	GameQuestion& question = *WindowController::Open<GameQuestion>(Paths::GameQuestion, "CanvasH");
+	question.Words->Show("IDS_COMMON_LOGIN_MINE_TEXT", {std::to_string(level)});
+	question.answer = std::move(answer);
+}
+
+void GameQuestion::Answer(bool isTheirs)
+{
+	answer(isTheirs);
+	Get<WindowController>()->Close();
 }
 
 void CopyRefused::Update()

@@ -4,6 +4,7 @@
 
 #include "engine/core/Component.h"
 
+#include <functional>
 #include <string>
 
 class LocalizedText;
@@ -24,7 +25,7 @@ public:
 private:
 	Routine CloseAfter(float seconds);
 
-	float autoCloseTime = 0;
+	double autoCloseTime = 0;
 	bool IsClose = false;
 };
 
@@ -33,6 +34,20 @@ class FacebookLogoutControl : public Component
 {
 public:
 	void FBLogout();
+};
+
+// "Is this game yours, too?" The player has to answer.
+class GameQuestion : public Component
+{
+public:
+	Ref<LocalizedText> Words;
+
+	// About a game that has come to this level.
+	static void Ask(int level, std::function<void(bool isTheirs)> answer);
+	void Answer(bool isTheirs);
+
+private:
+	std::function<void(bool)> answer = [](bool) {};
 };
 
 // Beside an account's name, as long as its copy cannot be saved.

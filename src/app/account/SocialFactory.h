@@ -22,7 +22,7 @@ public:
 	int freeSpins = 0;
 	int paidSpins = 0;
 	int promoCoins = 0;
-	float secondsPlayed = 0; // in levels that have ended
+	double secondsPlayed = 0; // in levels that have ended
 	std::string lastOffer;
 	std::int64_t lastOfferTime = 0;
 
@@ -47,5 +47,5 @@ public:
 private:
 	std::int64_t serverTime = 0; // when the game started
 	std::int64_t lastFreeSpin = 0;
-	float levelStart = 0;
+	double levelStart = 0;
 };

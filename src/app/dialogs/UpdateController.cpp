@@ -45,7 +45,8 @@ Routine UpdateOffer::ReadNewestVersion()
 	const Awaited<Cloud::Node> newest;
 	Device::Get().cloud->Read("bundleversioncode", newest);
 	co_await newest.Arrival();
-	if (!newest->failed && BaseConfig::Instance()->versionDebug < GameUtil::StrToInteger(newest->json, 0))
+	if (!newest->texts.empty() &&
+	    BaseConfig::Instance()->versionDebug < GameUtil::StrToInteger(newest->texts.front(), 0))
 		co_await ShowUpdate();
 }
 

@@ -1,5 +1,6 @@
 #include "app/settings/Portrait.h"
 
+#include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Text.h"
@@ -32,8 +33,10 @@ bool SeasonIconAndSideIsOpen(std::string_view seasonIds, PortraitPart part, int 
 
 std::string ShownName()
 {
-	const std::string& name = BaseConfig::Instance()->UserNameShow;
-	return name.empty() ? "Jack" : name;
+	for (const std::string& name : {BaseConfig::Instance()->UserNameShow, DataBase::Instance()->UserName})
+		if (!name.empty())
+			return name;
+	return "Jack";
 }
 
 void IconSideType::HideArrow(bool shown)

@@ -5,7 +5,6 @@
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Template.h"
 #include "engine/motion/ClipPlayer.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
 #include "platform/Device.h"
@@ -74,23 +73,22 @@ void SystemHeadControl::TryOn(const HeadCell& cell)
 
 void SystemHeadControl::NameEditClick()
 {
-	const int length = InputField::Length(NameEdit->text);
-	NameIsError = length > LongestName;
-	if (NameIsError && IsShown()) {
-		NameTips->object->SetActive(true);
-		NameTips->Play("NameTip");
-	}
-	if (length == 0 || length > LongestName) {
+	if (NameIsTooLong()) {
+		if (IsShown()) {
+			NameTips->object->SetActive(true);
+			NameTips->Play("NameTip");
+		}
+	} else if (NameEdit->text.empty()) {
 		NameEdit->SetText(ShownName());
-		return;
+	} else if (NameEdit->text != ShownName()) {
+		BaseConfig::Instance()->UserNameShow = NameEdit->text;
+		Device::Get().preferences.SetText(Keys::string_name_ingame, NameEdit->text);
 	}
-	BaseConfig::Instance()->UserNameShow = NameEdit->text;
-	Device::Get().preferences.SetText(Keys::string_name_ingame, NameEdit->text);
 }
 
-void SystemHeadControl::Update()
+bool SystemHeadControl::NameIsTooLong() const
 {
-	NameIsError &= Input::Count() > 0;
+	return InputField::Length(NameEdit->text) > LongestName;
 }
 
 void SystemHeadControl::OnDisable()
@@ -100,13 +98,13 @@ void SystemHeadControl::OnDisable()
 
 void SystemHeadControl::OkClick()
 {
-	if (NameIsError)
+	NameEditClick();
+	if (NameIsTooLong())
 		return;
 	for (const HeadCell* cell : Chosen())
 		OwnId(cell->part) = cell->Id;
 	Preferences& store = Device::Get().preferences;
 	store.SetInt(Keys::string_head_id, OwnId(PortraitPart::Icon));
 	store.SetInt(Keys::string_head_side_id, OwnId(PortraitPart::Side));
-	NameEditClick();
 	Get<WindowController>()->Close();
 }

@@ -43,18 +43,15 @@ public:
 	void ToggleIcon(bool shown) { IconObj->SetActive(shown); }
 	void ToggleSide(bool shown) { SideObj->SetActive(shown); }
 	void TryOn(const HeadCell& cell);
-	// A name that fits is kept at once.
+	// A name that fits is kept at once. The letters of one that is too long stay, to be made shorter.
 	void NameEditClick();
 	void OkClick();
 
 	void Start() override;
-	void Update() override;
 	void OnDisable() override;
 
 private:
 	// Of both pages.
 	std::vector<const HeadCell*> Chosen() const;
-
-	// The tap that ended the name has ended one that is too long.
-	bool NameIsError = false;
+	bool NameIsTooLong() const;
 };

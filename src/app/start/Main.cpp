@@ -2,7 +2,6 @@
 
 #include "app/start/StoreWatch.h"
 #include "catalogue/LevelFactory.h"
-#include "data/save/Pages.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Keys.h"
 #include "data/tables/Lands.h"
@@ -203,9 +202,6 @@ bool Play(const Arguments& arguments)
 		throw Stop("IDS_COMMON_STOP_UNREAD", preferences.Complaint());
 	if (arguments.date)
 		Device::Get().calendar.Set(*arguments.date);
-	// What is set here is no part of the last run's page.
-	if (!arguments.values.empty())
-		Pages::Begin();
 	for (const std::string& assignment : arguments.values)
 		Store(assignment);
 

@@ -112,9 +112,9 @@ Routine Splash::ShowLogin()
 	if (IsFirstPlay) {
 		co_await PrivacyPolicyControl::Ask();
 		// Who is signed in may have begun elsewhere.
-		const float latest = Time::Now() + GameWait;
+		const double latest = Time::Clock() + GameWait;
 		if (PlatformFactory::Current()->IsLoggedIn() && PlatformFactory::Current()->Get<PageWriter>()->ResumeAccount())
-			co_await Until([latest] { return !DataBase::Instance()->UserId.empty() || Time::Now() > latest; });
+			co_await Until([latest] { return !DataBase::Instance()->UserId.empty() || Time::Clock() > latest; });
 		if (DataBase::Instance()->firstLoading == 0) {
 			PlayFirstLevel();
 			co_return;

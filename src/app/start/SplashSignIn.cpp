@@ -98,17 +98,25 @@ Routine Splash::FireBaseLogin()
 
 Routine Splash::SetUsersInfo(Cloud::Account account)
 {
-	const Awaited<Cloud::Node> pages;
-	Device::Get().cloud->Read("messages/" + account.id, pages);
-	co_await pages.Arrival();
-	const bool hadGame = DataBase::Instance()->firstLoading != 0;
-	if (pages->failed || !Account::Join(*DataBase::Instance(), account, pages->json)) {
+	const Awaited<Cloud::Node> copies;
+	Device::Get().cloud->Read("messages/" + account.id, copies);
+	co_await copies.Arrival();
+	if (copies->failed) {
 		FbLoginFailWinOpen();
 		co_return;
 	}
-	if (pages->json.empty())
-		Device::Get().cloud->Write("users/" + account.id, User{account.id, account.name, ""}.Json());
 	CloseLoadingBg();
+	std::optional<bool> isTheirs;
+	if (const std::optional<int> level = Account::LevelToAskFor(account, *copies)) {
+		const Awaited<bool> answer;
+		GameQuestion::Ask(*level, answer);
+		co_await answer.Arrival();
+		isTheirs = *answer;
+	}
+	const bool hadGame = DataBase::Instance()->firstLoading != 0;
+	Account::Join(*DataBase::Instance(), account, *copies, isTheirs);
+	if (copies->texts.empty())
+		Device::Get().cloud->Write("users/" + account.id, User{account.id, account.name, ""}.Json());
 	ShowAccount();
 	OpenOnce(*FacebookLogin);
 	// Somebody else has played here.

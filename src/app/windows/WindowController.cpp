@@ -68,7 +68,7 @@ WindowController* WindowController::Topmost()
 
 bool WindowController::Stands() const
 {
-	return IsThere() && !steppedBack && Time::Now() >= appears + std::max(comes, ShowTime);
+	return IsThere() && !steppedBack && Time::Clock() >= appears + std::max(comes, ShowTime);
 }
 
 bool WindowController::IsCovered() const
@@ -137,19 +137,19 @@ Routine WindowController::Come()
 		clips->Play(clip);
 		comes = std::max(comes, clips->Length(clip));
 	}
-	appears = Time::Now();
+	appears = Time::Clock();
 }
 
 // Its pictures are read and its words written before anybody sees it: it would come with blank buttons.
 Routine WindowController::GetReady()
 {
 	auto* group = Get<CanvasGroup>();
-	const float latest = Time::Now() + LongestPreparation;
+	const double latest = Time::Clock() + LongestPreparation;
 	group->alpha = Faint;
 	co_await NextFrame(); // in which lists fill
 	do
 		co_await NextFrame();
-	while (Allowance::SomethingWaits() && Time::Now() < latest);
+	while (Allowance::SomethingWaits() && Time::Clock() < latest);
 	group->alpha = 1;
 }
 

@@ -103,6 +103,6 @@ private:
 	bool closing = false;
 	bool steppedBack = false;
 	static constexpr float Never = std::numeric_limits<float>::infinity();
-	float appears = Never; // when it begins to come
-	float comes = 0;       // for so long
+	double appears = Never; // when it begins to come
+	float comes = 0;        // for so long
 };

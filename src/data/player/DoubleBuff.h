@@ -2,21 +2,16 @@
 
 // A time in which the weekly event's pieces count twice.
 
-#include <string>
+#include "platform/Calendar.h"
 
 class DoubleBuff
 {
 public:
-	std::string Item18EndTime;
-	int Item18EndTimeInt = 0; // seconds that are left of it
-
 	void LoadDoubleBuff();
 	void AddItem18EndTime(int minutes);
-	void SetItem18EndTimeInt();
-	bool GetItem18EndTimeInt() const { return Item18EndTimeInt > 0; }
-	// Once a frame.
-	void CountDoubleBuff();
+	// The whole seconds that are left of it.
+	int GetItem18EndTimeInt() const;
 
 private:
-	float RefreshTime = 0;
+	DateTime Item18EndTime; // as a Calendar::Moment
 };

@@ -1,6 +1,7 @@
 #include "data/player/EventProgress.h"
 
 #include "data/player/Amount.h"
+#include "data/save/GameUtil.h"
 #include "data/settings/Keys.h"
 #include "platform/Device.h"
 
@@ -10,10 +11,29 @@ void EventProgress::LoadEvents()
 	*this = {};
 	collect01 = SoundAmount(store.GetInt(Keys::collect01));
 	collect02 = SoundAmount(store.GetInt(Keys::collect02));
+	LoadCycle();
+}
+
+void EventProgress::LoadCycle()
+{
+	const Preferences& store = Device::Get().preferences;
 	CurCollectTime = store.GetText(Keys::collect_time);
 	CurCollectId = store.GetInt(Keys::collect_id);
 	CurCollectNum = CurCollectShowNum = SoundAmount(store.GetInt(Keys::collect_num));
 	IsCollectFinish = store.GetInt(Keys::collect_finish);
+	EndlessGetId = store.GetInt(Keys::endless_getid);
+}
+
+void EventProgress::SaveCycle()
+{
+	if (CurCollectTime.empty())
+		CurCollectTime = GameUtil::TimeNowToString();
+	Preferences& store = Device::Get().preferences;
+	store.SetText(Keys::collect_time, CurCollectTime);
+	store.SetInt(Keys::collect_id, CurCollectId);
+	store.SetInt(Keys::collect_num, CurCollectNum);
+	store.SetInt(Keys::collect_finish, IsCollectFinish);
+	store.SetInt(Keys::endless_getid, EndlessGetId);
 }
 
 void EventProgress::AddButterflyNum(int count)
@@ -47,11 +67,5 @@ void EventProgress::addCollectItenNum(int type, int count)
 void EventProgress::AddCurCollectNum(int count)
 {
 	CurCollectNum += count;
-	Device::Get().preferences.SetInt(Keys::collect_num, CurCollectNum);
-}
-
-void EventProgress::SetCollectFinish(int event)
-{
-	IsCollectFinish = event;
-	Device::Get().preferences.SetInt(Keys::collect_finish, IsCollectFinish);
+	SaveCycle();
 }

@@ -15,22 +15,24 @@ struct EventProgress
 	int collect01 = 0;
 	int collect02 = 0; // season items
 	int collect02CurAdd = 0;
-	std::string CurCollectTime;
+	// The weekly cycle. It begins, and is stored, with the first thing that the player wins in it.
+	std::string CurCollectTime; // empty until then
 	int CurCollectId = 0;
 	int CurCollectNum = 0;
 	int CurCollectShowNum = 0;
 	int IsCollectFinish = 0;
+	int EndlessGetId = 0; // the next tier of its river
 	int CurButterflyAddNum = 0;
 	int CurRedCandyAddNum = 0;
 	int CurJoyAddNum = 0; // what double joy has added to the won levels that the map has not counted yet
 	int ActivityCollectCanGetId = 0;
 	std::map<int, int> ActivityRedNumDic;
-	bool SeasonTimeOver = false;
-	bool NextLoginShow = false;
 	int DropId = -1;
 	int DropNum = -1;
 
 	void LoadEvents();
+	void LoadCycle();
+	void SaveCycle();
 
 	// The board removed such pieces; they count only while their event runs.
 	void AddButterflyNum(int count);
@@ -41,5 +43,4 @@ struct EventProgress
 	int GetCollectItemNumByType(int type) const { return type == 1 ? collect01 : type == 2 ? collect02 : 0; }
 	void addCollectItenNum(int type, int count);
 	void AddCurCollectNum(int count);
-	void SetCollectFinish(int event);
 };

@@ -81,9 +81,9 @@ bool Player::Grant(int item, int count)
 		return true;
 	}
 	if (item == ItemId::LifeInfinite1 || item == ItemId::LifeInfinite2)
-		settings.AddInfinite(float(count) * 3600);
+		settings.AddInfinite(count * 3600.0);
 	else if (item == ItemId::LifeInfinite3)
-		settings.AddInfinite(float(count) * 60);
+		settings.AddInfinite(count * 60.0);
 	else if (item == ItemId::DoubleBuff)
 		settings.AddItem18EndTime(count);
 	else if (item != ItemId::Life || !settings.ChangeLife(count))
@@ -96,6 +96,11 @@ void Player::SaveOpendedLevel(int level)
 {
 	Save(&Profile::openedLevel, level);
 	UpdateFriendList();
+	// A friend who joins here comes along, until the player chooses another.
+	const auto joins = std::ranges::find(FriendLevels, level);
+	if (joins != FriendLevels.end())
+		for (const char* choice : {Keys::energy_ball_choose, Keys::string_friend_id})
+			Device::Get().preferences.SetInt(choice, static_cast<int>(joins - FriendLevels.begin()));
 }
 
 void Player::SaveFirstPay()

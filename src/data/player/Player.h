@@ -66,20 +66,18 @@ public:
 	// Another player's turn on this device. What the one who goes leaves behind is there again when they come back.
 	virtual void TakeTurns(const std::string& from, const std::string& to);
 
-	// ---- The page in the cloud (Pages.h) ----
+	// ---- The account's pages (Pages.h) ----
 
-	// Something has changed that stands there. Whoever changes a value without its Save operation says so.
+	// Something has changed that stands in the cloud. Whoever changes a value without its Save operation says so.
 	void Changed();
 	bool pageIsDue = false;
-	// The game becomes what all pages say together. Nothing may show it meanwhile.
-	void Join(const Pages& cloud);
-	// What is to be put into the account's place, as of now: the page, and the copy that earlier versions read.
+	// The game becomes what all pages and copies say together. Nothing may show it meanwhile.
+	void Join(const std::vector<CloudCopy>& copies);
+	// Takes note of the pages, and leaves the game as it is.
+	void Remember(const std::vector<CloudCopy>& copies);
+	// What this computer has to say of the account's game, as of now.
 	Cloud::Text PageAndCopy() const;
-	// Those that the cloud has lost, or has from another day, go up with this run's own.
-	void FindLost(const Pages& cloud);
-	std::map<std::string, Added> lostPages;
-	// What an account gets only once. False if it has had it, and then nothing is given. It is for few things: every
-	// page lists them all.
+	// What an account gets only once. False if it has had it, and then nothing is given.
 	bool GiveOnce(const std::string& gift, const std::function<void()>& give);
 
 	// Gives or takes items. False if nothing changes: one is taken from an empty stock, or a life while lives are
@@ -164,10 +162,16 @@ private:
 	void LoadOldFiles();
 	void Apply(const SavedGame& save);
 	void ReadHardLevels();
+	// A new run begins its page before anything changes.
+	void BeginPage();
+	Page OwnPage() const;
+	void StorePages() const;
 	Cloud::Text Copy() const;
 	SavedGame::Value Joined(const Field& field, const SavedGame::Value& theirs, bool isFurther) const;
 	// 1 under this key: the companion was won.
 	static std::string FriendKey(int id) { return "friend" + std::to_string(id); }
 
 	Settings& settings;
+	Pages pages;   // without that of this run
+	Amounts began; // what is not from this run
 };

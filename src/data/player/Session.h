@@ -46,11 +46,9 @@ struct Session
 	int FriendSpineId = 0;
 
 	// From the map to a level, and back.
-	int level = 0;         // chosen to be played
 	int autoPopup = 0;     // the map opens this level's start window by itself
 	int curPassLevel = -1; // just passed: the player's figure walks on from here
-	int ReplayLevel = -1;
-	Vec3 OldPos; // where that figure stands
+	Vec3 OldPos;           // where that figure stands
 
 	// From one try of a level to the next.
 	int AddMoveTimes = 0;
@@ -67,7 +65,6 @@ struct Session
 
 	// The map.
 	int ChooseMap = 1;
-	bool returnMap = true;
 	bool IsOpenAuto = false;
 	bool SevenDayIsOpened = false; // the daily gift opens by itself once in a run
 	std::vector<int> LevelMapMaxList = {0, 20, 40, 60, 80, 100, 120, 140, 160, 180, 200, 220, 240};

@@ -132,14 +132,9 @@ std::string GameUtil::TimeNowToString()
 	return Device::Get().calendar.Now().Text();
 }
 
-DateTime GameUtil::TryParse(std::string_view text, std::string_view key)
+DateTime GameUtil::TryParse(std::string_view text)
 {
-	const DateTime now = Device::Get().calendar.Now();
-	if (const auto when = DateTime::ParseAny(text); when && (key.empty() || *when <= now))
-		return *when;
-	if (!key.empty())
-		Device::Get().preferences.SetText(key, now.Text());
-	return now;
+	return DateTime::ParseAny(text).value_or(Device::Get().calendar.Now());
 }
 
 // The start of 1970 in universal time, told in this place's local time.

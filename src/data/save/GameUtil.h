@@ -41,9 +41,8 @@ Picture CalculateTexture(int width, int height, float r, float cx, float cy, con
 
 // "yyyy/MM/dd HH:mm:ss", the form of every stored stamp.
 std::string TimeNowToString();
-// A stamp that cannot be read counts as now. With a key it says when something has begun: then one from the future,
-// which a wrong clock has left, counts as now, too, and that is stored, so that the timer starts anew.
-DateTime TryParse(std::string_view text, std::string_view key = {});
+// A stamp that cannot be read counts as now.
+DateTime TryParse(std::string_view text);
 // By which the daily features tell a new day: "2023/12/25".
 std::string DayStamp(DateTime when);
 // "05:03", which leaves the hours out, and "01:05:03".

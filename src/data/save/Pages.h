@@ -2,44 +2,39 @@
 
 // One game, on however many computers. Games are joined, and none gives way.
 //
-// An account's place in the cloud has a page for every run of the game on every computer. Only that run writes there:
-// for every amount, how much it has added, less what was spent. Each computer's last page also says what it knows of
-// the game. The game is what all pages say together; the table in Profile.cpp says how for each value.
+// Each run of the game on each computer has a page: how much it has added of every amount, less what was spent. No
+// other run writes there, so a home may be killed, copied or brought back from a backup: nobody goes on with a page
+// that somebody else may have, too. A page may be known late, or from another day; of two readings the one that counts
+// more changes is right. The amounts of a game are what all its pages come to.
 //
-// A page may be written late, twice or not at all. It counts its changes, and of two readings the one that counts more
-// is right. Each computer remembers all pages, and brings back what the cloud has lost. So a home may be killed, copied
-// or brought back from a backup: nobody goes on with a page that somebody else may have, too.
+// Each computer remembers all pages, and writes them into the account's place in the cloud beside its copy of the game.
+// So what one of them has seen is never lost. The table in Profile.cpp says how the copies are joined, value by value.
 //
-// The game from before there were pages is one page, too. Every computer that had it and the copy in the cloud may know
-// it differently: that of the highest level is right.
-//
-// What an account gets once, such as a basket of the shop, counts once, though two computers may have given it while
-// they were apart (Player::GiveOnce).
+// What an account gets only once, such as a basket of the shop, has a page under its own name. Two computers that have
+// given it while they were apart have written the same page (Player::GiveOnce).
 
 #include "data/save/SavedGame.h"
 
 #include <cstdint>
 #include <map>
 
-// What a run has added of each amount, by key; beside them "changes" and "seen": those of all pages that it knew. A key
-// "<gift>|<key>" is an amount that came with a gift of which an account has only one.
-using Added = std::map<std::string, std::int64_t>;
+using Amounts = std::map<std::string, std::int64_t>; // by the keys of that table
 
 struct Page
 {
-	Added added;
-	std::optional<SavedGame> game; // what the computer knows; in the cloud only
-	bool isCopy = false;           // from before there were pages
+	std::int64_t changes = 0;
+	Amounts added;
+	auto operator<=>(const Page&) const = default;
 };
+using Pages = std::map<std::string, Page>; // by the run's number, or the gift's name
 
-struct Pages
+// What one computer has written into the cloud.
+struct CloudCopy
 {
-	std::map<std::string, Page> all; // by "<home>-<run>"
+	SavedGame game;
+	Pages pages;
 
-	// Reads what stands at an account's place in the cloud, or at its places. Throws an error that says what is wrong.
-	static Pages Read(std::string_view node);
-	// What every new player begins with. It is on no page, so it counts once.
-	static Added FirstStock();
-	// A new run begins its page before anything changes.
-	static void Begin();
+	// Throws an error that says what is wrong with the text. One without pages is from before there were any, and
+	// counts as the page of a computer that is gone.
+	static CloudCopy Read(std::string_view text);
 };

@@ -8,7 +8,6 @@
 #include "data/settings/Settings.h"
 #include "data/tables/JsonLoader.h"
 #include "engine/core/Log.h"
-#include "engine/core/OutsideJson.h"
 #include "platform/Device.h"
 
 #include <algorithm>
@@ -16,10 +15,9 @@
 using Json = nlohmann::ordered_json;
 
 // What is no player's own: who is signed in here, and choices about this device.
-static constexpr const char* DeviceKeys[] = {Keys::user_id, Keys::user_name, Keys::sign_in_open, Keys::games_aside,
-    Keys::file_version, Keys::privacy_policy, Keys::show_update_tips_day, Keys::Language, Keys::music_on,
-    Keys::sound_on, Keys::notice_on, Keys::string_frameratemode, Keys::string_frame_custom,
-    Keys::string_powersavingmode, Keys::string_selfrunlevel};
+static constexpr const char* DeviceKeys[] = {Keys::user_id, Keys::user_name, Keys::sign_in_open, Keys::file_version,
+    Keys::privacy_policy, Keys::show_update_tips_day, Keys::Language, Keys::music_on, Keys::sound_on, Keys::notice_on,
+    Keys::string_frameratemode, Keys::string_frame_custom, Keys::string_powersavingmode, Keys::string_selfrunlevel};
 
 static void AddOnce(std::vector<int>& list, int number)
 {
@@ -48,7 +46,6 @@ void Player::LoadGameDataNew()
 
 void Player::LoadStored()
 {
-	Pages::Begin();
 	const Preferences& store = Device::Get().preferences;
 	const Profile fresh;
 	for (const Field& field : Fields()) {
@@ -57,6 +54,7 @@ void Player::LoadStored()
 		else
 			this->*field.text = store.GetText(field.key);
 	}
+	BeginPage();
 	openedLevel = std::clamp(openedLevel, 1, ScoreManager::LastRecord);
 	scores.Load();
 	LoadEvents();
@@ -145,21 +143,9 @@ void Player::Apply(const SavedGame& save)
 
 void Player::TakeTurns(const std::string& from, const std::string& to)
 {
-	Preferences& store = Device::Get().preferences;
-	store.TakeTurns(from, to, DeviceKeys);
+	Device::Get().preferences.TakeTurns(from, to, DeviceKeys);
 	settings.ForgetPlayer();
 	LoadStored();
-	// Earlier versions put a game aside in the form of its copy.
-	const Json aside = ParseOutsideJson(store.GetText(Keys::games_aside, "{}"));
-	for (const auto& [id, game] : aside.items()) {
-		if (store.Has(Keys::opened_level) || LocalSocial::PresentId(id) != to)
-			continue;
-		try {
-			Apply(SavedGame::Read(game.get<std::string>()));
-		} catch (const std::exception& error) {
-			Report(error);
-		}
-	}
 }
 
 // The values that belong to every save, all as texts.

@@ -22,7 +22,6 @@ public:
 	Sprite GetTargetRes(std::string_view goal) const;
 
 	void Awake() override;
-	void Update() override { CountDoubleBuff(); }
 	// Pictures that only the last scene showed.
 	void OnSceneLoaded(const std::string&) override { Sprite::ReleaseUnused(); }
 	void OnApplicationPause(bool paused) override;

@@ -40,11 +40,12 @@ struct Keys
 	static constexpr const char* file_version = "file_version";
 	static constexpr const char* game_info = "game_info";
 
-	// This computer's page in the cloud (Pages.h).
-	static constexpr const char* page = "page";
-	static constexpr const char* page_changes = "page_changes";
-	static constexpr const char* page_others = "page_others";
-	static constexpr const char* page_elsewhere = "page_elsewhere";
+	// What an account's game is made of (Pages.h).
+	static constexpr const char* pages = "pages";
+	static constexpr const char* page_run = "page_run";
+	static constexpr const char* page_run_changes = "page_run_changes";
+	static constexpr const char* page_run_began = "page_run_began";
+	static constexpr const char* page_file = "page_file"; // this computer's, in the account's place in the cloud
 
 	// Files that early versions saved in.
 	static constexpr const char* game_data = "cookie.dat";
@@ -54,7 +55,6 @@ struct Keys
 	static constexpr const char* user_id = "user_id";
 	static constexpr const char* user_name = "user_name";
 	static constexpr const char* sign_in_open = "sign_in_open"; // begun, but the games were not joined
-	static constexpr const char* games_aside = "games_aside";   // where earlier versions kept other accounts' games
 	static constexpr const char* FacebookReward = "FacebookReward";
 	static constexpr const char* SocialFacebookClick = "Social-Facebook-Click";
 	static constexpr const char* fb_first_loading = "fb_first_loading";
@@ -83,7 +83,6 @@ struct Keys
 	static constexpr const char* open_season_date_time = "open_season_date_time";
 	static constexpr const char* activity_shop_id = "activity_shop_id";
 	static constexpr const char* thanksgiving = "thanksgiving"; // and the number of the pack
-	static constexpr const char* closed_season_id = "closed_season_id";
 	static constexpr const char* string_buy_gift_id = "string_buy_gift_id";
 	static constexpr const char* won_level_gifts = "won_level_gifts"; // levelaward_statistics: those taken
 	static constexpr const char* string_seven_day_num = "string_seven_day_num";
@@ -112,7 +111,6 @@ struct Keys
 	static constexpr const char* string_frame_custom = "string_frame_custom";
 	static constexpr const char* string_selfrunlevel = "string_selfrunlevel";
 	static constexpr const char* string_drop_continuity = "string_drop_continuity";
-	// Followed by the number of the build: levels played past the last one.
-	static constexpr const char* TopVersion = "TopVersion";
+	static constexpr const char* TopVersion = "TopVersion";   // levels played past the last one
 	static constexpr const char* drawn_level = "drawn_level"; // in place of the last one, until it is won
 };

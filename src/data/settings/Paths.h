@@ -55,6 +55,7 @@ struct Paths
 	static constexpr const char* LoadingIcon = "UI/Loading/loading_";
 	static constexpr const char* Out = "UI/Out/QuiteGame";
 	static constexpr const char* AccountChooser = "UI/LogIn/AccountChooser";
+	static constexpr const char* GameQuestion = "UI/LogIn/GameQuestion";
 	static constexpr const char* FacebookOut = "UI/LogIn/FacebookQuite";
 	static constexpr const char* ShowFail = "UI/LogIn/ErrorWin";
 	static constexpr const char* UpdateWin = "UI/LogIn/LogIn_update";

@@ -18,7 +18,7 @@ void Settings::InitPlayerPrefs()
 	LoadAdsTimes();
 	LoadDoubleBuff();
 	LoadLives();
-	LevelFactory::MaxTopLevel = Device::Get().preferences.GetInt(Keys::TopVersion + std::to_string(versionDebug), 1);
+	LevelFactory::MaxTopLevel = Device::Get().preferences.GetInt(Keys::TopVersion, 1);
 	Log::Info("LevelFactory.MaxRandomLevel:" + std::to_string(LevelFactory::MaxRandomLevel));
 }
 

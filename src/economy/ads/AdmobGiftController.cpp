@@ -46,12 +46,6 @@ void VideoGift::Unwrap(AwardItem item) const
 	MusicFactory::Current()->Play("CollectMore");
 }
 
-void AdmobGiftController::Awake()
-{
-	FreeGiftClock.StartIfMissing();
-	Update();
-}
-
 void AdmobGiftController::Update()
 {
 	BaseConfig& config = *BaseConfig::Instance();

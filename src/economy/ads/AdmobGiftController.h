@@ -36,7 +36,7 @@ public:
 	// The video has been watched.
 	void GetGift();
 
-	void Awake() override;
+	void Awake() override { Update(); }
 	void Update() override;
 
 private:

@@ -64,7 +64,7 @@ void AdsFactory::Awake()
 void AdsFactory::OnConfigurationLoaded()
 {
 	IsReady = true;
-	lastInterstitialShown = Time::Now() + float(delayToFirstInterstitial - interstitialsInterval);
+	lastInterstitialShown = Time::Clock() + float(delayToFirstInterstitial - interstitialsInterval);
 	OnLoaded.Announce();
 	RequestVideo();
 	RequestBehind(AdKind::Interstitial);
@@ -221,7 +221,7 @@ void AdsFactory::RemoveAds()
 
 bool AdsFactory::CanShowInterstitials() const
 {
-	return AggresiveMode || (!adsRemoved && Time::Now() - lastInterstitialShown > float(interstitialsInterval));
+	return AggresiveMode || (!adsRemoved && Time::Clock() - lastInterstitialShown > float(interstitialsInterval));
 }
 
 void AdsFactory::ShowInterstitials(bool noDelay)
@@ -235,7 +235,7 @@ void AdsFactory::ShowInterstitials(bool noDelay)
 
 void AdsFactory::OnInterstitialShown()
 {
-	lastInterstitialShown = Time::Now();
+	lastInterstitialShown = Time::Clock();
 }
 
 bool AdsFactory::StartVideo(float after)

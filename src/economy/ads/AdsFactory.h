@@ -113,8 +113,8 @@ private:
 	void OnBannerFailed(std::string_view networkName);
 
 	bool adsRemoved = false;
-	float lastInterstitialShown = 0;
+	double lastInterstitialShown = 0;
 	bool isInterstitialOpen = false;
-	float deadline = 0; // of the ad on the screen
+	double deadline = 0; // of the ad on the screen
 	Running holding;
 };

@@ -8,13 +8,12 @@ struct Cooldown
 	const char* key;
 	int seconds;
 
-	// 0 when the next turn is there. Without a moment that can be read, the whole wait is left.
+	// 0 when the next turn is there: also for a player who never had one, and where another clock has noted a turn that
+	// is still to come.
 	int SecondsLeft() const;
 	bool IsOver() const { return SecondsLeft() == 0; }
 	// A turn is taken.
 	void Restart() const;
-	// For a player who never had a turn, or whose moment cannot be read: the first one is there at once.
-	void StartIfMissing() const;
 };
 
 inline constexpr Cooldown FreeGiftClock = {"LastFreeGiftTimeTicks", 10};

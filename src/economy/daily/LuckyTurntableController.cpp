@@ -78,7 +78,6 @@ AwardItem Wheel::PrizeOf(int sector) const
 
 void Wheel::Awake()
 {
-	FreeSpinClock.StartIfMissing();
 	CostText->text = std::to_string(SpinCost);
 	NextTurnTimerWrapper->SetActive(IsFreeTurnEnabled);
 	for (int sector = 0; sector < SectorCount; sector++) {

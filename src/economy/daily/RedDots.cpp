@@ -24,8 +24,6 @@ static const auto redDotManagerDescription = Describe<RedDotManager>("RedDotMana
 
 void SignInItem::Awake()
 {
-	FreeGiftClock.StartIfMissing();
-	FreeSpinClock.StartIfMissing();
 	Every(0, 1, [this] {
 		BaseConfig::Instance()->OtherDayCheck();
 		UpdateFreeTurnTimer();

@@ -33,7 +33,7 @@ static const auto actFactoryDescription =
         .Operation("PlayAction", &ActFactory::PlayAction)
         .MayLack("Action", "Action2", "ActivityNameText", "CurIcon", "DescribeText", "NumText", "RedDot", "TimeText");
 
-bool ActFactory::Refresh()
+void ActFactory::Refresh()
 {
 	const std::vector<int> gifts = ShowsGifts ? EventCalendar::OpenGifts() : std::vector<int>();
 	if (!gifts.empty())
@@ -50,7 +50,6 @@ bool ActFactory::Refresh()
 			UpdateRed();
 	}
 	object->SetActive(open);
-	return open;
 }
 
 void ActFactory::UpdateActInfo(int id)
@@ -87,19 +86,9 @@ void ActFactory::UpdateTime()
 	if (TimeText)
 		TimeText->text = EventCalendar::IsSeason(*row) && Season::IsDone() ? Localization::Get("IDS_COMMON_SEASON_DONE")
 		                                                                   : EventCalendar::TimeLeftText(*row);
-	if (ActivityId >= Season::FirstId)
-		CheacSeasonIsTimeOver(EventCalendar::SecondsLeft(*row));
-}
-
-void ActFactory::CheacSeasonIsTimeOver(int secondsLeft)
-{
-	if (seasonRuns == (secondsLeft > 0))
-		return;
-	seasonRuns = secondsLeft > 0;
-	DataBase::Instance()->SeasonTimeOver = !seasonRuns;
-	if (!seasonRuns && !EventCalendar::ActivityCollectShowRed(ActivityId))
-		Season::SaveNextOpenSeasonId();
-	EventsChanged.Announce();
+	// Its time has run out meanwhile.
+	if (EventCalendar::IsSeason(*row) && !EventCalendar::ActivityIsOpen(ActivityId))
+		EventsChanged.Announce();
 }
 
 // The first look of a run only counts. When there are more later, the map opens the event's window by itself.

@@ -34,8 +34,8 @@ public:
 	Ref<Text> NumText;
 	float Action2Time = 1;
 
-	// Looks at the calendar, and shows or hides itself. True if its event is open.
-	bool Refresh();
+	// Looks at the calendar, and shows or hides itself.
+	void Refresh();
 	void UpdateActInfo(int id);
 	// For one of the two weekly events, whose cycle begins anew if it is not the stored one.
 	void SetCurIcon(int id);
@@ -49,7 +49,4 @@ private:
 	Routine CountDown();
 	void UpdateTime();
 	void UpdateRed();
-	void CheacSeasonIsTimeOver(int secondsLeft);
-
-	bool seasonRuns = true; // at the last look
 };

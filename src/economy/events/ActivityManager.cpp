@@ -30,13 +30,12 @@ void ActivityManager::Init()
 {
 	Season::Id();
 	for (const Activity& row : JsonLoader::Instance().ActivityList)
-		if (EventCalendar::ActivityIsOpen(row.id, true))
+		if (EventCalendar::ActivityIsOpen(row.id))
 			AddActivity(row.id);
 	const EventProgress& cycle = *DataBase::Instance();
 	Log::Info("==========开启中的收集活动时间:" + cycle.CurCollectTime + " (start of the weekly collection)");
 	Log::Info("==========开启中的收集活动ID:" + std::to_string(cycle.CurCollectId) + " (its event)");
 	Log::Info("==========开启中的收集活动进度:" + std::to_string(cycle.CurCollectNum) + " (its pieces)");
-	BaseConfig::Instance()->LoadDoubleBuff();
 }
 
 void ActivityManager::AddActivity(int id)

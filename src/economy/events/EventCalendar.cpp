@@ -58,7 +58,7 @@ std::string Stored(const char* key)
 // An event that began for this player at the moment stored under the key, if that was not before its start.
 bool RunsSince(const char* key, std::string_view start, std::string_view length)
 {
-	const DateTime began = GameUtil::TryParse(Stored(key), key);
+	const DateTime began = GameUtil::TryParse(Stored(key));
 	if (start != "0" && GameUtil::TryParse(start) > began)
 		return false;
 	return Now().SecondsSince(began) <= SecondsOf(length);
@@ -72,25 +72,6 @@ bool HasRule(const Activity& row, std::string_view rule)
 int Level(const std::string& column)
 {
 	return GameUtil::StrToInteger(column, 0);
-}
-
-bool SeasonIsInTime(const Activity& row, bool isFirst)
-{
-	using namespace EventCalendar;
-	if (IsInSeasonLevel(Level(row.leveltype), Level(row.levelend)) && IsInSeasonTime(row.timestart, row.timeend)) {
-		if (!Season::HasOpened())
-			Season::Open();
-		return true;
-	}
-	if (!Season::HasOpened())
-		return false;
-	if (CollectIsHaveGet(&row)) {
-		DataBase::Instance()->SeasonTimeOver = true;
-		return true;
-	}
-	if (!isFirst)
-		Season::SaveNextOpenSeasonId();
-	return false;
 }
 
 } // namespace
@@ -119,7 +100,7 @@ bool EventCalendar::IsSeason(const Activity& row)
 	return HasRule(row, "season");
 }
 
-bool EventCalendar::ActivityIsInTime(int id, bool isFirst)
+bool EventCalendar::ActivityIsInTime(int id)
 {
 	const Activity* row = GetActivityInfo(id);
 	if (!row)
@@ -129,12 +110,14 @@ bool EventCalendar::ActivityIsInTime(int id, bool isFirst)
 		    CollectIsHaveGet(row);
 	if (HasRule(*row, "register"))
 		return IsInTimeByRegister(row->timestart, row->timeend) || CollectIsHaveGet(row);
-	return !IsSeason(*row) || SeasonIsInTime(*row, isFirst);
+	if (IsSeason(*row))
+		return Season::HasOpened() && (IsInSeasonTime(row->timestart, row->timeend) || CollectIsHaveGet(row));
+	return true;
 }
 
-bool EventCalendar::ActivityIsOpen(int id, bool isFirst)
+bool EventCalendar::ActivityIsOpen(int id)
 {
-	return !Season::IsResting(id) && ActivityIsInTime(id, isFirst) && ActivityCanGet(id);
+	return ActivityIsInTime(id) && ActivityCanGet(id);
 }
 
 std::vector<int> EventCalendar::OpenGifts()
@@ -179,9 +162,10 @@ bool EventCalendar::IsInSeasonTime(std::string_view start, std::string_view leng
 	return !Season::HasOpened() || RunsSince(Keys::open_season_date_time, start, length);
 }
 
-bool EventCalendar::IsInSeasonLevel(int level, int upper)
+bool EventCalendar::IsInSeasonLevel(const Activity& row)
 {
-	return Season::HasOpened() || (IsInOpenLevel(level) && (upper == 0 || !IsInOpenLevel(upper)));
+	const int upper = Level(row.levelend);
+	return Season::HasOpened() || (IsInOpenLevel(Level(row.leveltype)) && (upper == 0 || !IsInOpenLevel(upper)));
 }
 
 bool EventCalendar::IsInOpenLevel(int level)
@@ -202,7 +186,10 @@ int EventCalendar::ActHaveTimeInt(std::string_view end)
 int EventCalendar::ActHaveTimeIntByRegister(const char* key, std::string_view length)
 {
 	const std::string began = Stored(key);
-	return IsNone(began) ? 0 : WholeSeconds(SecondsOf(length) - Now().SecondsSince(GameUtil::TryParse(began, key)));
+	if (IsNone(began))
+		return 0;
+	// The clock may be behind, or have been ahead when it began.
+	return WholeSeconds(SecondsOf(length) - std::max(Now().SecondsSince(GameUtil::TryParse(began)), 0.0));
 }
 
 int EventCalendar::SecondsLeft(const Activity& row)

@@ -19,11 +19,10 @@ const Activity* GetActivityInfo(int id);
 std::vector<ActivityStep> GetActivityListInfo(const Activity* row);
 bool IsSeason(const Activity& row);
 
-// Asking about a season also opens it when its time has come, and restarts it when it has run out with nothing left to
-// claim. The first look of a run, `isFirst`, restarts nothing.
-bool ActivityIsInTime(int id, bool isFirst = false);
-// The same, unless it is a gift that has been taken or a season that was restarted in this run.
-bool ActivityIsOpen(int id, bool isFirst = false);
+// Also while something is still to be claimed.
+bool ActivityIsInTime(int id);
+// The same, unless it is a gift that has been taken.
+bool ActivityIsOpen(int id);
 // The events that are nothing but one gift and are open now.
 std::vector<int> OpenGifts();
 
@@ -42,7 +41,7 @@ inline bool ActivityCollectShowRed(int id)
 bool IsInTime(std::string_view start, std::string_view end);
 bool IsInTimeByRegister(std::string_view start, std::string_view length);
 bool IsInSeasonTime(std::string_view start, std::string_view length);
-bool IsInSeasonLevel(int level, int upper);
+bool IsInSeasonLevel(const Activity& row);
 bool IsInOpenLevel(int level);
 // For what has its dates in the settings: both ends lie outside.
 bool IsBetween(std::string_view start, std::string_view end);

@@ -3,6 +3,7 @@
 #include "data/player/DataBase.h"
 #include "economy/events/ActivityManager.h"
 #include "economy/events/EventCalendar.h"
+#include "economy/events/season/Season.h"
 #include "engine/core/Random.h"
 
 #include <algorithm>
@@ -25,7 +26,7 @@ static bool IsEventOpen(const std::string& name)
 bool updateDropItemNum(std::span<const LevelDrop> table, int passLevel, int passType, int levelType, bool justShowIcon)
 {
 	DataBase& data = *DataBase::Instance();
-	if (data.SeasonTimeOver)
+	if (Season::IsOver())
 		return false;
 	bool dropped = false;
 	for (const LevelDrop& row : table) {

@@ -27,8 +27,13 @@ int PiggyBank::Break()
 		return 0;
 	DataBase& data = *DataBase::Instance();
 	const int coins = std::min(data.zhuCoin, Player::zhuCoinMax);
-	data.SaveZhuCoin(0);
+	const auto pay = [&] {
+		data.SaveZhuCoin(0);
+		data.SavePlayerCoin(coins);
+	};
+	// The first, the second ... that the account has opened.
+	for (int count = 1; !data.GiveOnce("piggy" + std::to_string(count), pay); count++) {
+	}
 	data.zhuCoinCurAdd = 0;
-	data.SavePlayerCoin(coins);
 	return coins;
 }

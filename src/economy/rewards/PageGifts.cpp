@@ -67,7 +67,9 @@ Award PageGifts::Take(int level)
 	if (things.empty() || !IsWaiting(level))
 		return {};
 	DataBase::Instance()->SaveLevelAwardStatistics(level);
-	return GrantAward(things);
+	Award award;
+	DataBase::Instance()->GiveOnce("road" + std::to_string(level), [&] { award = GrantAward(things); });
+	return award;
 }
 
 bool PageGifts::HasTurn()

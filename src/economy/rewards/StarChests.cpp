@@ -20,7 +20,9 @@ Award StarChests::Open() const
 	if (!CanOpen())
 		return {};
 	DataBase::Instance()->SaveStartAwardId(next->Id);
-	Award award = GrantAward(ReadAward(next->itemList));
+	Award award;
+	DataBase::Instance()->GiveOnce(
+	    "chest" + std::to_string(next->Id), [&] { award = GrantAward(ReadAward(next->itemList)); });
 	StarChestOpened.Announce();
 	return award;
 }

@@ -28,25 +28,26 @@ static constexpr int LivesInRefill = 5;
 
 static int Missing(const Lives& lives)
 {
-	return lives.IsInfinite() ? 0 : std::max(0, lives.maxLife - lives.life);
+	return lives.IsInfinite() ? 0 : std::max(0, lives.maxLife - lives.LivesLeft());
 }
 
 // 0: there is no refill now.
 static int Cost(const Lives& lives)
 {
-	return Missing(lives) > 0 && lives.life < LivesInRefill ? std::max(0, lives.recoveryCostPerLife * LivesInRefill)
-	                                                        : 0;
+	return Missing(lives) > 0 && lives.LivesLeft() < LivesInRefill
+	    ? std::max(0, lives.recoveryCostPerLife * LivesInRefill)
+	    : 0;
 }
 
 void ShopBuyLifeController::Update()
 {
 	const Lives& lives = *BaseConfig::Instance();
 	for (std::size_t i = 0; i < Hearts.size(); i++)
-		Hearts[i]->SetActive(lives.IsInfinite() || int(i) < lives.life);
+		Hearts[i]->SetActive(lives.IsInfinite() || int(i) < lives.LivesLeft());
 	lifeTypeText->text = lives.IsInfinite() ? "∞" : "+";
-	lifeNumText->text = lives.IsInfinite() ? GameUtil::HoursText(int(lives.timerInfinite))
-	                                       : std::to_string(lives.life) + "/" + std::to_string(lives.maxLife);
-	const int wait = std::max(0, int(lives.timer));
+	lifeNumText->text = lives.IsInfinite() ? GameUtil::HoursText(int(lives.InfiniteLeft()))
+	                                       : std::to_string(lives.LivesLeft()) + "/" + std::to_string(lives.maxLife);
+	const int wait = int(lives.NextLifeIn());
 	if (Missing(lives) == 0)
 		NextLifeTime->SetKey(lives.IsInfinite() ? "IDS_COMMON_SHOPLIFE_WIN_2_2" : "IDS_COMMON_SHOPLIFE_WIN_2_1");
 	else

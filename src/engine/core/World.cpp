@@ -15,6 +15,7 @@ World* current = nullptr;
 struct
 {
 	double now = 0;
+	double sceneBegan = 0;
 	double realNow = 0;
 	float delta = 0;
 	float realDelta = 0;
@@ -33,7 +34,7 @@ constexpr int MostUnseenFrames = 60 * 600;
 
 float Time::Now()
 {
-	return static_cast<float>(clocks.now);
+	return static_cast<float>(clocks.now - clocks.sceneBegan);
 }
 
 double Time::Clock()
@@ -46,9 +47,9 @@ float Time::Delta()
 	return clocks.delta;
 }
 
-float Time::RealNow()
+double Time::RealNow()
 {
-	return static_cast<float>(clocks.realNow);
+	return clocks.realNow;
 }
 
 float Time::RealDelta()
@@ -303,6 +304,7 @@ void World::ChangeScene()
 	// Some names hold a number, such as a level's, so there is no end of them.
 	std::erase_if(names, [](const auto& name) { return name.second->objects.empty(); });
 	scene = wantedScene;
+	clocks.sceneBegan = clocks.now;
 	if (Object* made = Template("Scenes/" + scene).Make())
 		made->SetName(scene);
 	else

@@ -32,13 +32,13 @@ namespace Time {
 // Many counters add this once a frame, whatever the frame took.
 constexpr float FixedStep = 0.02f;
 
-// Scaled game time since the start, and what this frame adds to it.
+// Scaled game time since the scene began, for what does not outlive it, and what this frame adds to it.
 float Now();
 float Delta();
-// Now, unrounded: for what must end in the same frame as a wait.
+// Since the start, unrounded: it stays exact in a game that is never closed, and agrees with waits.
 double Clock();
 // The same without the scale.
-float RealNow();
+double RealNow();
 float RealDelta();
 float Scale(); // for tests
 void SetScale(float scale);

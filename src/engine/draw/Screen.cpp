@@ -85,6 +85,8 @@ Screen::Screen(const std::string& title, int width, int height) : surround(std::
 			throw std::runtime_error(std::string("The game cannot open a window: ") + SDL_GetError());
 	};
 	need(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+	// While a button held the mouse, the end of a touch would never come.
+	SDL_SetHint(SDL_HINT_MOUSE_AUTO_CAPTURE, "0");
 	if (width <= 0 || height <= 0) {
 		SDL_Rect display{};
 		need(SDL_GetDisplayUsableBounds(0, &display) == 0);

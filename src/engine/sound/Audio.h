@@ -8,8 +8,8 @@
 
 namespace Audio {
 
-// Off, as in tests and tools, nothing is heard. The device is asked for with the first sound; without one there is
-// silence.
+// Off, as in tests and tools, nothing is heard. The device is opened and closed beside the game, and opened again when
+// it has gone; without one there is silence.
 void Enable(bool on);
 
 // Heard once, by itself.

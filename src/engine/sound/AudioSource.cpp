@@ -53,6 +53,9 @@ void AudioSource::OnEnable()
 
 void AudioSource::Update()
 {
+	// What loops is heard as soon as there is a device.
+	if (looping && IsPlaying() && Mixer::Current().IsLost(voice))
+		voice = Mixer::Current().Start(clip, loudness = Loudness(), true);
 	if (voice == 0 || loudness == Loudness())
 		return;
 	loudness = Loudness();

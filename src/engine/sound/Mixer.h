@@ -6,7 +6,7 @@
 #include "engine/sound/Sound.h"
 
 #include <cstdint>
-#include <memory>
+#include <mutex>
 
 class Mixer
 {
@@ -21,21 +21,22 @@ public:
 	// Whether it has begun in this frame already.
 	static bool IsSecond(const Sound& sound);
 	bool IsPlaying(Voice voice) const;
+	// Whether the device has come since that began.
+	bool IsLost(Voice voice) const;
 	void SetVolume(Voice voice, float volume);
 	void Stop(Voice voice);
 	void Pause(bool paused);
 
 private:
 	Mixer();
-	~Mixer();
-	bool Open();
+	// Holds nothing if there is no device now.
+	std::unique_lock<std::mutex> Reach() const;
 	Voice StartMusic(Sound::Data& data, float volume, bool loops);
 	Voice StartChannel(Sound::Data& data, float volume, bool loops);
 
 	struct Device;
-	std::unique_ptr<Device> device;
+	// Never freed: its thread may still wait for it when the program ends.
+	Device& device;
 	bool enabled = false;
-	bool failed = false;
 	bool paused = false;
-	Voice last = 0;
 };

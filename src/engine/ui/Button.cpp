@@ -32,7 +32,7 @@ void Button::Click()
 
 bool Button::CanBeUsed() const
 {
-	return Time::Now() >= shownSince + FirstMoment && Widget::CanBeUsed();
+	return Time::Clock() >= shownSince + FirstMoment && Widget::CanBeUsed();
 }
 
 void Button::OnPress(Vec2)
@@ -71,7 +71,7 @@ void Button::Update()
 
 void Button::OnEnable()
 {
-	shownSince = Time::Now();
+	shownSince = Time::Clock();
 	Update();
 }
 

@@ -33,7 +33,7 @@ public:
 	void OnDisable() override;
 
 private:
-	float shownSince = 0;
+	double shownSince = 0;
 	// Its size while nobody presses it.
 	Vec2 restScale;
 	Tween movement;

@@ -7,15 +7,17 @@
 
 #include <algorithm>
 #include <deque>
+#include <map>
 #include <memory>
 #include <SDL.h>
-#include <set>
 
 namespace {
 
 // A finger that has moved less is still tapping.
 constexpr float DragShare = 1 / 50.0f; // of the screen's width
 constexpr float SlowestSwipe = 200;    // pixels a second on a screen 1080 wide; less on smaller ones
+// Who is still for longer has gone unnoticed, or only holds the device.
+constexpr double LongestRest = 1;
 
 struct Event
 {
@@ -60,6 +62,8 @@ public:
 			break;
 		}
 	}
+
+	bool IsDragging() const { return dragging; }
 
 	static void Wheel(Vec2 place, float turns)
 	{
@@ -141,11 +145,15 @@ public:
 	}
 	// None in a frame that nobody touches.
 	static const State* Existing() { return World::Exists() && World::Current().IsSeen() ? current : nullptr; }
+	int Count() const
+	{
+		const auto others = std::ranges::count_if(stirred, [this](const auto& one) { return one.first != first.id; });
+		return first.phase == Input::Phase::None ? 0 : 1 + static_cast<int>(others);
+	}
 
 	std::deque<Event> events;
 	std::vector<std::function<bool()>> players;
 	Input::Finger first;
-	std::set<int> others;
 	std::string typed;
 	bool back = false;
 	bool wantsText = false;
@@ -183,7 +191,7 @@ private:
 		// does, so with it the player may take his time.
 		const float slowest = finger.id == Input::Mouse ? 0 : SlowestSwipe * std::min(1.0f, screen.x / 1080);
 		return finger.phase != Input::Phase::None && way > std::min(screen.x / 25, screen.y / 40) &&
-		    way > slowest * (Time::Now() - finger.since);
+		    way > slowest * (Time::Clock() - finger.since);
 	}
 
 	// False if it has to wait for the next frame.
@@ -196,18 +204,25 @@ private:
 		case Event::Press:
 			if (first.phase == Phase::Ended || first.phase == Phase::Cancelled)
 				return false;
-			if (IsDown() || !others.empty()) {
-				if (!isFirst)
-					others.insert(event.finger);
-				return true;
+			std::erase_if(stirred, [](const auto& one) { return Time::RealNow() - one.second > LongestRest; });
+			// A finger that drags something is followed on; any other gives way to the next.
+			if (IsDown() && !(touch.IsDragging() && stirred.contains(first.id))) {
+				if (!changed)
+					first.phase = Phase::Cancelled;
+				return false;
 			}
+			stirred[event.finger] = Time::RealNow();
+			if (IsDown())
+				return true;
 			first = {.id = event.finger,
 			    .phase = Phase::Began,
 			    .position = event.position,
 			    .start = event.position,
-			    .since = Time::Now()};
+			    .since = Time::Clock()};
 			return true;
 		case Event::Move:
+			if (stirred.contains(event.finger))
+				stirred[event.finger] = Time::RealNow();
 			if (!isFirst || event.position == first.position)
 				return true;
 			if (changed && first.phase != Phase::Moved)
@@ -217,18 +232,17 @@ private:
 			first.phase = Phase::Moved;
 			return true;
 		case Event::Release:
-			if (!isFirst) {
-				others.erase(event.finger);
-				return true;
-			}
-			if (changed)
+			if (isFirst && changed)
 				return false;
+			stirred.erase(event.finger);
+			if (!isFirst)
+				return true;
 			first.moved = event.position - first.position;
 			first.position = event.position;
 			first.phase = Phase::Ended;
 			return true;
 		case Event::Cancel:
-			others.clear();
+			stirred.clear();
 			if (IsDown() && first.phase != Phase::Ended)
 				first.phase = Phase::Cancelled;
 			return true;
@@ -251,6 +265,8 @@ private:
 
 	static inline State* current = nullptr;
 	Touch touch;
+	// When each finger that is down last moved.
+	std::map<int, double> stirred;
 };
 
 void Feed(Event event)
@@ -273,7 +289,7 @@ Vec2 FromWindow(std::uint32_t id, int x, int y)
 int Input::Count()
 {
 	const State* state = State::Existing();
-	return state && state->first.phase != Phase::None ? 1 + static_cast<int>(state->others.size()) : 0;
+	return state ? state->Count() : 0;
 }
 
 const Input::Finger& Input::First()
@@ -373,7 +389,9 @@ void Input::Take(const SDL_Event& event)
 		Wheel(FromWindow(event.wheel.windowID, event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
 		break;
 	case SDL_FINGERDOWN:
-		Press(place(), finger());
+		// A thumb that holds the tablet beside the game is none.
+		if (Box{{}, Screen::Size()}.Contains(place()))
+			Press(place(), finger());
 		break;
 	case SDL_FINGERMOTION:
 		Move(place(), finger());

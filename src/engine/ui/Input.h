@@ -36,14 +36,15 @@ struct Finger
 	Vec2 moved;
 	// Where it came down, and when.
 	Vec2 start;
-	float since = 0;
+	double since = 0;
 	// It has gone so far and so fast since then that it moves pieces, and taps nothing.
 	bool swipes = false;
 	// What it touched first belongs to the interface, not to the scene behind it.
 	bool overWidget = false;
 };
 
-// How many fingers are on the screen. Only the first is followed; others merely count.
+// How many fingers are on the screen. One is followed, which any button hears: the latest, unless the one before drags
+// something. The others merely count, for what only one finger may do.
 int Count();
 const Finger& First();
 // The first finger came down in this frame.

@@ -18,6 +18,7 @@ const auto inputFieldDescription = Describe<InputField, Widget>("InputField")
                                        .Field("Placeholder", &InputField::placeholder)
                                        .Field("OnChange", &InputField::OnChange)
                                        .Field("OnEndEdit", &InputField::OnEndEdit)
+                                       .Field("OnEnter", &InputField::OnEnter)
                                        .Operation("SetText", &InputField::SetText)
                                        .Operation("BeginEdit", &InputField::BeginEdit)
                                        .Operation("EndEdit", &InputField::EndEdit)
@@ -101,10 +102,13 @@ void InputField::Update()
 	SetText(changed);
 	if (!self || !editing)
 		return;
-	if (ended)
-		EndEdit();
-	else
+	if (!ended) {
 		Show();
+		return;
+	}
+	EndEdit();
+	if (self && typed.find('\n') != typed.npos)
+		OnEnter.Fire(text);
 }
 
 void InputField::Show()

@@ -22,6 +22,8 @@ public:
 	// Both get the text.
 	Signal OnChange;
 	Signal OnEndEdit;
+	// After that, if it was this key.
+	Signal OnEnter;
 
 	void SetText(const std::string& newText);
 	bool IsEditing() const { return editing; } // for tests

@@ -70,6 +70,12 @@ void AddFootController::Start()
 		Get<VideoOffer>()->Withdraw();
 }
 
+void AddFootController::Update()
+{
+	if (!isClosing && MainGamePlay::current->MovesLeft > 0)
+		Close();
+}
+
 void AddFootController::AddExtraMovesClick()
 {
 	const int price = Price();

@@ -31,6 +31,8 @@ public:
 	void AdMobVideoBack();
 
 	void Start() override;
+	// The player's own moves, which lie in the booster bar, make it needless.
+	void Update() override;
 
 private:
 	static std::size_t Offer();

@@ -401,11 +401,11 @@ void LevelFailController::PlayAgain()
 	if (!window->Leave())
 		return;
 	LogEventStringWithLevel("PlayAgain");
-	if (config.life <= 0 && !config.IsInfinite()) {
+	if (config.LivesLeft() <= 0 && !config.IsInfinite()) {
 		Transition::LoadMap("ShopLife");
 	} else if (config.FixedPages) {
 		// There a try costs a life, which is paid on the map.
-		DataBase::Instance()->ReplayLevel = LevelFactory::CurrentLevel;
+		DataBase::Instance()->autoPopup = LevelFactory::CurrentLevel;
 		Transition::LoadMap();
 	} else {
 		window->OpenObjectivesNew();

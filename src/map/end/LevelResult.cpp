@@ -60,7 +60,6 @@ LevelResult RecordWin(const PlayedLevel& played)
 	UnrecordedWin::Strike();
 	WeeklyCollection::KeepPieces();
 	DataBase& data = *DataBase::Instance();
-	BaseConfig& config = *BaseConfig::Instance();
 	const Standing before{.openedLevel = data.openedLevel, .oldStars = data.scores.GetLevelStars(played.level)};
 	LevelResult result = ResultOf(before, played);
 
@@ -70,7 +69,6 @@ LevelResult RecordWin(const PlayedLevel& played)
 	}
 	if (result.firstPass) {
 		LogEvent_LevelUp(EventParams::LevelUp, played.level + ReportedLevels);
-		data.level = result.openedLevel;
 		data.curPassLevel = played.level;
 		// First of all: what follows looks at the opened level.
 		data.SaveOpendedLevel(result.openedLevel);
@@ -90,8 +88,7 @@ LevelResult RecordWin(const PlayedLevel& played)
 	if (LevelFactory::IsByChance()) {
 		Device::Get().preferences.Delete(Keys::drawn_level);
 		Log::Info("MaxTopLevel:" + std::to_string(++LevelFactory::MaxTopLevel));
-		Device::Get().preferences.SetInt(
-		    Keys::TopVersion + std::to_string(config.versionDebug), LevelFactory::MaxTopLevel);
+		Device::Get().preferences.SetInt(Keys::TopVersion, LevelFactory::MaxTopLevel);
 	}
 	data.PassLevelAddStarNum = result.newStars;
 	data.SaveLevelStatistics(played.level, result.score, result.stars, result.firstPass, true);

@@ -62,8 +62,8 @@ void FixedPage::ChoosePage()
 	const int newest = data.MapOfLevel(data.openedLevel);
 	if (data.curPassLevel > 0 && data.curPassLevel < data.openedLevel)
 		data.ChooseMap = data.MapOfLevel(data.curPassLevel);
-	else if (data.ReplayLevel > 0)
-		data.ChooseMap = data.MapOfLevel(data.ReplayLevel);
+	else if (data.autoPopup > 0)
+		data.ChooseMap = data.MapOfLevel(data.autoPopup);
 	data.ChooseMap = std::clamp(data.ChooseMap, 1, newest);
 }
 
@@ -129,6 +129,5 @@ void GuideFingerController::HandObjMapClick()
 	MapController& map = *MapController::instance;
 	if (LevelFactory::CurrentLevel == 1 && DataBase::Instance()->openedLevel == 1)
 		return map.GoToPlayNew();
-	LevelFactory::CurrentLevel = DataBase::Instance()->level;
 	map.ShowStartWindow();
 }

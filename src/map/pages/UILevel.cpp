@@ -64,11 +64,6 @@ void UILevel::Start()
 		data.curPassLevel = -1;
 		Run(ShowStarEffect());
 	}
-	if (level == data.ReplayLevel) {
-		data.ReplayLevel = -1;
-		LevelFactory::CurrentLevel = level;
-		MapController::instance->ObjectivesButtonClick();
-	}
 }
 
 void UILevel::SetUpCurrent()
@@ -82,7 +77,7 @@ void UILevel::SetUpCurrent()
 	Settle();
 	MapController::instance->PutHeaderOn(object);
 	if (level == 1 && !TestRun::IsOn()) {
-		LevelFactory::CurrentLevel = data.level = level;
+		LevelFactory::CurrentLevel = level;
 		page->GuideHand->position = object->position;
 		page->GuideHand->SetActive(true);
 	}
@@ -101,10 +96,8 @@ Routine UILevel::ShowStarEffect()
 {
 	DataBase& data = *DataBase::Instance();
 	// The next level is on the next page.
-	if (level == data.GetMapMaxLevel(data.ChooseMap)) {
-		data.returnMap = true;
+	if (level == data.GetMapMaxLevel(data.ChooseMap))
 		MapController::instance->PutHeaderOn(object);
-	}
 	for (const Ref<Image>& star : button->Stars)
 		star->sprite = button->Missing;
 	co_await Until([] { return !DataBase::WaitLoading(); });
@@ -157,10 +150,9 @@ Routine UILevel::WaitShowGuide()
 	co_await Seconds(BetweenWindows);
 	co_await MapAtRest();
 	if (level == BaseConfig::Instance()->AppraiseOpenLevel && MayAskForRating())
-		map.OpenByItself("Appraise");
+		co_await map.OpenByItself("Appraise");
 	else if (level == StarChestLevel && StarChests::Load().CanOpen())
-		map.OpenByItself("StarAward");
-	co_await MapAtRest();
+		co_await map.OpenByItself("StarAward");
 	if (level == GiftLessonLevel) {
 		button->Gift->BtnClick();
 		Template(Paths::GuideManager).Make(Object::Find("Canvas"));
@@ -181,6 +173,6 @@ void UILevel::LevelClick()
 		return;
 	}
 	MusicFactory::Current()->ButtonClickAudio();
-	LevelFactory::CurrentLevel = DataBase::Instance()->level = level;
+	LevelFactory::CurrentLevel = level;
 	MapController::instance->GoToPlayNew();
 }

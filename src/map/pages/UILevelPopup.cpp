@@ -30,11 +30,12 @@ const auto levelGiftControlDescription = Describe<LevelGiftControl>("LevelGiftCo
 void UILevelPopup::Awake()
 {
 	DataBase& data = *DataBase::Instance();
-	levelText->Fill({std::to_string(data.level)});
+	const int level = LevelFactory::CurrentLevel;
+	levelText->Fill({std::to_string(level)});
 	for (std::size_t i = 0; i < Stars.size(); i++)
-		Stars[i]->SetActive(static_cast<int>(i) < data.GetLevelStar(data.level));
-	Gift->object->SetActive(data.level >= data.openedLevel && PageGifts::IsLeft(data.level));
-	Gift->init(data.level);
+		Stars[i]->SetActive(static_cast<int>(i) < data.GetLevelStar(level));
+	Gift->object->SetActive(level >= data.openedLevel && PageGifts::IsLeft(level));
+	Gift->init(level);
 	Update();
 }
 
@@ -45,7 +46,7 @@ void UILevelPopup::Update()
 	if (config.IsInfinite())
 		LivesText->SetKey("IDS_COMMON_ITEM_11");
 	else
-		LivesText->Show("IDS_COMMON_LEVEL_LIVES", {std::to_string(config.life), std::to_string(config.maxLife)});
+		LivesText->Show("IDS_COMMON_LEVEL_LIVES", {std::to_string(config.LivesLeft()), std::to_string(config.maxLife)});
 }
 
 void UILevelPopup::PlayButtonClick()
@@ -55,11 +56,10 @@ void UILevelPopup::PlayButtonClick()
 	const BaseConfig& config = *BaseConfig::Instance();
 	MapController& map = *MapController::instance;
 	MusicFactory::Current()->ButtonClickAudio();
-	if (config.life <= 0 && !config.IsInfinite()) {
+	if (config.LivesLeft() <= 0 && !config.IsInfinite()) {
 		map.OpenWindow("ShopLife");
 		return;
 	}
-	LevelFactory::CurrentLevel = DataBase::Instance()->level;
 	LevelFactory::MaxRandomLevel = 0;
 	object->ForEach<StartBooster>([](const StartBooster* booster) { booster->TakeAlong(); });
 	map.TopsLife->GetInParents<Life>()->ReduceLife(1);

@@ -1,7 +1,7 @@
 #pragma once
 
-// The start popup of the fixed pages, for Session::level: its stars, the boosters for a start, and a way in that
-// costs a life. Nothing else in the game takes one.
+// The start popup of the fixed pages, for LevelFactory::CurrentLevel: its stars, the boosters for a start, and a way in
+// that costs a life. Nothing else in the game takes one.
 
 #include "engine/core/Component.h"
 

@@ -87,14 +87,9 @@ void LevelInterfaceController::LeaveOut(Object& part) const
 
 void LevelInterfaceController::Start()
 {
-	// A friend who has just joined comes along at once.
 	DataBase& data = *DataBase::Instance();
-	const int opened = data.openedLevel;
-	for (std::size_t skill = 1; skill < Player::FriendLevels.size(); skill++)
-		if (LevelFactory::CurrentLevel == opened && opened == Player::FriendLevels[skill])
-			ChooseItemClick(static_cast<int>(skill));
 	// Whoever sees the new level's window has arrived there: the map need not open it again.
-	if (LevelFactory::CurrentLevel == opened)
+	if (LevelFactory::CurrentLevel == data.openedLevel)
 		data.IsPassMaxLevel = false;
 	if (data.AutoRunLevel && TestRun::AutoLevel())
 		PlayGameClick();

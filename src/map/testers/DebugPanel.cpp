@@ -195,7 +195,8 @@ void DebugPanel::OnClick_addItem()
 	if (!id || !count)
 		return;
 	if (*id == RiverTier) {
-		Store(Keys::endless_getid, *count);
+		DataBase::Instance()->EndlessGetId = *count;
+		DataBase::Instance()->SaveCycle();
 	} else if (*id == WeeklyItems) {
 		OnClick_addCollect(*count);
 	} else if (*id == SeasonPoints) {

@@ -20,20 +20,18 @@ static constexpr int Given = 2;
 
 static constexpr int CoinFlights = 5;
 static constexpr float BetweenCoins = 0.1f;
-static constexpr float CounterWaits = 3.5f;
 
 Routine FBLoginCoinController::GiveIfDue()
 {
 	if (Device::Get().preferences.GetInt(Keys::fb_first_loading) != Due)
 		co_return;
-	co_await Until([] { return !DataBase::WaitLoading(); });
+	MapController& map = *MapController::instance;
+	co_await map.WaitUntilFree();
 	const CounterHold hold;
 	Device::Get().preferences.SetInt(Keys::fb_first_loading, Given);
 	DataBase& data = *DataBase::Instance();
-	if (!data.GiveOnce(Keys::fb_first_loading, [&] { data.ItemsUpdate(ItemId::Gold, data.FbFirstLoadingGetGold); }))
-		co_return;
-	MapController::instance->OpenByItself("AwardItemPopup");
-	co_await Seconds(CounterWaits);
+	if (data.GiveOnce(Keys::fb_first_loading, [&] { data.ItemsUpdate(ItemId::Gold, data.FbFirstLoadingGetGold); }))
+		co_await map.OpenByItself("AwardItemPopup");
 }
 
 void FBLoginCoinController::Start()

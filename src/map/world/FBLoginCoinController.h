@@ -1,7 +1,7 @@
 #pragma once
 
 // The thanks for an account's first sign-in. The coins are the player's when the window opens; their counter waits
-// until they have flown there.
+// until it has closed.
 
 #include "engine/core/Component.h"
 

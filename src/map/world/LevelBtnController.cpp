@@ -92,13 +92,13 @@ void LevelBtnController::LevelClick()
 	const BaseConfig& config = *BaseConfig::Instance();
 	MapController& map = *MapController::instance;
 	const bool isListed = object->GetInParents<WindowController>();
-	if (isListed && config.life <= 0 && !config.IsInfinite()) {
+	if (isListed && config.LivesLeft() <= 0 && !config.IsInfinite()) {
 		// That leads to the level that was chosen last, whose window waits until the list has gone.
 		while (WindowController* window = WindowController::Topmost())
 			window->Close();
 		return map.LifeButtonClick();
 	}
-	LevelFactory::CurrentLevel = DataBase::Instance()->level = level;
+	LevelFactory::CurrentLevel = level;
 	if (isListed)
 		map.ShowStartWindow();
 	else

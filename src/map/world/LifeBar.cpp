@@ -7,7 +7,6 @@
 #include "data/text/LocalizedText.h"
 #include "economy/shop/ShopController.h"
 #include "engine/core/Describe.h"
-#include "engine/core/World.h"
 #include "engine/draw/Text.h"
 #include "map/world/MapController.h"
 
@@ -33,47 +32,19 @@ void Life::Awake()
 		StopRoutines();
 		Run(AddLife());
 	});
-}
-
-void Life::OnEnable()
-{
-	BaseConfig::Instance()->WatchLives();
-	RefreshTime = 1;
-	Refresh();
-}
-
-void Life::OnDisable()
-{
-	if (BaseConfig* settings = BaseConfig::Instance())
-		settings->LeaveLives();
-}
-
-void Life::OnApplicationPause(bool paused)
-{
-	if (paused)
-		BaseConfig::Instance()->LeaveLives();
-	else
-		BaseConfig::Instance()->WatchLives();
-}
-
-void Life::Update()
-{
-	RefreshTime += Time::Delta();
-	if (RefreshTime < 1)
-		return;
-	RefreshTime = 0;
-	BaseConfig::Instance()->TickLives();
-	if (CounterHold::None())
-		Refresh();
+	Every(1, 1, [this] {
+		if (CounterHold::None())
+			Refresh();
+	});
 }
 
 void Life::Refresh()
 {
 	const BaseConfig& lives = *BaseConfig::Instance();
-	lifeText->text = std::to_string(lives.life);
+	lifeText->text = std::to_string(lives.LivesLeft());
 	lifeInfinite->SetActive(lives.IsInfinite());
 	timerText->text = lives.Countdown();
-	fullText->SetActive(!lives.IsInfinite() && lives.life >= lives.maxLife);
+	fullText->SetActive(!lives.IsInfinite() && lives.LivesLeft() >= lives.maxLife);
 }
 
 Routine Life::AddLife()
@@ -93,7 +64,7 @@ void Life::ReduceLife(int)
 void LifePopup::OnEnable()
 {
 	const BaseConfig& lives = *BaseConfig::Instance();
-	int missing = std::max(0, lives.maxLife - lives.life);
+	int missing = std::max(0, lives.maxLife - lives.LivesLeft());
 	cost = lives.recoveryCostPerLife * missing;
 	lifeRemain->Fill({std::to_string(lives.maxLife - missing), std::to_string(lives.maxLife)});
 	recoveryCost->text = std::to_string(cost);
@@ -106,7 +77,7 @@ void LifePopup::RecoveryButtonClick()
 {
 	DataBase& player = *DataBase::Instance();
 	const BaseConfig& lives = *BaseConfig::Instance();
-	int missing = lives.maxLife - lives.life;
+	int missing = lives.maxLife - lives.LivesLeft();
 	// Lives may have come back since the window opened.
 	OnEnable();
 	if (missing <= 0)

@@ -8,7 +8,6 @@
 class LocalizedText;
 class Text;
 
-// While it is shown it counts the seconds.
 class Life : public Component
 {
 public:
@@ -16,17 +15,12 @@ public:
 	Ref<Object> lifeInfinite;
 	Ref<Text> timerText;
 	Ref<Object> fullText;
-	float RefreshTime = 1;
 
 	// A level starts.
 	void ReduceLife(int count);
 
 	void Awake() override;
-	void OnEnable() override;
-	void Update() override;
-	void OnDisable() override;
-	void OnApplicationPause(bool paused) override;
-	void OnApplicationQuit() override { OnDisable(); }
+	void OnEnable() override { Refresh(); }
 
 private:
 	void Refresh();

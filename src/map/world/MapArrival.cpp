@@ -165,7 +165,7 @@ Routine MapController::GoOn(bool toNextLevel)
 {
 	co_await WaitUntilFree();
 	if (std::exchange(DataBase::Instance()->collect02CurAdd, 0) > 0)
-		CheckSaiJiLevelUp();
+		co_await CheckSaiJiLevelUp();
 	co_await OpenPresents();
 	if (!BaseConfig::Instance()->FixedPages)
 		co_await OfferTurn();
@@ -187,10 +187,8 @@ Routine MapController::OpenPresents()
 Routine MapController::OfferTurn()
 {
 	co_await WaitUntilFree();
-	if (!PageGifts::IsWaiting(DataBase::Instance()->openedLevel))
-		co_return;
-	OpenByItself("LuckySpinPopup");
-	co_await WaitUntilFree();
+	if (PageGifts::IsWaiting(DataBase::Instance()->openedLevel))
+		co_await OpenByItself("LuckySpinPopup");
 }
 
 Routine MapController::FlyStars(int stars)
@@ -214,9 +212,8 @@ Routine MapController::AskForRating()
 {
 	if (!MayAskForRating() || DataBase::Instance()->openedLevel <= BaseConfig::Instance()->AppraiseOpenLevel)
 		co_return;
-	OpenByItself("Appraise");
 	Device::Get().preferences.SetInt(Keys::is_pingfen_ok, 1);
-	co_await WaitUntilFree();
+	co_await OpenByItself("Appraise");
 }
 
 Routine MapController::FillPiggy(int coins)

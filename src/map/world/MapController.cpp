@@ -9,7 +9,7 @@
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
-#include "data/text/Localization.h"
+#include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/events/ActFactory.h"
 #include "economy/events/weekly/CandyCollect.h"
@@ -22,7 +22,6 @@
 #include "engine/run/Runner.h"
 #include "engine/ui/InputField.h"
 #include "map/end/TestRun.h"
-#include "map/world/FBLoginCoinController.h"
 #include "map/world/LevelBtnController.h"
 #include "platform/Build.h"
 #include "platform/Device.h"
@@ -103,27 +102,24 @@ void MapController::Start()
 	Time::SetScale(1);
 	Runner::SetFrameRate(60);
 	data.CurrentSence = "MapScene";
-	if (data.level == 0)
-		data.level = data.openedLevel;
 
 	coinText->text = std::to_string(data.playerCoin);
-	CheckSevenDay();
 	updateActivityIconList();
 	UpdateZhuBtnShow();
 	updateStarAward();
+	Run(Greet());
 	if (data.PassLevelAddStarNum > 0 || data.collect02CurAdd > 0)
 		arrival = Run(AddStarEffect(), "arrival");
 	else
 		Run(GoOn(false));
 	IsShowAdMob();
-	Run(FBLoginCoinController::GiveIfDue());
 	if (data.autoPopup > 0 && data.autoPopup <= config.maxLevel)
 		Run(OpenLevelPopup());
 }
 
 bool MapController::IsFree() const
 {
-	return !HasCurrentWindow() && dailyGift.IsOver() && !Weekly->IsCounting() && !DataBase::WaitLoading();
+	return !WindowController::Topmost() && !Weekly->IsCounting() && !DataBase::WaitLoading();
 }
 
 Routine MapController::WaitUntilFree() const
@@ -149,12 +145,12 @@ Routine MapController::OpenStartWindow()
 {
 	co_await WaitUntilFree();
 	co_await GiftController::IntroduceNow();
+	co_await WaitUntilFree();
 	ShowStartWindow();
 }
 
 void MapController::ShowStartWindow()
 {
-	DataBase::Instance()->level = LevelFactory::CurrentLevel;
 	OpenWindow(StartWindow());
 }
 
@@ -248,8 +244,11 @@ void MapController::UpdateZhuBtnShow()
 
 void MapController::ShowPiggy(int coins) const
 {
-	zhuCoinText->text =
-	    coins < DataBase::zhuCoinMax ? std::to_string(coins) : Localization::Get("IDS_COMMON_PIGGY_FULL");
+	auto& label = *zhuCoinText->Get<LocalizedText>();
+	if (coins < DataBase::zhuCoinMax)
+		label.Write(std::to_string(coins));
+	else
+		label.SetKey("IDS_COMMON_PIGGY_FULL");
 }
 
 void MapController::IsShowAdMob()

@@ -4,8 +4,8 @@
 // done between levels, and the moment in which a won level's gains come home. Other screens find it by the name
 // "MapScene".
 //
-// The windows that the map opens are its current ones. Whatever wants to open by itself waits until they have closed,
-// the weekly collection has counted, and the loading screen has gone.
+// Whatever opens or moves there by itself waits until the map is free: no window is open, the weekly collection has
+// counted, and the loading screen has gone. Who has waited longest comes first.
 
 #include "engine/core/Template.h"
 
@@ -39,10 +39,9 @@ public:
 	// By the name of its template; none if it is open already or may not open now. The table in MapWindows.cpp also
 	// names the operations for their buttons.
 	WindowController* OpenWindow(std::string_view name);
-	// The same without anybody's asking: whoever just taps on still sees it.
-	WindowController* OpenByItself(std::string_view name);
-	void SetCurOpenWin(Object* window);
-	bool HasCurrentWindow() const;
+	// The same without anybody's asking, as soon as the map is free. Ends when the player has closed it.
+	Routine OpenByItself(std::string_view name);
+	Routine WaitUntilFree() const;
 	// Nothing is open, about to open, or on its way home.
 	bool IsAtRest() const { return IsFree() && !MaskWait->IsActive(); }
 	void ShopWinButtonClick();
@@ -63,9 +62,6 @@ public:
 	Routine StarAwardResult(std::string award);
 	void OnViewAdCompleted();
 	void PassLevelGift() { Jump(GiftBtn); }
-
-	// The daily gift opens by itself, once in a run, if it is to be had.
-	void CheckSevenDay();
 
 	// Counts up to the present amount, once nothing flies there any more.
 	void UpdateCoinAmountLabel();
@@ -136,7 +132,6 @@ private:
 	static constexpr int CountSteps = 20;
 
 	bool IsFree() const;
-	Routine WaitUntilFree() const;
 	static void Jump(const Ref<Object>& counter);
 	void ShowStars();
 	void ShowChestSign();
@@ -148,8 +143,9 @@ private:
 	Routine CountCoins();
 
 	void ListenToEvents();
-	Routine OpenDailyGift();
-	void CheckSaiJiLevelUp();
+	// With the thanks for a sign-in, and once in a run with the daily gift.
+	Routine Greet();
+	Routine CheckSaiJiLevelUp();
 
 	void Land(Fly what);
 	void CountStar();
@@ -166,8 +162,6 @@ private:
 	Routine WalkOn();
 	Routine ShowShootingEffect(Ref<Object> from, Ref<Object> to, int type, int number);
 
-	std::vector<Ref<Object>> currentWindows;
-	Running dailyGift; // is about to open
 	Running arrival;
 	int CurHaveStarNum = 0;
 	int MaxStarNum = 0;

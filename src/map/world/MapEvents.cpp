@@ -3,18 +3,17 @@
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
-#include "data/settings/BaseConfig.h"
 #include "economy/daily/SevenDays.h"
 #include "economy/events/ActFactory.h"
 #include "economy/events/EventCalendar.h"
 #include "economy/events/MapRequests.h"
 #include "economy/events/season/Season.h"
 #include "economy/rewards/GiftController.h"
+#include "map/world/FBLoginCoinController.h"
 #include "map/world/MapController.h"
 #include "platform/Device.h"
 
 static constexpr int DailyGiftFromLevel = 5;
-static constexpr float DailyGiftDelay = 0.5f;
 static constexpr float GiftDelay = 0.3f;
 static constexpr float ResultDelay = 1.5f;
 static constexpr int CoinsForVideo = 100;
@@ -36,12 +35,8 @@ void MapController::ListenToEvents()
 
 void MapController::updateActivityIconList()
 {
-	const DataBase& data = *DataBase::Instance();
-	for (const Ref<ActFactory>& icon : ActivityIconList) {
-		const bool open = icon->Refresh();
-		if (icon->ActivityId >= Season::FirstId)
-			BaseConfig::Instance()->SetMaxLifeAdd(open && !data.SeasonTimeOver, data.seasonIds);
-	}
+	for (const Ref<ActFactory>& icon : ActivityIconList)
+		icon->Refresh();
 }
 
 void MapController::ActivityButtonClick(int id)
@@ -95,27 +90,21 @@ void MapController::OnViewAdCompleted()
 	DataBase::Instance()->SavePlayerCoin(CoinsForVideo);
 }
 
-void MapController::CheckSaiJiLevelUp()
+Routine MapController::CheckSaiJiLevelUp()
 {
 	if (DataBase::Instance()->ActivityCollectCanGetId >= Season::FirstId &&
 	    EventCalendar::GetActivityInfo(Season::Id()))
-		OpenByItself("SeasonPopup");
+		co_await OpenByItself("SeasonPopup");
 }
 
-void MapController::CheckSevenDay()
+Routine MapController::Greet()
 {
+	co_await FBLoginCoinController::GiveIfDue();
+	co_await WaitUntilFree();
 	DataBase& data = *DataBase::Instance();
 	if (data.AutoRunLevel || data.AutoRunLevelTestPass || data.SevenDayIsOpened ||
 	    data.openedLevel < DailyGiftFromLevel || !SevenDays::Load().CanGet(Device::Get().calendar.Now()))
-		return;
+		co_return;
 	data.SevenDayIsOpened = true;
-	dailyGift = Run(OpenDailyGift());
-}
-
-Routine MapController::OpenDailyGift()
-{
-	do
-		co_await Seconds(DailyGiftDelay);
-	while (DataBase::WaitLoading() || WindowController::IsOpen("AwardItemPopup"));
-	OpenByItself("DailyRewardsPopup");
+	co_await OpenByItself("DailyRewardsPopup");
 }

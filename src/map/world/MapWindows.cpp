@@ -19,8 +19,6 @@ struct MapWindow
 	const char* button; // the operation of the map that opens it; none if only code does
 	const char* path;
 	const char* canvas = "Canvas";
-	// The others hold nothing up.
-	bool becomesCurrent = true;
 	bool waitsForLoading = true;
 
 	std::string_view Name() const { return std::string_view(path).substr(std::string_view(path).rfind('/') + 1); }
@@ -34,16 +32,16 @@ constexpr MapWindow Windows[] = {
     {"SystemButtonClick", Paths::Setting},
     {"SystemHeadButtonClick", Paths::SystemHead},
     {"FriendButtonClick", "UI/LevelMap/Map/FriendsPopup"},
-    {"ListButtonClick", "UI/LevelMap/Package", "Canvas", false},
-    {"Fuli3ButtonClick", "UI/LevelMap/Info/Fuli_3", "Canvas", false},
+    {"ListButtonClick", "UI/LevelMap/Package"},
+    {"Fuli3ButtonClick", "UI/LevelMap/Info/Fuli_3"},
     {"PingfenButtonClick", Paths::Appraise},
-    {"AwardItemPopupButtonClick", "UI/LevelMap/AwardDaily/AwardItemPopup", "Canvas", false},
+    {"AwardItemPopupButtonClick", "UI/LevelMap/AwardDaily/AwardItemPopup"},
 
     {nullptr, Paths::ShopWin, "CanvasH"},
     {"ShopLifeButtonClick", "UI/Shop/ShopLife"},
     {"StarMoreButtonClick", "UI/LevelMap/Star/StarMore"},
     {"StarAwardButtonClick", "UI/LevelMap/Star/StarAward"},
-    {"StarAward_1ButtonClick", "UI/LevelMap/Star/StarAward_1", "Canvas", false},
+    {"StarAward_1ButtonClick", "UI/LevelMap/Star/StarAward_1"},
     {"FreeGiftButtonClick", "UI/LevelMap/AwardAd/AdsGift2"},
     {"FreeGift2ButtonClick", Paths::Gift, "CanvasH"},
     {"DailyRewardsButtonClick", "UI/LevelMap/AwardDaily/DailyRewardsPopup", "CanvasH"},
@@ -80,31 +78,16 @@ WindowController* MapController::OpenWindow(std::string_view name)
 		throw std::logic_error("the map has no window " + std::string(name));
 	if (WindowController::IsOpen(name) || (window->waitsForLoading && DataBase::WaitLoading()))
 		return nullptr;
-	WindowController* opened = WindowController::Open(window->path, window->canvas);
-	if (window->becomesCurrent)
-		SetCurOpenWin(opened->object);
-	return opened;
+	return WindowController::Open(window->path, window->canvas);
 }
 
-WindowController* MapController::OpenByItself(std::string_view name)
+Routine MapController::OpenByItself(std::string_view name)
 {
-	WindowController* opened = OpenWindow(name);
-	if (opened)
+	co_await WaitUntilFree();
+	// Whoever just taps on still sees it.
+	if (WindowController* opened = OpenWindow(name))
 		opened->ShowTime = SeeingTime;
-	return opened;
-}
-
-void MapController::SetCurOpenWin(Object* window)
-{
-	std::erase_if(currentWindows, [](const Ref<Object>& closed) { return !closed; });
-	currentWindows.emplace_back(window);
-}
-
-bool MapController::HasCurrentWindow() const
-{
-	// A reward is seen to its end, whoever has opened it.
-	return WindowController::IsOpen("Gift") ||
-	    std::ranges::any_of(currentWindows, [](const Ref<Object>& window) { return window && window->IsShown(); });
+	co_await WaitUntilFree();
 }
 
 void MapController::ShopWinButtonClick()
@@ -133,7 +116,6 @@ void MapController::MapDeliveryBtn(bool returnMap)
 		return;
 	if (!returnMap && data.openedLevel - 1 < data.GetMapMaxLevel(data.ChooseMap))
 		return ErrorShow("IDS_COMMON_ERRORSHOW_1", true);
-	data.returnMap = returnMap;
 	const int map = data.ChooseMap + (returnMap ? -1 : 1);
 	data.ChooseMap = map < 0 || map > std::ssize(data.LevelMapNameList) ? 1 : map;
 	Transition::LoadMap();

@@ -31,7 +31,7 @@ void PlayGameController::Start()
 
 void PlayGameController::ChooseNewest()
 {
-	LevelFactory::CurrentLevel = DataBase::Instance()->level = DataBase::Instance()->openedLevel;
+	LevelFactory::CurrentLevel = DataBase::Instance()->openedLevel;
 }
 
 void PlayGameController::PlayGameBtn()

@@ -65,7 +65,7 @@ void CandyPassWin::ShowProgress()
 void CandyPassWin::Tick()
 {
 	// What the list shows belongs to a season that is over.
-	if (auto* window = Get<WindowController>(); Season::IsResting(Season::Id())) {
+	if (auto* window = Get<WindowController>(); !EventCalendar::ActivityIsOpen(Season::Id())) {
 		if (!window->IsClosing())
 			window->Close();
 		return;

@@ -2,8 +2,7 @@
 
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
-#include "data/settings/Keys.h"
-#include "economy/events/ActivityManager.h"
+#include "data/settings/BaseConfig.h"
 #include "economy/events/EventCalendar.h"
 #include "platform/Device.h"
 
@@ -46,6 +45,17 @@ void AddOwned(bool isFrame, int id)
 	data.SaveSeasonIds(icons + "-" + frames);
 }
 
+// What the player has done in the last one counts no more.
+void Begin()
+{
+	Store().SetText(Keys::open_season_date_time, GameUtil::TimeNowToString());
+	Store().SetInt(Keys::collect02, DataBase::Instance()->collect02 = 0);
+	SaveVip(0);
+	for (const ActivityStep& step : Season::Steps())
+		for (const Season::Lane lane : {Season::Lane::Free, Season::Lane::Vip})
+			Store().SetInt(ClaimKey(step, lane), 0);
+}
+
 } // namespace
 
 int Season::Id()
@@ -68,42 +78,24 @@ std::vector<ActivityStep> Season::Steps()
 
 bool Season::HasOpened()
 {
-	const std::string opened = Store().GetText(Keys::open_season_date_time);
-	return !opened.empty() && opened != "0";
+	return DateTime::ParseAny(Store().GetText(Keys::open_season_date_time)).has_value();
 }
 
-void Season::Open()
+bool Season::IsOver()
 {
-	Store().SetText(Keys::open_season_date_time, GameUtil::TimeNowToString());
-}
-
-void Season::SaveNextOpenSeasonId()
-{
-	DataBase& data = *DataBase::Instance();
-	if (data.NextLoginShow)
-		return;
-	data.SeasonTimeOver = true;
-	data.NextLoginShow = true;
-	Store().SetInt(Keys::collect02, data.collect02 = 0);
-	SaveVip(0);
-	Open();
-	for (const ActivityStep& step : Steps())
-		for (const Lane lane : {Lane::Free, Lane::Vip})
-			Store().SetInt(ClaimKey(step, lane), 0);
-	Store().SetInt(Keys::closed_season_id, Id());
-}
-
-bool Season::IsResting(int id)
-{
-	return id >= FirstId && DataBase::Instance()->NextLoginShow && id == Store().GetInt(Keys::closed_season_id);
+	const Activity* row = Row();
+	return row && HasOpened() && !EventCalendar::IsInSeasonTime(row->timestart, row->timeend);
 }
 
 void Season::AddShell()
 {
-	const auto isRunning = [](int id) { return id >= FirstId && EventCalendar::ActivityIsOpen(id); };
-	if (!std::ranges::all_of(Steps(), IsReached) &&
-	    std::ranges::any_of(ActivityManager::Instance()->GetActivityOpenList(), isRunning))
-		DataBase::Instance()->addCollectItenNum(Shell, 1);
+	const Activity* row = Row();
+	if (EventCalendar::ActivityIsInTime(Id())) {
+		if (!std::ranges::all_of(Steps(), IsReached))
+			DataBase::Instance()->addCollectItenNum(Shell, 1);
+	} else if (row && EventCalendar::IsInSeasonLevel(*row)) {
+		Begin();
+	}
 }
 
 bool Season::IsVip()
@@ -139,7 +131,7 @@ bool Season::IsDone()
 
 bool Season::Claim(const ActivityStep& step, Lane lane)
 {
-	if (IsResting(Id()) || StateOf(step, lane) != State::Claimable)
+	if (StateOf(step, lane) != State::Claimable)
 		return false;
 	Store().SetInt(ClaimKey(step, lane), 1);
 	return true;
@@ -171,4 +163,10 @@ void Season::SaveSeasonIocn(int icon)
 void Season::SaveSeasonSide(int frame)
 {
 	AddOwned(true, frame);
+}
+
+int Season::GetMaxLife()
+{
+	const bool hasMore = HasOpened() && !IsOver() && DataBase::Instance()->seasonIds.find('-') != std::string::npos;
+	return BaseConfig::Instance()->maxLife + (hasMore ? 3 : 0);
 }

@@ -2,8 +2,9 @@
 
 // The season and its pass. Every new level that the player wins brings a shell, and at the end of the road every level
 // that comes in place of one. Shells reach one step after another, and each step has a gift for everyone and one in the
-// extra lane. A season that has run out stays until its last gift is claimed. Then it begins anew, and rests until the
-// game is started again.
+// extra lane. A season that has run out stays until its last gift is claimed.
+//
+// It opens and begins anew with a won level and never by a look at it, so a clock that is wrong for a while ends none.
 
 #include "data/tables/JsonLoader.h"
 
@@ -23,12 +24,9 @@ const Activity* Row();
 std::vector<ActivityStep> Steps();
 
 bool HasOpened();
-// Its time runs from now on.
-void Open();
-// Restarts it, at most once in a run of the game.
-void SaveNextOpenSeasonId();
-bool IsResting(int id);
-// The newest level was won.
+// Its time is over, though gifts may still wait.
+bool IsOver();
+// The newest level was won: that is a shell, or the beginning of a season whose time has come.
 void AddShell();
 
 // The numbers stand in the keys of the claims.
@@ -67,5 +65,7 @@ int GetCandyPassLevelByType(const std::vector<ActivityStep>& steps, int shells);
 // Pictures and frames for the profile. A picture also opens the extra lane.
 void SaveSeasonIocn(int icon);  // offered
 void SaveSeasonSide(int frame); // offered
+// Whoever has any of these has room for more lives while the season runs.
+int GetMaxLife(); // offered: they come back up to maxLife
 
 } // namespace Season

@@ -12,6 +12,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Tween.h"
 
 #include <algorithm>
 
@@ -38,6 +39,12 @@ static bool TakesPart()
 	return DataBase::Instance()->openedLevel >= WeeklyCollection::FromLevel;
 }
 
+// Until nothing covers the map.
+static auto InSight()
+{
+	return Until([] { return !DataBase::WaitLoading() && !WindowController::Topmost(); });
+}
+
 void CandyCollect::Awake()
 {
 	// The map may have been left while its bar was filling.
@@ -45,7 +52,7 @@ void CandyCollect::Awake()
 	data.CurCollectShowNum = data.CurCollectNum;
 	ChooseEvent();
 	Every(1, 1, [this] {
-		if (!IsCounting() && !WindowController::Topmost())
+		if (!IsCounting())
 			ChooseEvent();
 	});
 }
@@ -71,6 +78,9 @@ void CandyCollect::ShowButtons() const
 
 void CandyCollect::Update()
 {
+	// Nobody sees the rest.
+	if (WindowController::Topmost())
+		Hurry();
 	if (!WeeklyCollection::IsPending() || !showing.IsOver())
 		return;
 	if (!collectaObj1->IsShown()) {
@@ -87,7 +97,7 @@ Routine CandyCollect::AddProgressAni(int pieces, int byJoy, Award won)
 {
 	const CounterHold hold;
 	DataBase& data = *DataBase::Instance();
-	co_await Until([] { return !DataBase::WaitLoading(); });
+	co_await InSight();
 	const Ref<CandyCollectAward> amount =
 	    Template(Paths::CandyCollectAward).Make<CandyCollectAward>({}, Object::Find("CanvasH"));
 	amount->Run(amount->SetNum(pieces, data.CurCollectId, byJoy));
@@ -96,8 +106,10 @@ Routine CandyCollect::AddProgressAni(int pieces, int byJoy, Award won)
 	if (amount)
 		amount->object->Destroy();
 	data.CurCollectShowNum = data.CurCollectNum;
-	if (!won.empty())
+	if (!won.empty()) {
+		co_await InSight();
 		GiftController::Show(won);
+	}
 	ChooseEvent();
 }
 

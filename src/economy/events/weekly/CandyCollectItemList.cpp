@@ -29,15 +29,20 @@ static int CollectCurFloor()
 	return WeeklyCollection::FloorAt(WeeklyCollection::Floors(), DataBase::Instance()->CurCollectShowNum).number;
 }
 
-void CandyCollectItemList::Awake()
+void CandyCollectItemList::Start()
+{
+	Show();
+	Every(1, 1, [this] {
+		if (Event->ActivityId != DataBase::Instance()->CurCollectId)
+			Show();
+	});
+}
+
+void CandyCollectItemList::Show()
 {
 	const int stored = DataBase::Instance()->CurCollectId;
 	Event->SetCurIcon(stored != 0 ? stored : WeeklyCollection::Today());
 	Scene->sprite = Event->ActivityId == EventProgress::RedCandyEvent ? SceneRes[0] : SceneRes[1];
-}
-
-void CandyCollectItemList::Start()
-{
 	List->totalCount = static_cast<int>(WeeklyCollection::Floors().size());
 	List->RefillCells(CollectCurFloor());
 }

@@ -20,8 +20,11 @@ public:
 	std::array<Sprite, 2> SceneRes; // hearts, butterflies
 	Ref<ScrollList> List;
 
-	void Awake() override;
 	void Start() override;
+
+private:
+	// Left open, the window goes over into the other half of the week.
+	void Show();
 };
 
 class CandyCollectItem : public Component, public ScrollCell

@@ -17,9 +17,8 @@ void DoubleCollect::Awake()
 
 void DoubleCollect::Tick() const
 {
-	DoubleBuff& buff = *BaseConfig::Instance();
-	buff.SetItem18EndTimeInt();
-	DoubleCollectObj->SetActive(buff.GetItem18EndTimeInt());
-	if (buff.GetItem18EndTimeInt())
-		DoubleCollectText->text = DataBase::ChangeTimeToString(buff.Item18EndTimeInt, false, false);
+	const int left = BaseConfig::Instance()->GetItem18EndTimeInt();
+	DoubleCollectObj->SetActive(left > 0);
+	if (left > 0)
+		DoubleCollectText->text = DataBase::ChangeTimeToString(left, false, false);
 }

@@ -39,7 +39,16 @@ void EndlessList::OnDisable()
 
 void EndlessList::Start()
 {
-	EndlessTiers::LoadData();
+	Show();
+	Every(1, 1, [this] {
+		if (event != DataBase::Instance()->CurCollectId)
+			Show();
+	});
+}
+
+void EndlessList::Show()
+{
+	event = DataBase::Instance()->CurCollectId;
 	auto* list = Get<ScrollList>();
 	list->totalCount = EndlessTiers::Count();
 	list->RefillCells(EndlessTiers::Next());

@@ -32,5 +32,8 @@ public:
 	void OnDisable() override;
 
 private:
+	void Show();
 	void ProgressAdd();
+
+	int event = 0; // whose river it is: with the other half of the week comes another
 };

@@ -1,8 +1,6 @@
 #include "economy/events/weekly/EndlessTiers.h"
 
 #include "data/player/DataBase.h"
-#include "data/settings/Keys.h"
-#include "platform/Device.h"
 
 #include <algorithm>
 #include <array>
@@ -28,12 +26,7 @@ int EndlessTiers::Count()
 
 int EndlessTiers::Next()
 {
-	return std::clamp(Device::Get().preferences.GetInt(Keys::endless_getid), 0, Count());
-}
-
-void EndlessTiers::LoadData()
-{
-	Device::Get().preferences.SetInt(Keys::endless_getid, Next());
+	return std::clamp(DataBase::Instance()->EndlessGetId, 0, Count());
 }
 
 Award EndlessTiers::AwardOf(const EndlessTier& tier)
@@ -52,11 +45,7 @@ bool EndlessTiers::Claim(int tier)
 {
 	if (tier != Next() || tier >= Count())
 		return false;
-	Device::Get().preferences.SetInt(Keys::endless_getid, tier + 1);
+	DataBase::Instance()->EndlessGetId = tier + 1;
+	DataBase::Instance()->SaveCycle();
 	return true;
-}
-
-void EndlessTiers::ResetEndless()
-{
-	Device::Get().preferences.SetInt(Keys::endless_getid, 0);
 }

@@ -17,12 +17,9 @@ const std::vector<EndlessTier>& GetEndlessShopList();
 int Count();
 // The tier that can be taken; their count when all are.
 int Next();
-// A stored tier beyond the end of the chain becomes that end.
-void LoadData();
 Award AwardOf(const EndlessTier& tier);
 
 // Notes the claim. If true, the caller gives the tier's award in the same frame.
 [[nodiscard]] bool Claim(int tier);
-void ResetEndless();
 
 } // namespace EndlessTiers

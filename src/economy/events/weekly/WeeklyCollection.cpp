@@ -1,5 +1,6 @@
 #include "economy/events/weekly/WeeklyCollection.h"
 
+#include "data/player/Amount.h"
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
@@ -11,35 +12,24 @@
 
 namespace {
 
-// No player comes near it: a stored count beyond it is damaged.
-constexpr int MostPieces = 100'000'000;
-
 constexpr const char* KeptKey = "collect_won";
 
 int KeptPieces()
 {
-	return std::clamp(Device::Get().preferences.GetInt(KeptKey), 0, MostPieces);
+	return SoundAmount(Device::Get().preferences.GetInt(KeptKey));
 }
 
 // Of this week: Monday to Thursday, or Friday to Sunday.
-bool IsOfThisHalf(EventProgress& cycle)
+bool IsOfThisHalf(const EventProgress& cycle)
 {
 	const DateTime today = Device::Get().calendar.Now().Midnight();
 	const DateTime half = today.PlusDays((GameUtil::IsWeek1to4() ? 1 : 5) - today.Weekday());
-	const DateTime began = GameUtil::TryParse(cycle.CurCollectTime, Keys::collect_time);
-	cycle.CurCollectTime = began.Text();
-	return began >= half;
+	return !cycle.CurCollectTime.empty() && GameUtil::TryParse(cycle.CurCollectTime) >= half;
 }
 
-void ResetCollect(EventProgress& cycle, int event)
+bool Runs(const EventProgress& cycle, int event)
 {
-	Preferences& store = Device::Get().preferences;
-	store.SetInt(Keys::collect_id, cycle.CurCollectId = event);
-	store.SetText(Keys::collect_time, cycle.CurCollectTime = GameUtil::TimeNowToString());
-	store.SetInt(Keys::collect_num, cycle.CurCollectNum = 0);
-	cycle.CurCollectShowNum = 0;
-	cycle.SetCollectFinish(0);
-	EndlessTiers::ResetEndless();
+	return cycle.CurCollectId == event && (event != WeeklyCollection::Today() || IsOfThisHalf(cycle));
 }
 
 } // namespace
@@ -64,9 +54,14 @@ int WeeklyCollection::Current()
 void WeeklyCollection::GetOtherData(int event)
 {
 	EventProgress& cycle = *DataBase::Instance();
-	const bool runs = cycle.CurCollectId == event && (event != Today() || IsOfThisHalf(cycle));
-	if (!runs || cycle.CurCollectNum < 0 || cycle.CurCollectNum > MostPieces)
-		ResetCollect(cycle, event);
+	// The clock may have been wrong until now: then the stored one goes on.
+	if (!Runs(cycle, event))
+		cycle.LoadCycle();
+	if (Runs(cycle, event))
+		return;
+	cycle.CurCollectId = event;
+	cycle.CurCollectTime.clear();
+	cycle.CurCollectNum = cycle.CurCollectShowNum = cycle.IsCollectFinish = cycle.EndlessGetId = 0;
 }
 
 std::vector<ActivityStep> WeeklyCollection::Floors()
@@ -95,10 +90,9 @@ void WeeklyCollection::KeepPieces()
 	cycle.ResetNum();
 	if (pieces <= 0)
 		return;
-	DoubleBuff& joy = *BaseConfig::Instance();
-	joy.SetItem18EndTimeInt();
-	const int more = joy.GetItem18EndTimeInt() ? pieces : 0;
+	const int more = BaseConfig::Instance()->GetItem18EndTimeInt() > 0 ? pieces : 0;
 	cycle.CurJoyAddNum += more;
+	cycle.SaveCycle();
 	Device::Get().preferences.SetInt(KeptKey, KeptPieces() + pieces + more);
 }
 
@@ -125,11 +119,12 @@ WeeklyCollection::Haul WeeklyCollection::CountIn()
 	const std::vector<ActivityStep> floors = Floors();
 	const auto fullFloors = [&] { return static_cast<std::size_t>(FloorAt(floors, cycle.CurCollectNum).number); };
 	std::size_t floor = fullFloors();
-	cycle.AddCurCollectNum(haul.pieces);
+	cycle.CurCollectNum += haul.pieces;
 	for (; floor < fullFloors(); floor++)
 		if (!floors[floor].award.empty())
 			haul.award += (haul.award.empty() ? "" : ":") + floors[floor].award;
 	if (floor == floors.size())
-		cycle.SetCollectFinish(cycle.CurCollectId);
+		cycle.IsCollectFinish = cycle.CurCollectId;
+	cycle.SaveCycle();
 	return haul;
 }
