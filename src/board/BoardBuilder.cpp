@@ -2,7 +2,6 @@
 
 #include "board/MainGamePlay.h"
 #include "board/Refill.h"
-#include "board/Turn.h"
 #include "data/tables/Lands.h"
 #include "engine/core/Log.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -15,21 +14,14 @@
 #include "obstacles/fixtures/RopeController.h"
 #include "obstacles/fixtures/SugarMonster.h"
 #include "pieces/CandyController.h"
-#include "pieces/Colors.h"
 #include "pieces/Effects.h"
 #include "pieces/Items.h"
-#include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
 #include <charconv>
 #include <vector>
 
 namespace {
-
-constexpr float ShrinkTime = 0.4f;
-constexpr float HalfTurn = 180;
-constexpr float AppearTime = 0.2f;
-constexpr int TriesByChance = 3;
 
 std::vector<std::string_view> Split(std::string_view text)
 {
@@ -46,11 +38,6 @@ Number ToNumber(std::string_view text)
 	Number number = 0;
 	std::from_chars(text.data(), text.data() + text.size(), number);
 	return number;
-}
-
-bool HasColor(const CandyController& piece)
-{
-	return Colors::Index(Colors::Pool, piece.color) >= 0 && !piece.IsDestroyed;
 }
 
 } // namespace
@@ -324,161 +311,12 @@ void BoardBuilder::DecodeLayers(int column, int row)
 	decode(level.GetDownReinforceLevel(column, row));
 
 	const int top = level.GetTopReinforceLevel(column, row);
-	const int reinforcement = top > Level::CurtainCover ? top - Level::CurtainCover : top;
-	if (reinforcement >= 1 && reinforcement <= MainGamePlay::ReinforceLevelMax) {
-		Items::Add("Reinforce" + std::to_string(reinforcement), column, row);
+	if (const int strength = level.CoverAt(column, row).strength; strength > 0) {
+		Items::Add("Reinforce" + std::to_string(strength), column, row);
 	} else if (top == 15 || top == 16) {
 		add(top == 15 ? "HairBall" : "HairBall2", level.GetLevelMapCodeAtLocation(column, row));
 		level.SetTopMapCodeAtLocation(0, column, row);
 	} else if (decode(top)) {
 		level.SetTopMapCodeAtLocation(0, column, row);
 	}
-}
-
-bool BoardBuilder::DealAnew(bool noMove, int triesBefore)
-{
-	if (!IsPlayed(board.GameMode))
-		return true;
-	if (triesBefore >= TriesByChance || (noMove && !HasPiecesToDeal()))
-		return LayMove();
-	board.Run(Deal(noMove), "deal");
-	return true;
-}
-
-bool BoardBuilder::HasPiecesToDeal() const
-{
-	bool any = false;
-	PlayPoolFactory::current->ForEach([&any](const CandyController& piece) { any |= piece.IsFree(); });
-	return any;
-}
-
-Routine BoardBuilder::Deal(bool noMove)
-{
-	Level& level = *board.level;
-	const GameModes before = board.GameMode;
-	board.host->HideHint();
-	board.SetMode(GameModes::Spawn);
-	board.AllowMove = false;
-	board.IsLanded = false;
-	board.Tell({.kind = PlayEvent::Dealt, .amount = noMove ? 1 : 0});
-	if (noMove)
-		co_await Seconds(0.5f);
-	Effects::Sound("Deal");
-
-	std::vector<Ref<CandyController>> old;
-	Sweep([&](int column, int row) {
-		CandyController* piece = level.GetJewel(column, row);
-		if (!piece || !piece->IsFree())
-			return;
-		const CellCode::Kind kind = CellCode::Of(level.GetLevelMapItemAtLocation(column, row)).kind;
-		if (kind == CellCode::Empty || kind == CellCode::Teleporter)
-			level.SetLevelMapCodeAtLocation(1, column, row);
-		piece->ShowShrink(ShrinkTime, HalfTurn);
-		old.emplace_back(piece);
-	});
-	co_await Seconds(ShrinkTime);
-	for (const Ref<CandyController>& piece : old)
-		if (piece && piece->IsActive)
-			piece->object->SetActive(false);
-	co_await Seconds(0.1f);
-
-	// The new pieces come in as a wave.
-	const Grid<int> codes = level.Map;
-	for (int diagonal = 0; diagonal < Diagonals(); diagonal++) {
-		VisitDiagonal(
-		    diagonal, [&](int column, int row) { Items::Create(codes(column, row), column, row, false, noMove); });
-		co_await NextFrame();
-	}
-	co_await Seconds(AppearTime);
-	// A player who has paused meanwhile comes back to this mode first.
-	co_await Until([this] { return board.GameMode == GameModes::Spawn; });
-	board.turn->AfterDeal();
-	board.AllowMove = true;
-	board.SetMode(before);
-}
-
-bool BoardBuilder::LayMove()
-{
-	const Level& level = *board.level;
-	for (const Means means : {Means::FreePieces, Means::ChainedPieces, Means::SpecialPieces, Means::AMatchAtOnce})
-		for (int column = 0; column < level.Columns; column++)
-			for (int row = 0; row < level.Rows; row++)
-				for (const Cell way : {Cell{1, 0}, {0, 1}, {-1, 0}, {0, -1}})
-					if (LayMove({column, row}, way, means))
-						return true;
-	for (int column = 0; column < level.Columns; column++)
-		for (int row = 0; row < level.Rows; row++)
-			if (LayMatchOfHeld({column, row}, {1, 0}) || LayMatchOfHeld({column, row}, {0, 1}))
-				return true;
-	return false;
-}
-
-bool BoardBuilder::LayMatchOfHeld(Cell from, Cell way)
-{
-	const Level& level = *board.level;
-	Line line;
-	bool isHeld = false;
-	for (Cell& cell : line) {
-		cell = from;
-		from = {from.Column + way.Column, from.Row + way.Row};
-		isHeld |= level.IsCellLocked(cell.Column, cell.Row) && !level.GetGhostAtLocation(cell.Column, cell.Row);
-	}
-	return isHeld &&
-	    std::ranges::any_of(PlayPoolFactory::current->ColorsInPlay(level.JewelTypes),
-	        [&](std::string_view color) { return Paint(line, color, Means::AMatchAtOnce); });
-}
-
-bool BoardBuilder::LayMove(Cell from, Cell way, Means means)
-{
-	const Level& level = *board.level;
-	const auto step = [&](int ahead, int aside) {
-		return Cell{
-		    from.Column + way.Column * ahead + way.Row * aside, from.Row + way.Row * ahead + way.Column * aside};
-	};
-	const Cell to = step(1, 0);
-	if (!board.IsMoveValid(level.GetJewel(from.Column, from.Row), level.GetJewel(to.Column, to.Row), false))
-		return false;
-	// The two that it meets lie ahead, to one side, to the other, or on both.
-	const Line lines[] = {{from, step(2, 0), step(3, 0)}, {from, step(1, 1), step(1, 2)},
-	    {from, step(1, -1), step(1, -2)}, {from, step(1, 1), step(1, -1)}};
-	for (const Line& line : lines)
-		for (const std::string_view color : PlayPoolFactory::current->ColorsInPlay(level.JewelTypes))
-			if (Paint(line, color, means))
-				return true;
-	return false;
-}
-
-bool BoardBuilder::Paint(const Line& line, std::string_view color, Means means)
-{
-	const Level& level = *board.level;
-	std::vector<std::pair<Cell, std::string>> painted; // and what it was
-	for (const Cell cell : line) {
-		const CandyController* piece = level.GetJewel(cell.Column, cell.Row);
-		if (!piece || piece->IsReinforce())
-			return false;
-		if (piece->color == color)
-			continue;
-		const bool mayChange = means == Means::FreePieces ? piece->IsFree()
-		    : means == Means::ChainedPieces               ? piece->IsBare()
-		                                                  : HasColor(*piece);
-		if (!mayChange)
-			return false;
-		painted.emplace_back(cell, piece->color);
-	}
-	const auto paint = [&level](Cell cell, std::string_view with) {
-		return level.GetJewel(cell.Column, cell.Row)->Recolor(with);
-	};
-	std::vector<CandyController*> pieces;
-	for (const auto& [cell, before] : painted)
-		pieces.push_back(paint(cell, color));
-	if (level.FindAllMatches().empty() ? level.HasMove() : means == Means::AMatchAtOnce) {
-		// A move that is laid before the level begins goes unnoticed.
-		for (CandyController* piece : pieces)
-			if (board.introOver)
-				piece->ShowArrival();
-		return true;
-	}
-	for (const auto& [cell, before] : painted)
-		paint(cell, before);
-	return false;
 }

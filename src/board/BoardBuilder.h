@@ -22,8 +22,7 @@ public:
 	// noMove: because there is none left, which the player is told. After several fruitless tries, or if no piece would
 	// be dealt, the pieces get colours that make a move; false if that is impossible.
 	bool DealAnew(bool noMove, int triesBefore = 0);
-	// Gives up to three pieces one colour, so that one swap brings them into line or, where there is no room for a
-	// swap, held ones among them free themselves. False if that is impossible.
+	// Gives up to three pieces one colour, so that one swap brings them into line. False if that is impossible.
 	bool LayMove();
 
 private:
@@ -49,7 +48,6 @@ private:
 	using Line = std::array<Cell, 3>;
 	bool HasPiecesToDeal() const;
 	bool LayMove(Cell from, Cell way, Means means);
-	bool LayMatchOfHeld(Cell from, Cell way);
 	bool Paint(const Line& line, std::string_view color, Means means);
 	bool HasTile(int column, int row) const;
 	bool IsPassage(int column, int row) const;

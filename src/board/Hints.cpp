@@ -21,7 +21,7 @@ void Hints::Forget()
 
 void Hints::Step()
 {
-	if (board.GameMode != GameModes::Play || board.HintHandShowBoo)
+	if (board.GameMode != GameModes::Play)
 		return;
 	waited = board.IsLanded && board.introOver ? waited + Time::FixedStep : 0;
 	if (waited < (board.start.firstLevel || isFirst ? Soon : Later))

@@ -28,7 +28,7 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 		return;
 	Tell({.kind = PlayEvent::BlockHit, .column = column, .row = row});
 	const Ref<CandyController> cause = hit.jewel;
-	if (hit.spreadsLeaves && !level->CanLeavesSpreadAtLocation(column, row))
+	if (hit.spreadsLeaves && level->TakesSpreadingLeaves(column, row))
 		Items::Add("LeavesSpread", column, row);
 	if (IceCubeController* leaves = level->GetLeavesAtLocation(column, row);
 	    leaves && !level->IsCellLocked(column, row))
@@ -53,7 +53,7 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 				const int c = column + way.Column;
 				const int r = row + way.Row;
 				CandyController* piece = level->GetJewel(c, r);
-				if (piece && (piece->*isOfKind)() && level->GetTopReinforceLevel(c, r) < 1)
+				if (piece && (piece->*isOfKind)() && !piece->IsReinforce())
 					piece->OnHit({.by = cause});
 			}
 		};
@@ -83,8 +83,7 @@ void MainGamePlay::HitAdd(int column, int row, bool spreadsLeaves)
 
 bool MainGamePlay::IsCurtain(int column, int row) const
 {
-	const int top = level->GetTopReinforceLevel(column, row);
-	return top >= Level::CurtainCover && top <= Level::CurtainCover + 3;
+	return level->CoverAt(column, row).isCurtain;
 }
 
 bool MainGamePlay::IsChrocodile(int column, int row) const

@@ -251,7 +251,7 @@ void MainGamePlay::Touch(int column, int row, Actions action)
 		return;
 	const std::string booster(host->ActiveBooster());
 	CandyController* piece = level->GetJewel(column, row);
-	const bool open = piece && level->GetTopReinforceLevel(column, row) == 0;
+	const bool open = piece && !piece->IsReinforce();
 	if (!booster.empty() && (GameMode != GameModes::Hint || host->AllowsBooster(booster, column, row))) {
 		const bool hammer = booster == "Lightening";
 		if (hammer ? !TakesHammer(*level, open ? piece : nullptr, column, row) : !open)
@@ -272,7 +272,6 @@ void MainGamePlay::Touch(int column, int row, Actions action)
 	CandyController* other = PlayPoolFactory::current->GetJewelAtLocation(column + way.Column, row + way.Row);
 	if (!other)
 		return;
-	HintHandShowBoo = false;
 	SwipeJewels(piece, other);
 }
 

@@ -113,7 +113,6 @@ public:
 	bool CanFireMove(int column, int row) const; // a plain piece stands beside the cell
 	bool IsCurtain(int column, int row) const;
 	bool IsChrocodile(int column, int row) const;
-	static constexpr int ReinforceLevelMax = 5;
 
 	// What happened in this move, for each kind of fire (FireKind); cleared when the next one is counted.
 	struct FireTurn
@@ -161,8 +160,7 @@ public:
 	void GiveBoughtPieces(int purchase);
 
 	// ---- Hints ----
-	void ShowHintIn();            // as soon as the board rests
-	bool HintHandShowBoo = false; // a lesson keeps the idle hint away until the next swap
+	void ShowHintIn(); // as soon as the board rests
 
 	// ---- Test runs ----
 	bool testMode = false;  // the board plays by itself

@@ -175,7 +175,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	Effects::Shake();
 	if (leaves) {
 		for (const Cell& cell : cells)
-			if (!level.CanLeavesSpreadAtLocation(cell.Column, cell.Row))
+			if (level.TakesSpreadingLeaves(cell.Column, cell.Row))
 				Items::Add("LeavesSpread", cell.Column, cell.Row);
 		co_await NextFrame();
 	}

@@ -19,6 +19,10 @@ namespace {
 constexpr char HorizontalRope = 1;
 constexpr char VerticalRope = 2;
 
+// In MapTop, added to the strength of what lies under the curtain.
+constexpr int CurtainCode = 20;
+constexpr int MostStrength = 5;
+
 } // namespace
 
 int DropperLocation::DropperUpdate(bool fruitAllowed)
@@ -107,6 +111,12 @@ void Level::SetTopMapCodeAtLocation(int code, int column, int row)
 	Write(MapTop, column, row, code, version);
 }
 
+void Level::SetCurtainLocation(bool have, int column, int row)
+{
+	if (const Cover cover = CoverAt(column, row); cover.isCurtain != have)
+		SetTopMapCodeAtLocation(cover.strength + (have ? CurtainCode : 0), column, row);
+}
+
 void Level::SetLeavesSpreadLocation(bool have, int column, int row)
 {
 	if (IsOnBoard(column, row))
@@ -193,6 +203,13 @@ DinosaurController* Level::GetPenguinAtLocation(int column, int row) const
 PenguinLocation Level::GetPenguinCoverAtLocation(int column, int row) const
 {
 	return ValueAt(PenguinCoverMap, column, row, {});
+}
+Cover Level::CoverAt(int column, int row) const
+{
+	const int code = GetTopReinforceLevel(column, row);
+	const bool isCurtain = code >= CurtainCode;
+	const int strength = isCurtain ? code - CurtainCode : code;
+	return {strength <= MostStrength ? strength : 0, isCurtain};
 }
 int Level::GetTopReinforceLevel(int column, int row) const
 {
@@ -313,10 +330,10 @@ void Level::ShuffleNeighbors(std::vector<Cell>& neighbors)
 		    neighbors[static_cast<std::size_t>(Random::Whole(0, i, "neighbours"))]);
 }
 
-bool Level::CanLeavesSpreadAtLocation(int column, int row) const
+bool Level::TakesSpreadingLeaves(int column, int row) const
 {
-	return LeavesSpreadNum <= 0 || IsNullCell(column, row) || LeavesSpreadMap(column, row) ||
-	    GetGhostAtLocation(column, row) || GetBlockAtLocation(column, row) || GetLeavesAtLocation(column, row);
+	return LeavesSpreadNum > 0 && !IsNullCell(column, row) && !LeavesSpreadMap(column, row) &&
+	    !GetGhostAtLocation(column, row) && !GetBlockAtLocation(column, row) && !GetLeavesAtLocation(column, row);
 }
 
 bool Level::GetLeavesSpreadAtLocation(int column, int row) const

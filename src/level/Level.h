@@ -86,6 +86,13 @@ struct DropperLocation
 	int DropperUpdate(bool fruitAllowed);
 };
 
+// What lies over a cell and its piece: a reinforcement, a curtain, or one under the other.
+struct Cover
+{
+	int strength = 0; // the hits that the reinforcement was made for; 0 = none
+	bool isCurtain = false;
+};
+
 // The origin cell of the buried figure that covers a cell.
 struct PenguinLocation
 {
@@ -125,8 +132,7 @@ public:
 	Grid<int> Map;
 	Grid<int> MapTop;
 	Grid<int> MapDown;
-	static constexpr int CurtainCover = 20; // in MapTop; added to the strength of a reinforcement under the curtain
-	bool PreSpawnLevel = true;              // cells that start with a cover get a piece as well
+	bool PreSpawnLevel = true; // cells that start with a cover get a piece as well
 
 	int JewelTypes = 4; // how many of Colors are in play
 	std::vector<std::string> Colors = {"blue", "green", "red", "yellow", "white", "pink"};
@@ -219,6 +225,7 @@ public:
 	void SetPenguinLocation(DinosaurController* penguin, int column, int row, int width, int height);
 	void SetLevelMapCodeAtLocation(int code, int column, int row);
 	void SetTopMapCodeAtLocation(int code, int column, int row);
+	void SetCurtainLocation(bool have, int column, int row); // a reinforcement stays, under it and after it
 
 	void AddTeleporter(Transmit* teleporter); // hides a fruit arrow in its cell
 	void AddCurtain(Collector* curtain);
@@ -244,6 +251,7 @@ public:
 	IceCubeController* GetLeavesAtLocation(int column, int row) const;
 	DinosaurController* GetPenguinAtLocation(int column, int row) const;
 	PenguinLocation GetPenguinCoverAtLocation(int column, int row) const;
+	Cover CoverAt(int column, int row) const;
 	int GetTopReinforceLevel(int column, int row) const;      // 0
 	bool GetTopReinforceLevelBool(int column, int row) const; // false
 	int GetDownReinforceLevel(int column, int row) const;     // 0
@@ -278,7 +286,8 @@ public:
 	std::vector<CandyController*> GetRandomNonePowerUpJewelList2(int number, std::string_view outColor) const;
 
 	// ---- Spreading leaves ----
-	bool CanLeavesSpreadAtLocation(int column, int row) const; // FALSE when leaves may be added here
+	bool TakesSpreadingLeaves(int column, int row) const; // more of them may be added here
+	bool CanLeavesSpreadAtLocation(int column, int row) const { return !TakesSpreadingLeaves(column, row); } // offered
 	bool GetLeavesSpreadAtLocation(int column, int row) const;
 	bool GetLeavesSpreadAtLocationOne(int column, int row) const;
 	bool GetLeavesSpreadCanMove(int column, int row) const;

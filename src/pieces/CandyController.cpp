@@ -207,7 +207,7 @@ CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool add
 {
 	if (!IsActive)
 		return this;
-	if (spreadsLeaves && !TheLevel().CanLeavesSpreadAtLocation(column, row))
+	if (spreadsLeaves && TheLevel().TakesSpreadingLeaves(column, row))
 		Items::Add("LeavesSpread", column, row);
 	isAddLaserEnergy = addsEnergy;
 	if (!IsMatchable() || IsDestroyed || kind == PieceKind::ColourBomb)

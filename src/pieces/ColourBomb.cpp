@@ -83,7 +83,7 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 	for (int c = 0; c < level.Columns; c++)
 		for (int r = 0; r < level.Rows; r++)
 			if (CandyController* piece = level.GetJewel(c, r);
-			    piece && piece->IsLanded && piece->color == target && level.GetTopReinforceLevel(c, r) == 0)
+			    piece && piece->IsLanded && piece->color == target && !piece->IsReinforce())
 				chosen.pieces.emplace_back(piece);
 	Effects::Sound("OrbExplosion");
 

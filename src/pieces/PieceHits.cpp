@@ -34,17 +34,17 @@ void CandyController::OnHit(const PieceHit& given)
 	Level& level = *board.level;
 	if (Time::Now() < safeUntil)
 		return;
-	if (const int cover = level.GetTopReinforceLevel(column, row); cover > 0 && !given.throughLock) {
-		if (Block* block = level.GetBlockAtLocation(column, row); block && cover < Level::CurtainCover)
+	if (IsReinforce() && !given.throughLock) {
+		if (Block* block = level.GetBlockAtLocation(column, row); block && !board.IsCurtain(column, row))
 			block->OnHit({.force = given.force});
 		return;
 	}
 	PieceHit hit = given;
 	hit.spreadsLeaves |= board.testPass;
-	const bool isOvergrown = level.CanLeavesSpreadAtLocation(column, row);
-	if (hit.spreadsLeaves && !isOvergrown)
+	const bool takesLeaves = level.TakesSpreadingLeaves(column, row);
+	if (hit.spreadsLeaves && takesLeaves)
 		Items::Add("LeavesSpread", column, row);
-	hit.spreadsLeaves |= isOvergrown;
+	hit.spreadsLeaves |= !takesLeaves;
 
 	if (IsDestroyed || !IsActive)
 		return;
@@ -231,7 +231,7 @@ Routine CandyController::Blast(PieceHit hit, bool hitsCell)
 		co_await NextFrame();
 	}
 	AddShatterEffect();
-	if (spreads && !level.CanLeavesSpreadAtLocation(column, row))
+	if (spreads && level.TakesSpreadingLeaves(column, row))
 		Items::Add("LeavesSpread", column, row);
 	Destroy(AreaBomb, true, hit.comesBackAs, hit.comesBackHorizontal);
 }

@@ -101,8 +101,9 @@ void PlayPoolFactory::Leave(CandyController& piece)
 
 CandyController* PlayPoolFactory::GetJewelAtCoordination(int column, int row, bool force) const
 {
-	const int cover = MainGamePlay::current->level->GetTopReinforceLevel(column, row);
-	if ((cover >= 21 && cover <= 23) || (cover >= 1 && cover <= 3 && !force) || !cells.Has(column, row))
+	// A reinforced piece shows only to who looks for it, and behind a curtain to nobody.
+	const Cover cover = MainGamePlay::current->level->CoverAt(column, row);
+	if ((cover.strength > 0 && (cover.isCurtain || !force)) || !cells.Has(column, row))
 		return nullptr;
 	CandyController* found = cells(column, row);
 #ifdef __SANITIZE_ADDRESS__

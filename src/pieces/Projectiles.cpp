@@ -43,7 +43,7 @@ CandyController* FreePiece(int column, int row)
 	const Level& level = *Board().level;
 	CandyController* piece = level.GetJewel(column, row, true);
 	const bool isFree = piece && piece->IsLanded && piece->FeelsHits() && !piece->IsButterflyAttack;
-	return isFree && level.GetTopReinforceLevel(column, row) < Level::CurtainCover ? piece : nullptr;
+	return isFree && !Board().IsCurtain(column, row) ? piece : nullptr;
 }
 
 Block* FreeBlock(const Shot& shot, int column, int row)

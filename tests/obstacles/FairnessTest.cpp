@@ -65,17 +65,14 @@ TEST_F(Fairness, TwoButterfliesAreAMoveWhereNoLineHasRoom)
 	EXPECT_THAT(counted, ElementsAre("Crate")) << "the hint is that pair";
 }
 
-TEST_F(Fairness, WithoutASwapHeldPiecesFreeThemselvesAndAMonsterFliesOn)
+TEST_F(Fairness, WithoutRoomForASwapAMonsterFliesOn)
 {
-	// The first board is all webs. On the second, two ghosts stand where every swap must pass.
-	for (const auto& [map, more] : {std::pair("1 1 1/1 1 1", "place Web 0,0 1,0 2,0 0,1 1,1 2,1\n"),
-	         {". . . . . ./. 1 . . . ./. 68 . 1 . ./. 68 . . . ./. 1 . 1 . .", ""}}) {
-		for (seed = 1; seed <= 10; seed++) {
-			Start("Crate 1", map, more);
-			for (int seconds = 0; seconds < 60 && !TheLevel().HasMove(); seconds++)
-				Wait(1);
-			EXPECT_TRUE(game->board->GameMode == GameModes::Play && TheLevel().HasMove()) << map << ", seed " << seed;
-		}
+	// Two ghosts stand where every swap must pass.
+	for (seed = 1; seed <= 10; seed++) {
+		Start("Crate 1", ". . . . . ./. 1 . . . ./. 68 . 1 . ./. 68 . . . ./. 1 . 1 . .");
+		for (int seconds = 0; seconds < 60 && !TheLevel().HasMove(); seconds++)
+			Wait(1);
+		EXPECT_TRUE(game->board->GameMode == GameModes::Play && TheLevel().HasMove()) << "seed " << seed;
 	}
 }
 

@@ -117,7 +117,7 @@ Routine CandyBox::Throw(Ref<Object> flyer, std::string color, Ref<CandyControlle
 	piece->PlaceAt(c, r);
 	piece->object->SetActive(true);
 	piece->IsLanded = piece->IsFromTrophy = true;
-	if (level.GetLeavesSpreadAtLocation(column, row) && !level.CanLeavesSpreadAtLocation(c, r))
+	if (level.GetLeavesSpreadAtLocation(column, row) && level.TakesSpreadingLeaves(c, r))
 		Items::Add("LeavesSpread", c, r);
 	board.OnJewelMove();
 }

@@ -50,12 +50,8 @@ void SugarPaper::SetInfo(std::string_view target, int count, int /*direction*/)
 	TargetText->text = std::to_string(count);
 	if (Effects::Shown)
 		CurtainPic->sprite = BaseConfig::Instance()->GetTargetRes(TargetName);
-	// What lies on a cell already stays, under the curtain.
 	ForCells([&](int c, int r) {
-		const int top = level.GetTopReinforceLevel(c, r);
-		const bool isReinforced = top >= 1 && top <= MainGamePlay::ReinforceLevelMax;
-		if (top < Level::CurtainCover)
-			level.SetTopMapCodeAtLocation(Level::CurtainCover + (isReinforced ? top : 0), c, r);
+		level.SetCurtainLocation(true, c, r);
 		level.SetBlockMapTopLocation(this, c, r);
 	});
 }
@@ -114,8 +110,8 @@ void SugarPaper::Uncover(int c, int r)
 		if (curtain->Covers(c, r))
 			other = curtain;
 	});
-	if (!other && MainGamePlay::current->IsCurtain(c, r))
-		level.SetTopMapCodeAtLocation(level.GetTopReinforceLevel(c, r) - Level::CurtainCover, c, r);
+	if (!other)
+		level.SetCurtainLocation(false, c, r);
 	if (level.BlockMapTop.Has(c, r) && level.BlockMapTop(c, r) == this)
 		level.SetBlockMapTopLocation(other, c, r);
 }

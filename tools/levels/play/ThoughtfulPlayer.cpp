@@ -102,7 +102,7 @@ private:
 			onTouch[at] += frog && frog->AllowNeighborHit ? worth : 0;
 		}
 		spread[at] = level.GetLeavesSpreadAtLocation(column, row);
-		bare[at] = !level.CanLeavesSpreadAtLocation(column, row);
+		bare[at] = level.TakesSpreadingLeaves(column, row);
 
 		CandyController* piece = pieces[at] = level.GetJewel(column, row);
 		if (!piece)
