@@ -8,6 +8,7 @@
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "obstacles/CollectItemController.h"
+#include "pieces/Effects.h"
 
 #include <algorithm>
 #include <utility>
@@ -86,8 +87,10 @@ void Goals::Tell(int slot, std::string_view goal, int count, int left, Object* i
 void Goals::CollectFruit(Object* fruit)
 {
 	Level& level = *board.level;
-	if (level.BananaTargetOpen && level.BananaLeftAll > 0)
-		Tell(-1, "Banana", 1, --level.BananaLeftAll, fruit, fruit->WorldPosition());
+	if (!level.BananaTargetOpen || level.BananaLeftAll < 1)
+		return;
+	Effects::Sound("TargetBomb");
+	Tell(-1, "Banana", 1, --level.BananaLeftAll, fruit, fruit->WorldPosition());
 }
 
 // A fire that has just spread is not counted yet.
