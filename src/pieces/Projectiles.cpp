@@ -19,7 +19,6 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
-#include <ranges>
 #include <vector>
 
 namespace {
@@ -103,9 +102,9 @@ Object* BelowFruits(const Shot& shot)
 std::string OpenGoal()
 {
 	const Level& level = *Board().level;
-	for (const Level::Goal& goal : std::views::reverse(level.Goals))
-		if (goal.left > 0)
-			return goal.name;
+	for (auto goal = level.Goals.rbegin(); goal != level.Goals.rend(); ++goal)
+		if (goal->left > 0)
+			return goal->name;
 	return level.LeavesSpreadNum > 0 ? "LeavesSpread" : "";
 }
 
