@@ -8,6 +8,7 @@
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
+#include "economy/events/season/Season.h"
 #include "engine/core/Heap.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
@@ -134,6 +135,7 @@ void ThrowMap()
 void OpenWindows()
 {
 	Game game(100);
+	Season::AddShell(); // the season begins
 	game.Enter("LevelMap");
 	for (const char* name : {"DailyRewardsPopup", "LevelStartWin", "ShopWin", "System", "FriendsPopup",
 	         "LuckySpinPopup", "SeasonPopup", "StarAward", "EndlessTreasure"}) {

@@ -9,6 +9,7 @@
 #include "data/tables/Lands.h"
 #include "data/text/Localization.h"
 #include "economy/ads/AdsFactory.h"
+#include "economy/events/season/Season.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -84,6 +85,7 @@ Picture Visit(const std::string& scene, int level, const std::string& window = {
 			world.Frame();
 	};
 	DataBase::Instance()->SevenDayIsOpened = true;
+	Season::AddShell(); // the season begins
 	world.LoadScene(scene);
 	wait(1);
 	// With videos to offer, a window shows all that it has.

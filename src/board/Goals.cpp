@@ -8,10 +8,11 @@
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "obstacles/CollectItemController.h"
+#include "pieces/Effects.h"
 
 #include <algorithm>
-#include <charconv>
 #include <utility>
+#include <vector>
 
 namespace {
 
@@ -24,27 +25,12 @@ constexpr float IconSpeed = 6;
 Goals::Goals(MainGamePlay& board) : board(board)
 {
 	Level& level = *board.level;
-	for (std::size_t i = 0; i < SlotCount && 2 * i + 1 < level.ObstacleName.size(); i++) {
-		const Slot slot = At(static_cast<int>(i));
-		const std::string& count = level.ObstacleName[2 * i + 1];
-		slot.name = level.ObstacleName[2 * i];
-		std::from_chars(count.data(), count.data() + count.size(), slot.most);
-		// Spreading leaves are counted by the cells that they cover.
-		slot.left = slot.name == "LeavesSpread" ? 0 : slot.most;
-	}
+	// Spreading leaves are counted by the cells that they cover.
+	for (Level::Goal& goal : level.Goals)
+		goal.left = goal.name == "LeavesSpread" ? 0 : goal.most;
 	level.BananaLeftAll = level.BananaCount;
 	level.BananaTargetOpen = level.BananaCount > 0;
 	level.PuzzleTargetOpen = level.PuzzleHide && level.PuzzleType >= 0;
-}
-
-Goals::Slot Goals::At(int slot) const
-{
-	Level& level = *board.level;
-	if (slot == 0)
-		return {level.ObstacleName1, level.ObstacleNum, level.ObstacleNumMax};
-	if (slot == 1)
-		return {level.ObstacleName2, level.ObstacleNum2, level.ObstacleNum2Max};
-	return {level.ObstacleName3, level.ObstacleNum3, level.ObstacleNum3Max};
 }
 
 void Goals::Collect(Object* item, std::string_view goal, int count)
@@ -65,14 +51,16 @@ Routine Goals::CountNextFrame(Ref<Object> item, Vec3 place, std::string goal)
 	Count(item, place, goal, 1);
 }
 
-void Goals::Count(Object* item, Vec3 place, std::string_view goal, int count)
+void Goals::Count(Object* item, Vec3 place, std::string_view name, int count)
 {
-	for (int i = 0; i < SlotCount; i++) {
-		const Slot slot = At(i);
-		if (slot.name.empty() || slot.name != goal || goal == "LeavesSpread")
+	if (name == "LeavesSpread")
+		return;
+	std::vector<Level::Goal>& goals = board.level->Goals;
+	for (std::size_t slot = 0; slot < goals.size(); slot++) {
+		if (goals[slot].name != name)
 			continue;
-		slot.left -= count;
-		Tell(i, slot.name, count, slot.left, item, place);
+		goals[slot].left -= count;
+		Tell(static_cast<int>(slot), name, count, goals[slot].left, item, place);
 	}
 }
 
@@ -99,8 +87,10 @@ void Goals::Tell(int slot, std::string_view goal, int count, int left, Object* i
 void Goals::CollectFruit(Object* fruit)
 {
 	Level& level = *board.level;
-	if (level.BananaTargetOpen && level.BananaLeftAll > 0)
-		Tell(-1, "Banana", 1, --level.BananaLeftAll, fruit, fruit->WorldPosition());
+	if (!level.BananaTargetOpen || level.BananaLeftAll < 1)
+		return;
+	Effects::Sound("TargetBomb");
+	Tell(-1, "Banana", 1, --level.BananaLeftAll, fruit, fruit->WorldPosition());
 }
 
 // A fire that has just spread is not counted yet.
@@ -120,7 +110,7 @@ void Goals::Step()
 {
 	if (!std::exchange(recountsFires, false) || board.IsWon)
 		return;
-	const Level& level = *board.level;
+	Level& level = *board.level;
 	int fires = 0;
 	for (int row = 0; row < level.Rows; row++) {
 		for (int column = 0; column < level.Columns; column++) {
@@ -130,15 +120,12 @@ void Goals::Step()
 				++fires;
 		}
 	}
-	for (int i = 0; i < SlotCount; i++) {
-		const Slot slot = At(i);
-		if (slot.name == "Fire") {
-			slot.left = fires;
-			board.turn->Changed();
-			board.Tell({.kind = PlayEvent::GoalsChanged});
-			return;
-		}
-	}
+	const auto goal = std::ranges::find(level.Goals, "Fire", &Level::Goal::name);
+	if (goal == level.Goals.end())
+		return;
+	goal->left = fires;
+	board.turn->Changed();
+	board.Tell({.kind = PlayEvent::GoalsChanged});
 }
 
 void Goals::SpreadLeavesChanged()

@@ -31,18 +31,8 @@ public:
 	// Something that was still missing has not reached its counter yet.
 	bool AreOnTheirWay() const;
 
-	// What a level asks for, as counters show it: up to three named goals.
-	struct Slot
-	{
-		std::string& name;
-		int& left;
-		int& most;
-	};
-	Slot At(int slot) const;
-	static constexpr int SlotCount = 3;
-
 private:
-	void Count(Object* item, Vec3 place, std::string_view goal, int count);
+	void Count(Object* item, Vec3 place, std::string_view name, int count);
 	// Lets what was collected fly to its counter. slot: of a named goal, else -1; left: still to come.
 	void Tell(int slot, std::string_view goal, int count, int left, Object* item, Vec3 place);
 	Routine CountNextFrame(Ref<Object> item, Vec3 place, std::string goal);

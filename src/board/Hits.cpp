@@ -106,7 +106,7 @@ bool MainGamePlay::CanFireMove(int column, int row) const
 
 void MainGamePlay::CheckPenguin(int column, int row)
 {
-	if (level->ObstacleName1 != "Penguin" && level->ObstacleName2 != "Penguin" && level->ObstacleName3 != "Penguin")
+	if (!level->AsksFor("Penguin"))
 		return;
 	// Figures can overlap: every one over the cell may be free now.
 	for (int c = 0; c <= column; c++)

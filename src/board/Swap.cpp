@@ -105,8 +105,8 @@ Routine Turn::SwapColourBomb(Piece piece, Piece other)
 	const bool spreads = board.level->GetLeavesSpreadAtLocation(piece->Column(), piece->Row()) ||
 	    board.level->GetLeavesSpreadAtLocation(other->Column(), other->Row());
 	const float seconds = SlideSteps * Time::FixedStep;
-	piece->ShowAt(other->object->position, seconds);
-	other->ShowAt(piece->object->position, seconds);
+	piece->ShowAt(other->object->position, seconds, piece->PowerUp == ColourBomb);
+	other->ShowAt(piece->object->position, seconds, other->PowerUp == ColourBomb);
 	for (int i = 0; i < SlideSteps; i++)
 		co_await NextFixedStep();
 	// Either may have been hit on the way. A colour bomb that is left goes off all the same, and from under a web too.

@@ -309,12 +309,10 @@ const std::unordered_map<std::string_view, Reader>& Readers()
 	    {"goals",
 	        [](Draft& d, Words& w) {
 		        while (!w.End()) {
-			        const std::string& goal = d.Record().ObstacleName.emplace_back(w.Next("a goal"));
-			        if (w.End())
-				        break;
-			        if (!GoalKind::Find(goal))
-				        throw LevelTextError("there is no goal '" + goal + "'");
-			        d.Record().ObstacleName.emplace_back(w.Next("its count"));
+			        const std::string name(w.Next("a goal"));
+			        if (!GoalKind::Find(name))
+				        throw LevelTextError("there is no goal '" + name + "'");
+			        d.Record().Goals.push_back({name, w.Number("its count")});
 		        }
 	        }},
 	    {"fruit",

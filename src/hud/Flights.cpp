@@ -12,6 +12,7 @@
 // In cells; reached after this part of the way.
 static constexpr float SmallSize = 0.55f;
 static constexpr float ShrinkPart = 0.25f;
+static constexpr float PixelsPerCell = 256;
 
 static const auto flightsDescription =
     Describe<Flights>("Flights").Field("Icon", &Flights::Icon).Field("Bend", &Flights::Bend);
@@ -35,6 +36,27 @@ Object* Flights::Take()
 	return icon;
 }
 
+static Vec2 PlaceInAir(const Flight& flight, const Object& sky, Vec2 from, float side, float part)
+{
+	const Vec2 to = sky.ToLocal(flight.to->WorldPosition()).Flat();
+	const Vec2 way = to - from;
+	const Vec2 bend = flight.over ? sky.ToLocal(*flight.over).Flat() : from + way * 0.4f + Vec2{-way.y, way.x} * side;
+	return Mix(Mix(from, bend, part), Mix(bend, to, part), part);
+}
+
+static float ScaleInAir(const Flight& flight, const Object& sky, float start, float part)
+{
+	const Vec2 natural = flight.picture.Size();
+	const float cell = 1 / sky.WorldScale().x;
+	if (flight.small)
+		return Mix(start, std::min(start, SmallSize * cell / natural.x), std::min(1.0f, part / ShrinkPart));
+	const Vec2 room = Layout::BoxOf(*flight.to).Size() * (flight.to->WorldScale().x / sky.WorldScale().x);
+	const float longest = std::max(natural.x, natural.y);
+	const float fits = longest > 0 && room.x > 0 ? std::min(room.x, room.y) / longest : cell / PixelsPerCell;
+	const float swell = 1 + 0.25f * std::sin(part * 3.1416f);
+	return Mix(start, std::min(start, fits), part) * swell;
+}
+
 void Flights::Fly(const Flight& flight)
 {
 	Object* icon = IsShown() && flight.to ? Take() : nullptr;
@@ -51,8 +73,7 @@ void Flights::Fly(const Flight& flight)
 	// A cell's width in the units of this canvas, and the picture's place there.
 	const float cell = 1 / object->WorldScale().x;
 	const Vec2 natural = flight.picture.Size();
-	const float boardScale = cell / 256;
-	const Vec2 startSize = flight.size == Vec2() ? natural * boardScale : flight.size * cell;
+	const Vec2 startSize = flight.size == Vec2() ? natural * (cell / PixelsPerCell) : flight.size * cell;
 	const float startScale = natural.x > 0 ? startSize.x / natural.x : 1;
 	icon->SetWorldPosition(flight.from);
 	icon->position.z = 0;
@@ -62,27 +83,12 @@ void Flights::Fly(const Flight& flight)
 	// Each one bends another way, so that things that leave one place together fan out.
 	constexpr std::array<float, 5> bends = {1, -1, 0.3f, -0.5f, 0.7f};
 	const float side = Bend * bends[static_cast<std::size_t>(flown++) % bends.size()];
-	const Vec2 from = icon->position.Flat();
-	const float smallScale = flight.small ? std::min(startScale, SmallSize * cell / natural.x) : 0;
-	const auto fly = [icon = Ref<Object>(icon), to = flight.to, over = flight.over, from, side, startScale, smallScale,
-	                     natural, boardScale](float part) {
-		if (!to || !icon->Parent())
+	const auto fly = [icon = Ref<Object>(icon), flight, from = icon->position.Flat(), side, startScale](float part) {
+		const Object* sky = icon->Parent();
+		if (!flight.to || !sky)
 			return;
-		const Vec2 goal = icon->Parent()->ToLocal(to->WorldPosition()).Flat();
-		const Vec2 way = goal - from;
-		const Vec2 bend = over ? icon->Parent()->ToLocal(*over).Flat() : from + way * 0.4f + Vec2{-way.y, way.x} * side;
-		icon->position = Vec3(Mix(Mix(from, bend, part), Mix(bend, goal, part), part));
-		if (smallScale > 0) {
-			const float size = Mix(startScale, smallScale, std::min(1.0f, part / ShrinkPart));
-			icon->scale = {size, size};
-			return;
-		}
-		const Vec2 room = Layout::BoxOf(*to).Size() * (to->WorldScale().x / icon->Parent()->WorldScale().x);
-		const float longest = std::max(natural.x, natural.y);
-		const float fits = longest > 0 && room.x > 0 ? std::min(room.x, room.y) / longest : boardScale;
-		const float endScale = std::min(startScale, fits);
-		const float swell = 1 + 0.25f * std::sin(part * 3.1416f);
-		icon->scale = Vec2{1, 1} * (Mix(startScale, endScale, part) * swell);
+		icon->position = Vec3(PlaceInAir(flight, *sky, from, side, part));
+		icon->scale = Vec2{1, 1} * ScaleInAir(flight, *sky, startScale, part);
 	};
 	const float wait = std::min(flight.wait, flight.seconds);
 	Tween(icon)

@@ -151,19 +151,16 @@ void GoalBar::Collect(const PlayEvent& event)
 	if (missing == 0 && !fliesItself)
 		return;
 	flying[counter] += missing;
-	if (counter == Fruit)
-		Effects::Sound("TargetBomb");
 
 	Flight flight{.picture = Counters[counter]->Icon->sprite,
 	    .from = event.place,
 	    .to = Counters[counter]->Icon->object,
 	    .seconds = event.seconds,
 	    .small = !fliesItself};
-	SpriteRenderer* own = event.item && fliesItself ? event.item->GetInChildren<SpriteRenderer>(true) : nullptr;
+	const SpriteRenderer* own = event.item && fliesItself ? event.item->GetInChildren<SpriteRenderer>(true) : nullptr;
 	if (own && own->sprite) {
 		flight.picture = own->sprite;
 		flight.size = own->sprite.Size() * (own->object->WorldScale().x / 256);
-		own->enabled = event.name != "Penguin";
 	}
 	// What lies under a piece shows once that has burst, as late as the pieces' own pictures.
 	if (Flights::current && GoalKind::Of(event.name).later) {

@@ -10,14 +10,10 @@
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
-#include "economy/ads/Banner.h"
 #include "economy/events/BuffWiningManager.h"
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
-#include "engine/draw/Camera.h"
-#include "engine/draw/Canvas.h"
-#include "engine/draw/Layout.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Tween.h"
 #include "engine/run/Runner.h"
@@ -42,16 +38,6 @@ constexpr float GoalsAppear = 0.8f;
 constexpr float GoalsSeen = 0.25f;
 constexpr float TestSpeed = 100;
 constexpr float SinkTime = 0.2f; // of the boosters, off the lower edge of the screen
-
-// How far an ordinary board reaches from the middle of the screen, in cells, with its rim.
-constexpr float UsualTop = 5.4f;
-constexpr float UsualBottom = -4.2f;
-constexpr float Rim = 0.3f;
-constexpr float ExitArrow = 0.7f; // below the board, where fruit leaves
-constexpr float DropperHeight = 0.6f;
-constexpr float EdgeOfScreen = 12;
-// On wider screens a banner would cover the boosters.
-constexpr float BannerShape = 1.6f;
 
 const auto headerDescription = Describe<Header>("Header")
                                    .Field("TopView", &Header::TopView)
@@ -79,17 +65,6 @@ void ShowAgain(const Ref<Object>& object)
 {
 	Show(object, false);
 	Show(object, true);
-}
-
-// Into the middle of a strip of the screen, smaller if there is not enough room.
-void Fit(Object* view, float from, float to)
-{
-	auto* layout = view ? view->Get<Layout>() : nullptr;
-	if (!layout)
-		return;
-	const float size = std::clamp((to - from) / layout->Size().y, 0.1f, 1.0f);
-	layout->SetPlace({layout->Place().x, (from + to) / 2});
-	view->scale = {size, size};
 }
 
 void Sink(const Ref<Object>& view)
@@ -206,62 +181,6 @@ void Header::SlideIn()
 	LiftBoard();
 	Arrange();
 	SendDataAnalytics("StartLevel");
-}
-
-void Header::ShowBanner()
-{
-	if (1 / Camera::Aspect() >= BannerShape)
-		AdsFactory::ShowBannerIfAllowed();
-	else
-		AdsFactory::HideBanners();
-}
-
-struct Header::Room
-{
-	float cell = 0; // the width of one; 0 while there is no board
-	float topFrom = 0, topTo = 0;
-	float downFrom = 0, downTo = 0;
-};
-
-Header::Room Header::RoomForBars() const
-{
-	const MainGamePlay& board = *MainGamePlay::current;
-	const auto* canvas = object->GetInParents<Canvas>();
-	const Camera* camera = board.GameCamera;
-	if (!canvas || !camera || !board.level)
-		return {};
-	const Vec2 screen = canvas->Units();
-	const float cell = screen.y / (2 * camera->size);
-	const float above = static_cast<float>(board.level->Rows) - 0.5f + Rim - camera->object->position.y;
-	const float below = UsualBottom + lifted - (board.level->ArrowEffects.empty() ? 0 : ExitArrow);
-	const float edge = screen.y / 2 - EdgeOfScreen;
-	const float banner = AdsFactory::IsBannerVisible() ? BannerHeight : 0;
-	return {cell, std::max(UsualTop + lifted, above) * cell, edge, -edge + banner, below * cell};
-}
-
-// A banner takes its room from the boosters. The board moves up, as far as the goals can spare it.
-void Header::LiftBoard()
-{
-	lifted = 0;
-	const Room room = RoomForBars();
-	if (room.cell == 0 || !AdsFactory::IsBannerVisible())
-		return;
-	const MainGamePlay& board = *MainGamePlay::current;
-	const float lacks = (DownView->Get<Layout>()->Size().y - (room.downTo - room.downFrom)) / room.cell;
-	const float spare = (room.topTo - room.topFrom - TopView->Get<Layout>()->Size().y) / room.cell -
-	    (board.level->DropperLocations.empty() ? 0 : DropperHeight);
-	lifted = std::max(0.0f, std::min(lacks, spare));
-	board.GameCamera->object->position.y -= lifted;
-}
-
-// Both bars keep clear of the board, whatever the shape of the screen and of the level.
-void Header::Arrange()
-{
-	const Room room = RoomForBars();
-	if (room.cell == 0)
-		return;
-	Fit(TopView, room.topFrom, room.topTo);
-	Fit(DownView, room.downFrom, room.downTo);
 }
 
 void Header::Update()

@@ -346,53 +346,42 @@ bool Level::GetLeavesSpreadAtLocationOne(int column, int row) const
 	return LeavesSpreadNum <= 0 || IsNullCell(column, row) || LeavesSpreadMap(column, row);
 }
 
-bool Level::IsLevelType(std::string_view goal) const
+bool Level::AsksFor(std::string_view goal) const
 {
-	for (std::size_t i = 0; i + 1 < ObstacleName.size(); i += 2)
-		if (ObstacleName[i] == goal)
-			return true;
-	return false;
+	return std::ranges::find(Goals, goal, &Goal::name) != Goals.end();
 }
 
-bool Level::IsObstacleLeavesList() const
+bool Level::StillAsksFor(std::string_view goal) const
 {
-	return ObstacleName1 == "Leaves" || ObstacleName2 == "Leaves" || ObstacleName3 == "Leaves";
-}
-
-bool Level::IsObstacleCrateList(std::string_view goal) const
-{
-	return (goal == ObstacleName1 && ObstacleNum > 0) || (goal == ObstacleName2 && ObstacleNum2 > 0) ||
-	    (goal == ObstacleName3 && ObstacleNum3 > 0);
+	return std::ranges::any_of(Goals, [goal](const Goal& one) { return one.name == goal && one.left > 0; });
 }
 
 bool Level::IsWaitedFor(std::string_view goal) const
 {
 	const auto waits = [goal](const Collector* one) { return one && !one->IsFull() && one->TargetName == goal; };
-	return IsObstacleCrateList(goal) || std::ranges::any_of(curtains, waits) || std::ranges::any_of(rocketguns, waits);
+	return StillAsksFor(goal) || std::ranges::any_of(curtains, waits) || std::ranges::any_of(rocketguns, waits);
 }
 
 Level::Goal Level::GoalAt(std::size_t slot) const
 {
-	const Goal goals[] = {{ObstacleName1, ObstacleNum, ObstacleNumMax}, {ObstacleName2, ObstacleNum2, ObstacleNum2Max},
-	    {ObstacleName3, ObstacleNum3, ObstacleNum3Max}};
-	const auto [name, left, most] = goals[slot];
-	if (name != "LeavesSpread")
-		return {name, left, most};
-	// What was sown before the first move is not the player's doing.
-	return {name, most - LeavesSpreadNum, most - static_cast<int>(LeavesSpreadDrop.size())};
+	Goal goal = slot < Goals.size() ? Goals[slot] : Goal();
+	if (goal.name == "LeavesSpread") {
+		goal.left = goal.most - LeavesSpreadNum;
+		// What was sown before the first move is not the player's doing.
+		goal.most -= static_cast<int>(LeavesSpreadDrop.size());
+	}
+	return goal;
 }
 
 bool Level::MapContainsBlocks() const
 {
-	if (ObstacleNum > 0 || ObstacleNum2 > 0 || ObstacleNum3 > 0)
+	if (std::ranges::any_of(Goals, [](const Goal& goal) { return goal.left > 0; }))
 		return true;
 	if (LeavesSpreadNum == 0)
 		return false;
 	// Spreading leaves are never done without a goal that says how far they must go.
-	for (std::size_t slot = 0; slot < 3; slot++)
-		if (const Goal goal = GoalAt(slot); goal.name == "LeavesSpread" && goal.left <= 0)
-			return false;
-	return true;
+	return std::ranges::none_of(
+	    Goals, [this](const Goal& goal) { return goal.name == "LeavesSpread" && goal.most <= LeavesSpreadNum; });
 }
 
 // Calls visit(Block&) for each tile of a puzzle, 1 to 4, or of all of them, 0.

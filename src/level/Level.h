@@ -142,7 +142,15 @@ public:
 	int TargetScore = 0;
 	int Score2Star = 1500;
 	int Score3Star = 3000;
-	std::vector<std::string> ObstacleName; // the goals: name, count as decimal text, name, count ...
+	// What it asks for beside fruit and puzzles, at most three; a counter shows each.
+	struct Goal
+	{
+		std::string name;
+		int most = 0;
+		int left = most; // of spreading leaves GoalAt knows it
+		bool operator==(const Goal&) const = default;
+	};
+	std::vector<Goal> Goals;
 
 	// New pieces: every n-th is special; 0 or less = never.
 	int BombDropInterval = -1;
@@ -193,11 +201,6 @@ public:
 	bool BananaTargetOpen = false;
 	bool PuzzleTargetOpen = false;
 	int LeavesSpreadNum = 0; // cells that spreading leaves have covered so far
-
-	// The goals as the counters show them.
-	std::string ObstacleName1, ObstacleName2, ObstacleName3;
-	int ObstacleNum = 0, ObstacleNum2 = 0, ObstacleNum3 = 0;
-	int ObstacleNumMax = 0, ObstacleNum2Max = 0, ObstacleNum3Max = 0;
 
 	// What stands on the board. Objects clear their own entries when they go.
 	Grid<Ref<Block>> BlockMap;
@@ -294,21 +297,13 @@ public:
 	bool GetLeavesSpreadAtLocationBomb(int column, int row, bool big) const;
 
 	// ---- Goals ----
-	// One of the three above, without a name if the level has fewer. Spreading leaves count the cells still to cover.
-	struct Goal
-	{
-		std::string_view name;
-		int left;
-		int most;
-	};
+	// As its counter shows it, without a name if the level has fewer. Spreading leaves count the cells still to cover.
 	Goal GoalAt(std::size_t slot) const;
-	bool IsLevelType(std::string_view goal) const; // one of the level's goals has this name
-	bool IsObstacleJewelList(const CandyController* jewel) const;
-	bool IsObstacleLeavesList() const;
-	bool IsObstacleCrateList(std::string_view goal) const; // a counter of this name is still above 0
-	bool IsWaitedFor(std::string_view goal) const;         // by such a counter, a curtain or a gun
-	bool IsPuzzleSolved(int puzzle) const;                 // 1 to 4; true without tiles
-	int GetMapContainsPuzzle() const;                      // tiles still unsolved
+	bool AsksFor(std::string_view goal) const;
+	bool StillAsksFor(std::string_view goal) const;
+	bool IsWaitedFor(std::string_view goal) const; // by a goal, a curtain or a gun
+	bool IsPuzzleSolved(int puzzle) const;         // 1 to 4; true without tiles
+	int GetMapContainsPuzzle() const;              // tiles still unsolved
 	void RevealPuzzles(int puzzle);
 	bool MapContainsBlocks() const; // a goal still waits for something
 	bool GoalsMet() const;          // won, as far as the board is concerned

@@ -172,11 +172,6 @@ bool Level::GetLeavesSpreadAtLocationBomb(int column, int row, bool big) const
 
 // ---- Goals ----
 
-bool Level::IsObstacleJewelList(const CandyController* jewel) const
-{
-	return jewel->color == ObstacleName1 || jewel->color == ObstacleName2 || jewel->color == ObstacleName3;
-}
-
 bool Level::TakesFruit() const
 {
 	const int fruits = PlayPoolFactory::current->GetActiveFruitCount();
@@ -353,7 +348,7 @@ static bool IsWanted(const Level& level, const Block* block)
 	if (!dynamic_cast<const Frog*>(block))
 		return false;
 	const auto* marker = block->Get<CollectItemController>();
-	return marker && level.IsObstacleCrateList(marker->ObstacleName);
+	return marker && level.StillAsksFor(marker->ObstacleName);
 }
 
 Match Level::GetHintList() const
@@ -366,8 +361,8 @@ Match Level::GetHintList() const
 			const MatchBoard::At at = MatchBoard::Of(column, row);
 			if (!board.pieces[at])
 				continue;
-			int sum = IsObstacleJewelList(board.pieces[at]);
-			sum += IsObstacleLeavesList() && GetLeavesAtLocation(column, row);
+			int sum = AsksFor(board.pieces[at]->color);
+			sum += AsksFor("Leaves") && GetLeavesAtLocation(column, row);
 			for (const auto& [right, up] : {std::pair(1, 0), {-1, 0}, {0, 1}, {0, -1}})
 				sum += IsWanted(*this, GetBlockAtLocation(column + right, row + up));
 			worth[at] = static_cast<std::uint8_t>(sum);

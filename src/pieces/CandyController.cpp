@@ -4,21 +4,19 @@
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "engine/motion/Tween.h"
 #include "level/CellCode.h"
 #include "level/Level.h"
 #include "obstacles/CollectItemController.h"
 #include "pieces/Board.h"
 #include "pieces/BombController.h"
 #include "pieces/Chosen.h"
-#include "pieces/Colors.h"
 #include "pieces/Effects.h"
 #include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
 
-// What a piece is, how it looks, and how it falls. What happens when it is hit stands in PieceHits.cpp.
+// What a piece is, and how it falls. What happens when it is hit stands in PieceHits.cpp.
 
 static const auto candyControllerDescription =
     Describe<CandyController>("CandyController")
@@ -36,10 +34,6 @@ static const auto candyControllerDescription =
 namespace {
 
 constexpr float HitCoolDown = 0.2f;
-// A random-colour piece fades to grey, changes its picture there, and comes back.
-constexpr float RandomColorTimeIn = 0.2f;
-constexpr float RandomColorTimeOut = 0.2f;
-constexpr Color Grey = {0.5f, 0.5f, 0.5f};
 const Vec3 StartVelocity(0, -4);
 
 bool FallsAlways(GameModes mode)
@@ -75,8 +69,8 @@ void CandyController::OnDisable()
 	ReleaseLock();
 	ShowLaser(false);
 	IsActive = false;
-	if (std::exchange(timeBonus, 0) > 0 && Picture)
-		Picture->Child("TimeBonus")->SetActive(false);
+	timeBonus = 0;
+	ShowTimeBonus(0);
 	if (!PlayPoolFactory::current)
 		return;
 	PlayPoolFactory::current->Leave(*this);
@@ -108,6 +102,11 @@ void CandyController::SetColor(std::string_view name)
 	color = name;
 	object->tag = name;
 	ShowFace();
+}
+
+void CandyController::ShowFace()
+{
+	Wear(color, PowerUp == LinePiece ? (Horizontal ? 1 : 2) : PowerUp == AreaBomb ? 3 : 0, LilipadHitPoints);
 }
 
 bool CandyController::IsLocked() const
@@ -301,7 +300,7 @@ Routine CandyController::ChangeColor()
 
 	object->tag = color = next;
 	board.level->Touch();
-	ShowColorChange();
+	ShowColorChange(color, [this] { ShowFace(); });
 	// It may have made a square all the same, which the board then plays.
 	if (!level.FindAllMatches().empty())
 		board.OnJewelMove();
@@ -318,14 +317,7 @@ void CandyController::AddTimeBonus(int seconds)
 	if (timeBonus > 0)
 		return;
 	timeBonus = seconds != 0 ? seconds : Random::Whole(0, 2, "time bonus") == 0 ? 5 : 3;
-	Object* badge = Picture->Child("TimeBonus");
-	if (!badge) {
-		badge = Object::Make("TimeBonus", Picture);
-		badge->position = {0.27f, 0.27f, -0.1f};
-		badge->Add<SpriteRenderer>()->layer = Face->layer;
-	}
-	badge->Get<SpriteRenderer>()->sprite = Sprite("pieces/time-bonus-" + std::to_string(timeBonus));
-	badge->SetActive(true);
+	ShowTimeBonus(timeBonus);
 }
 
 void CandyController::SetHitCoolDown()
@@ -462,204 +454,4 @@ void CandyController::LeaveBoard()
 	Effects::Show("star", object->position);
 	board.CollectFruit(object);
 	GoOff({.delay = board.togetherWaitTime + 0.1f}, false);
-}
-
-// ---- For the eye only ----
-
-Vec3 CandyController::SeenAt() const
-{
-	return object->position + Vec3(Picture->position.Flat());
-}
-
-void CandyController::ShowFace()
-{
-	const auto pick = [this](const std::vector<Sprite>& sprites, int index) {
-		if (index >= 0 && index < static_cast<int>(sprites.size()))
-			Face->sprite = sprites[static_cast<std::size_t>(index)];
-	};
-	pick(ColorFaces, Colors::Index(Colors::Pictures, color));
-	pick(Faces, PowerUp == LinePiece ? (Horizontal ? 1 : 2) : PowerUp == AreaBomb ? 3 : 0);
-	const int most = static_cast<int>(LilipadRes.size());
-	if (SpriteRenderer* shown = Wrap ? Wrap : Face; shown && most > 0)
-		shown->sprite = LilipadRes[static_cast<std::size_t>(std::clamp(LilipadHitPoints, 1, most) - 1)];
-}
-
-void CandyController::ResetPicture()
-{
-	if (!Effects::Shown)
-		return;
-	Tween::StopAll(Picture);
-	Picture->position = {};
-	Picture->scale = {1, 1};
-	Picture->rotation = 0;
-	Picture->SetActive(true);
-}
-
-void CandyController::SetJewelTipsAni(Vec2 way)
-{
-	constexpr float Lean = 0.17f;
-	if (Effects::Shown)
-		Tween(Picture)
-		    .ScaleTo(1.2f, 0.4f)
-		    .And()
-		    .MoveTo(Vec3(way * Lean), 0.4f)
-		    .ScaleTo(1, 0.6f)
-		    .And()
-		    .MoveTo({}, 0.6f)
-		    .Repeat(2);
-}
-
-void CandyController::ShowTouch()
-{
-	if (Effects::Shown)
-		Tween(Picture).ScaleTo(1.12f, 0.06f).ScaleTo(1, 0.16f);
-}
-
-void CandyController::ShowLanding(float strength)
-{
-	if (!Effects::Shown)
-		return;
-	Tween::StopAll(Picture);
-	Picture->position = {};
-	const Fall& fall = MainGamePlay::current->fall;
-	const float time = fall.bounceTime;
-	Tween(Picture)
-	    .ScaleTo({1 + 0.2f * strength, 1 - 0.24f * strength}, 0.24f * time)
-	    .ScaleTo({1 - 0.08f * strength, 1 + 0.1f * strength}, 0.36f * time)
-	    .ScaleTo(1, 0.4f * time);
-	Tween(Picture).JumpTo({}, strength * fall.bounceHeight, time).Ease(Ease::InOutCubic);
-}
-
-void CandyController::ShowArrival(float size)
-{
-	if (!Effects::Shown)
-		return;
-	ResetPicture();
-	Picture->scale = {size, size};
-	Tween(Picture).ScaleTo(1.25f, 0.12f).ScaleTo(1, 0.2f).Ease(Ease::OutBack);
-}
-
-void CandyController::ShowGather()
-{
-	if (Effects::Shown)
-		Tween(Picture).ScaleTo(1.15f, 0.1f);
-}
-
-void CandyController::ShowSlide(Vec3 to, float seconds)
-{
-	if (!Effects::Shown)
-		return;
-	Tween(Picture).MoveTo(to - object->position, seconds).Ease(Ease::InQuad).And().ScaleTo(0.85f, seconds);
-}
-
-void CandyController::ShowSwap(Vec3 to, float seconds, bool inFront)
-{
-	if (!Effects::Shown)
-		return;
-	const Vec3 way = to - object->position;
-	// A hint may still move it.
-	Tween::StopAll(Picture);
-	Picture->position.z = inFront ? -1.0f : 0.0f;
-	Tween(Picture).MoveTo({way.x, way.y, Picture->position.z}, seconds).Ease(inFront ? Ease::OutBack : Ease::OutQuint);
-	Tween(Picture).ScaleTo(inFront ? 1.12f : 0.9f, seconds * 0.5f).ScaleTo(1, seconds * 0.5f);
-}
-
-void CandyController::ShowAt(Vec3 place, float seconds)
-{
-	if (!Effects::Shown)
-		return;
-	Tween::StopAll(Picture);
-	Vec3 way = place - object->position;
-	way.z = Picture->position.z = PowerUp == ColourBomb ? -1.0f : 0.0f;
-	Tween(Picture).MoveTo(way, seconds).Ease(Ease::Linear).And().ScaleTo(1, seconds);
-}
-
-// The tween is not the picture's, whose own are stopped by every swap and landing.
-void CandyController::ShowColorChange()
-{
-	if (!Effects::Shown)
-		return;
-	Effects::Show("change-colour", object->position, color);
-	Tween(object)
-	    .Each(RandomColorTimeIn, [this](float part) { Face->color = Mix(Color(), Grey, part); })
-	    .Then([this] { ShowFace(); })
-	    .Each(RandomColorTimeOut, [this](float part) { Face->color = Mix(Grey, Color(), part); });
-}
-
-void CandyController::ShowShrink(float seconds, float turn)
-{
-	if (Effects::Shown)
-		Tween(Picture).ScaleTo(0, seconds).Ease(Ease::InBack).And().TurnBy(turn, seconds).Ease(Ease::InQuad);
-}
-
-void CandyController::ShowGrow(float seconds)
-{
-	if (!Effects::Shown)
-		return;
-	Picture->scale = {};
-	Tween(Picture).ScaleTo(1, seconds).Ease(Ease::OutBack);
-}
-
-void CandyController::ShowDrop(Vec3 from, Vec2 size)
-{
-	constexpr float DropTime = 0.2f;
-	if (!Effects::Shown)
-		return;
-	Picture->position = from - object->position;
-	Picture->position.z = -1;
-	Picture->scale = size;
-	Tween(Picture).MoveTo({}, DropTime).Ease(Ease::InQuad).And().ScaleTo(1, DropTime);
-}
-
-void CandyController::SetJewelShakeAni()
-{
-	if (Effects::Shown)
-		Tween(Picture).Shake(0.4f, 6, {0.1f, 0});
-}
-
-void CandyController::SetJewelOrbShakeAni()
-{
-	ShowGather();
-	if (Effects::Shown)
-		Tween(Picture).Shake(1, 30, {0.06f, 0.06f});
-}
-
-void CandyController::SetJewelVerticalAni()
-{
-	ShowStretch({0.8f, 1.25f});
-}
-
-void CandyController::SetJewelHorizontalAni()
-{
-	ShowStretch({1.25f, 0.8f});
-}
-
-void CandyController::ShowStretch(Vec2 size)
-{
-	if (Effects::Shown)
-		Tween(Picture).ScaleTo(size, 0.25f).ScaleTo(1, 0.15f).Ease(Ease::OutBack);
-}
-
-void CandyController::ShowLaser(bool isShow)
-{
-	constexpr int lift = 200;
-	if (isShow == (LaserBar != nullptr))
-		return;
-	Face->order += isShow ? lift : -lift;
-	if (isShow)
-		LaserBar = Template("UI/Play/Jewel/LaserBar").Make(Picture);
-	else
-		std::exchange(LaserBar, nullptr)->Destroy();
-}
-
-void CandyController::AddShatterEffect()
-{
-	Effects::Show("shatter", SeenAt(), color);
-	if (IsLilipad())
-		ShowDebris();
-}
-
-void CandyController::ShowDebris() const
-{
-	Effects::Show(kind == PieceKind::GiftBox ? "gift-hit" : "lily-hit", object->position);
 }

@@ -5,22 +5,19 @@
 // pads, gift boxes. Pieces come from the pools of PlayPoolFactory, which also steps them; showing one begins a new life
 // for it, so a Ref to its last life reads as none.
 //
-// A piece belongs to a cell from the moment it starts to fall there. Its object stands where the rules see it; what
-// only the eye needs (swaps, slides, jumps, pulses) moves its picture, the child in `Picture`.
+// A piece belongs to a cell from the moment it starts to fall there. What only the eye needs is its PieceLook.
 
-#include "engine/draw/Sprite.h"
 #include "level/Force.h"
 #include "level/Level.h"
 #include "level/Match.h"
 #include "level/PieceKind.h"
-#include "pieces/FlightTarget.h"
+#include "pieces/PieceLook.h"
 
 #include <string>
 #include <string_view>
 #include <vector>
 
 class BombController;
-class SpriteRenderer;
 
 // How a piece is hit.
 struct PieceHit
@@ -41,7 +38,7 @@ struct PieceHit
 	bool playSound = true;
 };
 
-class CandyController : public FlightTarget
+class CandyController : public PieceLook
 {
 public:
 	// ---- What it is ----
@@ -101,6 +98,7 @@ public:
 
 	// ---- What happens to it ----
 	virtual void OnHit(const PieceHit& hit);
+	virtual void AddShatterEffect();
 	// Turns it into a special piece (PowerUpCode), or back into a plain one. Colour bombs, lasers and butterflies are
 	// other objects and take its place; so does a plain piece that takes the place of a bomb. Returns what stands there
 	// now.
@@ -149,35 +147,7 @@ public:
 	void TakeLock();
 	void ReleaseLock();
 
-	// ---- For the eye only ----
-	Vec3 SeenAt() const;
-	void SetJewelTipsAni(Vec2 way = {});    // the pulse of a hint; leans this way, where it is to be moved
-	void ShowTouch();                       // under the finger
-	void ShowGather();                      // swells before it slides onto a new special piece
-	void ShowSlide(Vec3 to, float seconds); // its picture goes there, and comes back when the piece is shown again
-	void ShowSwap(Vec3 to, float seconds, bool inFront);
-	void ShowAt(Vec3 place, float seconds); // its picture goes there evenly, and stays
-	void ShowShrink(float seconds, float turn = 0);
-	void ShowGrow(float seconds);
-	void ShowDrop(Vec3 from, Vec2 size); // falls onto its cell, and is as small as this at first
-	void SetJewelShakeAni();             // shakes its head
-	void SetJewelOrbShakeAni();          // swells and trembles: lightning has chosen it
-	void SetJewelVerticalAni();          // offered: gathers strength along its column
-	void SetJewelHorizontalAni();        // offered: or along its row
-	void ShowArrival(float size = 0.7f); // it has become something better, and grows from this size
-	void ShowLaser(bool isShow);         // a laser is aimed at it: it is marked, and stands before everything else
-	virtual void AddShatterEffect();
-
 	// ---- Parts of its template ----
-	Ref<Object> Picture;      // everything that is seen of it
-	Ref<SpriteRenderer> Face; // the piece itself, on Picture
-	// By PowerUp: plain, and for plain pieces then the line piece, along its row and upright, and the area bomb.
-	std::vector<Sprite> Faces;
-	// Kinds that are one template for all colours, in the order of Colors::Pictures.
-	std::vector<Sprite> ColorFaces;
-	// Lily pads and gift boxes: entry n - 1 with n hit points.
-	std::vector<Sprite> LilipadRes;
-	Ref<SpriteRenderer> Wrap; // shows them; without it the face does
 	// What a broken gift box leaves: cell codes, -1 for nothing, and from which number on of 0 to 99 each one comes.
 	std::vector<int> GiftboxBreakList;
 	std::vector<int> GiftboxBreakRandomList;
@@ -208,14 +178,10 @@ private:
 	// As GiveWayTo, but it is still there until Destroy.
 	CandyController* ReplaceBy(CandyController& piece);
 	void Land();
-	void ShowLanding(float strength);
-	void ShowColorChange();
 	void ShowDebris() const;
-	void ShowStretch(Vec2 size);
 	void LeaveBoard();
 	bool IsAtExit() const;
 	void ShowFace();
-	void ResetPicture();
 
 	int column = -1;
 	int row = -1;
@@ -224,7 +190,6 @@ private:
 	int order = 0;     // its place in the registry, over all kinds
 	int timeBonus = 0; // seconds on its badge
 	float safeUntil = 0;
-	Ref<Object> LaserBar;
 	CandyController* nextInCell = nullptr;
 	// The answer of GetNextFallPosition, and the version of the level for which it holds.
 	mutable unsigned fallVersion = 0;

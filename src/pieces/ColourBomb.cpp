@@ -114,8 +114,7 @@ Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string tar
 
 	AddShatterEffect();
 	Effects::Sound("OrbBurst");
-	if (Effects::Shown)
-		Picture->SetActive(false);
+	HidePicture();
 	// The partner goes back into its cell, where it will go off.
 	if (CandyController* partner = hit.by; stands(partner))
 		partner->ShowAt(partner->object->position, ReturnTime);

@@ -8,6 +8,7 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/Audio.h"
 #include "pieces/AddParticle.h"
 #include "pieces/CandyController.h"
@@ -128,6 +129,11 @@ void Effects::ShowRay(std::string_view name, Vec3 from, Vec3 to)
 	const Vec2 way = (to - from).Flat();
 	if (Object* ray = Show(name, from, {}, way.Angle()))
 		ray->scale.x = way.Length();
+}
+
+Tween Effects::Move(Object* thing)
+{
+	return Tween(Shown ? thing : nullptr);
 }
 
 float Effects::Animate(const Object& thing, const std::string& clip)

@@ -11,6 +11,7 @@
 #include <string_view>
 
 class CandyController;
+class Tween;
 
 namespace Effects {
 
@@ -31,6 +32,8 @@ void ShowLeaving(std::string_view name, const CandyController& piece);
 
 // An effect of one cell's length is turned and stretched from here to there.
 void ShowRay(std::string_view name, Vec3 from, Vec3 to);
+// A movement of something that stands on the board; none where nobody looks.
+Tween Move(Object* thing);
 // Plays a clip of something that stands on the board, in place of the one that runs. Returns its length.
 float Animate(const Object& thing, const std::string& clip);
 // Reads everything that an effect needs, so that the first one of a kind comes without a hitch.

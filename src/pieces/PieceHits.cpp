@@ -101,6 +101,18 @@ void CandyController::HitLilipad(const PieceHit& hit)
 	}
 }
 
+void CandyController::AddShatterEffect()
+{
+	Effects::Show("shatter", SeenAt(), color);
+	if (IsLilipad())
+		ShowDebris();
+}
+
+void CandyController::ShowDebris() const
+{
+	Effects::Show(kind == PieceKind::GiftBox ? "gift-hit" : "lily-hit", object->position);
+}
+
 void CandyController::GoOff(const PieceHit& hit, bool hitsCell)
 {
 	IsDestroyed = true;
@@ -163,8 +175,8 @@ Routine CandyController::Pop(PieceHit hit, bool hitsCell)
 	if (hit.showCrush) {
 		AddShatterEffect();
 		ShowShrink(PopTime);
-	} else if (Effects::Shown) {
-		Picture->SetActive(false);
+	} else {
+		HidePicture();
 	}
 	if (IsLilipad())
 		Effects::Sound("LilipadDestroy");
@@ -196,8 +208,7 @@ Routine CandyController::ClearLine(PieceHit hit, bool hitsCell)
 	PowerUp = PlainPiece;
 	Effects::Show("beam", PlaceOf(column, row), color, Horizontal ? 90 : 0);
 	AddShatterEffect();
-	if (Effects::Shown)
-		Picture->SetActive(false);
+	HidePicture();
 	if (hitsCell)
 		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect, .force = Force::Special});
 
@@ -216,8 +227,7 @@ Routine CandyController::Blast(PieceHit hit, bool hitsCell)
 	Effects::Shake();
 	Effects::Sound("GoldExplosion");
 	Effects::Show("blast", object->position, color);
-	if (Effects::Shown)
-		Picture->SetActive(false);
+	HidePicture();
 	if (hitsCell)
 		board.OnHit(column, row, {.jewel = this, .force = Force::Special});
 	const bool spreads = hit.spreadsLeaves || level.GetLeavesSpreadAtLocationBomb(column, row, false);

@@ -224,8 +224,8 @@ static std::string_view TargetOf(int code)
 static std::vector<std::string_view> Collected(const Level& level)
 {
 	std::vector<std::string_view> names;
-	for (std::size_t i = 0; i < 6 && i + 1 < level.ObstacleName.size(); i += 2)
-		names.push_back(level.ObstacleName[i]);
+	for (const Level::Goal& goal : level.Goals)
+		names.push_back(goal.name);
 	for (int column = 0; column < level.Columns; column++)
 		for (int row = 0; row < level.Rows; row++)
 			if (const std::string_view target = TargetOf(level.Map(column, row)); !target.empty())

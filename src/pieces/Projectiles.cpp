@@ -19,6 +19,7 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
+#include <ranges>
 #include <vector>
 
 namespace {
@@ -102,12 +103,9 @@ Object* BelowFruits(const Shot& shot)
 std::string OpenGoal()
 {
 	const Level& level = *Board().level;
-	if (level.ObstacleNum3 > 0)
-		return level.ObstacleName3;
-	if (level.ObstacleNum2 > 0)
-		return level.ObstacleName2;
-	if (level.ObstacleNum > 0)
-		return level.ObstacleName1;
+	for (const Level::Goal& goal : std::views::reverse(level.Goals))
+		if (goal.left > 0)
+			return goal.name;
 	return level.LeavesSpreadNum > 0 ? "LeavesSpread" : "";
 }
 

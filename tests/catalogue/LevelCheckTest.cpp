@@ -37,8 +37,8 @@ WrittenLevel Make(const std::string& lines, const std::string& cells = "", int n
 	for (int row = 0; row < 7; row++)
 		text += "\t1 1 1 1 1 1 1\n";
 	WrittenLevel written = ReadLevels(text, "f.txt").at(0);
-	if (written.level.ObstacleName.empty())
-		written.level.ObstacleName = {"red", "20"};
+	if (written.level.Goals.empty())
+		written.level.Goals = {{"red", 20}};
 	std::istringstream changes(cells);
 	int column = 0, row = 0, code = 0;
 	for (char sign = 0; changes >> column >> sign >> row >> sign >> code;)
@@ -80,7 +80,6 @@ TEST(LevelCheck, RefusesBrokenBoards)
 	    {"allow", "allow moves"},
 	    {"stars", "stars 500 500"},
 	    {"colours", "colours 7"},
-	    {"goals-in-pairs", "goals red 1 blue"},
 	    {"counters", "goals red 1 blue 1 green 1\nfruit 1"},
 	    {"code", "", "3,3=999"},
 	    {"gap", "", "3,0=-2"},

@@ -41,7 +41,7 @@ TEST(LevelText, EveryPartOfALevelArrivesInItsRecord)
 	EXPECT_EQ(level.MaxMoves, 12);
 	EXPECT_EQ(level.JewelTypes, 2);
 	EXPECT_THAT(level.Colors, ElementsAre("yellow", "blue", "red"));
-	EXPECT_THAT(level.ObstacleName, ElementsAre("Crate", "1", "red", "20"));
+	EXPECT_THAT(level.Goals, ElementsAre(Level::Goal{"Crate", 1}, Level::Goal{"red", 20}));
 	EXPECT_EQ(level.BananaLeft, 3);
 	EXPECT_EQ(level.BananaHaveMax, 2);
 	EXPECT_EQ(level.FixColums, -0.5f);
@@ -71,6 +71,7 @@ TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
 	         Case{"level 7\n\tmoves ten", "f.txt:2: level 7: expected the moves, found 'ten'"},
 	         Case{"level 7\n\tmooves 10", "f.txt:2: level 7: unknown word 'mooves'"},
 	         Case{"level 7\n\tgoals Crate 3 Crates 2", "f.txt:2: level 7: there is no goal 'Crates'"},
+	         Case{"level 7\n\tgoals Crate 3 red", "f.txt:2: level 7: expected its count"},
 	         Case{"level 7\n\tcolours 4 blue rde", "f.txt:2: level 7: there is no colour 'rde'"},
 	         Case{"level 7\n\tlesson 3", "f.txt:2: level 7: did not expect '3'"},
 	         Case{"level 7\n\n\tmap\n\t\t1 1\n\t\t1\nlevel 8", "f.txt:1: level 7: map: row 2 from the top has 1 cells"},
@@ -108,7 +109,7 @@ TEST(Catalogue, AnswersForEveryNumberWithARecordOfItsOwn)
 		Level plain = catalogue.Get(number);
 		EXPECT_EQ(plain.LevelNumber, number);
 		EXPECT_EQ(plain.Map(8, 8), 1);
-		EXPECT_THAT(plain.ObstacleName, ElementsAre("blue", "30", "red", "30"));
+		EXPECT_THAT(plain.Goals, ElementsAre(Level::Goal{"blue", 30}, Level::Goal{"red", 30}));
 	}
-	EXPECT_THAT(catalogue.Get(1999).ObstacleName, ElementsAre("blue", "60", "red", "60"));
+	EXPECT_THAT(catalogue.Get(1999).Goals, ElementsAre(Level::Goal{"blue", 60}, Level::Goal{"red", 60}));
 }

@@ -152,8 +152,8 @@ TEST_F(Hud, CountersFollowWhatFliesToThem)
 {
 	Play(small);
 	Do("swipe world 3 1 2 1");
-	WaitFor([this] { return board->level->ObstacleNum == 0; });
-	EXPECT_EQ(board->level->ObstacleNum2, 2);
+	WaitFor([this] { return board->level->Goals[0].left == 0; });
+	EXPECT_EQ(board->level->Goals[1].left, 2);
 	EXPECT_EQ(Goal(0)->Count, 3);
 	EXPECT_EQ(Goal(1)->Count, 5);
 	WaitFor([] { return Goal(0)->Count == 0; });
@@ -166,7 +166,7 @@ TEST_F(Hud, LeavesFlyOnceThePieceOnThemHasBurst)
 {
 	Play("moves 9\ngoals Leaves 1\nleaves 0,0\nsize 7");
 	board->level->GetJewel(0, 0)->OnHit({});
-	WaitFor([this] { return board->level->ObstacleNum == 0; });
+	WaitFor([this] { return board->level->Goals[0].left == 0; });
 	const Object& sky = *Flights::current->object;
 	EXPECT_TRUE(sky.Children().empty());
 	Seconds(0.17f);
@@ -735,11 +735,11 @@ TEST_F(Hud, EveryGoalOfEveryLevelHasAPictureOfItsOwn)
 	std::map<std::string, std::string> goalOf;
 	for (int number = 1; number <= LevelFactory::LastLevel(); number++) {
 		const Level level = LevelFactory::GetLevel(number);
-		for (std::size_t i = 0; i + 1 < level.ObstacleName.size(); i += 2) {
-			const std::string& goal = level.ObstacleName[i];
-			const std::string picture = config.GetTargetRes(goal).Name();
-			EXPECT_TRUE(Sprite::Exists(picture)) << goal;
-			EXPECT_EQ(goalOf.try_emplace(picture, goal).first->second, goal) << picture << " in level " << number;
+		for (const Level::Goal& goal : level.Goals) {
+			const std::string picture = config.GetTargetRes(goal.name).Name();
+			EXPECT_TRUE(Sprite::Exists(picture)) << goal.name;
+			EXPECT_EQ(goalOf.try_emplace(picture, goal.name).first->second, goal.name)
+			    << picture << " in level " << number;
 		}
 	}
 }

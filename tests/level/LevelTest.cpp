@@ -62,11 +62,10 @@ TEST(Level, SpreadingLeavesAreDoneOnlyWhenTheirGoalIsReached)
 	EXPECT_FALSE(level.MapContainsBlocks());
 	level.SetLeavesSpreadLocation(true, 0, 0);
 	EXPECT_TRUE(level.MapContainsBlocks()); // no goal ever ends them
-	level.ObstacleName3 = "LeavesSpread";
-	level.ObstacleNum3Max = 2;
+	level.Goals = {{"red", 1, 0}, {"LeavesSpread", 2, 0}};
 	EXPECT_TRUE(level.MapContainsBlocks());
 	level.SetLeavesSpreadLocation(true, 1, 0);
 	EXPECT_FALSE(level.MapContainsBlocks());
-	level.ObstacleNum = 1;
+	level.Goals[0].left = 1;
 	EXPECT_TRUE(level.MapContainsBlocks());
 }

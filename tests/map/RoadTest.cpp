@@ -439,8 +439,7 @@ TEST_F(RoadTest, TestRunsWriteDownWhatTheyAreInterestedIn)
 	Level level = LevelFactory::GetLevel(7);
 	level.MaxMoves = 20;
 	level.MovesLeft = 4;
-	level.ObstacleNum = 9;
-	level.ObstacleNum2 = level.ObstacleNum3 = 0;
+	level.Goals = {{"red", 9}};
 	TestRun::LogWin(level, 500, 1);
 	EXPECT_FALSE(TestRun::LogLoss(level)) << "it has a second try";
 	TestRun::LogWin(level, 900, 2);

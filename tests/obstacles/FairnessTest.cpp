@@ -159,9 +159,9 @@ TEST_F(Fairness, FiresThatWillNeverComeAreNotWaitedFor)
 	const std::string walledIn = "r r b r/. . . ./. 80 . 81";
 	Start("Fire 20 Crate 1", walledIn);
 	Moves(4);
-	EXPECT_EQ(TheLevel().ObstacleNum, 20);
+	EXPECT_EQ(TheLevel().Goals[0].left, 20);
 	Moves(1);
-	EXPECT_EQ(TheLevel().ObstacleNum, 0);
+	EXPECT_EQ(TheLevel().Goals[0].left, 0);
 
 	for (const int column : {1, 3}) { // the machine breaks; its switch puts it out
 		Start("Fire 20 Crate 1", walledIn);
@@ -169,7 +169,7 @@ TEST_F(Fairness, FiresThatWillNeverComeAreNotWaitedFor)
 			At(column, 0)->OnHit({.force = Force::Special});
 			Wait(0.3f);
 		}
-		EXPECT_EQ(TheLevel().ObstacleNum, 0);
+		EXPECT_EQ(TheLevel().Goals[0].left, 0);
 	}
 }
 
@@ -189,7 +189,7 @@ TEST_F(Fairness, WhatLiesUnderACurtainCountsButIsSafe)
 	Start("Fire 20 Penguin 1", "r r b r/. . . ./g b y ./p 30 . 80",
 	    "top\n\t0 0 0 0\n\t0 0 0 0\n\t1 0 0 0\n\t0 0 0 0\nplace Curtain32:Eye:1 0,0\nplace PenguinS_1x1 2,1\n");
 	Moves(5);
-	EXPECT_EQ(TheLevel().ObstacleNum, 1) << "the fire";
+	EXPECT_EQ(TheLevel().Goals[0].left, 1) << "the fire";
 	game->board->processBoosterLightening(0, 1);
 	Wait(1);
 	EXPECT_THAT(counted, IsEmpty());

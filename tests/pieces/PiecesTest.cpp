@@ -64,7 +64,7 @@ TEST_F(Pieces, ALaserLooksAtTheFirstObstacleAndBlastsWhatIsAroundIt)
 	for (int frame = 0; frame < 12; frame++)
 		game.world.Frame();
 	EXPECT_EQ(hits, 8) << "itself, and seven pieces";
-	EXPECT_EQ(game.board->level->ObstacleNum, 7) << "the crate below it, and the one beside a piece";
+	EXPECT_EQ(game.board->level->Goals[0].left, 7) << "the crate below it, and the one beside a piece";
 	EXPECT_TRUE(game.UntilRest());
 }
 

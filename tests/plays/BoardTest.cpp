@@ -149,7 +149,7 @@ TEST_F(Board, TwoButterfliesSendThreeFlights)
 {
 	Swap(Checkered("goals blue 9"), RedButterfly, RedButterfly);
 	EXPECT_EQ(std::ranges::count(Gaps(), 'x'), 2 + 3);
-	EXPECT_EQ(board->level->ObstacleNum, 9 - 3);
+	EXPECT_EQ(board->level->Goals[0].left, 9 - 3);
 }
 
 TEST_F(Board, AColourBombHandsOnWhatItsPartnerIs)
@@ -179,7 +179,7 @@ TEST_F(Board, AColourBombHandsOnWhatItsPartnerIs)
 	EXPECT_EQ(board->level->LeavesSpreadNum, 9 + 1) << "leaves under it go to all red pieces, and to the bomb";
 	Swap(Checkered("goals blue 99"), RedButterfly, Orb);
 	Gaps();
-	EXPECT_EQ(board->level->ObstacleNum, 99 - 9) << "a flight for each red piece";
+	EXPECT_EQ(board->level->Goals[0].left, 99 - 9) << "a flight for each red piece";
 }
 
 TEST_F(Board, ABeamThatFliesTurnsAPuzzleTileAndABlastDoesNot)

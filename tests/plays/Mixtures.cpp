@@ -86,7 +86,7 @@ Level MixtureOf(unsigned seed)
 	std::vector<Wanted> kinds;
 	std::sample(wanted.begin(), wanted.end(), std::back_inserter(kinds), 3, chance);
 	for (const Wanted& kind : kinds) {
-		level.ObstacleName.insert(level.ObstacleName.end(), {kind.goal, "0"});
+		level.Goals.push_back({kind.goal});
 		for (int count = 1 + below(3); count > 0; count--) {
 			const DropLocation cell = scatter(oneOf(kind.codes));
 			if (std::string_view(kind.goal) == "Penguin" && count == 1)
@@ -130,19 +130,16 @@ Level MixtureOf(unsigned seed)
 
 void AskForEverything(MainGamePlay& board)
 {
-	Level& level = *board.level;
-	level.ObstacleNum = Supply(board, level.ObstacleName1);
-	level.ObstacleNum2 = Supply(board, level.ObstacleName2);
-	level.ObstacleNum3 = Supply(board, level.ObstacleName3);
+	for (Level::Goal& goal : board.level->Goals)
+		goal.left = Supply(board, goal.name);
 }
 
 std::string GoalOutOfReach(const MainGamePlay& board)
 {
 	const Level& level = *board.level;
-	for (const auto& [goal, left] : {std::pair(level.ObstacleName1, level.ObstacleNum),
-	         {level.ObstacleName2, level.ObstacleNum2}, {level.ObstacleName3, level.ObstacleNum3}})
-		if (const int supply = Supply(board, goal); left > supply)
-			return goal + " asks for " + std::to_string(left) + ", the board has " + std::to_string(supply);
+	for (const Level::Goal& goal : level.Goals)
+		if (const int supply = Supply(board, goal.name); goal.left > supply)
+			return goal.name + " asks for " + std::to_string(goal.left) + ", the board has " + std::to_string(supply);
 	if (level.BananaLeftAll > level.BananaLeft + PlayPoolFactory::current->GetActiveFruitCount())
 		return "a fruit is lost";
 	return {};

@@ -86,7 +86,7 @@ TEST_F(OwnTables, AnObstacleThatIsAGoalNeedsATemplateAndThreeRows)
 	standing(2)->OnHit({});
 	ASSERT_TRUE(game.UntilRest());
 	EXPECT_FALSE(standing(2));
-	EXPECT_EQ(level.ObstacleNum, 1);
+	EXPECT_EQ(level.Goals[0].left, 1);
 	EXPECT_TRUE(hidden(2)) << "its cell is free for pieces";
 	EXPECT_TRUE(standing(1) && !hidden(1));
 }

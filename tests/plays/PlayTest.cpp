@@ -154,8 +154,8 @@ protected:
 	WrittenPlay() : game(1)
 	{
 		Level level = ReadLevels(GetParam().level, GetParam().file + ".txt").front().level;
-		if (level.ObstacleName.empty())
-			level.ObstacleName = {"GiftBox", "1"};
+		if (level.Goals.empty())
+			level.Goals = {{"GiftBox", 1}};
 		game.board->Listen([this](const PlayEvent& event) { happened.push_back(ToText(event)); });
 		game.Start(std::move(level), {.failures = ToNumber(GetParam().failures)});
 		FindColours();

@@ -31,8 +31,8 @@ int HeightFor(int width)
 std::string Caption(const Level& level)
 {
 	std::string caption = std::to_string(level.LevelNumber);
-	for (std::size_t i = 0; i < level.ObstacleName.size(); i += 2)
-		caption += " " + level.ObstacleName[i];
+	for (const Level::Goal& goal : level.Goals)
+		caption += " " + goal.name;
 	return level.BananaCount > 0 ? caption + " fruit" : caption;
 }
 

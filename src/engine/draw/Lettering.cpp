@@ -1,134 +1,21 @@
 #include "engine/draw/Lettering.h"
 
-#include "engine/core/Assets.h"
 #include "engine/core/Letters.h"
-#include "engine/core/Log.h"
 #include "engine/draw/Allowance.h"
-#include "engine/draw/PixelRows.h"
+#include "engine/draw/Stencil.h"
+#include "engine/draw/Typefaces.h"
 
 #include <algorithm>
-#include <array>
 #include <list>
 #include <map>
-#include <SDL_ttf.h>
 #include <string_view>
-#include <unordered_map>
 #include <utility>
 
 namespace {
 
-// What a face draws wrongly is taken from the next one: a comma in the middle of its room, 免 without its top.
-constexpr std::u32string_view DrawnWrongly[] = {U"", U"", U"，", U"", U"免冤"};
-constexpr const char* FaceFiles[][2] = {{"Regular.ttf", "Bold.ttf"}, {"FallbackRegular.ttf", "FallbackBold.ttf"},
-    {"FallbackAsian.ttf", "FallbackAsian.ttf"}, {"Japanese.ttf", "Japanese.ttf"},
-    {"TraditionalChinese.ttf", "TraditionalChinese.ttf"}};
-// For each Lettering::Font: the faces that are looked through for a letter.
-const std::vector<int> FaceOrders[] = {{0, 1, 2, 3}, {0, 3, 1, 2}, {0, 4, 1, 2}};
-// From this one on they come in one weight only; bold letters get thicker by this part of their size.
-constexpr int AsianFace = 2;
-constexpr float AsianThickening = 0.012f;
-// A dark edge makes light letters look thin, so those that have one gain this much.
-constexpr float EdgedThickening = 0.014f;
-constexpr int MeasureSize = 256;
-constexpr std::size_t MostOpenFaces = 32;
 constexpr std::size_t MostKnownDrawings = 64;
 // In units of a canvas. Players write texts too, and letters without end would take all memory.
 constexpr float LargestLetters = 400;
-
-struct OpenFace
-{
-	TTF_Font* font = nullptr;
-	std::uint64_t lastUsed = 0;
-};
-
-class Faces
-{
-public:
-	static Faces& Get()
-	{
-		static auto& faces = *new Faces;
-		return faces;
-	}
-
-	TTF_Font* Open(bool bold, int face, int size)
-	{
-		static std::uint64_t uses = 0;
-		OpenFace& open = faces[{bold, face, size}];
-		open.lastUsed = ++uses;
-		if (open.font)
-			return open.font;
-		const std::string name = std::string("fonts/") + FaceFiles[face][bold];
-		const auto [file, isNew] = files.try_emplace(name);
-		if (isNew)
-			file->second = Assets::Read(name);
-		const int length = static_cast<int>(file->second.size());
-		open.font = TTF_OpenFontRW(SDL_RWFromConstMem(file->second.data(), length), 1, size);
-		if (!open.font) {
-			if (!missing)
-				Log::Error("The letters " + Assets::Path(name) + " cannot be read");
-			missing = true;
-			Assets::Lack(name);
-			return nullptr;
-		}
-		TTF_SetFontHinting(open.font, size == MeasureSize ? TTF_HINTING_NONE : TTF_HINTING_LIGHT_SUBPIXEL);
-		TTF_Font* font = open.font;
-		if (faces.size() > MostOpenFaces) {
-			auto oldest = std::min_element(faces.begin(), faces.end(), [](const auto& a, const auto& b) {
-				bool first = std::get<2>(a.first) == MeasureSize, second = std::get<2>(b.first) == MeasureSize;
-				return first != second ? second : a.second.lastUsed < b.second.lastUsed;
-			});
-			TTF_CloseFont(oldest->second.font);
-			faces.erase(oldest);
-		}
-		return font;
-	}
-
-	// The first face that has the letter, and the letter's width for a size of 1.
-	struct Measure
-	{
-		int face;
-		float width;
-	};
-	const Measure& Of(char32_t code, bool bold, Lettering::Font wanted)
-	{
-		auto [found, isNew] = measures[bold][static_cast<int>(wanted)].try_emplace(code);
-		Measure& measure = found->second;
-		if (isNew) {
-			measure = {0, 0};
-			for (const int face : FaceOrders[static_cast<int>(wanted)]) {
-				TTF_Font* font = Open(bold, face, MeasureSize);
-				int advance = 0;
-				if (DrawnWrongly[face].find(code) == DrawnWrongly[face].npos && font &&
-				    TTF_GlyphIsProvided32(font, code) &&
-				    TTF_GlyphMetrics32(font, code, nullptr, nullptr, nullptr, nullptr, &advance) == 0) {
-					measure = {face, static_cast<float>(advance) / MeasureSize};
-					break;
-				}
-			}
-		}
-		return measure;
-	}
-
-	// From the top of a line to the foot of its letters, and the line's height, for a size of 1.
-	float ascent = 0.9f;
-	float height = 1.15f;
-
-private:
-	Faces()
-	{
-		TTF_Init();
-		if (TTF_Font* font = Open(true, 0, MeasureSize)) {
-			ascent = static_cast<float>(TTF_FontAscent(font)) / MeasureSize;
-			height = static_cast<float>(TTF_FontHeight(font)) / MeasureSize;
-		}
-	}
-
-	// Whole, for every letter is sought there.
-	std::map<std::string, std::string> files;
-	std::map<std::tuple<bool, int, int>, OpenFace> faces;
-	std::unordered_map<char32_t, Measure> measures[2][std::size(FaceOrders)];
-	bool missing = false;
-};
 
 // From the top of a drawn text to the foot of its letters: SDL adds room for accents that stand higher than the face
 // says.
@@ -141,6 +28,16 @@ int Rise(TTF_Font* font, std::string_view text)
 			rise = std::max(rise, top);
 	}
 	return rise;
+}
+
+// How much bold letters gain, as a part of their size: some faces have no bold weight, and a dark edge makes light
+// letters look thin.
+float Thickening(int face, bool hasEdge)
+{
+	constexpr float Own = 0.012f, Edged = 0.014f;
+	if (Typefaces::HasBold(face))
+		return hasEdge ? Edged : 0;
+	return Own + (hasEdge ? Edged / 2 : 0);
 }
 
 bool IsAsian(char32_t c)
@@ -189,97 +86,6 @@ bool ReadColor(std::string_view text, Color& color)
 	color = {channel(1), channel(3), channel(5), text.size() == 9 ? channel(7) : 1.f};
 	return true;
 }
-
-// How strongly each pixel is covered by letters, and the same with a border around them.
-class Stencil
-{
-public:
-	Stencil(int width, int height) : width(width), height(height), cover(static_cast<std::size_t>(width) * height) {}
-
-	// Letters as SDL has drawn them, with their upper left corner there.
-	void Add(const SDL_Surface& letters, int left, int top)
-	{
-		for (int y = std::max(0, -top); y < std::min(letters.h, height - top); ++y) {
-			auto pixels =
-			    reinterpret_cast<const std::uint32_t*>(static_cast<const char*>(letters.pixels) + y * letters.pitch);
-			std::uint8_t* row = Row(top + y);
-			for (int x = std::max(0, -left); x < std::min(letters.w, width - left); ++x)
-				row[left + x] = std::max(row[left + x], static_cast<std::uint8_t>(pixels[x] >> 24));
-		}
-	}
-	void Add(const Stencil& other) { Lay(other, 0, 0, Whole); }
-
-	// Every pixel becomes the strongest within a disc around it. The disc is laid row by row: its inside as one smear
-	// to the left and right, which grows from row to row, and only its soft rim pixel by pixel.
-	Stencil Widened(float radius) const
-	{
-		Stencil wide(width, height), smeared = *this;
-		int smear = 0;
-		for (int dy = static_cast<int>(std::ceil(radius)); dy >= 0; --dy) {
-			const auto partAt = [&](int dx) {
-				const float away = std::hypot(static_cast<float>(dx), static_cast<float>(dy));
-				return static_cast<int>(std::clamp(radius + 0.5f - away, 0.f, 1.f) * Whole);
-			};
-			int dx = 0;
-			for (; partAt(dx) == Whole; ++dx) {
-				if (dx > smear) {
-					smeared.Lay(*this, ++smear, 0, Whole);
-					smeared.Lay(*this, -smear, 0, Whole);
-				}
-			}
-			for (const int y : {dy, -dy}) {
-				if (dx > 0)
-					wide.Lay(smeared, 0, y, Whole);
-				for (int rim = dx; partAt(rim) > 0; ++rim) {
-					wide.Lay(*this, rim, y, partAt(rim));
-					wide.Lay(*this, -rim, y, partAt(rim));
-				}
-			}
-		}
-		return wide;
-	}
-
-	void Colour(Picture& picture, Color color)
-	{
-		std::vector<Picture::Pixel> row(width);
-		std::array<Picture::Pixel, 256> shades;
-		for (int i = 0; i < 256; ++i)
-			shades[i] = Picture::Pack(color.WithAlpha(color.a * i / 255.f));
-		for (int y = from; y < to; ++y) {
-			std::transform(Row(y), Row(y) + width, row.begin(), [&](std::uint8_t c) { return shades[c]; });
-			PixelRows::Over(picture.Row(y), row.data(), width);
-		}
-	}
-
-private:
-	static constexpr int Whole = 256;
-
-	std::uint8_t* Row(int y)
-	{
-		from = std::min(from, y);
-		to = std::max(to, y + 1);
-		return cover.data() + static_cast<std::size_t>(y) * width;
-	}
-
-	// The margins are wider than any shift, so the rows can be taken as one.
-	void Lay(const Stencil& other, int dx, int dy, int part)
-	{
-		const int shift = dy * width + dx, size = static_cast<int>(cover.size());
-		const int first = std::max(other.from * width, -shift), last = std::min(other.to * width, size - shift);
-		if (first >= last)
-			return;
-		PixelRows::Stronger(cover.data() + first + shift, other.cover.data() + first, last - first, part);
-		from = std::min(from, std::max(other.from + dy, 0));
-		to = std::max(to, std::min(other.to + dy, height));
-	}
-
-	int width;
-	int height;
-	// Only these rows have letters.
-	int from = height;
-	int to = 0;
-	std::vector<std::uint8_t> cover;
-};
 
 } // namespace
 
@@ -368,7 +174,7 @@ void TextBlock::Read()
 			continue;
 		endsAnywhere = endsAnywhere || (lettering.font != Lettering::Font::Japanese && IsAsian(code));
 		const Style& style = open.back().second;
-		int face = code == '\n' ? 0 : Faces::Get().Of(code, style.bold, lettering.font).face;
+		int face = code == '\n' ? 0 : Typefaces::Get().Of(code, style.bold, lettering.font).face;
 		letters.push_back({code, style.size, style.color, style.bold, face});
 	}
 }
@@ -379,7 +185,7 @@ bool TextBlock::Arrange(float newScale, float limit)
 	lines.clear();
 	size = {};
 	bool whole = true;
-	Faces& faces = Faces::Get();
+	Typefaces& faces = Typefaces::Get();
 	const auto widthOf = [&](const Letter& letter) {
 		return faces.Of(letter.code, letter.bold, lettering.font).width * letter.size * scale;
 	};
@@ -461,7 +267,7 @@ const TextBlock::Drawn& TextBlock::Draw(float density)
 		known.splice(known.begin(), known, same);
 		return drawn = same->drawn;
 	}
-	drawn.picture = std::make_shared<const Picture>(Render(density));
+	drawn = Render(density);
 	Allowance::Spend(drawn.picture->Width(), drawn.picture->Height());
 	known.push_front({lettering, box, density, drawn});
 	if (known.size() > MostKnownDrawings)
@@ -498,16 +304,16 @@ std::vector<TextBlock::Run> TextBlock::RunsOf(const Line& line, float density) c
 	}
 	for (Run& run : runs) {
 		int pixels = std::max(1, static_cast<int>(std::lround(run.letter->size * scale * density)));
-		run.font = Faces::Get().Open(run.letter->bold, run.letter->face, pixels);
+		run.font = Typefaces::Get().Open(run.letter->bold, run.letter->face, pixels);
 		if (run.font)
 			TTF_SizeUTF8(run.font, run.text.c_str(), &run.width, nullptr);
 	}
 	return runs;
 }
 
-Picture TextBlock::Render(float density)
+TextBlock::Drawn TextBlock::Render(float density) const
 {
-	Faces& faces = Faces::Get();
+	const Typefaces& faces = Typefaces::Get();
 	float edge = lettering.edge.a > 0 ? std::max(lettering.edgeWidth, 0.f) * density : 0;
 	// Accents, tails and other faces reach out of the lines.
 	int margin = static_cast<int>(std::ceil(edge + lettering.size * scale * density * 0.3f)) + 1;
@@ -546,12 +352,8 @@ Picture TextBlock::Render(float density)
 			if (!surface)
 				continue;
 			Color color = run.letter->color;
-			float thicker = 0;
-			if (run.letter->bold && run.letter->face >= AsianFace)
-				thicker = 0.5f +
-				    (AsianThickening + (edge > 0 ? EdgedThickening / 2 : 0)) * run.letter->size * scale * density;
-			else if (run.letter->bold && edge > 0)
-				thicker = 0.5f + EdgedThickening * run.letter->size * scale * density;
+			const float gain = run.letter->bold ? Thickening(run.letter->face, edge > 0) : 0;
+			const float thicker = gain > 0 ? 0.5f + gain * run.letter->size * scale * density : 0;
 			auto ink = std::find_if(inks.begin(), inks.end(),
 			    [&](const Ink& other) { return other.color == color && other.thicker == thicker; });
 			if (ink == inks.end())
@@ -573,13 +375,11 @@ Picture TextBlock::Render(float density)
 		(ink.thicker > 0 ? ink.stencil.Widened(ink.thicker) : ink.stencil).Colour(picture, ink.color);
 	picture.Finish();
 
-	Vec2 units{width / density, height / density};
-	Vec2 inner = size;
 	Vec2 middle;
 	if (lettering.align != Lettering::Align::Center)
-		middle.x = (box.x - inner.x) / 2 * (lettering.align == Lettering::Align::Left ? -1.f : 1.f);
+		middle.x = (box.x - size.x) / 2 * (lettering.align == Lettering::Align::Left ? -1.f : 1.f);
 	if (lettering.stand != Lettering::Stand::Middle)
-		middle.y = (box.y - inner.y) / 2 * (lettering.stand == Lettering::Stand::Bottom ? -1.f : 1.f);
-	drawn.box = Box::Around(middle, units);
-	return picture;
+		middle.y = (box.y - size.y) / 2 * (lettering.stand == Lettering::Stand::Bottom ? -1.f : 1.f);
+	return {std::make_shared<const Picture>(std::move(picture)),
+	    Box::Around(middle, Vec2{width / density, height / density})};
 }

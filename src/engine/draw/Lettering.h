@@ -97,7 +97,7 @@ private:
 	// False if it does not fit, or a word had to be cut.
 	bool Arrange(float scale, float limit);
 	std::vector<Run> RunsOf(const Line& line, float density) const;
-	Picture Render(float density);
+	Drawn Render(float density) const;
 
 	Lettering lettering;
 	Vec2 box;

@@ -6,14 +6,12 @@
 #include <algorithm>
 #include <atomic>
 #include <bit>
-#include <cstring>
 #include <thread>
 
 namespace {
 
 constexpr int TileSize = 32;
 constexpr int BandHeight = 2 * TileSize;
-constexpr int ChunkSize = 512;
 constexpr int PixelsAThread = 200'000; // fewer are not worth starting one
 
 bool exists = false;
@@ -75,41 +73,6 @@ Affine SnappedPlace(Vec2 pixels, const Affine& toPixels, const Box& box, bool ke
 	    {mirrored ? left + pixels.x : left, flipped ? top + pixels.y : top}};
 }
 
-// One coordinate of the samples along a row, in 65536ths: start, start + step, ...
-struct Steps
-{
-	std::int64_t step;
-	double perStep;
-
-	explicit Steps(std::int64_t step) : step(step), perStep(step ? 1. / static_cast<double>(step) : 0) {}
-
-	// Narrows [from, to) to those samples that lie in [low, high).
-	void Limit(std::int64_t start, std::int64_t low, std::int64_t high, int& from, int& to) const
-	{
-		auto inside = [&](int i) { return start + i * step >= low && start + i * step < high; };
-		if (from >= to)
-			return;
-		if (step == 0) {
-			if (!inside(0))
-				to = from;
-			return;
-		}
-		double a = static_cast<double>(low - start) * perStep, b = static_cast<double>(high - start) * perStep;
-		from = std::max(from, static_cast<int>(std::clamp(std::min(a, b), -1e9, 1e9)));
-		to = std::min(to, static_cast<int>(std::clamp(std::max(a, b), -1e9, 1e9)) + 2);
-		// Reading outside a picture is not a matter of rounding.
-		while (from < to && !inside(from))
-			++from;
-		while (from < to && !inside(to - 1))
-			--to;
-	}
-};
-
-std::int64_t Fixed(float value)
-{
-	return static_cast<std::int64_t>(value * 65536 + (value < 0 ? -0.5f : 0.5f));
-}
-
 // What is shown of a picture or panel, in its pixels.
 Box ShownPart(const Paint& paint, Vec2 size)
 {
@@ -156,18 +119,6 @@ PixelRows::Tint TintOf(Color color)
 
 } // namespace
 
-Area Area::Common(const Area& other) const
-{
-	return {std::max(left, other.left), std::max(top, other.top), std::min(right, other.right),
-	    std::min(bottom, other.bottom)};
-}
-
-bool Painter::Command::Covers(const Area& other) const
-{
-	bool solid = picture ? fits && picture->Solid() && tint.IsPlain() && !glows : color >> 24 == 255;
-	return solid && area.Common(other) == other;
-}
-
 Painter::Painter(int width, int height)
     : frame(width, height), tileColumns((width + TileSize - 1) / TileSize), tileRows((height + TileSize - 1) / TileSize)
 {
@@ -183,7 +134,7 @@ void Painter::Begin(Color color)
 {
 	Allowance::Renew(isLive);
 	background = color;
-	commands.clear();
+	strokes.clear();
 	clips.assign(1, {0, 0, Width(), Height()});
 }
 
@@ -264,13 +215,13 @@ void Painter::Fill(Color color, const Affine& toPixels, const Box& box)
 		Note(&white, PlaceOf({1, 1}, toPixels, box), {.color = color}, false);
 		return;
 	}
-	Command command{};
+	Stroke stroke{};
 	Vec2 a = toPixels(box.from), b = toPixels(box.to);
 	auto whole = [](float value) { return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f))); };
-	command.area = {
+	stroke.area = {
 	    whole(std::min(a.x, b.x)), whole(std::min(a.y, b.y)), whole(std::max(a.x, b.x)), whole(std::max(a.y, b.y))};
-	command.color = Picture::Pack(color);
-	Add(command);
+	stroke.color = Picture::Pack(color);
+	Add(stroke);
 }
 
 void Painter::Note(const Picture* picture, const Affine& place, const Paint& paint, bool snapped)
@@ -283,43 +234,41 @@ void Painter::Note(const Picture* picture, const Affine& place, const Box& part,
 	if (part.from.x >= part.to.x || part.from.y >= part.to.y)
 		return;
 	const Vec2 size = SizeOf(*picture);
-	Command command{.picture = picture, .part = part};
-	command.glows = paint.glows;
-	command.tint = TintOf(paint.color);
-	if (command.tint.a == 0)
+	Stroke stroke{.picture = picture, .part = part, .tint = TintOf(paint.color), .glows = paint.glows};
+	if (stroke.tint.a == 0)
 		return;
-	command.fits = snapped && place.right == Vec2{1, 0} && place.up == Vec2{0, 1};
+	stroke.fits = snapped && place.right == Vec2{1, 0} && place.up == Vec2{0, 1};
 	// Smooth edges of an enlarged picture would be a blur. A panel's are enlarged only along themselves.
 	const auto [less, more] = std::minmax({place.right.Length(), place.up.Length()});
 	const bool isWhole = part.from == Vec2() && part.to == size;
-	command.hardEdges = command.picture->SolidEdge() && (IsUpright(place, size) || (isWhole ? more : less) > 1.5f);
-	command.back = place.Inverse();
-	if (command.back.right == Vec2() && command.back.up == Vec2())
+	stroke.hardEdges = picture->SolidEdge() && (IsUpright(place, size) || (isWhole ? more : less) > 1.5f);
+	stroke.back = place.Inverse();
+	if (stroke.back.right == Vec2() && stroke.back.up == Vec2())
 		return;
-	float margin = snapped || command.hardEdges ? 0.f : more * 0.5f;
-	command.area = Bounds(place, part.from, part.to, margin);
-	Add(command);
+	float margin = snapped || stroke.hardEdges ? 0.f : more * 0.5f;
+	stroke.area = Bounds(place, part.from, part.to, margin);
+	Add(stroke);
 }
 
-void Painter::Add(Command& command)
+void Painter::Add(Stroke& stroke)
 {
-	command.area = command.area.Common(clips.back());
-	if (command.area.IsEmpty())
+	stroke.area = stroke.area.Common(clips.back());
+	if (stroke.area.IsEmpty())
 		return;
-	std::uint64_t& hash = command.hash;
-	Mix(hash, command.picture ? command.picture->Serial() : command.color);
-	Mix(hash, command.back.right.x, command.back.right.y);
-	Mix(hash, command.back.up.x, command.back.up.y);
-	Mix(hash, command.back.origin.x, command.back.origin.y);
-	Mix(hash, command.part.from.x, command.part.from.y);
-	Mix(hash, command.part.to.x, command.part.to.y);
-	Mix(hash, command.glows);
-	Mix(hash, std::bit_cast<std::uint64_t>(command.tint));
-	const Area& area = command.area;
+	std::uint64_t& hash = stroke.hash;
+	Mix(hash, stroke.picture ? stroke.picture->Serial() : stroke.color);
+	Mix(hash, stroke.back.right.x, stroke.back.right.y);
+	Mix(hash, stroke.back.up.x, stroke.back.up.y);
+	Mix(hash, stroke.back.origin.x, stroke.back.origin.y);
+	Mix(hash, stroke.part.from.x, stroke.part.from.y);
+	Mix(hash, stroke.part.to.x, stroke.part.to.y);
+	Mix(hash, stroke.glows);
+	Mix(hash, std::bit_cast<std::uint64_t>(stroke.tint));
+	const Area& area = stroke.area;
 	Mix(hash,
 	    static_cast<std::uint64_t>(area.left) << 48 ^ static_cast<std::uint64_t>(area.top) << 32 ^
 	        static_cast<std::uint64_t>(area.right) << 16 ^ static_cast<std::uint64_t>(area.bottom));
-	commands.push_back(command);
+	strokes.push_back(stroke);
 }
 
 void Painter::PushClip(const Affine& toPixels, const Box& box)
@@ -370,11 +319,11 @@ void Painter::FindChanges()
 {
 	lastTiles.swap(tiles);
 	tiles.assign(static_cast<std::size_t>(tileColumns) * tileRows, std::uint64_t{Picture::Pack(background)} + 1);
-	for (const Command& command : commands) {
-		const Area& area = command.area;
+	for (const Stroke& stroke : strokes) {
+		const Area& area = stroke.area;
 		for (int row = area.top / TileSize; row <= (area.bottom - 1) / TileSize; ++row)
 			for (int column = area.left / TileSize; column <= (area.right - 1) / TileSize; ++column)
-				Mix(tiles[row * tileColumns + column], command.hash);
+				Mix(tiles[row * tileColumns + column], stroke.hash);
 	}
 	lastTiles.resize(tiles.size());
 
@@ -409,118 +358,14 @@ void Painter::FindChanges()
 void Painter::Repaint(const Area& area)
 {
 	// What a solid picture hides need not be drawn.
-	std::size_t first = commands.size();
-	while (first > 0 && !commands[first - 1].Covers(area))
+	std::size_t first = strokes.size();
+	while (first > 0 && !strokes[first - 1].Covers(area))
 		--first;
 	if (first == 0) {
 		Picture::Pixel color = Picture::Pack(background);
 		for (int y = area.top; y < area.bottom; ++y)
 			PixelRows::Set(frame.Row(y) + area.left, color, area.right - area.left);
 	}
-	for (std::size_t i = first ? first - 1 : 0; i < commands.size(); ++i) {
-		Area common = commands[i].area.Common(area);
-		if (!common.IsEmpty())
-			Execute(commands[i], common);
-	}
-}
-
-void Painter::Execute(const Command& command, const Area& area)
-{
-	if (command.picture) {
-		command.fits ? Copy(command, area) : Sample(command, area);
-		return;
-	}
-	for (int y = area.top; y < area.bottom; ++y)
-		PixelRows::Fill(frame.Row(y) + area.left, command.color, area.right - area.left);
-}
-
-void Painter::Copy(const Command& command, const Area& area)
-{
-	const Picture& picture = *command.picture;
-	int shiftX = static_cast<int>(command.back.origin.x), shiftY = static_cast<int>(command.back.origin.y);
-	bool plain = command.tint.IsPlain() && !command.glows;
-	Picture::Pixel chunk[ChunkSize];
-	for (int y = area.top; y < area.bottom; ++y) {
-		const Picture::Span& span = picture.SpanOf(y + shiftY);
-		const Picture::Pixel* from = picture.Row(y + shiftY) + shiftX;
-		Picture::Pixel* to = frame.Row(y);
-		int left = std::max(area.left, span.from - shiftX), right = std::min(area.right, span.to - shiftX);
-		if (left >= right)
-			continue;
-		if (plain) {
-			int solidLeft = std::clamp(span.solidFrom - shiftX, left, right);
-			int solidRight = std::clamp(span.solidTo - shiftX, solidLeft, right);
-			PixelRows::Over(to + left, from + left, solidLeft - left);
-			std::memcpy(to + solidLeft, from + solidLeft, (solidRight - solidLeft) * sizeof(Picture::Pixel));
-			PixelRows::Over(to + solidRight, from + solidRight, right - solidRight);
-			continue;
-		}
-		for (int x = left; x < right; x += ChunkSize) {
-			int count = std::min(ChunkSize, right - x);
-			std::copy_n(from + x, count, chunk);
-			Lay(command, x, y, chunk, count);
-		}
-	}
-}
-
-void Painter::Sample(const Command& command, const Area& area)
-{
-	const Picture& picture = *command.picture;
-	Picture::Pixel chunk[ChunkSize];
-	Steps across(Fixed(command.back.right.x)), down(Fixed(command.back.right.y));
-	int width = picture.Width(), height = picture.Height();
-	// A sample lies between the centres of four pixels. At soft edges it may lie half outside.
-	auto low = [&](float edge) { return edge <= 0 && !command.hardEdges ? Fixed(-1) + 1 : Fixed(edge - 0.5f); };
-	auto high = [&](float edge, int size) {
-		return edge >= size && !command.hardEdges ? Fixed(edge) : Fixed(edge - 0.5f);
-	};
-	std::int64_t lowU = low(command.part.from.x), highU = high(command.part.to.x, width);
-	std::int64_t lowV = low(command.part.from.y), highV = high(command.part.to.y, height);
-	for (int y = area.top; y < area.bottom; ++y) {
-		// Counted from the command's own edge, every pixel comes out the same, whatever part is painted.
-		Vec2 start = command.back({command.area.left + 0.5f, y + 0.5f});
-		std::int64_t u = Fixed(start.x - 0.5f), v = Fixed(start.y - 0.5f);
-		int from = area.left - command.area.left, to = area.right - command.area.left;
-		across.Limit(u, lowU, highU, from, to);
-		down.Limit(v, lowV, highV, from, to);
-		// An upright picture is sampled between the same two rows all along, and only where they show anything.
-		if (down.step == 0 && from < to) {
-			const Picture::Span& upper = picture.SpanOf(std::clamp(static_cast<int>(v >> 16), 0, height - 1));
-			const Picture::Span& lower = picture.SpanOf(std::clamp(static_cast<int>(v >> 16) + 1, 0, height - 1));
-			const bool upperEmpty = upper.from == upper.to, lowerEmpty = lower.from == lower.to;
-			if (upperEmpty && lowerEmpty)
-				continue;
-			const int shownTo = std::max(upperEmpty ? 0 : upper.to, lowerEmpty ? 0 : lower.to);
-			across.Limit(u, Fixed(std::min(upper.from, lower.from) - 1.f), Fixed(shownTo + 0.f), from, to);
-		}
-		int inFrom = from, inTo = to;
-		across.Limit(u, 0, Fixed(width - 1.f), inFrom, inTo);
-		down.Limit(v, 0, Fixed(height - 1.f), inFrom, inTo);
-		if (inFrom >= inTo)
-			inFrom = inTo = to;
-		for (int i = from; i < to;) {
-			bool inside = i >= inFrom && i < inTo;
-			int end = std::min(inside ? inTo : i < inFrom ? inFrom : to, i + ChunkSize);
-			PixelRows::Line line{static_cast<std::int32_t>(u + i * across.step),
-			    static_cast<std::int32_t>(v + i * down.step), static_cast<std::int32_t>(across.step),
-			    static_cast<std::int32_t>(down.step)};
-			if (inside)
-				PixelRows::Sample(chunk, picture.Row(0), width, line, end - i);
-			else
-				PixelRows::SampleEdge(chunk, picture.Row(0), width, height, line, end - i, command.hardEdges);
-			Lay(command, command.area.left + i, y, chunk, end - i);
-			i = end;
-		}
-	}
-}
-
-// Colours the pixels and brings them into the frame.
-void Painter::Lay(const Command& command, int x, int y, Picture::Pixel* pixels, int count)
-{
-	if (!command.tint.IsPlain())
-		PixelRows::Multiply(pixels, count, command.tint);
-	if (command.glows)
-		PixelRows::Add(frame.Row(y) + x, pixels, count);
-	else
-		PixelRows::Over(frame.Row(y) + x, pixels, count);
+	for (std::size_t i = first ? first - 1 : 0; i < strokes.size(); ++i)
+		strokes[i].PaintOn(frame, area);
 }

@@ -4,11 +4,9 @@
 // last frame and paints just the areas that changed. So a screen at rest costs next to nothing, and a moving piece
 // costs no more than its surroundings. The same pixels come out for a window, a picture file and a test.
 
-#include "engine/core/Affine.h"
 #include "engine/core/Crew.h"
-#include "engine/draw/Picture.h"
-#include "engine/draw/PixelRows.h"
 #include "engine/draw/Sprite.h"
+#include "engine/draw/Stroke.h"
 
 #include <cstdint>
 #include <memory>
@@ -32,19 +30,6 @@ struct Paint
 	bool reversed = false;
 	// Adds its light to what lies beneath.
 	bool glows = false;
-};
-
-// A rectangle of pixels, y down; `right` and `bottom` lie just outside.
-struct Area
-{
-	int left = 0;
-	int top = 0;
-	int right = 0;
-	int bottom = 0;
-
-	bool operator==(const Area&) const = default;
-	bool IsEmpty() const { return left >= right || top >= bottom; }
-	Area Common(const Area& other) const;
 };
 
 class Painter
@@ -80,40 +65,17 @@ public:
 	const Picture& Frame() const { return frame; }
 
 private:
-	// One thing to draw. `back` leads from the frame's pixels to those of the picture.
-	struct Command
-	{
-		const Picture* picture = nullptr;
-		Affine back;
-		Area area;
-		// The part of the picture that is shown, in its pixels.
-		Box part;
-		bool glows = false;
-		// Pixel by pixel, `back` is just a shift.
-		bool fits = false;
-		bool hardEdges = false;
-		PixelRows::Tint tint;
-		Picture::Pixel color = 0;
-		std::uint64_t hash = 0;
-
-		bool Covers(const Area& other) const;
-	};
 	bool Shows(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint) const;
 	// `place` leads from the picture's pixels to the frame's; a snapped one brings edges onto whole pixels.
 	void Note(const Picture* picture, const Affine& place, const Paint& paint, bool snapped);
 	void Note(const Picture* picture, const Affine& place, const Box& part, const Paint& paint, bool snapped);
-	void Add(Command& command);
+	void Add(Stroke& stroke);
 	void FindChanges();
 	void RepaintChanges();
 	void Repaint(const Area& area);
-	void Execute(const Command& command, const Area& area);
-	// Pixel by pixel, or smoothly between them.
-	void Copy(const Command& command, const Area& area);
-	void Sample(const Command& command, const Area& area);
-	void Lay(const Command& command, int x, int y, Picture::Pixel* pixels, int count);
 
 	Picture frame;
-	std::vector<Command> commands;
+	std::vector<Stroke> strokes;
 	std::vector<Area> clips;
 	std::vector<Area> changed;
 	int tileColumns;

@@ -134,7 +134,7 @@ Routine NoviceGuideController::Teach()
 		else
 			co_await Explain(&step);
 		// What comes next builds on the move.
-		if (isLast || !correctMove)
+		if (isLast || waits == Wait::ForMove)
 			break;
 		HideHand();
 		Fade(Shade, false);
@@ -155,7 +155,7 @@ Routine NoviceGuideController::AskForMove(const LessonStep* step)
 		move.jewels.emplace_back(level.GetJewel(cell.Column, cell.Row));
 	targetJewel = move.jewels[0];
 	destinationJewel = move.jewels[1];
-	correctMove = false;
+	waits = Wait::ForMove;
 	const auto isSpecial = [](const CandyController* piece) { return piece && piece->PowerUp != PlainPiece; };
 	// A booster for the start may have made one of them special too.
 	if (!HasMove() || isSpecial(targetJewel) + isSpecial(destinationJewel) < step->specials)
@@ -166,7 +166,7 @@ Routine NoviceGuideController::AskForMove(const LessonStep* step)
 		if (CandyController* piece = level.GetJewel(cell.Column, cell.Row))
 			piece->SetJewelTipsAni();
 
-	const auto isOver = [this] { return correctMove || !HasMove(); };
+	const auto isOver = [this] { return waits != Wait::ForMove || !HasMove(); };
 	if (lesson->manner != Lesson::Unhurried) {
 		ShowHand(move, true);
 		co_await Until(isOver);
@@ -201,11 +201,12 @@ Routine NoviceGuideController::Explain(const LessonStep* step)
 		PointAtGoal();
 	co_await Until([this] { return TimeToRead() == 0; });
 	Show(SkipMaxBtn, true);
-	for (waitNextTimeProgress = 0; waitNextTimeProgress < waitNextTime; waitNextTimeProgress += ReadingTick) {
+	waits = Wait::ForReader;
+	for (explained = 0; explained < waitNextTime; explained += ReadingTick) {
 		co_await Seconds(ReadingTick);
 		co_await Until([] { return !IsPaused(); });
 	}
-	waitNextTimeProgress = -1;
+	waits = Wait::ForNothing;
 	Show(SkipMaxBtn, false);
 }
 
@@ -228,13 +229,13 @@ Routine NoviceGuideController::PlayUntilTileStands()
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	const int before = board.level->GetMapContainsPuzzle();
-	playsFreely = true;
+	waits = Wait::ForTile;
 	GiveBoardBack();
 	co_await Until([&board, before] {
 		return board.GameMode == GameModes::Play && board.level->GetMapContainsPuzzle() < before &&
 		    !board.WhyNotAtRest();
 	});
-	playsFreely = false;
+	waits = Wait::ForNothing;
 	// The last move may have decided the level.
 	if (board.IsWon || (!board.IsTimed() && board.MovesLeft < 1)) {
 		Close_Guide();
@@ -259,13 +260,13 @@ Routine NoviceGuideController::ShowMain25()
 bool NoviceGuideController::AllowsSwap(const CandyController& piece, const CandyController& other)
 {
 	const MainGamePlay& board = *MainGamePlay::current;
-	if (playsFreely)
+	if (waits == Wait::ForTile)
 		return true;
 	const bool isPair = (&piece == targetJewel.Get() && &other == destinationJewel.Get()) ||
 	    (&other == targetJewel.Get() && &piece == destinationJewel.Get());
-	if (!isPair || correctMove || !board.IsLanded)
+	if (!isPair || waits != Wait::ForMove || !board.IsLanded)
 		return false;
-	correctMove = true;
+	waits = Wait::ForNothing;
 	return true;
 }
 
@@ -273,18 +274,19 @@ void NoviceGuideController::ShowNextOk()
 {
 	HideHand();
 	AllowedBooster.clear();
-	correctMove = true;
+	if (waits == Wait::ForMove)
+		waits = Wait::ForNothing;
 }
 
 void NoviceGuideController::Close_GuideMax()
 {
 	HideHand();
-	if (waitNextTimeProgress >= 0)
-		waitNextTimeProgress = waitNextTime;
-	else if (correctMove)
-		GiveBoardBack();
+	if (waits == Wait::ForReader)
+		explained = waitNextTime;
+	else if (waits == Wait::ForMove)
+		waits = Wait::ForNothing;
 	else
-		correctMove = true;
+		GiveBoardBack();
 }
 
 void NoviceGuideController::Close_Guide()

@@ -84,7 +84,13 @@ private:
 	// The move that is asked for.
 	Ref<CandyController> targetJewel;
 	Ref<CandyController> destinationJewel;
-	bool correctMove = true;
-	float waitNextTimeProgress = -1; // of an explanation
-	bool playsFreely = false;
+	enum class Wait
+	{
+		ForNothing,
+		ForMove,
+		ForReader, // who sends the explanation away when he has read it
+		ForTile    // to stand upright; the player moves as he likes
+	};
+	Wait waits = Wait::ForNothing;
+	float explained = 0; // for so many seconds
 };

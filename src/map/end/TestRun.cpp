@@ -28,8 +28,11 @@ std::string Line(std::initializer_list<int> numbers, const std::string& between)
 
 std::string GoalsLeft(const Level& level)
 {
-	return "\t1:" + std::to_string(level.ObstacleNum) + "\t2:" + std::to_string(level.ObstacleNum2) +
-	    "\t3:" + std::to_string(level.ObstacleNum3);
+	std::string text;
+	for (std::size_t slot = 0; slot < 3; slot++)
+		text += "\t" + std::to_string(slot + 1) + ":" +
+		    std::to_string(slot < level.Goals.size() ? level.Goals[slot].left : 0);
+	return text;
 }
 
 // Each heading has its English at the end of its line, behind the last column.

@@ -6,7 +6,6 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/Companions.h"
 #include "data/player/DataBase.h"
-#include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/VideoOffer.h"
@@ -120,17 +119,13 @@ void LevelInterfaceController::ShowGoals(int number)
 		LevelNumberText->Fill({std::to_string(number)});
 
 	const Level level = LevelFactory::GetLevel(number);
-	for (std::size_t goal = 0; goal < 3; goal++) {
-		const bool asked = goal * 2 + 1 < level.ObstacleName.size();
-		TargetList[goal]->object->SetActive(asked);
-		if (!asked)
+	for (std::size_t slot = 0; slot < 3; slot++) {
+		const Level::Goal goal = level.GoalAt(slot);
+		TargetList[slot]->object->SetActive(!goal.name.empty());
+		if (goal.name.empty())
 			continue;
-		const std::string& name = level.ObstacleName[goal * 2];
-		TargetList[goal]->SetObstacleName(name, level);
-		const int count = GameUtil::StrToInteger(level.ObstacleName[goal * 2 + 1], 0);
-		// Leaves that are there from the start need not spread any more.
-		const std::size_t done = name == "LeavesSpread" ? level.LeavesSpreadDrop.size() : 0;
-		TargetList[goal]->SetCount(count - static_cast<int>(done));
+		TargetList[slot]->SetObstacleName(goal.name, level);
+		TargetList[slot]->SetCount(goal.most);
 	}
 	TargetList[3]->object->SetActive(level.BananaCount > 0);
 	TargetList[3]->SetObstacleName("Banana", level);

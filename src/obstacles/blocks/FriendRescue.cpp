@@ -43,8 +43,7 @@ void FriendRescue::OnHit(const BlockHit& /*hit*/)
 	}
 	if (stone + 1 < Stones.size())
 		return;
-	if (Effects::Shown)
-		Tween(Friend).JumpTo(Friend->position + Vec3(0, 0.4f), 0.6f, FarewellTime).And().FadeTo(0, FarewellTime);
+	Effects::Move(Friend).JumpTo(Friend->position + Vec3(0, 0.4f), 0.6f, FarewellTime).And().FadeTo(0, FarewellTime);
 	object->DestroyAfter(FarewellTime);
 	FreeCells(column, row, 2, 3);
 }

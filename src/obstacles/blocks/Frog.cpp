@@ -94,8 +94,7 @@ void Frog::OnHit(const BlockHit& hit)
 		return;
 	if (HitLives >= 2) {
 		LoseLife();
-		if (Effects::Shown)
-			Tween(object).Shake(0.25f, 5, {0.05f, 0.03f});
+		Effects::Move(object).Shake(0.25f, 5, {0.05f, 0.03f});
 	} else if (LemonFlower.empty()) {
 		DestroyThis();
 	} else {
@@ -157,8 +156,7 @@ Routine Frog::Wither()
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	const Hold hold = board.holds.Take("a flower", FlowerFlyWait + 1);
-	if (Effects::Shown)
-		Tween(object).ScaleTo(1.3f, FlowerFlyWait).And().TurnBy(-144, FlowerFlyWait).Ease(Ease::InQuad);
+	Effects::Move(object).ScaleTo(1.3f, FlowerFlyWait).And().TurnBy(-144, FlowerFlyWait).Ease(Ease::InQuad);
 	co_await Seconds(FlowerFlyWait);
 	DestroyThis();
 	board.OnJewelMove();

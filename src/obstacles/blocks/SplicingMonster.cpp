@@ -72,10 +72,10 @@ Routine SplicingMonster::Rotate()
 	MainGamePlay& board = *MainGamePlay::current;
 	const Hold hold = board.holds.Take("a puzzle tile", TurnTime + 1);
 	Effects::Sound("PuzzleTurn");
-	if (MoveBg && Effects::Shown)
-		Tween(MoveBg).MoveBy({0, Rise}, RiseTime).Ease(Ease::OutBack);
-	else if (spriteRenderer && Effects::Shown)
-		Tween(spriteRenderer->object).TurnBy(QuarterTurn, TurnTime).Ease(Ease::OutBack);
+	if (MoveBg)
+		Effects::Move(MoveBg).MoveBy({0, Rise}, RiseTime).Ease(Ease::OutBack);
+	else if (spriteRenderer)
+		Effects::Move(spriteRenderer->object).TurnBy(QuarterTurn, TurnTime).Ease(Ease::OutBack);
 	co_await Seconds(MoveBg ? RiseTime : TurnTime);
 	degree = (degree + QuarterTurn) % 360;
 	IsRotating = false;
@@ -113,8 +113,7 @@ Routine SplicingMonster::TurnOver()
 				wait += NextTurnsOver;
 	const Hold hold = board.holds.Take("a puzzle", wait + 1);
 	co_await Seconds(wait);
-	if (Effects::Shown)
-		Tween(object).ScaleTo({0, 1}, TurnOverTime).Ease(Ease::InSine);
+	Effects::Move(object).ScaleTo({0, 1}, TurnOverTime).Ease(Ease::InSine);
 	co_await Seconds(TurnOverTime);
 	GiveWay();
 	const auto turnUp = [](const Component* thing) {

@@ -60,8 +60,7 @@ Routine Torch::MoveSpread()
 	MainGamePlay::FireTurn& turn = board.fires[static_cast<std::size_t>(kind)];
 	if (turn.wasLit || (!FastSpread && turn.wasPutOut) || board.GameMode != GameModes::Play)
 		co_return;
-	if (Effects::Shown)
-		Tween(object).Shake(0.5f, 12, {0.04f, 0.02f});
+	Effects::Move(object).Shake(0.5f, 12, {0.04f, 0.02f});
 	const Level& level = *board.level;
 	const Vec3 middle = object->position + (BigSpread ? Vec3(0.5f, 0.5f) : Vec3());
 	turn.wasLit = JamMonster::Spread(

@@ -100,8 +100,7 @@ void RocketGun::ShowArrival()
 {
 	ShowNumber(targetNum - CurCollect);
 	Effects::Show("star", object->WorldPosition());
-	if (Effects::Shown)
-		Tween(Picture).ScaleTo(1.12f, 0.08f).ScaleTo(1, 0.16f);
+	Effects::Move(Picture).ScaleTo(1.12f, 0.08f).ScaleTo(1, 0.16f);
 }
 
 void RocketGun::OnTouchAni()
@@ -109,8 +108,7 @@ void RocketGun::OnTouchAni()
 	if (IsShooted)
 		return;
 	Effects::Sound(ClickSound);
-	if (Effects::Shown)
-		Tween(Picture).ScaleTo({1.12f, 0.9f}, 0.08f).ScaleTo({0.95f, 1.06f}, 0.1f).ScaleTo(1, 0.12f);
+	Effects::Move(Picture).ScaleTo({1.12f, 0.9f}, 0.08f).ScaleTo({0.95f, 1.06f}, 0.1f).ScaleTo(1, 0.12f);
 }
 
 Routine RocketGun::Shoot()
@@ -165,8 +163,7 @@ Routine RocketGun::PlayFull()
 	co_await Seconds(LoadTime);
 	Fire();
 	LeaveCell();
-	if (Effects::Shown)
-		Tween(Picture).ScaleTo(1.4f, 0.15f).And().FadeTo(0, 0.2f);
+	Effects::Move(Picture).ScaleTo(1.4f, 0.15f).And().FadeTo(0, 0.2f);
 
 	const Level& level = *MainGamePlay::current->level;
 	constexpr std::array<Cell, 5> ways = {{{0, 1}, {0, 1}, {0, -1}, {-1, 0}, {1, 0}}};

@@ -81,14 +81,13 @@ Routine SugarPaper::PlayFull()
 	CurtainPic->object->SetActive(false);
 	// It is drawn up to its rod, which stays where it is.
 	const float rod = static_cast<float>(CurtainHeight) - 0.5f;
-	if (Effects::Shown)
-		Tween(object)
-		    .Wait(0.3f)
-		    .ScaleTo({1, DrawnUp}, OpenTime - 0.3f)
-		    .Ease(Ease::InOutCubic)
-		    .And()
-		    .MoveBy({0, rod * (1 - DrawnUp)}, OpenTime - 0.3f)
-		    .Ease(Ease::InOutCubic);
+	Effects::Move(object)
+	    .Wait(0.3f)
+	    .ScaleTo({1, DrawnUp}, OpenTime - 0.3f)
+	    .Ease(Ease::InOutCubic)
+	    .And()
+	    .MoveBy({0, rod * (1 - DrawnUp)}, OpenTime - 0.3f)
+	    .Ease(Ease::InOutCubic);
 	co_await Seconds(OpenTime);
 	object->Destroy();
 	ForCells([this](int c, int r) { Uncover(c, r); });

@@ -36,14 +36,12 @@ Routine JamBlazeMonster::ThrowFlame()
 	ballPlace = Fireball->position;
 	Fireball->scale = {0.1f, 0.1f};
 	Fireball->SetActive(true);
-	if (Effects::Shown)
-		Tween(Fireball).ScaleTo(1, GrowTime).Ease(Ease::InOutQuad).And().TurnBy(-900, GrowTime).Ease(Ease::InQuad);
+	Effects::Move(Fireball).ScaleTo(1, GrowTime).Ease(Ease::InOutQuad).And().TurnBy(-900, GrowTime).Ease(Ease::InQuad);
 	co_await Seconds(GrowTime);
 
 	const std::optional<Cell> cell = GetDestination();
 	if (cell && VictimAt(cell->Column, cell->Row)) {
-		if (Effects::Shown)
-			Tween(Fireball).MoveToWorld(PlaceOf(cell->Column, cell->Row), FlightTime).Ease(Ease::InQuad);
+		Effects::Move(Fireball).MoveToWorld(PlaceOf(cell->Column, cell->Row), FlightTime).Ease(Ease::InQuad);
 		co_await Seconds(FlightTime);
 		// Another piece may stand there by now, or none.
 		if (CandyController* piece = VictimAt(cell->Column, cell->Row); piece && board.GameMode == GameModes::Play) {

@@ -4,7 +4,6 @@
 #include "pieces/Colors.h"
 
 #include <algorithm>
-#include <charconv>
 #include <map>
 
 using namespace CellCodes;
@@ -106,16 +105,12 @@ Supply SupplyOf(const Inspection& board, std::string_view goal, const std::vecto
 	return supply;
 }
 
-void CheckGoal(Inspection& board, const std::string& goal, const std::string& count)
+void CheckGoal(Inspection& board, const std::string& goal, int wanted)
 {
-	int wanted = 0;
 	const Supply supply = SupplyOf(board, goal);
-	if (std::from_chars(count.data(), count.data() + count.size(), wanted).ec != std::errc()) {
-		board.Fault("goal", "'" + goal + " " + count + "' is no goal");
-		return;
-	}
 	const auto fault = [&](const char* rule, int held) {
-		board.Fault(rule, "asks for " + count + " " + goal + ", the board gives " + std::to_string(held));
+		board.Fault(
+		    rule, "asks for " + std::to_string(wanted) + " " + goal + ", the board gives " + std::to_string(held));
 	};
 	if (wanted > supply.All())
 		fault("goal", supply.All());
@@ -180,14 +175,11 @@ void CheckBombs(Inspection& board)
 void CheckGoals(Inspection& board)
 {
 	const Level& level = board.level;
-	bool spreads = false;
-	for (std::size_t i = 0; i + 1 < level.ObstacleName.size(); i += 2) {
-		CheckGoal(board, level.ObstacleName[i], level.ObstacleName[i + 1]);
-		spreads |= level.ObstacleName[i] == "LeavesSpread";
-	}
-	if (spreads != !level.LeavesSpreadDrop.empty())
+	for (const Level::Goal& goal : level.Goals)
+		CheckGoal(board, goal.name, goal.most);
+	if (level.AsksFor("LeavesSpread") != !level.LeavesSpreadDrop.empty())
 		board.Fault("seeds", "spreading leaves must be a goal, and the goal needs seeds");
-	if (level.ObstacleName.size() < 2 && level.BananaCount < 1 && !(level.PuzzleHide && board.CountIf(IsTile)))
+	if (level.Goals.empty() && level.BananaCount < 1 && !(level.PuzzleHide && board.CountIf(IsTile)))
 		board.Fault("goal", "nothing to do");
 	if (const int fruits = board.CountIf(IsFruit); fruits > level.BananaCount)
 		board.Fault("fruit",

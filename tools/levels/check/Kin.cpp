@@ -111,11 +111,11 @@ bool HaveOneBoard(const Level& one, const Level& other)
 auto Settings(const Level& l)
 {
 	return std::tie(l.FixColums, l.FixRow, l.DifficultyLevelGrade, l.ShowHint, l.PreSpawnLevel, l.JewelTypes, l.Colors,
-	    l.MaxMoves, l.TimeLimit, l.TargetScore, l.Score2Star, l.Score3Star, l.ObstacleName, l.BombDropInterval,
-	    l.BombPhase, l.TimeBonusInterval, l.ButterflyDropInterval, l.LilipadDropInterval, l.LilipadDropLevel,
-	    l.LilipadDropMax, l.LilipadDropColumn, l.GiftboxDropInterval, l.GiftboxDropType, l.GiftboxDropLevel,
-	    l.BananaCount, l.BananaHaveMax, l.PuzzleType, l.PuzzleType2, l.PuzzleType3, l.PuzzleType4, l.PuzzleLock,
-	    l.PuzzleLock2, l.PuzzleLock3, l.PuzzleLock4, l.PuzzleHide, l.SwitchLock, l.LaserRatio);
+	    l.MaxMoves, l.TimeLimit, l.TargetScore, l.Score2Star, l.Score3Star, l.Goals, l.BombDropInterval, l.BombPhase,
+	    l.TimeBonusInterval, l.ButterflyDropInterval, l.LilipadDropInterval, l.LilipadDropLevel, l.LilipadDropMax,
+	    l.LilipadDropColumn, l.GiftboxDropInterval, l.GiftboxDropType, l.GiftboxDropLevel, l.BananaCount,
+	    l.BananaHaveMax, l.PuzzleType, l.PuzzleType2, l.PuzzleType3, l.PuzzleType4, l.PuzzleLock, l.PuzzleLock2,
+	    l.PuzzleLock3, l.PuzzleLock4, l.PuzzleHide, l.SwitchLock, l.LaserRatio);
 }
 
 // The level whose map this one shares on purpose, else its own number.

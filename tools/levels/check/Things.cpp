@@ -224,9 +224,7 @@ void CheckSettings(Inspection& board)
 		board.Fault("stars", "three stars need more than two, and two need something");
 	if (level.JewelTypes < 3 || level.JewelTypes > static_cast<int>(level.Colors.size()))
 		board.Fault("colours", std::to_string(level.JewelTypes) + " colours of " + std::to_string(level.Colors.size()));
-	if (level.ObstacleName.size() % 2)
-		board.Fault("goals-in-pairs", "'" + level.ObstacleName.back() + "' has no count");
-	if (level.ObstacleName.size() / 2 + (level.BananaCount > 0) + level.PuzzleHide > 3)
+	if (level.Goals.size() + (level.BananaCount > 0) + level.PuzzleHide > 3)
 		board.Fault("counters", "more than three goals");
 	for (const int type : {level.PuzzleType, level.PuzzleType2, level.PuzzleType3, level.PuzzleType4})
 		if (type >= 0 && !HasPuzzlePicture(type))

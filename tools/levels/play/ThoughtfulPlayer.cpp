@@ -72,7 +72,7 @@ private:
 	bool IsWanted(std::string_view name) const
 	{
 		const auto waits = [name](const Ref<Collector>& one) { return one && one->TargetName == name; };
-		return level.IsObstacleCrateList(name) || std::ranges::any_of(level.curtains, waits) ||
+		return level.StillAsksFor(name) || std::ranges::any_of(level.curtains, waits) ||
 		    std::ranges::any_of(level.rocketguns, waits);
 	}
 	float WorthOf(const Component& thing) const

@@ -1,0 +1,101 @@
+#include "engine/draw/Typefaces.h"
+
+#include "engine/core/Assets.h"
+#include "engine/core/Log.h"
+
+#include <algorithm>
+#include <string_view>
+#include <vector>
+
+namespace {
+
+struct FaceFiles
+{
+	std::string_view regular;
+	std::string_view bold = {};
+	// A comma in the middle of its room, 免 without its top.
+	std::u32string_view drawnWrongly = {};
+};
+constexpr FaceFiles AllFaces[] = {{"Regular.ttf", "Bold.ttf"}, {"FallbackRegular.ttf", "FallbackBold.ttf"},
+    {"FallbackAsian.ttf", {}, U"，"}, {"Japanese.ttf"}, {"TraditionalChinese.ttf", {}, U"免冤"}};
+// For each Lettering::Font: the faces that are looked through for a letter.
+const std::vector<int> FaceOrders[] = {{0, 1, 2, 3}, {0, 3, 1, 2}, {0, 4, 1, 2}};
+constexpr int MeasureSize = 256;
+constexpr std::size_t MostOpened = 32;
+
+} // namespace
+
+Typefaces& Typefaces::Get()
+{
+	static auto& faces = *new Typefaces;
+	return faces;
+}
+
+Typefaces::Typefaces()
+{
+	TTF_Init();
+	if (TTF_Font* font = Open(true, 0, MeasureSize)) {
+		ascent = static_cast<float>(TTF_FontAscent(font)) / MeasureSize;
+		height = static_cast<float>(TTF_FontHeight(font)) / MeasureSize;
+	}
+}
+
+bool Typefaces::HasBold(int face)
+{
+	return !AllFaces[face].bold.empty();
+}
+
+TTF_Font* Typefaces::Open(bool bold, int face, int size)
+{
+	Opened& wanted = opened[{bold, face, size}];
+	wanted.lastUsed = ++uses;
+	if (wanted.font)
+		return wanted.font;
+	const std::string name =
+	    "fonts/" + std::string(bold && HasBold(face) ? AllFaces[face].bold : AllFaces[face].regular);
+	const auto [file, isNew] = files.try_emplace(name);
+	if (isNew)
+		file->second = Assets::Read(name);
+	const int length = static_cast<int>(file->second.size());
+	TTF_Font* font = TTF_OpenFontRW(SDL_RWFromConstMem(file->second.data(), length), 1, size);
+	if (!font) {
+		if (!missing)
+			Log::Error("The letters " + Assets::Path(name) + " cannot be read");
+		missing = true;
+		Assets::Lack(name);
+		return nullptr;
+	}
+	TTF_SetFontHinting(font, size == MeasureSize ? TTF_HINTING_NONE : TTF_HINTING_LIGHT_SUBPIXEL);
+	wanted.font = font;
+	if (opened.size() > MostOpened)
+		CloseOldest();
+	return font;
+}
+
+// Those that measure are needed for every text.
+void Typefaces::CloseOldest()
+{
+	const auto oldest = std::ranges::min_element(opened, {},
+	    [](const auto& one) { return std::pair(std::get<2>(one.first) == MeasureSize, one.second.lastUsed); });
+	TTF_CloseFont(oldest->second.font);
+	opened.erase(oldest);
+}
+
+const Typefaces::Measure& Typefaces::Of(char32_t letter, bool bold, Lettering::Font wanted)
+{
+	const auto order = static_cast<int>(wanted);
+	const auto [found, isNew] = measures[bold][order].try_emplace(letter);
+	if (!isNew)
+		return found->second;
+	for (const int face : FaceOrders[order]) {
+		TTF_Font* font = Open(bold, face, MeasureSize);
+		int advance = 0;
+		if (font && AllFaces[face].drawnWrongly.find(letter) == std::u32string_view::npos &&
+		    TTF_GlyphIsProvided32(font, letter) &&
+		    TTF_GlyphMetrics32(font, letter, nullptr, nullptr, nullptr, nullptr, &advance) == 0) {
+			found->second = {face, static_cast<float>(advance) / MeasureSize};
+			break;
+		}
+	}
+	return found->second;
+}
