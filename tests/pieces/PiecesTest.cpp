@@ -130,6 +130,15 @@ TEST_F(Pieces, GesturesOfOneFinger)
 		frames(2);
 	}
 	EXPECT_THAT(heard, ElementsAre("touch", "tap", "touch", "double tap", "touch", "tap"));
+
+	heard.clear();
+	Input::Press({200, 400}, 1);
+	Input::Press({800, 400}, 2);
+	frames(3);
+	Input::Release({800, 400}, 2);
+	Input::Move({300, 400}, 1);
+	frames(3);
+	EXPECT_THAT(heard, ElementsAre("touch")) << "two that land together move nothing, least of all what was tapped";
 }
 
 TEST_F(Pieces, AnEasierLevelKeepsTheColoursThatItNeeds)
