@@ -162,6 +162,16 @@ protected:
 
 private:
 	friend class PlayPoolFactory;
+	enum class Taker
+	{
+		Nobody,
+		Cover, // what lies over its cell
+		Lock,
+		Wrap, // of a lily pad or a gift box; its own lock comes first
+		Piece
+	};
+	Taker TakerOf(const PieceHit& hit) const;
+	void TakeHit(PieceHit hit);
 	// What a hit sets off, from its delay to the moment when the piece has gone.
 	Routine HitEffect(PieceHit hit, bool hitsCell);
 	Routine Pop(PieceHit hit, bool hitsCell);

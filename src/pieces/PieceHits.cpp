@@ -28,41 +28,53 @@ constexpr std::array Praised = {15, 25, 40, 60, 80, 100};
 
 } // namespace
 
+// From the outside in.
+CandyController::Taker CandyController::TakerOf(const PieceHit& hit) const
+{
+	if (IsReinforce() && !hit.throughLock)
+		return Taker::Cover;
+	if (IsDestroyed || !IsActive)
+		return Taker::Nobody;
+	if (IsFruit())
+		return IsLocked() ? Taker::Lock : Taker::Nobody;
+	if (IsLilipad())
+		return Taker::Wrap;
+	// A monster locks what it hovers over, but does not shield it.
+	if (IsLocked() && !hit.throughLock && !TheLevel().GetGhostAtLocation(column, row))
+		return hit.isDoubleTap ? Taker::Nobody : Taker::Lock;
+	return Taker::Piece;
+}
+
 void CandyController::OnHit(const PieceHit& given)
 {
-	MainGamePlay& board = Board();
-	Level& level = *board.level;
 	if (Time::Now() < safeUntil)
 		return;
-	if (IsReinforce() && !given.throughLock) {
-		if (Block* block = level.GetBlockAtLocation(column, row); block && !board.IsCurtain(column, row))
+	const Taker taker = TakerOf(given);
+	const Level& level = TheLevel();
+	if (taker == Taker::Cover) {
+		if (Block* block = level.GetBlockAtLocation(column, row); block && !Board().IsCurtain(column, row))
 			block->OnHit({.force = given.force});
 		return;
 	}
+	// Leaves grow in its cell, whoever takes the hit.
 	PieceHit hit = given;
-	hit.spreadsLeaves |= board.testPass;
+	hit.spreadsLeaves |= Board().testPass;
 	const bool takesLeaves = level.TakesSpreadingLeaves(column, row);
 	if (hit.spreadsLeaves && takesLeaves)
 		Items::Add("LeavesSpread", column, row);
 	hit.spreadsLeaves |= !takesLeaves;
 
-	if (IsDestroyed || !IsActive)
-		return;
-	if (IsFruit()) {
-		if (IsLocked())
-			HitLock();
-		return;
-	}
-	if (IsLilipad()) {
+	if (taker == Taker::Lock)
+		HitLock();
+	else if (taker == Taker::Wrap)
 		HitLilipad(hit);
-		return;
-	}
-	if (!hit.throughLock && IsLocked() && !level.GetGhostAtLocation(column, row)) {
-		if (!hit.isDoubleTap)
-			HitLock();
-		return;
-	}
+	else if (taker == Taker::Piece)
+		TakeHit(hit);
+}
 
+void CandyController::TakeHit(PieceHit hit)
+{
+	MainGamePlay& board = Board();
 	if (hit.force == Force::Piercing) {
 		IsLanded = IsButterflyAttack = false;
 		board.OnHit(column, row, {.jewel = this, .force = Force::Piercing});
