@@ -55,6 +55,7 @@ struct Mixer::Device
 				OpenAnew();
 		const std::scoped_lock hold(use);
 		Close();
+		SDL_TLSCleanup(); // what SDL keeps for a thread, it only frees by itself for its own
 		left.release();
 	}
 
