@@ -176,11 +176,7 @@ public:
 	{
 		ObjectPlan plan;
 		plan.name = std::move(name);
-		for (const auto& [key, value] : node.items()) {
-			place.push_back(key);
-			At([&, &key = key, &value = value] { CompileKey(plan, key, value); });
-			place.pop_back();
-		}
+		ForEach(node, [&](const std::string& key, const Json& value) { CompileKey(plan, key, value); });
 		return plan;
 	}
 
@@ -198,44 +194,33 @@ private:
 		else if (key == "scale")
 			plan.scale = Reader<Vec2>::Read(value);
 		else if (key == "components")
-			CompileComponents(plan, value);
+			ForEach(value, [&](const std::string& name, const Json& fields) {
+				plan.components.push_back(CompileComponent(name, fields));
+			});
 		else if (key == "children")
-			for (const auto& [name, child] : value.items()) {
-				place.push_back(name);
-				plan.children.push_back(Compile(child, name));
-				place.pop_back();
-			}
+			ForEach(value,
+			    [&](const std::string& name, const Json& child) { plan.children.push_back(Compile(child, name)); });
 		else if (key != "note")
 			throw std::runtime_error("unknown word \"" + key + "\"");
 	}
 
-	void CompileComponents(ObjectPlan& plan, const Json& components)
+	ComponentPlan CompileComponent(const std::string& name, const Json& fields)
 	{
-		for (const auto& [name, fields] : components.items()) {
-			place.push_back(name);
-			At([&, &name = name, &fields = fields] {
-				const Kind* kind = Kind::Find(name);
-				if (!kind || !kind->make)
-					throw std::runtime_error("unknown component \"" + name + "\"");
-				ComponentPlan component{kind, {}};
-				for (const auto& [field, value] : fields.items()) {
-					place.push_back(field);
-					At([&, &field = field, &value = value] {
-						const Kind::FieldInfo* info = kind->FindField(field);
-						if (!info)
-							throw std::runtime_error(kind->name + " has no field \"" + field + "\"");
-						component.fields.push_back({Place(), info, info->type->read(value)});
-					});
-					place.pop_back();
-				}
-				for (const Kind* at = kind; at; at = at->base)
-					for (const std::string& part : at->parts)
-						if (!fields.contains(part))
-							throw std::runtime_error(kind->name + " lacks its part \"" + part + "\"");
-				plan.components.push_back(std::move(component));
-			});
-			place.pop_back();
-		}
+		const Kind* kind = Kind::Find(name);
+		if (!kind || !kind->make)
+			throw std::runtime_error("unknown component \"" + name + "\"");
+		ComponentPlan component{kind, {}};
+		ForEach(fields, [&](const std::string& field, const Json& value) {
+			const Kind::FieldInfo* info = kind->FindField(field);
+			if (!info)
+				throw std::runtime_error(kind->name + " has no field \"" + field + "\"");
+			component.fields.push_back({Place(), info, info->type->read(value)});
+		});
+		for (const Kind* at = kind; at; at = at->base)
+			for (const std::string& part : at->parts)
+				if (!fields.contains(part))
+					throw std::runtime_error(kind->name + " lacks its part \"" + part + "\"");
+		return component;
 	}
 
 	std::string Place() const
@@ -246,15 +231,20 @@ private:
 		return text;
 	}
 
+	// An error in the work for one of them names its place.
 	template <class Work>
-	void At(Work&& work)
+	void ForEach(const Json& named, const Work& work)
 	{
-		try {
-			work();
-		} catch (const TemplateError&) {
-			throw;
-		} catch (const std::exception& error) {
-			throw TemplateError(Place() + ": " + error.what());
+		for (const auto& [name, value] : named.items()) {
+			place.push_back(name);
+			try {
+				work(name, value);
+			} catch (const TemplateError&) {
+				throw;
+			} catch (const std::exception& error) {
+				throw TemplateError(Place() + ": " + error.what());
+			}
+			place.pop_back();
 		}
 	}
 

@@ -87,6 +87,42 @@ bool ReadColor(std::string_view text, Color& color)
 	return true;
 }
 
+// How the letters after a tag look, up to its end.
+struct Tagged
+{
+	std::string_view tag;
+	float size;
+	Color color;
+	bool bold;
+};
+
+// Opens or closes a tag, given without its brackets. False if it is none, but letters like any other.
+bool TakeTag(std::string_view tag, std::vector<Tagged>& open)
+{
+	if (tag.starts_with('/') && open.size() > 1 && open.back().tag == tag.substr(1)) {
+		open.pop_back();
+		return true;
+	}
+	const std::string_view name = tag.substr(0, tag.find('='));
+	const std::string_view value = name.size() < tag.size() ? tag.substr(name.size() + 1) : std::string_view();
+	Tagged next = open.back();
+	next.tag = name;
+	if (name == "color") {
+		if (!ReadColor(value, next.color))
+			return false;
+	} else if (name == "size") {
+		next.size = std::min(std::strtof(std::string(value).c_str(), nullptr), LargestLetters);
+		if (!(next.size > 0))
+			return false;
+	} else if (tag == "b") {
+		next.bold = true;
+	} else if (tag != "i") {
+		return false;
+	}
+	open.push_back(next);
+	return true;
+}
+
 } // namespace
 
 TextBlock::TextBlock(Lettering what, Vec2 box) : lettering(std::move(what)), box(box)
@@ -127,53 +163,22 @@ TextBlock::TextBlock(Lettering what, Vec2 box) : lettering(std::move(what)), box
 
 void TextBlock::Read()
 {
-	struct Style
-	{
-		float size;
-		Color color;
-		bool bold;
-	};
-	std::vector<std::pair<std::string_view, Style>> open = {{"", {lettering.size, Color{}, lettering.bold}}};
 	const std::string_view text = lettering.text;
 	// Without tags and edges the letters are drawn white, and their colour can change for nothing.
 	coloured =
 	    (lettering.edgeWidth > 0 && lettering.edge.a > 0) || (lettering.marks && text.find("<color=") != text.npos);
-	if (coloured)
-		open[0].second.color = lettering.color;
+	std::vector<Tagged> open = {{{}, lettering.size, coloured ? lettering.color : Color{}, lettering.bold}};
 	for (std::size_t i = 0; i < text.size();) {
-		std::size_t end = lettering.marks && text[i] == '<' ? text.find('>', i) : text.npos;
-		if (end != text.npos) {
-			std::string_view tag = text.substr(i + 1, end - i - 1);
-			std::string_view name = tag.substr(0, tag.find('='));
-			std::string_view value = name.size() < tag.size() ? tag.substr(name.size() + 1) : std::string_view();
-			Style style = open.back().second;
-			bool known = false;
-			if (!tag.empty() && tag[0] == '/' && open.size() > 1 && open.back().first == tag.substr(1)) {
-				open.pop_back();
-				known = true;
-			} else {
-				if (name == "color")
-					known = ReadColor(value, style.color);
-				else if (name == "size")
-					known =
-					    (style.size = std::min(std::strtof(std::string(value).c_str(), nullptr), LargestLetters)) > 0;
-				else if (tag == "b")
-					known = style.bold = true;
-				else
-					known = tag == "i";
-				if (known)
-					open.push_back({name, style});
-			}
-			if (known) {
-				i = end + 1;
-				continue;
-			}
+		const std::size_t end = lettering.marks && text[i] == '<' ? text.find('>', i) : text.npos;
+		if (end != text.npos && TakeTag(text.substr(i + 1, end - i - 1), open)) {
+			i = end + 1;
+			continue;
 		}
 		const char32_t code = NextLetter(text, i);
 		if (code == '\r')
 			continue;
 		endsAnywhere = endsAnywhere || (lettering.font != Lettering::Font::Japanese && IsAsian(code));
-		const Style& style = open.back().second;
+		const Tagged& style = open.back();
 		int face = code == '\n' ? 0 : Typefaces::Get().Of(code, style.bold, lettering.font).face;
 		letters.push_back({code, style.size, style.color, style.bold, face});
 	}

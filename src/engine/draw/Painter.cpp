@@ -68,7 +68,8 @@ Affine SnappedPlace(Vec2 pixels, const Affine& toPixels, const Box& box, bool ke
 		return keepEdges ? std::round(std::min(one, other)) : std::round((one + other - size) / 2);
 	};
 	float left = corner(a.x, b.x, pixels.x), top = corner(a.y, b.y, pixels.y);
-	bool mirrored = toPixels.right.x<0, flipped = toPixels.up.y> 0;
+	const bool mirrored = toPixels.right.x < 0;
+	const bool flipped = toPixels.up.y > 0;
 	return {{mirrored ? -1.f : 1.f, 0}, {0, flipped ? -1.f : 1.f},
 	    {mirrored ? left + pixels.x : left, flipped ? top + pixels.y : top}};
 }

@@ -73,7 +73,7 @@ bool Sprite::Exists(const std::string& name)
 {
 	auto& all = Store::Get().art;
 	auto found = all.find(name);
-	return found != all.end() && !found->second->file.empty();
+	return found != all.end() && found->second->size.x > 0;
 }
 
 void Sprite::ReleaseUnused()

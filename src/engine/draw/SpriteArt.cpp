@@ -41,18 +41,17 @@ Sprite::Art::~Art()
 const Picture* Sprite::Art::Master()
 {
 	lastSeen = frame;
-	if (!master && !tried && !file.empty()) {
-		tried = true;
-		const bool isRead = coming.valid();
-		master = isRead ? coming.get() : Picture::Load(file);
-		coming = {};
-		if (master) {
-			if (!isRead)
-				Allowance::Spend(master->Width() * ReadingCost, master->Height());
-		} else {
-			Log::Error("The picture " + file + " cannot be read");
-			Assets::Lack(file);
-		}
+	if (master || file.empty())
+		return master.get();
+	const bool isRead = coming.valid();
+	master = isRead ? coming.get() : Picture::Load(file);
+	coming = {};
+	if (!master) {
+		Log::Error("The picture " + file + " cannot be read");
+		Assets::Lack(file);
+		file.clear();
+	} else if (!isRead) {
+		Allowance::Spend(master->Width() * ReadingCost, master->Height());
 	}
 	return master.get();
 }
@@ -60,7 +59,7 @@ const Picture* Sprite::Art::Master()
 void Sprite::Art::Prepare()
 {
 	lastSeen = frame;
-	if (master || tried || file.empty() || coming.valid() || !Painter::Exists())
+	if (master || file.empty() || coming.valid() || !Painter::Exists())
 		return;
 	if (size.x * size.y * pixelsPerUnit * pixelsPerUnit < LargePicture)
 		return;
@@ -69,8 +68,8 @@ void Sprite::Art::Prepare()
 
 const Picture* Sprite::Art::Near(float width, float height)
 {
-	const Picture* found = Master();
-	for (std::size_t i = 0; found; ++i) {
+	const Picture* found = master.get();
+	for (std::size_t i = 0;; ++i) {
 		int w = (found->Width() + 1) / 2, h = (found->Height() + 1) / 2;
 		if (w < width || h < height || found->Width() < 2 || found->Height() < 2)
 			break;
@@ -101,11 +100,12 @@ Sprite::Art::Fitting& Sprite::Art::Ask(int width, int height, Vec2 exact)
 template <class Make>
 const Picture* Sprite::Art::Kept(int width, int height, Vec2 exact, const Make& make)
 {
-	if (!Master() || width < 1 || height < 1 || width > 4096 || height > 4096)
+	if (width < 1 || height < 1 || width > 4096 || height > 4096)
 		return nullptr;
 	if (width == master->Width() && height == master->Height())
 		return master.get();
-	bool first = fittings.empty();
+	// The first size that is asked for mostly stays.
+	const bool first = fittings.empty();
 	Fitting& fitting = Ask(width, height, exact);
 	if (!fitting.picture && (first || fitting.firstAsked < frame) && !Allowance::IsSpent()) {
 		fitting.picture = std::make_shared<const Picture>(make());
@@ -199,7 +199,6 @@ void Sprite::Art::ReleaseIfUnseen()
 	fittings.shrink_to_fit();
 	halves.clear();
 	master.reset();
-	tried = false;
 }
 
 void Sprite::Art::NextFrame()

@@ -16,6 +16,7 @@ public:
 	using Shared = std::shared_ptr<const Picture>;
 
 	std::string name;
+	// What its pixels are read from; none where there are none, or no more.
 	std::string file;
 	Vec2 size;
 	float pixelsPerUnit = 1;
@@ -26,7 +27,8 @@ public:
 	Art(const Art&) = delete;
 	Art& operator=(const Art&) = delete;
 
-	// The picture as it was read, at the first call; none if that fails.
+	// The picture as it was read, at the first call. None if there is nothing to draw, now or later; what follows asks
+	// only where there is.
 	const Picture* Master();
 	bool IsRead() const { return master != nullptr; }
 	// Another thread has not finished reading it.
@@ -38,8 +40,8 @@ public:
 	void Prepare();
 	// The smallest of the master's halved versions that is at least that large.
 	const Picture* Near(float width, float height);
-	// A copy of width x height pixels for something that is shown `exact` large and rests at that size. What grows or
-	// shrinks just now gets none.
+	// A copy of width x height pixels for something that is shown `exact` large. None yet while it grows or shrinks, or
+	// if this frame has no time left to make one: then `Near` will do.
 	const Picture* Copy(int width, int height, Vec2 exact);
 
 	// Along one side of a panel, in pixels: where it begins, its borders meet its middle, and it ends.
@@ -88,5 +90,4 @@ private:
 	std::vector<Fitting> fittings;
 	std::shared_future<Shared> coming;
 	std::uint32_t lastSeen = 0;
-	bool tried = false;
 };

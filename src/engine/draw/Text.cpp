@@ -61,8 +61,19 @@ const Template::Short textWord("text", "Text", "Text");
 
 Lettering Text::Wanted() const
 {
-	return {text, fontSize, color.WithAlpha(1), bold, align, stand, wraps, lineSpacing, smallestSize, edgeColor,
-	    edgeWidth, font, marks};
+	return {.text = text,
+	    .size = fontSize,
+	    .color = color.WithAlpha(1),
+	    .bold = bold,
+	    .align = align,
+	    .stand = stand,
+	    .wraps = wraps,
+	    .lineSpacing = lineSpacing,
+	    .smallest = smallestSize,
+	    .edge = edgeColor,
+	    .edgeWidth = edgeWidth,
+	    .font = font,
+	    .marks = marks};
 }
 
 Vec2 Text::Measure(float width) const

@@ -78,25 +78,9 @@ void InputField::Update()
 		EndEdit();
 		return;
 	}
-	std::string changed = text;
 	const std::string& typed = Input::Typed();
-	bool ended = false;
-	for (std::size_t at = 0; at < typed.size() && !ended;) {
-		const std::size_t from = at;
-		const char32_t code = NextLetter(typed, at);
-		const std::string letter = typed.substr(from, at - from);
-		if (code == '\b') {
-			while (!changed.empty() && (changed.back() & 0xc0) == 0x80)
-				changed.pop_back();
-			if (!changed.empty())
-				changed.pop_back();
-		} else if (code == '\n' || code == '\x1b') {
-			ended = true;
-		} else if (code >= ' ' && (!digitsOnly || (code >= '0' && code <= '9')) &&
-		    (limit <= 0 || Length(changed + letter) <= limit)) {
-			changed += letter;
-		}
-	}
+	std::string changed = text;
+	const bool ended = Write(typed, changed);
 	caretTime = typed.empty() ? caretTime + Time::RealDelta() : 0;
 	const Ref<InputField> self = this;
 	SetText(changed);
@@ -109,6 +93,27 @@ void InputField::Update()
 	EndEdit();
 	if (self && typed.find('\n') != typed.npos)
 		OnEnter.Fire(text);
+}
+
+bool InputField::Write(const std::string& typed, std::string& line) const
+{
+	for (std::size_t at = 0; at < typed.size();) {
+		const std::size_t from = at;
+		const char32_t code = NextLetter(typed, at);
+		const std::string letter = typed.substr(from, at - from);
+		if (code == '\n' || code == '\x1b')
+			return true;
+		if (code == '\b') {
+			while (!line.empty() && (line.back() & 0xc0) == 0x80)
+				line.pop_back();
+			if (!line.empty())
+				line.pop_back();
+		} else if (code >= ' ' && (!digitsOnly || (code >= '0' && code <= '9')) &&
+		    (limit <= 0 || Length(line + letter) <= limit)) {
+			line += letter;
+		}
+	}
+	return false;
 }
 
 void InputField::Show()

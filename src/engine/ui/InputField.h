@@ -40,6 +40,8 @@ public:
 	void OnDisable() override { EndEdit(); }
 
 private:
+	// True if a key has ended the line.
+	bool Write(const std::string& typed, std::string& line) const;
 	void Show();
 	bool editing = false;
 	// The finger that is down now came down here.
