@@ -1,5 +1,6 @@
 #include "board/Boosters.h"
 
+#include "board/BoardBuilder.h"
 #include "board/Hints.h"
 #include "board/MainGamePlay.h"
 #include "board/Turn.h"
@@ -26,10 +27,6 @@ using Piece = Ref<CandyController>;
 
 void Boosters::Apply(CandyController& piece, std::string_view booster)
 {
-	if (booster == "Lightening") {
-		Hammer(piece.Column(), piece.Row());
-		return;
-	}
 	const int kind = booster == "SilverBooster" ? LinePiece
 	    : booster == "GoldBooster"              ? AreaBomb
 	    : booster == "OrbBooster"               ? ColourBomb
@@ -80,7 +77,27 @@ Routine Boosters::Strike(int column, int row)
 	}
 }
 
-Routine Boosters::DefuseBombs()
+void Boosters::Storm()
+{
+	board.hints->Forget();
+	board.builder->DealAnew(false);
+	board.host->SpendBooster("Storm");
+	board.host->CancelBoosters();
+}
+
+void Boosters::AddMoves(int moves)
+{
+	board.host->SpendBooster("FiveMoves");
+	board.AddMoves(moves);
+	board.host->CancelBoosters();
+}
+
+void Boosters::DefuseBombs()
+{
+	board.Run(Defuse(), "defuse");
+}
+
+Routine Boosters::Defuse()
 {
 	defusing = true;
 	std::vector<Piece> bombs;
@@ -135,7 +152,12 @@ Routine Boosters::Bring(std::vector<Gift> gifts)
 	}
 }
 
-Routine Boosters::GiveBoughtPieces(int purchase)
+void Boosters::GiveBoughtPieces(int purchase)
+{
+	board.Run(BringBought(purchase), "bought pieces");
+}
+
+Routine Boosters::BringBought(int purchase)
 {
 	if (purchase < 2)
 		co_return;
@@ -185,10 +207,16 @@ Routine Boosters::BeginLevel(LevelStart start)
 			piece->SetPowerUp(code, board.NextSilver());
 		}
 	}
-	board.introOver = true;
 }
 
-Routine Boosters::Sweep()
+void Boosters::Sweep()
+{
+	board.host->SpendBooster("Storm");
+	board.Run(SweepColumns(), "sweep");
+	board.host->CancelBoosters();
+}
+
+Routine Boosters::SweepColumns()
 {
 	const Level& level = *board.level;
 	for (int column = 0; column < level.Columns; column++) {

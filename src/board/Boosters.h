@@ -18,16 +18,24 @@ public:
 
 	void Apply(CandyController& piece, std::string_view booster);
 	void Hammer(int column, int row);
-	Routine DefuseBombs();
+	void Storm(); // all plain pieces are dealt anew
+	void AddMoves(int moves = 5);
+	// Bombs that have run out go off harmlessly.
+	void DefuseBombs();
 	bool IsDefusing() const { return defusing; }
-	Routine GiveBoughtPieces(int purchase);
+	// Special pieces that come with bought moves: none with the first purchase in a level, then two lines, a bomb too,
+	// and from the fourth one on a colour bomb as well.
+	void GiveBoughtPieces(int purchase);
 	// The goals, and what the player brings along.
 	Routine BeginLevel(LevelStart start);
 	// Goes over the board column by column and hits everything. For testers.
-	Routine Sweep();
+	void Sweep();
 
 private:
 	Routine Strike(int column, int row);
+	Routine Defuse();
+	Routine BringBought(int purchase);
+	Routine SweepColumns();
 	// A piece for each of these; what finds none is left out.
 	std::vector<Gift> Choose(const std::vector<const char*>& icons) const;
 	// They fly to their pieces, which then become special.

@@ -149,7 +149,7 @@ bool BoardBuilder::Paint(const Line& line, std::string_view color, Means means)
 	if (level.FindAllMatches().empty() ? level.HasMove() : means == Means::AMatchAtOnce) {
 		// A move that is laid before the level begins goes unnoticed.
 		for (CandyController* piece : pieces)
-			if (board.introOver)
+			if (board.HasBegun())
 				piece->ShowArrival();
 		return true;
 	}

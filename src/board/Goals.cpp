@@ -35,6 +35,8 @@ Goals::Goals(MainGamePlay& board) : board(board)
 
 void Goals::Collect(Object* item, std::string_view goal, int count)
 {
+	if (board.GameMode == GameModes::Quit)
+		return;
 	const Vec3 place = item ? item->WorldPosition() : Vec3();
 	for (Collector* collector : board.level->CurtainsCollect(goal))
 		board.Run(FlyTo(collector, place, std::string(goal)), "icon");

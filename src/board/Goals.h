@@ -21,7 +21,8 @@ public:
 	// Once a frame, before anything is hit.
 	void Step();
 
-	void Collect(Object* item, std::string_view goal, int count);
+	// Something with a goal's name. Curtains and guns may take it too.
+	void Collect(Object* item, std::string_view goal, int count = 1);
 	void CollectFruit(Object* fruit);
 	void RecountFires() { recountsFires = true; } // with the next step
 	void SpreadLeavesChanged();

@@ -23,8 +23,8 @@ void Hints::Step()
 {
 	if (board.GameMode != GameModes::Play)
 		return;
-	waited = board.IsLanded && board.introOver ? waited + Time::FixedStep : 0;
-	if (waited < (board.start.firstLevel || isFirst ? Soon : Later))
+	waited = board.IsLanded && board.HasBegun() ? waited + Time::FixedStep : 0;
+	if (waited < (early || isFirst ? Soon : Later))
 		return;
 	waited = 0;
 	isFirst = false;

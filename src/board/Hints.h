@@ -10,7 +10,8 @@ class MainGamePlay;
 class Hints
 {
 public:
-	explicit Hints(MainGamePlay& board) : board(board) {}
+	// early: in the first level they come soon each time, elsewhere only the first one.
+	Hints(MainGamePlay& board, bool early) : board(board), early(early) {}
 
 	// Once a frame.
 	void Step();
@@ -22,6 +23,7 @@ public:
 
 private:
 	MainGamePlay& board;
+	bool early;
 	Match shown; // good for the version of the board on which it was found
 	unsigned version = 0;
 	float waited = 0;

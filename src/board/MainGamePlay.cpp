@@ -78,11 +78,10 @@ void MainGamePlay::Start()
 	StartGame(std::make_unique<Level>(LevelFactory::GetLevel(asked.level)), asked);
 }
 
-void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& newStart)
+void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& start)
 {
 	level = std::move(newLevel);
 	level->MakeLayers();
-	start = newStart;
 	SetMode(GameModes::Init);
 
 	if (level->JewelTypes < static_cast<int>(level->Colors.size()))
@@ -98,7 +97,7 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 	builder = std::make_unique<BoardBuilder>(*this);
 	goals = std::make_unique<Goals>(*this);
 	boosters = std::make_unique<Boosters>(*this);
-	hints = std::make_unique<Hints>(*this);
+	hints = std::make_unique<Hints>(*this, start.firstLevel);
 	selfPlay = std::make_unique<SelfPlay>(*this);
 	ending = std::make_unique<Ending>(*this);
 
@@ -127,7 +126,13 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 	}
 	if (EventMoveController::current)
 		EventMoveController::current->OnSwipe = [this](Actions action) { OnSwipe(action); };
-	Run(boosters->BeginLevel(start), "intro");
+	Run(PlayIntro(start), "intro");
+}
+
+Routine MainGamePlay::PlayIntro(LevelStart start)
+{
+	co_await boosters->BeginLevel(start);
+	introOver = true;
 }
 
 void MainGamePlay::FitCamera()
@@ -198,12 +203,6 @@ void MainGamePlay::AfterPieces()
 		turn->Judge();
 }
 
-void MainGamePlay::OnGamePause(bool paused)
-{
-	if (paused)
-		host->HideHint();
-}
-
 const char* MainGamePlay::WhyNotAtRest()
 {
 	if (!level)
@@ -257,9 +256,9 @@ void MainGamePlay::Touch(int column, int row, Actions action)
 		if (hammer ? !TakesHammer(*level, open ? piece : nullptr, column, row) : !open)
 			return;
 		if (hammer)
-			processBoosterLightening(column, row);
+			boosters->Hammer(column, row);
 		else
-			processBooster(piece, booster);
+			boosters->Apply(*piece, booster);
 		// One that the piece cannot take waits for another tap.
 		if (host->ActiveBooster().empty())
 			host->LessonStepDone();
@@ -332,11 +331,6 @@ void MainGamePlay::OnJewelMove()
 	IsLanded = false;
 }
 
-bool MainGamePlay::IsPieceDue(int column) const
-{
-	return refill->Entry(column).has_value();
-}
-
 // ---- Numbers ----
 
 bool MainGamePlay::IsTimed() const
@@ -405,83 +399,7 @@ int MainGamePlay::BombsRunOut() const
 	return bombs;
 }
 
-// ---- Goals ----
-
-void MainGamePlay::Collect(Object* item, std::string_view goal, int count)
-{
-	if (GameMode != GameModes::Quit)
-		goals->Collect(item, goal, count);
-}
-
-void MainGamePlay::CollectFruit(Object* fruit)
-{
-	goals->CollectFruit(fruit);
-}
-
-void MainGamePlay::RecountFires()
-{
-	goals->RecountFires();
-}
-
-void MainGamePlay::SpreadLeavesChanged()
-{
-	goals->SpreadLeavesChanged();
-}
-
-void MainGamePlay::PuzzleChanged(Object* tile)
-{
-	goals->PuzzleChanged(tile);
-}
-
-// ---- Boosters, hints, the end ----
-
-void MainGamePlay::processBooster(CandyController* jewel, std::string_view booster)
-{
-	if (jewel)
-		boosters->Apply(*jewel, booster);
-}
-
-void MainGamePlay::processBoosterLightening(int column, int row)
-{
-	boosters->Hammer(column, row);
-}
-
-void MainGamePlay::UpdateAllJewel()
-{
-	hints->Forget();
-	builder->DealAnew(false);
-	host->SpendBooster("Storm");
-	host->CancelBoosters();
-}
-
-void MainGamePlay::AddFiveMoves(int moves)
-{
-	host->SpendBooster("FiveMoves");
-	AddMoves(moves);
-	host->CancelBoosters();
-}
-
-void MainGamePlay::GoldBuyMoveBomb()
-{
-	Run(boosters->DefuseBombs(), "defuse");
-}
-
-void MainGamePlay::GiveBoughtPieces(int purchase)
-{
-	Run(boosters->GiveBoughtPieces(purchase), "bought pieces");
-}
-
-void MainGamePlay::StormSweep()
-{
-	host->SpendBooster("Storm");
-	Run(boosters->Sweep(), "sweep");
-	host->CancelBoosters();
-}
-
-void MainGamePlay::ShowHintIn()
-{
-	Run(hints->ShowAtRest(), "hint");
-}
+// ---- The end ----
 
 void MainGamePlay::LevelWin()
 {

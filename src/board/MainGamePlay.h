@@ -70,6 +70,15 @@ public:
 	std::vector<Ref<RopeController>> ropes;
 	std::vector<Ref<SugarMonster>> chrocodiles;
 
+	// What it leaves to others; there from StartGame on.
+	std::unique_ptr<BoardBuilder> builder;
+	std::unique_ptr<Refill> refill;
+	std::unique_ptr<Turn> turn;
+	std::unique_ptr<Goals> goals;
+	std::unique_ptr<Boosters> boosters;
+	std::unique_ptr<Hints> hints;
+	std::unique_ptr<Ending> ending;
+
 	GameModes GameMode = GameModes::Init; // change it with SetMode
 	void SetMode(GameModes mode);
 	bool IsLanded = false;  // at rest: nothing moves, no match is left
@@ -79,7 +88,6 @@ public:
 	// Builds the level at once and lets its intro run. The scene calls it by itself, with the level that the host
 	// names.
 	void StartGame(std::unique_ptr<Level> newLevel, const LevelStart& start);
-	void OnGamePause(bool paused);
 
 	// ---- Moves ----
 	void OnSwipe(Actions action);
@@ -100,8 +108,6 @@ public:
 	// ---- Falling: one speed for all pieces, in cells a second; it grows while the board moves ----
 	Fall fall;
 	float FallVelocity = fall.start;
-	// A new piece comes into this column as soon as pieces may fall.
-	bool IsPieceDue(int column) const;
 
 	// ---- Hits ----
 	void OnHit(int column, int row, const CellHit& hit);
@@ -141,27 +147,6 @@ public:
 	// visible: shown at `place` in this colour, with 10 more for each rest of the board, 10 to 100 in all.
 	void AddScore(int points, bool visible, Vec3 place = {}, std::string_view color = {});
 
-	// ---- Goals ----
-	// Something with a goal's name was collected. Curtains and guns may take it too.
-	void Collect(Object* item, std::string_view goal, int count = 1);
-	void CollectFruit(Object* fruit);
-	void RecountFires();
-	void SpreadLeavesChanged();
-	void PuzzleChanged(Object* tile);
-
-	// ---- Boosters ----
-	void processBooster(CandyController* jewel, std::string_view booster);
-	void processBoosterLightening(int column, int row);
-	void UpdateAllJewel(); // the storm: all plain pieces are dealt anew
-	void AddFiveMoves(int moves = 5);
-	void GoldBuyMoveBomb(); // bombs that have run out go off harmlessly
-	// Special pieces that come with bought moves: none with the first purchase in a level, then two lines, a bomb too,
-	// and from the fourth one on a colour bomb as well.
-	void GiveBoughtPieces(int purchase);
-
-	// ---- Hints ----
-	void ShowHintIn(); // as soon as the board rests
-
 	// ---- Test runs ----
 	bool testMode = false;  // the board plays by itself
 	bool testPass = false;  // sweeps the whole board instead of swapping
@@ -173,7 +158,6 @@ public:
 	// For testers.
 	void LevelWin();
 	void LevelLose();
-	void StormSweep();
 	// Plays the rest of the show unseen.
 	void QuickEnd();
 	bool IsOver() const; // but for the window with the result
@@ -213,33 +197,17 @@ public:
 	void Start() override;
 	void Update() override;
 	void OnDestroy() override;
-
-private:
-	friend class PlayPoolFactory;
-	friend class BoardBuilder;
-	friend class Boosters;
-	friend class Ending;
-	friend class Goals;
-	friend class Hints;
-	friend class Refill;
-	friend class SelfPlay;
-	friend class Turn;
 	// Once a frame, after the pieces have moved.
 	void AfterPieces();
+
+private:
+	Routine PlayIntro(LevelStart start);
 	void TakeTurns();
 	bool IsDecided() const;
 	void FitCamera();
 	void FitCameraSize();
 
-	std::unique_ptr<Refill> refill;
-	std::unique_ptr<Turn> turn;
-	std::unique_ptr<BoardBuilder> builder;
-	std::unique_ptr<Goals> goals;
-	std::unique_ptr<Boosters> boosters;
-	std::unique_ptr<Hints> hints;
 	std::unique_ptr<SelfPlay> selfPlay;
-	std::unique_ptr<Ending> ending;
 	std::vector<std::function<void(const PlayEvent&)>> listeners;
-	LevelStart start;
 	bool introOver = false;
 };

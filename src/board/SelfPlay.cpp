@@ -1,5 +1,6 @@
 #include "board/SelfPlay.h"
 
+#include "board/Boosters.h"
 #include "board/Hints.h"
 #include "board/MainGamePlay.h"
 #include "engine/core/World.h"
@@ -15,7 +16,7 @@ void SelfPlay::Step()
 	waited = 0;
 	if (board.testPass) {
 		board.OnMove();
-		board.StormSweep();
+		board.boosters->Sweep();
 	} else if (const Match& move = board.hints->Show()) {
 		board.SwipeJewels(move.jewels[0], move.jewels[1]);
 	}

@@ -238,7 +238,7 @@ void Turn::PlaySpecial(const Match& match, CandyController& special, bool gather
 
 void Turn::Judge()
 {
-	if (board.GameMode != GameModes::Play || !board.introOver || !board.IsLanded || playing > 0 || board.holds.Any())
+	if (board.GameMode != GameModes::Play || !board.HasBegun() || !board.IsLanded || playing > 0 || board.holds.Any())
 		return;
 	const Level& level = *board.level;
 	pause += Time::FixedStep;

@@ -1,6 +1,7 @@
 #include "hud/BoosterBar.h"
 
 #include "app/windows/WindowController.h"
+#include "board/Boosters.h"
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/Counters.h"
@@ -158,7 +159,7 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 		Boosters[place]->Pulse->ShowClickEffect2();
 		Effects::Sound("ButtonClick");
 		if (boosterName == "Storm")
-			board.UpdateAllJewel();
+			board.boosters->Storm();
 		else
 			UseFiveMoves();
 		if (lesson)
@@ -209,7 +210,7 @@ Routine BoosterBar::BringFiveMoves()
 {
 	constexpr int moves = 5;
 	const LevelSteps::Coming coming(moves);
-	MainGamePlay::current->AddFiveMoves(moves);
+	MainGamePlay::current->boosters->AddMoves(moves);
 	co_await LevelStartWinController::Show(std::vector<Gift>(1, {"moves-5", nullptr}));
 }
 

@@ -274,7 +274,7 @@ Routine Header::OpenPause()
 	WindowController::Open(Paths::Pause, "Canvas");
 	// The hand of a lesson stays, under the window.
 	if (!NoviceGuideController::current)
-		board.OnGamePause(true);
+		HideHint();
 }
 
 // What is under way is played to its end at once, so that a pause finds nothing half done and a move cannot be left

@@ -1,5 +1,6 @@
 #include "obstacles/CollectItemController.h"
 
+#include "board/Goals.h"
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 
@@ -21,5 +22,5 @@ void CollectItemController::OnDisable()
 		if (!at->IsShown() || at->IsDying())
 			return;
 	if (MainGamePlay::current && MainGamePlay::current->level)
-		MainGamePlay::current->Collect(object, ObstacleName);
+		MainGamePlay::current->goals->Collect(object, ObstacleName);
 }

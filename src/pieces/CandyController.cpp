@@ -1,5 +1,6 @@
 #include "pieces/CandyController.h"
 
+#include "board/Goals.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
@@ -452,6 +453,6 @@ void CandyController::LeaveBoard()
 	MainGamePlay& board = *MainGamePlay::current;
 	board.AddScore(100, true, object->position, color);
 	Effects::Show("star", object->position);
-	board.CollectFruit(object);
+	board.goals->CollectFruit(object);
 	GoOff({.delay = board.togetherWaitTime + 0.1f}, false);
 }

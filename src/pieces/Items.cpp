@@ -1,5 +1,6 @@
 #include "pieces/Items.h"
 
+#include "board/Goals.h"
 #include "data/settings/Paths.h"
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
@@ -111,7 +112,7 @@ void Make(const ItemDesign& item, int column, int row, const Items::Options& opt
 			level.SetPenguinLocation(figure, column, row, figure->penguinWidth, figure->penguinHeight);
 		} else if (item.name == "LeavesSpread") {
 			level.SetLeavesSpreadLocation(true, column, row);
-			Board().SpreadLeavesChanged();
+			Board().goals->SpreadLeavesChanged();
 		} else if (auto* block = made->Get<Block>()) {
 			SetUp(*block, item, column, row, options);
 		}

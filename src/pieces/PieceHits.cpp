@@ -1,3 +1,4 @@
+#include "board/Goals.h"
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
@@ -287,7 +288,7 @@ void CandyController::Destroy(int energy, bool collect, int comesBackAs, bool co
 	const std::string_view what = IsButterfly() ? "butterfly" : IsBomb() ? "bomb" : std::string_view(color);
 	board.Tell({.kind = PlayEvent::PieceGone, .column = column, .row = row, .name = what, .place = place});
 	if (const std::string_view goal = GoalName(); (collect || IsRandom()) && !goal.empty())
-		board.Collect(object, goal);
+		board.goals->Collect(object, goal);
 	if (IsButterfly())
 		ButterFlyAtk();
 	if (comesBackAs != 0) {

@@ -1,6 +1,7 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include "board/MainGamePlay.h"
+#include "board/Refill.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -160,7 +161,7 @@ const char* PlayPoolFactory::WhyNotLanded() const
 		}
 	}
 	for (int column = 0; column < board->level->Columns; column++)
-		if (board->IsPieceDue(column))
+		if (board->refill->Entry(column))
 			return "a piece is due";
 	return board->level->TeleportersLanded() ? nullptr : "a portal moves a piece";
 }

@@ -1,6 +1,8 @@
 // The play scene as a player sees and touches it.
 
 #include "board/BlastTipsController.h"
+#include "board/Boosters.h"
+#include "board/Goals.h"
 #include "catalogue/LevelFactory.h"
 #include "catalogue/LevelText.h"
 #include "economy/ads/AdsFactory.h"
@@ -216,7 +218,7 @@ TEST_F(Hud, AGoalOfNoFireIsMetUntilOneBurns)
 	EXPECT_TRUE(Goal(1)->TargetOk->IsShown());
 	EXPECT_EQ(Goal(1)->TargetNumber->text, "");
 	JamMonster::Burn(FireKind::Fire, *board->level->GetJewel(0, 2));
-	board->RecountFires();
+	board->goals->RecountFires();
 	Frames(2);
 	EXPECT_FALSE(Goal(1)->TargetOk->IsShown());
 	EXPECT_EQ(Goal(1)->TargetNumber->text, "1");
@@ -228,7 +230,7 @@ TEST_F(Hud, ATestRunDoesNotWaitForFlights)
 {
 	Play(small);
 	board->testPass = true;
-	board->Collect(nullptr, "red");
+	board->goals->Collect(nullptr, "red");
 	Frames(10);
 	EXPECT_EQ(Goal(1)->Count, 4);
 }
@@ -526,7 +528,7 @@ TEST_F(Hud, APauseFindsTheMovePlayedToItsEnd)
 	EXPECT_EQ(board->GameMode, GameModes::Play);
 	EXPECT_THAT(modes, ElementsAre(GameModes::Paused));
 
-	board->UpdateAllJewel();
+	board->boosters->Storm();
 	Tap("DownView/Pause");
 	EXPECT_EQ(board->GameMode, GameModes::Paused) << "the pieces have been dealt";
 	Tap("pause(Clone)/QuitBtn");
@@ -563,7 +565,7 @@ TEST_F(Hud, AWinBehindTheOpenShopPlaysItsShowWhenTheGameIsHidden)
 	Tap("Hammer");
 	ASSERT_TRUE(Shows("ShopProp(Clone)"));
 	board->Score = 10;
-	board->Collect(nullptr, "red", 5);
+	board->goals->Collect(nullptr, "red", 5);
 	WaitFor([this] { return board->IsWon; });
 	world.Pause(true);
 	EXPECT_EQ(board->MovesLeft, 0);

@@ -1,5 +1,7 @@
 // No level becomes unwinnable or endless by no fault of the player.
 
+#include "board/Boosters.h"
+#include "board/Goals.h"
 #include "SmallBoard.h"
 
 #include "obstacles/blocks/CandyBox.h"
@@ -26,7 +28,7 @@ protected:
 
 	void Bring(const char* goal)
 	{
-		game->board->Collect(nullptr, goal);
+		game->board->goals->Collect(nullptr, goal);
 		Wait(3);
 	}
 };
@@ -100,7 +102,7 @@ TEST_F(Fairness, TrophiesDoNotFeedEachOtherAndRestWhenTheGoalsAreMet)
 
 	Start("red 1", "406 g b p/y r g b/w y r g");
 	game->board->AddScore(10, false);
-	game->board->Collect(nullptr, "red");
+	game->board->goals->Collect(nullptr, "red");
 	FillTrophy(0, 2);
 	Wait(0.7f);
 	EXPECT_EQ(Count(&CandyController::IsFromTrophy), 0);
@@ -190,7 +192,7 @@ TEST_F(Fairness, WhatLiesUnderACurtainCountsButIsSafe)
 	    "top\n\t0 0 0 0\n\t0 0 0 0\n\t1 0 0 0\n\t0 0 0 0\nplace Curtain32:Eye:1 0,0\nplace PenguinS_1x1 2,1\n");
 	Moves(5);
 	EXPECT_EQ(TheLevel().Goals[0].left, 1) << "the fire";
-	game->board->processBoosterLightening(0, 1);
+	game->board->boosters->Hammer(0, 1);
 	Wait(1);
 	EXPECT_THAT(counted, IsEmpty());
 	Bring("Eye");
@@ -242,7 +244,7 @@ TEST_F(Fairness, WhatIsMirroredWithoutAnObstacleIsAChain)
 TEST_F(Fairness, NoSwapComesBetweenAHammerAndItsCell)
 {
 	Start("Crate 2", "b y g w 20/r r b r y/g w y p b");
-	game->board->processBoosterLightening(4, 2);
+	game->board->boosters->Hammer(4, 2);
 	Wait(0.1f);
 	EXPECT_FALSE(game->board->SwipeJewels(TheLevel().GetJewel(3, 1), TheLevel().GetJewel(2, 1)));
 	EXPECT_TRUE(game->UntilRest());

@@ -1,5 +1,6 @@
 // What obstacles and monsters do by themselves: on their own clock, after a move, or when they have been hit enough.
 
+#include "board/Goals.h"
 #include "SmallBoard.h"
 
 #include "engine/core/Describe.h"
@@ -410,7 +411,7 @@ TEST_F(Habits, GunsAnswerATouchAndABirdGetsAngryNearTheEnd)
 	At(3, 0)->OnTouchAni();
 	EXPECT_THAT(heard, ElementsAre("CannonClick"));
 	for (const char* answer : {"BirdClick", "BirdClick", "BirdClickAngry"}) {
-		game->board->Collect(nullptr, "red");
+		game->board->goals->Collect(nullptr, "red");
 		Wait(1);
 		heard.clear();
 		At(0, 0)->OnTouchAni();

@@ -1,5 +1,6 @@
 // What stands in the way: how often it must be hit, by what, and what it leaves and counts.
 
+#include "board/Goals.h"
 #include "level/Machines.h"
 #include "obstacles/blocks/Frog.h"
 #include "obstacles/blocks/SplicingMonster.h"
@@ -186,9 +187,9 @@ TEST_F(Obstacles, ACurtainOpensWhenItHasWhatItAsksFor)
 	const Level& level = *game->board->level;
 	game->board->OnHit(2, 2, {.force = Force::Special});
 	EXPECT_TRUE(level.GetJewel(1, 1)->IsLocked());
-	game->board->Collect(nullptr, "blue");
-	game->board->Collect(nullptr, "red");
-	game->board->Collect(nullptr, "red");
+	game->board->goals->Collect(nullptr, "blue");
+	game->board->goals->Collect(nullptr, "red");
+	game->board->goals->Collect(nullptr, "red");
 	EXPECT_TRUE(game->board->WhyNotAtRest()) << "no verdict before it has opened";
 	const Ref<Object> curtain = Object::Find("Curtain33(Clone)");
 	for (; curtain; game->world.Frame())
@@ -205,10 +206,10 @@ TEST_F(Obstacles, AGunFiresOnceAndLeavesAPlainCell)
 {
 	Start("Crate 2", "r 20 b p/g 20 y r/b 633 p g/g p r b", "gun 1,1 RG_B blue 2 up\n");
 	At(1, 1)->OnHit({.force = Force::Piercing});
-	game->board->Collect(nullptr, "blue");
+	game->board->goals->Collect(nullptr, "blue");
 	Wait(1);
 	EXPECT_TRUE(At(1, 1) && At(1, 2));
-	game->board->Collect(nullptr, "blue");
+	game->board->goals->Collect(nullptr, "blue");
 	game->UntilRest();
 	EXPECT_THAT(counted, ElementsAre("Crate", "Crate"));
 	EXPECT_TRUE(game->board->level->GetJewel(1, 1));
@@ -218,9 +219,9 @@ TEST_F(Obstacles, AGunHandsSpreadingLeavesToTheNextOne)
 {
 	Start("LeavesSpread 9", "r 634 b p/g 20 y r/b 633 p g/g p r b",
 	    "seeds 1,1\ngun 1,1 RG_B blue 1 up\ngun 1,3 RG_G green 1 right\n");
-	game->board->Collect(nullptr, "blue");
+	game->board->goals->Collect(nullptr, "blue");
 	game->UntilRest();
-	game->board->Collect(nullptr, "green");
+	game->board->goals->Collect(nullptr, "green");
 	game->UntilRest();
 	EXPECT_TRUE(TheLevel().GetLeavesSpreadAtLocation(3, 3));
 }
@@ -230,9 +231,9 @@ TEST_F(Obstacles, AGunDoesNotWaitForWhatIsStillInTheAirAndMissesWhatFalls)
 	Start("Crate 2", "r r b r/. . . ./633 g p 20", "gun 0,0 RG_B blue 2 right\n");
 	const Ref<CandyController> standing = TheLevel().GetJewel(1, 0);
 	const Ref<CandyController> falling = TheLevel().GetJewel(2, 0);
-	game->board->Collect(nullptr, "blue");
+	game->board->goals->Collect(nullptr, "blue");
 	Wait(0.5f);
-	game->board->Collect(nullptr, "blue");
+	game->board->goals->Collect(nullptr, "blue");
 	Wait(0.4f);
 	EXPECT_FALSE(At(0, 0));
 	EXPECT_TRUE(!standing || !standing->IsActive || standing->IsDestroyed);
@@ -260,7 +261,7 @@ TEST_F(Obstacles, EachBirdHasItsOwnShot)
 		    "r r b r 20/. . . . ./" + rocks + rocks + "46 46 " + std::to_string(code) + " 46 46/" + rocks +
 		        "46 46 46 46 46");
 		for (int i = 0; i < 12; i++)
-			game->board->Collect(nullptr, colour);
+			game->board->goals->Collect(nullptr, colour);
 		game->UntilRest();
 		std::string found;
 		for (int cell = 0; cell < 25; cell++) {
@@ -283,7 +284,7 @@ TEST_F(Obstacles, ThePinkBirdTakesItsOwnColourAndTheOneThatItHasPicked)
 			hit.emplace(event.name);
 	});
 	for (int i = 0; i < 4; i++)
-		game->board->Collect(nullptr, "pink");
+		game->board->goals->Collect(nullptr, "pink");
 	while (hit.empty() && Time::Now() < 10)
 		game->world.Frame();
 	const std::set<std::string> colours(hit.begin(), hit.end());

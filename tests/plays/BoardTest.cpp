@@ -1,6 +1,7 @@
 // What the board does that a script cannot say: where exactly a blast reaches, and when things happen.
 
 #include "../Errors.h"
+#include "board/Boosters.h"
 #include "catalogue/LevelText.h"
 #include "engine/core/Assets.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -273,7 +274,7 @@ TEST_F(Board, GiftsArriveHoweverQuickThePlayerIs)
 	} quick;
 	Start(Checkered());
 	board->host = &quick;
-	board->GiveBoughtPieces(4);
+	board->boosters->GiveBoughtPieces(4);
 	ASSERT_TRUE(game->UntilRest());
 	EXPECT_THAT((std::array{Count(LinePiece), Count(AreaBomb), Count(ColourBomb)}), ElementsAre(2, 1, 1));
 }

@@ -3,6 +3,7 @@
 // A level that is played with nobody looking: the real play scene, around it a host that answers by policy, and a log
 // of everything that happens. Frames are those of the game, 1/60 s each, without sleeping.
 
+#include "board/Boosters.h"
 #include "board/MainGamePlay.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
@@ -32,13 +33,13 @@ public:
 		if (purchases >= buysMoves)
 			co_return;
 		MainGamePlay::current->AddMoves(movesBought);
-		MainGamePlay::current->GiveBoughtPieces(++purchases);
+		MainGamePlay::current->boosters->GiveBoughtPieces(++purchases);
 	}
 	Routine OfferBombRescue() override
 	{
 		co_await Seconds(0.5f);
 		if (rescuesFromBombs)
-			MainGamePlay::current->GoldBuyMoveBomb();
+			MainGamePlay::current->boosters->DefuseBombs();
 	}
 	void OpenLevelEnd() override { isOver = true; }
 

@@ -1,5 +1,6 @@
 // Plays the scripts of this folder; README.md says how they are written.
 
+#include "board/Boosters.h"
 #include "catalogue/LevelText.h"
 #include "engine/core/Number.h"
 #include "HeadlessGame.h"
@@ -274,9 +275,9 @@ protected:
 		} else if (word == "hit") {
 			board.level->GetJewel(cell().Column, cell().Row)->OnHit({});
 		} else if (word == "storm") {
-			board.UpdateAllJewel();
+			board.boosters->Storm();
 		} else if (word == "five-moves") {
-			board.AddFiveMoves();
+			board.boosters->AddMoves();
 		} else if (word == "frames") {
 			for (int frames = ToNumber(words.at(1)); frames > 0; frames--)
 				game.world.Frame();

@@ -3,6 +3,7 @@
 // shown, and after the first of a level every fifth is left in the middle.
 // `tools/soak 1000` plays every level a thousand times.
 
+#include "board/Refill.h"
 #include "catalogue/Catalogue.h"
 #include "catalogue/LevelFactory.h"
 #include "engine/core/Assets.h"
@@ -85,7 +86,7 @@ std::string FaultAtRest(const MainGamePlay& board)
 				continue;
 			const CandyController* above = level.GetJewel(column, row + 1, true);
 			const bool waits = above && !above->IsLocked() && !level.HasRope(column, row, true);
-			if (waits || board.IsPieceDue(column))
+			if (waits || board.refill->Entry(column))
 				fault = "an empty cell: " + std::to_string(column) + "," + std::to_string(row);
 		}
 	}

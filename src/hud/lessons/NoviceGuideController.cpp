@@ -1,5 +1,6 @@
 #include "hud/lessons/NoviceGuideController.h"
 
+#include "board/Hints.h"
 #include "board/MainGamePlay.h"
 #include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
@@ -143,7 +144,7 @@ Routine NoviceGuideController::Teach()
 	}
 	co_await Until([] { return !IsPaused(); });
 	if (lesson->level == 1)
-		board.ShowHintIn();
+		board.Run(board.hints->ShowAtRest(), "hint");
 	Close_Guide();
 }
 

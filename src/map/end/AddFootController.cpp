@@ -1,6 +1,7 @@
 #include "map/end/AddFootController.h"
 
 #include "app/sound/MusicFactory.h"
+#include "board/Boosters.h"
 #include "board/MainGamePlay.h"
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
@@ -88,7 +89,7 @@ void AddFootController::AddExtraMovesClick()
 		AnalyticsSendBuy(ItemId::BuyMove, price);
 	CountUse(BoosterBar::MovesForCoins);
 	MainGamePlay::current->AddMoves(moves);
-	MainGamePlay::current->GiveBoughtPieces(purchase);
+	MainGamePlay::current->boosters->GiveBoughtPieces(purchase);
 	FadeOut();
 }
 

@@ -1,5 +1,6 @@
 #include "map/end/LoadingBombControl.h"
 
+#include "board/Boosters.h"
 #include "board/MainGamePlay.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
@@ -26,12 +27,12 @@ void LoadingBombControl::GoldBuy()
 {
 	if (isClosing || !Pay(BuyNeedGold))
 		return;
-	MainGamePlay::current->GoldBuyMoveBomb();
+	MainGamePlay::current->boosters->DefuseBombs();
 	Close();
 }
 
 void LoadingBombControl::AdMobVideoBack()
 {
-	MainGamePlay::current->GoldBuyMoveBomb();
+	MainGamePlay::current->boosters->DefuseBombs();
 	Close();
 }

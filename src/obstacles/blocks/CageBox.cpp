@@ -1,5 +1,6 @@
 #include "obstacles/blocks/CageBox.h"
 
+#include "board/Goals.h"
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "pieces/Effects.h"
@@ -18,7 +19,7 @@ void CageBox::OnHit(const BlockHit& /*hit*/)
 	--HitLives;
 	ShowLives();
 	if (const auto place = static_cast<std::size_t>(HitLives); place < GemList.size() && GemList[place]) {
-		MainGamePlay::current->Collect(GemList[place], "CageBox");
+		MainGamePlay::current->goals->Collect(GemList[place], "CageBox");
 		GemList[place]->SetActive(false);
 	}
 	Effects::Sound(HitSound);

@@ -1,5 +1,6 @@
 #include "obstacles/blocks/JamMonster.h"
 
+#include "board/Goals.h"
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Random.h"
@@ -122,7 +123,7 @@ bool JamMonster::Spread(FireKind kind, Vec3 from, const std::vector<Cell>& cells
 	for (CandyController* piece : burning)
 		ReachOver(from, kind, *piece);
 	Effects::Sound(kind == FireKind::Fire ? "CreateFire0" : "CreateFire1");
-	board.RecountFires();
+	board.goals->RecountFires();
 	return true;
 }
 

@@ -1,5 +1,6 @@
 #include "obstacles/blocks/Mailbox.h"
 
+#include "board/Goals.h"
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "level/Level.h"
@@ -18,7 +19,7 @@ void Mailbox::OnHit(const BlockHit& /*hit*/)
 	IsButterflyAttack = false;
 	if (!IsNewHit(GuardTime))
 		return;
-	MainGamePlay::current->Collect(object, Letter);
+	MainGamePlay::current->goals->Collect(object, Letter);
 	Effects::Animate(*object, "Hit");
 	Effects::Sound(HitSound);
 }

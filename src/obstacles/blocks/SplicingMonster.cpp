@@ -1,5 +1,6 @@
 #include "obstacles/blocks/SplicingMonster.h"
 
+#include "board/Goals.h"
 #include "board/MainGamePlay.h"
 #include "data/settings/Paths.h"
 #include "engine/core/Describe.h"
@@ -84,7 +85,7 @@ Routine SplicingMonster::Rotate()
 	ShowSolved();
 	Effects::Show("star", object->WorldPosition());
 	Effects::Sound("PuzzleReveal");
-	board.PuzzleChanged(object);
+	board.goals->PuzzleChanged(object);
 	board.OnPuzzleResolve();
 }
 

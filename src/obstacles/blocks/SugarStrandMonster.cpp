@@ -1,5 +1,6 @@
 #include "obstacles/blocks/SugarStrandMonster.h"
 
+#include "board/Goals.h"
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "level/Level.h"
@@ -34,7 +35,7 @@ void SugarStrandMonster::OnHit(const BlockHit& /*hit*/)
 	}
 	if (HitPoints % 2 == 1)
 		return;
-	MainGamePlay::current->Collect(bit ? bit : object, "Snake");
+	MainGamePlay::current->goals->Collect(bit ? bit : object, "Snake");
 	const int part = HitPoints / 2 - 1;
 	if (part == parts - 1)
 		object->Destroy();

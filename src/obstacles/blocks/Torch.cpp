@@ -1,5 +1,6 @@
 #include "obstacles/blocks/Torch.h"
 
+#include "board/Goals.h"
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -37,7 +38,7 @@ void Torch::OnHit(const BlockHit& hit)
 	ShowBreak(!Effects::Sparing);
 	object->Destroy();
 	FreeCells(column, row, BigSpread ? 2 : 1, BigSpread ? 2 : 1);
-	MainGamePlay::current->RecountFires();
+	MainGamePlay::current->goals->RecountFires();
 }
 
 void Torch::TakeTurn()
@@ -55,7 +56,7 @@ Routine Torch::MoveSpread()
 		co_return;
 	counter = 0;
 	// Also if none is lit: a goal that waits for the first fire would wait for ever.
-	board.RecountFires();
+	board.goals->RecountFires();
 	const FireKind kind = FastSpread ? FireKind::Inferno : FireKind::Fire;
 	MainGamePlay::FireTurn& turn = board.fires[static_cast<std::size_t>(kind)];
 	if (turn.wasLit || (!FastSpread && turn.wasPutOut) || board.GameMode != GameModes::Play)
@@ -87,7 +88,7 @@ void Torch::TurnOff()
 	TorchOverlay->SetActive(false);
 	Smoke->SetActive(true);
 	Effects::Sound("HitFire");
-	MainGamePlay::current->RecountFires();
+	MainGamePlay::current->goals->RecountFires();
 }
 
 void TorchSwitch::Init()

@@ -1,5 +1,6 @@
 #include "obstacles/monsters/JamBlazeMonster.h"
 
+#include "board/Goals.h"
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Random.h"
@@ -47,7 +48,7 @@ Routine JamBlazeMonster::ThrowFlame()
 		if (CandyController* piece = VictimAt(cell->Column, cell->Row); piece && board.GameMode == GameModes::Play) {
 			JamMonster::Burn(FireKind::Fire, *piece);
 			Effects::Sound("CreateFire0");
-			board.RecountFires();
+			board.goals->RecountFires();
 		}
 	}
 	StopFlame();

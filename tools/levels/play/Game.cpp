@@ -1,4 +1,5 @@
 #include "play/Game.h"
+#include "board/Boosters.h"
 
 #include "board/MainGamePlay.h"
 #include "engine/core/Log.h"
@@ -36,7 +37,7 @@ public:
 	{
 		if (MovesToGive() > 0) {
 			helped = true;
-			MainGamePlay::current->GoldBuyMoveBomb();
+			MainGamePlay::current->boosters->DefuseBombs();
 		}
 		co_return;
 	}
