@@ -242,10 +242,8 @@ void ClipRun::Bind()
 		return std::all_of(event.bindings.begin(), event.bindings.end(),
 		    [](const Signal::Binding& binding) { return binding.target != nullptr; });
 	};
-	if (bound && std::all_of(targets.begin(), targets.end(), stands) &&
-	    std::all_of(events.begin(), events.end(), answers))
+	if (plays > 1 && std::ranges::all_of(targets, stands) && std::ranges::all_of(events, answers))
 		return;
-	bound = true;
 	targets.clear();
 	for (const ClipData::Track& track : data.tracks) {
 		Target& target = targets.emplace_back();
@@ -267,69 +265,46 @@ void ClipRun::Bind()
 
 void ClipRun::Play()
 {
-	PlayLed(clip.data->loops);
-	if (!listed) {
-		listed = true;
-		Begin();
-	}
+	Play(clip.data->loops);
 }
 
-void ClipRun::PlayLed(bool decided)
+void ClipRun::Play(bool decided)
 {
 	plays++;
 	loops = decided;
 	time = 0;
-	firstEvents = true;
+	called = -1;
 	playing = true;
 	begun = Time::Clock();
 	Bind();
 	Pose();
 }
 
-void ClipRun::End::operator()(ClipRun* run) const
+void ClipRun::Advance(double now)
 {
-	run->playing = false;
-	run->forgotten = true;
-	if (!run->listed)
-		delete run;
-}
-
-void ClipRun::Rest()
-{
-	listed = false;
-	playing = false;
-	if (forgotten)
-		delete this;
-}
-
-bool ClipRun::Advance(double now)
-{
-	if (!playing || !player)
-		return false;
 	const float length = clip.data->length;
 	const std::uint32_t play = plays;
-	for (;;) {
+	while (playing) {
 		// Counted as a wait is counted, so that a routine that waits for the clip's length goes on in the frame of its
 		// end.
 		const bool reached = now >= begun + length;
-		const float before = time;
 		time = reached ? length : static_cast<float>(now - begun);
 		Pose();
-		FireEvents(before);
+		FireEvents();
 		if (plays != play || !playing)
-			return playing;
+			return;
 		const bool over = reached && (!loops || length <= 0);
 		if (over)
 			playing = false;
 		ShowOrHide();
 		if (!over && (!reached || !playing))
-			return playing;
+			return;
 		whenOver();
-		if (over || plays != play || !playing)
-			return playing;
+		if (over || plays != play)
+			return;
 		begun += length;
 		time = 0;
-		firstEvents = true;
+		called = -1;
 	}
 }
 
@@ -382,14 +357,13 @@ void ClipRun::ShowOrHide()
 	}
 }
 
-void ClipRun::FireEvents(float before)
+void ClipRun::FireEvents()
 {
 	const std::uint32_t play = plays;
-	const bool first = std::exchange(firstEvents, false);
-	const float after = time;
+	const float now = time, before = std::exchange(called, now);
 	for (std::size_t i = 0; i < events.size() && play == plays && playing; i++) {
 		const float at = clip.data->events[i].time;
-		if ((at > before || (first && at == before)) && at <= after)
+		if (at > before && at <= now)
 			events[i].Fire();
 	}
 }

@@ -50,8 +50,8 @@ struct Reader<Clip>
 	static Clip Build(const Plan& plan, const Assembly& assembly);
 };
 
-// One clip on one object, and where it stands. Players and figures are made of these.
-class ClipRun final : public Movement
+// One clip on one object, and where it stands. Players and figures own these, and carry them on.
+class ClipRun
 {
 public:
 	// `whenOver` is called at the end, of a loop at each of its ends.
@@ -59,20 +59,12 @@ public:
 
 	// From the beginning; the first pose shows at once.
 	void Play();
-	// The same, but somebody else says whether it loops, and calls Advance.
-	void PlayLed(bool loops);
+	// Whatever the clip itself says about looping.
+	void Play(bool loops);
 	void Stop() { playing = false; }
 	bool IsPlaying() const { return playing; }
 
-	// How a player owns it. What moves leaves the list of movements in its own time.
-	struct End
-	{
-		void operator()(ClipRun* run) const;
-	};
-	using Owned = std::unique_ptr<ClipRun, End>;
-
-	bool Advance(double now) override;
-	void Rest() override;
+	void Advance(double now);
 
 private:
 	struct Target
@@ -84,21 +76,18 @@ private:
 	void Bind();
 	void Pose();
 	void ShowOrHide();
-	void FireEvents(float before);
+	void FireEvents();
 
-	Ref<Component> player;
+	Component* player;
 	Clip clip;
 	std::function<void()> whenOver;
 	std::vector<Target> targets;
 	std::vector<Signal> events;
 	double begun = 0;
 	float time = 0;
+	// Events up to this time have been called; below 0 even the first are still to come.
+	float called = -1;
 	std::uint32_t plays = 0;
-	// Events at the very beginning are still to come.
-	bool firstEvents = false;
-	bool bound = false;
 	bool playing = false;
 	bool loops = false;
-	bool listed = false;
-	bool forgotten = false;
 };

@@ -22,26 +22,32 @@ void ClipPlayer::Play(const std::string& name)
 		return;
 	Stop();
 	latest = clip->first;
-	ClipRun::Owned& run = runs[latest];
-	if (!run)
-		run.reset(new ClipRun(this, clip->second, [this, played = latest, next = clip->second.Next()] {
-			OnEnd.Fire(played);
-			if (!next.empty() && !IsPlaying())
-				Play(next);
-		}));
-	run->Play();
+	const auto whenOver = [this, played = latest, next = clip->second.Next()] {
+		OnEnd.Fire(played);
+		if (!next.empty() && !IsPlaying())
+			Play(next);
+	};
+	runs.try_emplace(latest, this, clip->second, whenOver).first->second.Play();
+	if (!motion)
+		motion = new MovementOf(this);
+}
+
+bool ClipPlayer::Advance(double now)
+{
+	runs.at(latest).Advance(now);
+	return IsPlaying();
 }
 
 void ClipPlayer::Stop()
 {
-	for (const auto& [name, run] : runs)
-		run->Stop();
+	for (auto& [name, run] : runs)
+		run.Stop();
 }
 
 bool ClipPlayer::IsPlaying() const
 {
 	for (const auto& [name, run] : runs)
-		if (run->IsPlaying())
+		if (run.IsPlaying())
 			return true;
 	return false;
 }

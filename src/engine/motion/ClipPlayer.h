@@ -32,8 +32,11 @@ public:
 	void OnDisable() override { Stop(); }
 
 private:
+	friend class MovementOf<ClipPlayer>;
+	bool Advance(double now);
 	const std::string& NameOr(const std::string& clip) const;
 
 	std::string latest;
-	std::map<std::string, ClipRun::Owned> runs;
+	std::map<std::string, ClipRun> runs;
+	Ref<Movement> motion;
 };

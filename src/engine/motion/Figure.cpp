@@ -15,17 +15,6 @@ static const auto figureDescription = Describe<Figure>("Figure")
                                           .Operation("Wear", &Figure::Wear)
                                           .Operation("ClearTracks", &Figure::ClearTracks);
 
-// All tracks of a figure are carried on together, the lowest first, so that the higher one wins.
-class FigureMotion final : public Movement
-{
-public:
-	explicit FigureMotion(Figure* figure) : figure(figure) {}
-	bool Advance(double now) override { return figure && figure->Advance(now); }
-
-private:
-	Ref<Figure> figure;
-};
-
 bool Figure::Advance(double now)
 {
 	// What a clip calls may change the tracks.
@@ -42,19 +31,15 @@ void Figure::Play(int number, const std::string& name, bool loops)
 	const auto clip = Clips.find(name);
 	if (clip == Clips.end() || !IsShown())
 		return;
-	ClipRun::Owned& run = runs[{number, name}];
-	if (!run)
-		run.reset(new ClipRun(this, clip->second, [this, name] { OnEnd.Fire(name); }));
+	const auto whenOver = [this, name] { OnEnd.Fire(name); };
+	ClipRun& run = runs.try_emplace({number, name}, this, clip->second, whenOver).first->second;
 	ClipRun*& track = tracks[number];
 	if (track)
 		track->Stop();
-	track = run.get();
-	track->PlayLed(loops);
-	if (!motion) {
-		auto* made = new FigureMotion(this);
-		made->Begin();
-		motion = made;
-	}
+	track = &run;
+	track->Play(loops);
+	if (!motion)
+		motion = new MovementOf(this);
 }
 
 void Figure::ClearTracks()

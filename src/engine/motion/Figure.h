@@ -33,10 +33,11 @@ public:
 	void OnDisable() override { ClearTracks(); }
 
 private:
-	friend class FigureMotion;
+	friend class MovementOf<Figure>;
+	// All tracks together, the lowest first, so that the higher one wins.
 	bool Advance(double now);
 
 	std::map<int, ClipRun*> tracks;
-	std::map<std::pair<int, std::string>, ClipRun::Owned> runs;
+	std::map<std::pair<int, std::string>, ClipRun> runs;
 	Ref<Movement> motion;
 };

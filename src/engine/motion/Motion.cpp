@@ -11,13 +11,7 @@ class Movements
 {
 public:
 	Movements() { current = this; }
-	~Movements()
-	{
-		current = nullptr;
-		for (Movement* movement : all)
-			if (movement)
-				movement->Rest();
-	}
+	~Movements() { current = nullptr; }
 
 	static Movements& Current()
 	{
@@ -28,7 +22,7 @@ public:
 		return *current;
 	}
 
-	void Add(Movement* movement) { all.push_back(movement); }
+	void Add(Movement* movement) { all.emplace_back(movement); }
 	void Visit(const std::function<void(Movement&)>& visit) const
 	{
 		for (std::size_t i = 0; i < all.size(); i++)
@@ -42,23 +36,14 @@ private:
 		// What begins on the way is carried on from the next frame.
 		const double now = Time::Clock();
 		const std::size_t count = all.size();
-		std::size_t kept = 0;
-		for (std::size_t i = 0; i < count; i++) {
-			Movement* movement = all[i];
-			const bool goesOn = movement->Advance(now);
-			all[i] = nullptr;
-			if (goesOn)
-				all[kept++] = movement;
-			else
-				movement->Rest();
-		}
-		if (kept < count)
-			all.erase(
-			    all.begin() + static_cast<std::ptrdiff_t>(kept), all.begin() + static_cast<std::ptrdiff_t>(count));
+		for (std::size_t i = 0; i < count; i++)
+			if (!all[i]->Advance(now))
+				all[i].reset();
+		std::erase(all, nullptr);
 	}
 
 	static inline Movements* current = nullptr;
-	std::vector<Movement*> all;
+	std::vector<std::unique_ptr<Movement>> all;
 };
 
 } // namespace

@@ -12,13 +12,24 @@
 class Movement : public Managed
 {
 public:
-	// Carries it on to that moment of Time::Clock(). False once it is over: it is then told to `Rest`.
+	// Carries it on to that moment of Time::Clock(). False once it is over.
 	virtual bool Advance(double now) = 0;
-	virtual void Rest() { delete this; }
 
-	// Puts it at the end of the list of the present world.
+	// Puts it at the end of the list of the present world, which owns it from then on and deletes it once it is over.
 	void Begin();
 	static void Visit(const std::function<void(Movement&)>& visit);
+};
+
+// Lets a component carry on by itself what it moves, for as long as its own `Advance` says so.
+template <class Mover>
+class MovementOf final : public Movement
+{
+public:
+	explicit MovementOf(Mover* mover) : mover(mover) { Begin(); }
+	bool Advance(double now) override { return mover && mover->Advance(now); }
+
+private:
+	Ref<Mover> mover;
 };
 
 // A number, place or colour that a movement changes: a part of an object's placement, or a described field of one of
