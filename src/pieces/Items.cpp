@@ -8,10 +8,8 @@
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "obstacles/blocks/CandyFrog.h"
-#include "obstacles/fixtures/DinosaurController.h"
-#include "obstacles/fixtures/IceCubeController.h"
 #include "obstacles/fixtures/Transmit.h"
-#include "obstacles/monsters/FlyingMonster.h"
+#include "obstacles/Placed.h"
 #include "pieces/Board.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
@@ -101,15 +99,8 @@ void Make(const ItemDesign& item, int column, int row, const Items::Options& opt
 		Object* made = item.made.Make(PlaceOf(column, row) + (isSquare ? Vec3(0.5f, 0.5f) : Vec3()), Board().Cells);
 		if (!made)
 			return;
-		if (auto* monster = made->Get<FlyingMonster>()) {
-			monster->SetLocation(column, row);
-			level.SetGhostLocation(monster, column, row);
-		} else if (auto* leaves = made->Get<IceCubeController>()) {
-			leaves->SetLocation(column, row);
-			level.SetLeavesLocation(leaves, column, row);
-		} else if (auto* figure = made->Get<DinosaurController>()) {
-			figure->SetLocation(column, row);
-			level.SetPenguinLocation(figure, column, row, figure->penguinWidth, figure->penguinHeight);
+		if (auto* thing = made->Get<Placed>()) {
+			thing->SetLocation(column, row);
 		} else if (item.name == "LeavesSpread") {
 			level.SetLeavesSpreadLocation(true, column, row);
 			Board().goals->SpreadLeavesChanged();

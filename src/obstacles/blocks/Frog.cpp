@@ -33,9 +33,6 @@ static const auto frogDescription = Describe<Frog, Block>("Frog")
                                         .Field("ChainLockPrefab", &Frog::ChainLockPrefab)
                                         .Field("Child", &Frog::Child)
                                         .Field("Parent", &Frog::Parent)
-                                        .Field("LemonFlower", &Frog::LemonFlower)
-                                        .Field("LemonFlowerAni", &Frog::LemonFlowerAni)
-                                        .Field("FlowerFlyWait", &Frog::FlowerFlyWait)
                                         .MayLack("Picture", "Child", "Parent");
 
 void Frog::Awake()
@@ -81,25 +78,15 @@ void Frog::OnHit(const BlockHit& hit)
 	if (object->IsDying() || !Accepts(hit))
 		return;
 
-	if (hit.force == Force::Piercing && !IsBigWindmill) {
-		if (LemonFlower.empty())
-			DestroyThis();
-		else if (TakeColor(hit))
-			Run(Wither());
+	const bool isLast = hit.force == Force::Piercing && !IsBigWindmill;
+	if ((!isLast && ChainTakes(hit)) || !Takes(hit))
+		return;
+	if (isLast || HitLives < 2) {
+		Break();
 		return;
 	}
-	if (ChainTakes(hit))
-		return;
-	if (!LemonFlower.empty() && !TakeColor(hit))
-		return;
-	if (HitLives >= 2) {
-		LoseLife();
-		Effects::Move(object).Shake(0.25f, 5, {0.05f, 0.03f});
-	} else if (LemonFlower.empty()) {
-		DestroyThis();
-	} else {
-		Run(Wither());
-	}
+	LoseLife();
+	Effects::Move(object).Shake(0.25f, 5, {0.05f, 0.03f});
 }
 
 void Frog::LoseLife()
@@ -130,36 +117,6 @@ void Frog::SetLives(int lives, int leaves)
 	if (leaves >= 1 && leaves <= 3 && LeavesPic && Effects::Shown)
 		if (auto* below = LeavesPic.Make<SpriteRenderer>({}, object))
 			below->sprite = IceCubeController::PictureOf(leaves);
-}
-
-// A flower takes the colour of what hits it, once; from a special piece any colour that it still lacks.
-bool Frog::TakeColor(const BlockHit& hit)
-{
-	const auto lacks = [this](const std::string& color) {
-		return std::find(CurHitColor.begin(), CurHitColor.end(), color) == CurHitColor.end();
-	};
-	const std::string color = hit.jewel ? hit.jewel->color : "blue";
-	auto taken = std::find(LemonFlower.begin(), LemonFlower.end(), color);
-	if (taken == LemonFlower.end() || !lacks(color))
-		taken =
-		    hit.force != Force::Match ? std::find_if(LemonFlower.begin(), LemonFlower.end(), lacks) : LemonFlower.end();
-	if (taken == LemonFlower.end())
-		return false;
-	CurHitColor.push_back(*taken);
-	const auto petal = static_cast<std::size_t>(taken - LemonFlower.begin());
-	if (petal < LemonFlowerAni.size() && LemonFlowerAni[petal])
-		LemonFlowerAni[petal]->SetActive(true);
-	return true;
-}
-
-Routine Frog::Wither()
-{
-	MainGamePlay& board = *MainGamePlay::current;
-	const Hold hold = board.holds.Take("a flower", FlowerFlyWait + 1);
-	Effects::Move(object).ScaleTo(1.3f, FlowerFlyWait).And().TurnBy(-144, FlowerFlyWait).Ease(Ease::InQuad);
-	co_await Seconds(FlowerFlyWait);
-	DestroyThis();
-	board.OnJewelMove();
 }
 
 // What else stands in the cell stays.

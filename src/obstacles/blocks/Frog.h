@@ -1,7 +1,7 @@
 #pragma once
 
 // The obstacle that takes several hits. One class, set up by its template, is the crate, the rock, the skull, the fire,
-// the web, the egg box, the flower, the reinforcement over a piece, and the chain and the lock that lie on any of them.
+// the web, the egg box, the reinforcement over a piece, and the chain and the lock that lie on any of them.
 
 #include "engine/core/Template.h"
 #include "engine/draw/Sprite.h"
@@ -37,11 +37,6 @@ public:
 	Ref<Object> Child;                                // the chain or lock on it, which takes the hits first
 	Ref<Object> Parent;                               // set on a chain: what it lies on
 
-	// A flower takes one hit of each of its colours.
-	std::vector<std::string> LemonFlower;
-	std::vector<Ref<Object>> LemonFlowerAni; // entry n is shown once colour n was taken
-	float FlowerFlyWait = 0.45f;
-
 	void OnHit(const BlockHit& hit) override;
 	virtual void SetLives(int lives, int leaves);
 	void AddChain();
@@ -53,6 +48,9 @@ protected:
 	bool Accepts(const BlockHit& hit) const;
 	// True if there is a chain or a lock, which has taken the hit.
 	bool ChainTakes(const BlockHit& hit);
+	// Whether a hit that has reached it counts, and what the last one does.
+	virtual bool Takes(const BlockHit& /*hit*/) { return true; }
+	virtual void Break() { DestroyThis(); }
 	void ShowLives();
 	void LoseLife();
 	// What is left of it: out of its cells, counted, gone.
@@ -61,11 +59,8 @@ protected:
 	virtual bool TakesChain() const { return true; }
 
 private:
-	bool TakeColor(const BlockHit& hit);
-	Routine Wither();
 	void Lay(const Template& layer);
 	void Lift();
 
 	Ref<ChocolateCandyBig> boulder;
-	std::vector<std::string> CurHitColor; // of a flower, so far
 };

@@ -93,14 +93,18 @@ void FlyingMonster::Face(float way)
 		Picture->scale.x = std::abs(Picture->scale.x) * ((way < 0) == LooksLeft ? 1.0f : -1.0f);
 }
 
+void FlyingMonster::SetLocation(int newColumn, int newRow)
+{
+	column = newColumn;
+	row = newRow;
+	MainGamePlay::current->level->SetGhostLocation(this, column, row);
+}
+
 void FlyingMonster::TakeCell(Cell cell)
 {
-	Level& level = *MainGamePlay::current->level;
 	const Cell from = {column, row};
-	column = cell.Column;
-	row = cell.Row;
-	level.SetGhostLocation(this, column, row);
-	level.SetGhostLocation(nullptr, from.Column, from.Row);
+	SetLocation(cell.Column, cell.Row);
+	MainGamePlay::current->level->SetGhostLocation(nullptr, from.Column, from.Row);
 }
 
 Routine FlyingMonster::FlyToCell()

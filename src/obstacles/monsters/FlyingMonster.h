@@ -6,17 +6,16 @@
 #include "engine/draw/Sprite.h"
 #include "level/Force.h"
 #include "level/Level.h"
+#include "obstacles/Placed.h"
 #include "pieces/FlightTarget.h"
 
 #include <optional>
 #include <string>
 #include <vector>
 
-class FlyingMonster : public FlightTarget
+class FlyingMonster : public FlightTarget, public Placed
 {
 public:
-	int column = -1;
-	int row = -1;
 	bool neighbors = false; // a match in the next cell hits it too
 
 	int HitPoints = 3;
@@ -29,11 +28,7 @@ public:
 	std::vector<std::string> BreakSounds; // all at once
 	std::string HitEffect, BreakEffect;
 
-	void SetLocation(int newColumn, int newRow)
-	{
-		column = newColumn;
-		row = newRow;
-	}
+	void SetLocation(int newColumn, int newRow) override;
 	virtual void OnHit(Force force) = 0;
 	bool FeelsHits() const override { return !isMoving; } // not on its way
 	bool IsBusy() const override;
