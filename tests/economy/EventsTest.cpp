@@ -768,7 +768,7 @@ TEST_F(Events, WhatNoButtonAsksForTodayWorksWhenItIsAsked)
 	Seconds(0.5f);
 	Collect();
 	map.Run(map.PlayVideoAd());
-	WaitFor([] { return AdsFactory::current->IsVideoPlaying; });
+	WaitFor([] { return AdsFactory::current->IsVideoPlaying(); });
 	Seconds(2);
 	map.OnViewAdCompleted();
 	EXPECT_EQ(data.playerCoin, 1 + 20 + 100 + 100);
