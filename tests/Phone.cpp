@@ -6,6 +6,7 @@
 #include "catalogue/LevelFactory.h"
 #include "catalogue/LevelText.h"
 #include "data/player/Counters.h"
+#include "data/settings/Choices.h"
 #include "data/text/Localization.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/events/season/Season.h"
@@ -55,7 +56,7 @@ Phone::Phone(const std::filesystem::path& folder) : device(folder)
 
 UsedPhone::UsedPhone(const std::filesystem::path& folder) : Phone(folder)
 {
-	config.PrivacyPolicyOK = 1;
+	Choices::PrivacyPolicyOK = 1;
 	if (data.openedLevel == 1) {
 		data.SaveOpendedLevel(30);
 		Season::AddShell();

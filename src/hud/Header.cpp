@@ -8,6 +8,7 @@
 #include "data/player/UnrecordedWin.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
+#include "data/settings/Choices.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/events/BuffWiningManager.h"
@@ -93,8 +94,8 @@ void Header::Awake()
 	data.AddMoveTimes = 0;
 	if (data.OneLevelFailId != LevelFactory::LevelToPlay())
 		data.OneLevelFailCur = 0;
-	Effects::Sparing = config.powersavingmode == 1;
-	Time::SetScale(data.AutoRunLevel ? TestSpeed : config.speed_multiple);
+	Effects::Sparing = Choices::powersavingmode == 1;
+	Time::SetScale(data.AutoRunLevel ? TestSpeed : Choices::speed_multiple());
 	Runner::SetFrameRate(config.frame_number != 0 ? config.frame_number : 60);
 	MainGamePlay* board = MainGamePlay::current;
 	if (!board)

@@ -13,6 +13,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
+#include "data/settings/Choices.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
@@ -460,7 +461,7 @@ TEST(NotificationCenter, OneListenerHearsAWordAndMayLeaveWhileItDoes)
 
 TEST_F(FrameTest, ANewcomerGoesStraightIntoTheFirstLevel)
 {
-	BaseConfig::Instance()->PrivacyPolicyOK = 1;
+	Choices::PrivacyPolicyOK = 1;
 	StartGame();
 	Play(0.4f);
 	EXPECT_FALSE(DataBase::WaitLoading());

@@ -97,10 +97,10 @@ TEST_F(DataBaseTest, TheLivesBarTellsWhatTheTimeHasBrought)
 	EXPECT_EQ(life->lifeText->text, "5");
 	EXPECT_TRUE(life->fullText->IsActive());
 
-	life->ReduceLife(1);
+	life->ReduceLife(2);
 	device->calendar.Advance(10);
 	Play(1);
-	EXPECT_EQ(life->lifeText->text, "4");
+	EXPECT_EQ(life->lifeText->text, "3");
 	EXPECT_EQ(life->timerText->text, "29:50");
 	EXPECT_FALSE(life->fullText->IsActive());
 
@@ -114,7 +114,7 @@ TEST_F(DataBaseTest, TheLivesBarTellsWhatTheTimeHasBrought)
 	EXPECT_TRUE(life->lifeInfinite->IsActive());
 	EXPECT_EQ(life->timerText->text, "01:59:59");
 	life->ReduceLife(1);
-	EXPECT_EQ(lives.LivesLeft(), 4);
+	EXPECT_EQ(lives.LivesLeft(), 3);
 }
 
 TEST_F(DataBaseTest, ARefillCostsWhatIsMissing)

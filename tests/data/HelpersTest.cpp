@@ -2,6 +2,7 @@
 
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
+#include "data/player/VideoCounts.h"
 #include "data/reports/Reports.h"
 #include "data/reports/UserRecords.h"
 #include "data/save/GameUtil.h"
@@ -66,17 +67,14 @@ TEST_F(Helpers, KnowTheTime)
 	EXPECT_EQ(TryParse("damaged"), friday);
 }
 
-TEST_F(Helpers, VideosCountAnewEachDayAndOutliveAPause)
+TEST_F(Helpers, VideosCountAnewEachDay)
 {
 	device->calendar.Set(DateTime::Of(2024, 3, 1, 23));
-	config.OtherDayCheck();
-	config.AdsTimesShopcoin = 4;
-	config.OnApplicationPause(true);
+	VideoCounts::OtherDayCheck();
+	VideoCounts::AdsTimesShopcoin = 4;
 	for (const int watched : {4, 0}) {
-		VideoCounts nextRun;
-		nextRun.LoadAdsTimes();
-		nextRun.OtherDayCheck();
-		EXPECT_EQ(nextRun.AdsTimesShopcoin, watched);
+		VideoCounts::OtherDayCheck();
+		EXPECT_EQ(VideoCounts::AdsTimesShopcoin, watched);
 		device->calendar.Advance(3600);
 	}
 }

@@ -3,6 +3,7 @@
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
 #include "catalogue/LevelText.h"
+#include "data/player/VideoCounts.h"
 #include "economy/ads/AdmobGiftController.h"
 #include "economy/ads/AdsConfig.h"
 #include "economy/ads/AdsFactory.h"
@@ -292,7 +293,7 @@ TEST_F(Ads, OnlyAWatchedVideoPays)
 		EXPECT_EQ(data.playerCoin, coins) << int(reaction);
 		EXPECT_FALSE(Audio::IsPaused());
 	}
-	EXPECT_EQ(config.AdsTimesShopcoin, 2);
+	EXPECT_EQ(VideoCounts::AdsTimesShopcoin, 2);
 }
 
 TEST_F(Ads, TheStandInPlaysFiveSecondsAndCanBeClosed)
@@ -344,7 +345,7 @@ TEST_F(Ads, TheFreeGiftWaitsAfterEachAndEndsWithTheDay)
 {
 	OpenMap();
 	StartAds();
-	config.AdsTimesFreegift = 3;
+	VideoCounts::AdsTimesFreegift = 3;
 	const Stock before = Owned();
 	for (int gift = 0; gift < 2; gift++) {
 		OpenFreeGift(ItemId::LifeInfinite2, 1);
@@ -392,7 +393,8 @@ TEST_F(Ads, TheAutumnOfferHasItsOwnCoinsAndCount)
 	Template("UI/Shop/CoinOffer").Make<ShopItemAdController>({}, Object::Find("CanvasH"))->isThanksgiving = true;
 	Tap("VideoBtn");
 	Seconds(1);
-	EXPECT_EQ(std::tuple(data.playerCoin, config.AdsTimesTG, config.AdsTimesShopcoin), std::tuple(20, 1, 0));
+	EXPECT_EQ(
+	    std::tuple(data.playerCoin, VideoCounts::AdsTimesTG, VideoCounts::AdsTimesShopcoin), std::tuple(20, 1, 0));
 	EXPECT_EQ(Reported(), "AdMob_Quest_TGCoin AdMob_Quest_TGCoin ");
 }
 

@@ -6,6 +6,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/Counters.h"
 #include "data/player/UnrecordedWin.h"
+#include "data/player/VideoCounts.h"
 #include "data/text/Localization.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/daily/RedDots.h"
@@ -152,7 +153,7 @@ TEST_F(Events, EveryWindowOfTheMapOpensOnceAndGoesWithTheBackKey)
 
 TEST_F(Events, BadgesTellWhatWaits)
 {
-	config.AdsTimesFreegift = 3;
+	VideoCounts::AdsTimesFreegift = 3;
 	OpenMap();
 	EXPECT_TRUE(Shows("Wheel/Dot"));
 	EXPECT_FALSE(Shows("FreeGift/Dot") || Shows("Shop/Dot") || Shows("Autumn/Dot") || Shows("Daily/Dot"));
@@ -603,7 +604,7 @@ TEST_F(Events, AutumnPacksGoWhenTheyAreTakenExceptForTheLast)
 	Await("Gift(Clone)");
 	Collect();
 	EXPECT_EQ(data.playerCoin, 2400 + 2 * 29999 + 20);
-	EXPECT_EQ(config.AdsTimesTG, 1);
+	EXPECT_EQ(VideoCounts::AdsTimesTG, 1);
 }
 
 TEST_F(Events, GiftsForLevelsComeOneAfterTheOtherFromOneButton)
@@ -768,7 +769,7 @@ TEST_F(Events, WhatNoButtonAsksForTodayWorksWhenItIsAsked)
 	Seconds(0.5f);
 	Collect();
 	map.Run(map.PlayVideoAd());
-	WaitFor([] { return AdsFactory::current->IsVideoPlaying; });
+	WaitFor([] { return AdsFactory::current->IsVideoPlaying(); });
 	Seconds(2);
 	map.OnViewAdCompleted();
 	EXPECT_EQ(data.playerCoin, 1 + 20 + 100 + 100);
@@ -878,10 +879,7 @@ TEST(PaidOnce, AnAutumnPack)
 TEST(PaidOnce, TheLastAutumnPackAndTheLastAutumnVideo)
 {
 	ExpectPaidOnce({.way = {"Right/Autumn", "4/TakeBtn"}, .award = "9#29999", .seconds = 0.5f, .isRemembered = false});
-	const auto oneIsLeft = [](UsedPhone& game) {
-		game.config.AdsTimesTG = 4;
-		game.config.SaveAdsTimes();
-	};
+	const auto oneIsLeft = [](UsedPhone&) { VideoCounts::AdsTimesTG = 4; };
 	ExpectPaidOnce(
 	    {.prepare = oneIsLeft, .start = &Phone::StartAds, .way = {"Right/Autumn", "Video/VideoBtn"}, .award = "9#20"});
 }

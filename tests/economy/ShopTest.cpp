@@ -1,6 +1,7 @@
 // The shops as a player uses them: from the empty booster in a level, from the map, and from the start window.
 
 #include "app/windows/WindowController.h"
+#include "data/player/VideoCounts.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Keys.h"
 #include "economy/ads/AdsFactory.h"
@@ -84,7 +85,7 @@ TEST_F(Shop, ABoosterIsBoughtOnceAndThereAtOnce)
 TEST_F(Shop, WhoHasTooFewCoinsIsShownWhereTheyComeFrom)
 {
 	SetCoins(25);
-	config.AdsTimesShopcoin = 3;
+	VideoCounts::AdsTimesShopcoin = 3;
 	OpenShop();
 	Template("AdRotator/AdsFactory").Make();
 	Do("tap One");
@@ -277,11 +278,7 @@ TEST(PaidOnce, Lives)
 
 TEST(PaidOnce, CoinsForAVideo)
 {
-	ExpectPaidOnce({.prepare =
-	                    [](UsedPhone& game) {
-		                    game.config.AdsTimesShopcoin = 4;
-		                    game.config.SaveAdsTimes();
-	                    },
+	ExpectPaidOnce({.prepare = [](UsedPhone&) { VideoCounts::AdsTimesShopcoin = 4; },
 	    .start = &Phone::StartAds,
 	    .way = {"Top/Coins", "VideoBtn"},
 	    .award = "9#10"});

@@ -5,6 +5,7 @@
 #include "board/Goals.h"
 #include "catalogue/LevelFactory.h"
 #include "catalogue/LevelText.h"
+#include "data/settings/Choices.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/ads/Banner.h"
 #include "engine/core/Describe.h"
@@ -423,7 +424,7 @@ TEST_F(Hud, TemplatesCanAskForMore)
 TEST_F(Hud, PowerSavingLeavesOutShattersAndPoints)
 {
 	for (const int saves : {1, 0}) {
-		config.powersavingmode = saves;
+		Choices::powersavingmode = saves;
 		world.LoadScene("PlayNew");
 		Frames(2);
 		MainGamePlay::current->level->GetRandomNonePowerUpJewelWithoutChain()->OnHit({});

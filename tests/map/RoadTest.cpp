@@ -149,7 +149,7 @@ TEST_F(RoadTest, ATapEndsTheShowWithEverythingCounted)
 		EXPECT_EQ(map.zhuCoinText->text, "120");
 		EXPECT_EQ(map.HeaderIcon->Parent(), ButtonOf(60)->object);
 		WaitFor([] { return Shows("LevelStartWin(Clone)"); }, 0.5f);
-		EXPECT_EQ(data.CurCollectShowNum, data.CurCollectNum);
+		EXPECT_EQ(Words("Weekly/Progress/Meter/Count"), std::to_string(data.CurCollectNum) + "/15");
 		EXPECT_FALSE(Shows("CandyCollectAward(Clone)"));
 		Seconds(3);
 		EXPECT_EQ(map.starText->text, stars) << "what was in the air counts once";

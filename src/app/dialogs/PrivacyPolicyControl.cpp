@@ -2,7 +2,8 @@
 
 #include "app/dialogs/URLManager.h"
 #include "app/windows/WindowController.h"
-#include "data/settings/BaseConfig.h"
+#include "data/settings/Choices.h"
+#include "data/settings/Paths.h"
 #include "platform/Device.h"
 
 static const auto privacyPolicyControlDescription =
@@ -13,7 +14,7 @@ static const auto privacyPolicyControlDescription =
 
 Routine PrivacyPolicyControl::Ask()
 {
-	if (BaseConfig::Instance()->PrivacyPolicyOK == 1)
+	if (Choices::PrivacyPolicyOK == 1)
 		co_return;
 	const Ref<WindowController> form = WindowController::Open(Paths::PrivacyPolicy, "CanvasH");
 	co_await Until([&form] { return !form; });
@@ -21,8 +22,7 @@ Routine PrivacyPolicyControl::Ask()
 
 void PrivacyPolicyControl::PrivacyPolicyOK()
 {
-	BaseConfig::Instance()->PrivacyPolicyOK = 1;
-	Device::Get().preferences.SetInt(Keys::privacy_policy, 1);
+	Choices::PrivacyPolicyOK = 1;
 }
 
 static void Read(const std::string& address, const char* text)

@@ -1,7 +1,8 @@
 #include "app/settings/Portrait.h"
 
 #include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
+#include "data/settings/Choices.h"
+#include "data/settings/Paths.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Text.h"
 
@@ -33,7 +34,7 @@ bool SeasonIconAndSideIsOpen(std::string_view seasonIds, PortraitPart part, int 
 
 std::string ShownName()
 {
-	for (const std::string& name : {BaseConfig::Instance()->UserNameShow, DataBase::Instance()->UserName})
+	for (const std::string& name : {Choices::UserNameShow(), DataBase::Instance()->UserName})
 		if (!name.empty())
 			return name;
 	return "Jack";
@@ -62,9 +63,8 @@ void IconAndSideControl::Awake()
 
 void IconAndSideControl::ShowOwn()
 {
-	const BaseConfig& config = *BaseConfig::Instance();
-	Show(PortraitPart::Icon, config.UserHeadId);
-	Show(PortraitPart::Side, config.UserHeadSideId);
+	Show(PortraitPart::Icon, Choices::UserHeadId);
+	Show(PortraitPart::Side, Choices::UserHeadSideId);
 	if (NameText)
 		NameText->text = ShownName();
 }

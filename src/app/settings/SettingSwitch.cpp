@@ -3,7 +3,7 @@
 #include "app/sound/BgMusicController.h"
 #include "app/sound/MusicFactory.h"
 #include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
+#include "data/settings/Choices.h"
 #include "engine/core/World.h"
 #include "engine/draw/SpriteGraphic.h"
 #include "platform/Device.h"
@@ -20,8 +20,6 @@ const auto settingSwitchDescription =
 const auto musicSetControllerDescription = Describe<MusicSetController, SettingSwitch>("MusicSetController");
 const auto soundSetControllerDescription = Describe<SoundSetController, SettingSwitch>("SoundSetController");
 const auto speedSetControllerDescription = Describe<SpeedSetController, SettingSwitch>("SpeedSetController");
-
-constexpr float FastGame = 1.8f;
 
 } // namespace
 
@@ -77,9 +75,8 @@ const char* SpeedSetController::Key() const
 	return Keys::notice_on;
 }
 
-void SpeedSetController::Apply(bool on)
+void SpeedSetController::Apply(bool)
 {
-	BaseConfig::Instance()->speed_multiple = on ? 1 : FastGame;
 	if (DataBase::Instance()->CurrentSence == "PlayNew")
-		Time::SetScale(BaseConfig::Instance()->speed_multiple);
+		Time::SetScale(Choices::speed_multiple());
 }

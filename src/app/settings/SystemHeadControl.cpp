@@ -2,7 +2,8 @@
 
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
+#include "data/settings/Choices.h"
+#include "data/settings/Paths.h"
 #include "engine/core/Template.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/InputField.h"
@@ -29,10 +30,9 @@ static const auto systemHeadControlDescription = Describe<SystemHeadControl>("Sy
 
 static constexpr int LongestName = 20;
 
-static int& OwnId(PortraitPart part)
+static Stored OwnId(PortraitPart part)
 {
-	BaseConfig& config = *BaseConfig::Instance();
-	return part == PortraitPart::Icon ? config.UserHeadId : config.UserHeadSideId;
+	return part == PortraitPart::Icon ? Choices::UserHeadId : Choices::UserHeadSideId;
 }
 
 void HeadCell::Awake()
@@ -81,7 +81,6 @@ void SystemHeadControl::NameEditClick()
 	} else if (NameEdit->text.empty()) {
 		NameEdit->SetText(ShownName());
 	} else if (NameEdit->text != ShownName()) {
-		BaseConfig::Instance()->UserNameShow = NameEdit->text;
 		Device::Get().preferences.SetText(Keys::string_name_ingame, NameEdit->text);
 	}
 }
@@ -103,8 +102,5 @@ void SystemHeadControl::OkClick()
 		return;
 	for (const HeadCell* cell : Chosen())
 		OwnId(cell->part) = cell->Id;
-	Preferences& store = Device::Get().preferences;
-	store.SetInt(Keys::string_head_id, OwnId(PortraitPart::Icon));
-	store.SetInt(Keys::string_head_side_id, OwnId(PortraitPart::Side));
 	Get<WindowController>()->Close();
 }

@@ -1,16 +1,11 @@
 #include "data/player/EventProgress.h"
 
-#include "data/player/Amount.h"
 #include "data/save/GameUtil.h"
-#include "data/settings/Keys.h"
 #include "platform/Device.h"
 
 void EventProgress::LoadEvents()
 {
-	const Preferences& store = Device::Get().preferences;
 	*this = {};
-	collect01 = SoundAmount(store.GetInt(Keys::collect01));
-	collect02 = SoundAmount(store.GetInt(Keys::collect02));
 	LoadCycle();
 }
 
@@ -19,7 +14,7 @@ void EventProgress::LoadCycle()
 	const Preferences& store = Device::Get().preferences;
 	CurCollectTime = store.GetText(Keys::collect_time);
 	CurCollectId = store.GetInt(Keys::collect_id);
-	CurCollectNum = CurCollectShowNum = SoundAmount(store.GetInt(Keys::collect_num));
+	CurCollectNum = SoundAmount(store.GetInt(Keys::collect_num));
 	IsCollectFinish = store.GetInt(Keys::collect_finish);
 	EndlessGetId = store.GetInt(Keys::endless_getid);
 }
@@ -56,11 +51,9 @@ void EventProgress::addCollectItenNum(int type, int count)
 {
 	if (type == 1) {
 		collect01 += count;
-		Device::Get().preferences.SetInt(Keys::collect01, collect01);
 	} else if (type == 2) {
 		collect02 += count;
 		collect02CurAdd = count;
-		Device::Get().preferences.SetInt(Keys::collect02, collect02);
 	}
 }
 

@@ -3,6 +3,9 @@
 // What the player has collected for the live events: season items, the pieces of the weekly event, and what the level
 // just played has brought in but the map has not counted yet.
 
+#include "data/settings/Keys.h"
+#include "data/settings/Stored.h"
+
 #include <map>
 #include <string>
 
@@ -12,14 +15,13 @@ struct EventProgress
 	static constexpr int RedCandyEvent = 21;
 	static constexpr int ButterflyEvent = 22;
 
-	int collect01 = 0;
-	int collect02 = 0; // season items
+	static constexpr Stored collect01{Keys::collect01};
+	static constexpr Stored collect02{Keys::collect02}; // season items
 	int collect02CurAdd = 0;
 	// The weekly cycle. It begins, and is stored, with the first thing that the player wins in it.
 	std::string CurCollectTime; // empty until then
 	int CurCollectId = 0;
 	int CurCollectNum = 0;
-	int CurCollectShowNum = 0;
 	int IsCollectFinish = 0;
 	int EndlessGetId = 0; // the next tier of its river
 	int CurButterflyAddNum = 0;

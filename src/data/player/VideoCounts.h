@@ -1,19 +1,17 @@
 #pragma once
 
-// Videos watched today, by what they earn: the free gift, coins in the shop, coins in the holiday offer. So many a day
-// earn something.
+// Videos watched today, by what they earn. So many a day earn something: Tuning has the limits.
 
-struct VideoCounts
-{
-	int AdsTimesFreegift = 0;
-	int AdsTimesFreegiftMax = 5;
-	int AdsTimesShopcoin = 0;
-	int AdsTimesShopcoinMax = 5;
-	int AdsTimesTG = 0;
-	int AdsTimesTGMax = 5;
+#include "data/settings/Keys.h"
+#include "data/settings/Stored.h"
 
-	void LoadAdsTimes();
-	void SaveAdsTimes() const;
-	// On a new day the videos count from 0 again. The map asks for it all the time.
-	void OtherDayCheck();
-};
+namespace VideoCounts {
+
+constexpr Stored AdsTimesFreegift{Keys::ads_times_freegift};
+constexpr Stored AdsTimesShopcoin{Keys::ads_times_shopcoin};
+constexpr Stored AdsTimesTG{Keys::ads_times_tgcoin}; // coins in the holiday offer
+
+// On a new day they count from 0 again. The map asks for it all the time.
+void OtherDayCheck();
+
+} // namespace VideoCounts

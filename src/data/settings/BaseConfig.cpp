@@ -2,6 +2,7 @@
 
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
+#include "data/settings/Choices.h"
 #include "data/settings/Persistent.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
@@ -31,9 +32,6 @@ static const auto baseConfigDescription = Describe<BaseConfig>("BaseConfig")
                                               .Field("ThanksgivingStartTime", &BaseConfig::ThanksgivingStartTime)
                                               .Field("ThanksgivingEndTime", &BaseConfig::ThanksgivingEndTime)
                                               .Field("buffwining_open", &BaseConfig::buffwining_open)
-                                              .Field("UserNameShow", &BaseConfig::UserNameShow)
-                                              .Field("UserHeadId", &BaseConfig::UserHeadId)
-                                              .Field("UserHeadSideId", &BaseConfig::UserHeadSideId)
                                               .Field("drop_speed", &BaseConfig::drop_speed)
                                               .Field("drop_gravity", &BaseConfig::drop_gravity)
                                               .Field("drop_gravity_springback", &BaseConfig::drop_gravity_springback)
@@ -63,17 +61,14 @@ Sprite BaseConfig::GetTargetRes(std::string_view goal) const
 
 void BaseConfig::OnApplicationPause(bool paused)
 {
-	if (paused) {
-		SaveAdsTimes();
+	if (paused)
 		Device::Get().preferences.Flush();
-	} else if (DataBase::Instance()->CurrentSence == "PlayNew") {
-		Time::SetScale(speed_multiple);
-	}
+	else if (DataBase::Instance()->CurrentSence == "PlayNew")
+		Time::SetScale(Choices::speed_multiple());
 }
 
 void BaseConfig::OnApplicationQuit()
 {
 	Log::Info("============退出游戏=========存档 (Leaving the game: saving.)");
-	SaveAdsTimes();
 	Device::Get().preferences.Flush();
 }

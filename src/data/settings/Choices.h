@@ -1,19 +1,22 @@
 #pragma once
 
-// What the player has chosen and the device remembers: speed, the answer about privacy, name and portrait.
+// What the player has chosen, and the device remembers.
+
+#include "data/settings/Keys.h"
+#include "data/settings/Stored.h"
 
 #include <string>
 
-struct Choices
-{
-	float speed_multiple = 1;
-	int powersavingmode = 0;
-	int frame_number = 0; // 0 is 60
-	int PrivacyPolicyOK = 0;
+namespace Choices {
 
-	std::string UserNameShow;
-	int UserHeadId = 0;
-	int UserHeadSideId = 0;
+constexpr Stored PrivacyPolicyOK{Keys::privacy_policy}; // 1 once it was accepted
+constexpr Stored powersavingmode{Keys::string_powersavingmode};
+constexpr Stored UserHeadId{Keys::string_head_id};
+constexpr Stored UserHeadSideId{Keys::string_head_side_id};
+// Empty until the player has given one.
+std::string UserNameShow();
 
-	void LoadChoices();
-};
+// How fast levels run. The switch for it is stored as "notice_on".
+float speed_multiple();
+
+} // namespace Choices

@@ -14,18 +14,17 @@ void Settings::InitPlayerPrefs()
 		return;
 	}
 	versionDebug = Device::Get().versionCode;
-	LoadChoices();
-	LoadAdsTimes();
+	Preferences& store = Device::Get().preferences;
+	for (const char* on : {Keys::music_on, Keys::sound_on, Keys::notice_on})
+		store.SetInt(on, store.GetInt(on, 1));
 	LoadDoubleBuff();
 	LoadLives();
-	LevelFactory::MaxTopLevel = Device::Get().preferences.GetInt(Keys::TopVersion, 1);
+	LevelFactory::MaxTopLevel = store.GetInt(Keys::TopVersion, 1);
 	Log::Info("LevelFactory.MaxRandomLevel:" + std::to_string(LevelFactory::MaxRandomLevel));
 }
 
 void Settings::ForgetPlayer()
 {
-	UserNameShow.clear();
-	UserHeadId = UserHeadSideId = 0;
 	IsInitPlayPrefs = false;
 	InitPlayerPrefs();
 }

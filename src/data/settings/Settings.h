@@ -5,15 +5,13 @@
 //
 // A new feature adds nothing here. It gets a record of its own beside its window, with `Load()`, `Save()` and its rules
 // as functions of that state and the date. Such a record is loaded where it is used and not kept, so it cannot outlive
-// a wipe or a restored save.
+// a wipe or a restored save. What is only a number is `Stored`.
 
 #include "data/player/DoubleBuff.h"
 #include "data/player/Lives.h"
-#include "data/player/VideoCounts.h"
-#include "data/settings/Choices.h"
 #include "data/settings/Tuning.h"
 
-class Settings : public Tuning, public Choices, public Lives, public DoubleBuff, public VideoCounts
+class Settings : public Tuning, public Lives, public DoubleBuff
 {
 public:
 	// Reads what the preferences hold of all this, once.

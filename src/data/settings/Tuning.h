@@ -17,6 +17,10 @@ struct Tuning
 	int buyMoveFreeLevel = 20; // up to this opened level, extra moves cost nothing
 	int AddMoveTimesMax = 3;
 	int AppraiseOpenLevel = 20;
+	// Videos a day that earn the free gift, coins in the shop, and coins in the holiday offer.
+	int AdsTimesFreegiftMax = 5;
+	int AdsTimesShopcoinMax = 5;
+	int AdsTimesTGMax = 5;
 
 	// The piggy bank, the winning streak and the autumn gifts.
 	int zhu_open = 50;
@@ -42,5 +46,6 @@ struct Tuning
 	int drop_number_springback = 3;
 	float drop_time_springback = 0.2f;
 
+	int frame_number = 0; // in a second; 0 is 60
 	int versionDebug = 0; // the build
 };

@@ -71,27 +71,18 @@ static void WriteLog(AdKind kind, const AdEvent& event)
 	Log::Info(line.str());
 }
 
-void Admob::Start()
-{
-	Port().SetTestDevices(TestDeviceIds);
-	hasConsent = Device::Get().consent->CanRequestAds();
-	if (hasConsent)
-		Port().Start([] {});
-	else
-		Log::Warning("not !! ConsentInformation.CanRequestAds!");
-}
-
 void Admob::SetEnabled(bool on)
 {
+	if (on == isEnabled)
+		return;
+	if (on && !Device::Get().consent->CanRequestAds())
+		return Log::Warning("not !! ConsentInformation.CanRequestAds!");
 	isEnabled = on;
-	if (on)
-		Init();
-}
-
-void Admob::Init()
-{
-	if (!std::exchange(isInit, true))
-		Load(AdKind::Video);
+	if (!on)
+		return;
+	Port().SetTestDevices(TestDeviceIds);
+	Port().Start([] {});
+	Load(AdKind::Video);
 }
 
 bool Admob::IsReady(AdKind kind) const
@@ -101,8 +92,6 @@ bool Admob::IsReady(AdKind kind) const
 
 void Admob::Load(AdKind kind)
 {
-	if (!hasConsent)
-		return;
 	const bool debug = BaseConfig::Instance()->versionDebug == Build::DebugNumber();
 	const auto& ids = debug ? DemoIds : Failures(kind) < 1 ? MediationIds : FloorsIds;
 	Port().Load(kind, ids[std::size_t(kind)], [kind, self = Ref<Admob>(this)](const AdEvent& event) {
@@ -116,7 +105,7 @@ void Admob::Load(AdKind kind)
 
 void Admob::CreateBanner()
 {
-	if (!isEnabled || !isInit) {
+	if (!isEnabled) {
 		ReportFailure(AdKind::Banner);
 	} else if (hasBannerView) {
 		ShowBannerIfAllowed();
@@ -162,9 +151,9 @@ void Admob::HearBanner(const AdEvent& event)
 
 void Admob::Request(AdKind kind)
 {
-	if (isInit && !isEnabled)
+	if (!isEnabled)
 		ReportFailure(kind);
-	else if (isInit && !IsReady(kind))
+	else if (!IsReady(kind))
 		Load(kind);
 }
 

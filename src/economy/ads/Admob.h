@@ -1,7 +1,7 @@
 #pragma once
 
-// The one network that has ads: it drives the device's advertising port. It sleeps until the configuration switches it
-// on, and without the player's consent it loads nothing.
+// The one network that has ads: it drives the device's advertising port. As it is switched on it fetches its first
+// video. Without the player's consent it stays off.
 
 #include "economy/ads/INetwork.h"
 
@@ -20,16 +20,12 @@ public:
 
 	std::string_view GetName() const override { return "admob"; }
 	void SetEnabled(bool on) override;
-	// Wakes it, once: it fetches its first video.
-	void Init();
 	bool IsReady(AdKind kind) const override;
 	void CreateBanner() override;
 	void HideBanner() override;
 	void DestroyBanner() override;
 	void Request(AdKind kind) override;
 	void Show(AdKind kind) override;
-
-	void Start() override;
 
 private:
 	void Load(AdKind kind);
@@ -39,7 +35,5 @@ private:
 	int& Failures(AdKind kind) { return AgainTimesCur[std::size_t(kind)]; }
 
 	std::array<int, 3> AgainTimesCur{};
-	bool hasConsent = false;
-	bool isInit = false;
 	bool hasBannerView = false;
 };

@@ -4,6 +4,7 @@
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 #include "data/player/Items.h"
+#include "data/player/VideoCounts.h"
 #include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
@@ -48,9 +49,8 @@ void VideoGift::Unwrap(AwardItem item) const
 
 void AdmobGiftController::Update()
 {
-	BaseConfig& config = *BaseConfig::Instance();
-	config.OtherDayCheck();
-	const int left = std::max(0, config.AdsTimesFreegiftMax - config.AdsTimesFreegift);
+	VideoCounts::OtherDayCheck();
+	const int left = std::max(0, BaseConfig::Instance()->AdsTimesFreegiftMax - VideoCounts::AdsTimesFreegift);
 	const int wait = left > 0 ? FreeGiftClock.SecondsLeft() : GameUtil::SecondsLeftToday();
 	auto* video = Get<VideoOffer>();
 	video->SetOffered(!awardGetShow && wait == 0);
@@ -70,9 +70,7 @@ AwardItem AdmobGiftController::Draw() const
 void AdmobGiftController::GetGift()
 {
 	const CounterHold hold;
-	BaseConfig& config = *BaseConfig::Instance();
-	++config.AdsTimesFreegift;
-	config.SaveAdsTimes();
+	++VideoCounts::AdsTimesFreegift;
 	FreeGiftClock.Restart();
 	const AwardItem item = Draw();
 	GrantAward({item});

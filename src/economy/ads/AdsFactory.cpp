@@ -124,12 +124,15 @@ void AdsFactory::RequestBehind(AdKind kind, std::string_view networkName)
 		network->Request(kind);
 }
 
-bool AdsFactory::ShowFirstReady(AdKind kind)
+bool AdsFactory::ShowFirstReady(AdKind kind, float after)
 {
+	if (!holding.IsOver())
+		return false;
 	for (const std::string& name : Config().networks[std::size_t(kind)]) {
 		INetwork* network = Config().GetNetworkByName(name);
 		if (network && network->IsEnabled(kind) && network->IsReady(kind)) {
 			network->Show(kind);
+			holding = Run(Cover(kind, after));
 			return true;
 		}
 	}
@@ -226,11 +229,8 @@ bool AdsFactory::CanShowInterstitials() const
 
 void AdsFactory::ShowInterstitials(bool noDelay)
 {
-	if (adsRemoved || !(noDelay || CanShowInterstitials()) || !ShowFirstReady(AdKind::Interstitial))
-		return;
-	OnInterstitialShown();
-	isInterstitialOpen = true;
-	CoverGame(0);
+	if (!adsRemoved && (noDelay || CanShowInterstitials()) && ShowFirstReady(AdKind::Interstitial, 0))
+		OnInterstitialShown();
 }
 
 void AdsFactory::OnInterstitialShown()
@@ -240,11 +240,9 @@ void AdsFactory::OnInterstitialShown()
 
 bool AdsFactory::StartVideo(float after)
 {
-	if (!holding.IsOver() || !ShowFirstReady(AdKind::Video))
+	if (!ShowFirstReady(AdKind::Video, after))
 		return false;
 	VideoAdWatched = false;
-	IsVideoPlaying = true;
-	CoverGame(after);
 	return true;
 }
 
@@ -257,35 +255,23 @@ Routine AdsFactory::ShowVideo()
 		co_await NextFrame();
 }
 
-void AdsFactory::CoverGame(float after)
-{
-	deadline = Time::RealNow() + LongestAd;
-	if (holding.IsOver())
-		holding = Run(HoldGame(after));
-}
-
 // A hasty finger would otherwise close the window that is about to pay.
-Routine AdsFactory::HoldGame(float after)
+Routine AdsFactory::Cover(AdKind kind, float after)
 {
 	const Silence silence;
 	const Transition::Hold hold;
 	const Ref<Object> cover = WindowController::Open("AdRotator/Cover", "AdCanvas", true)->object;
-	co_await Until([this] { return !IsVideoPlaying && !isInterstitialOpen; });
+	onScreen = kind;
+	co_await Until([this, end = Time::RealNow() + LongestAd] { return !onScreen || Time::RealNow() > end; });
+	if (IsVideoPlaying()) {
+		VideoAdWatched = true;
+		OnRewardedVideoClosed();
+	}
+	onScreen.reset();
 	if (after > 0)
 		co_await Seconds(after);
 	if (cover)
 		cover->Destroy();
-}
-
-void AdsFactory::Update()
-{
-	if (Time::RealNow() <= deadline)
-		return;
-	OnInterstitialClosed();
-	if (IsVideoPlaying) {
-		VideoAdWatched = true;
-		OnRewardedVideoClosed();
-	}
 }
 
 void AdsFactory::OnVideoReward()
@@ -296,6 +282,13 @@ void AdsFactory::OnVideoReward()
 
 void AdsFactory::OnRewardedVideoClosed()
 {
-	IsVideoPlaying = false;
+	if (IsVideoPlaying())
+		onScreen.reset();
 	RequestVideo();
+}
+
+void AdsFactory::OnInterstitialClosed()
+{
+	if (onScreen == AdKind::Interstitial)
+		onScreen.reset();
 }

@@ -12,6 +12,7 @@
 #include "engine/core/Notice.h"
 #include "platform/Advertising.h"
 
+#include <optional>
 #include <string>
 
 class AdsConfig;
@@ -58,7 +59,7 @@ public:
 	// For testers: one that nobody waits for.
 	void TestShowVideo() { Run(ShowVideo()); } // offered
 	bool VideoAdWatched = false;
-	bool IsVideoPlaying = false;
+	bool IsVideoPlaying() const { return onScreen == AdKind::Video; }
 
 	// Whether this very network has an ad of that kind.
 	bool IsNetworkLoaded(AdKind kind, std::string_view networkName) const; // offered
@@ -69,7 +70,7 @@ public:
 	void OnAdEvent(std::string_view message);
 	void OnBannerLoaded(std::string_view networkName) { CurrentNetwork = networkName; }
 	void OnInterstitialShown();
-	void OnInterstitialClosed() { isInterstitialOpen = false; }
+	void OnInterstitialClosed();
 	void OnVideoReward();
 	void OnRewardedVideoClosed();
 	void OnConfigurationLoaded();
@@ -93,7 +94,6 @@ public:
 	Notice<> OnLoaded;          // at that moment
 
 	void Awake() override;
-	void Update() override;
 	void OnSceneLoaded(const std::string& scene) override;
 	void OnDestroy() override;
 
@@ -103,18 +103,15 @@ private:
 	bool IsLoaded(AdKind kind) const;
 	// Of the next active network behind this one, or of the first.
 	void RequestBehind(AdKind kind, std::string_view networkName = {});
-	// On the first network that has one.
-	bool ShowFirstReady(AdKind kind);
-	// The game is held for so many seconds after it.
+	// Of the first network that has one, unless an ad is open. The game is held until so many seconds after it.
+	bool ShowFirstReady(AdKind kind, float after);
+	Routine Cover(AdKind kind, float after);
 	bool StartVideo(float after);
-	void CoverGame(float after);
-	Routine HoldGame(float after);
 	void DestroyBanners(std::string_view exception);
 	void OnBannerFailed(std::string_view networkName);
 
 	bool adsRemoved = false;
 	double lastInterstitialShown = 0;
-	bool isInterstitialOpen = false;
-	double deadline = 0; // of the ad on the screen
+	std::optional<AdKind> onScreen;
 	Running holding;
 };

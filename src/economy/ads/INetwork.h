@@ -22,7 +22,7 @@ public:
 	virtual void Show(AdKind) {}
 
 protected:
-	bool isEnabled = true;
+	bool isEnabled = false; // until the configuration switches it on
 };
 
 // A second network that has a name and never an ad.

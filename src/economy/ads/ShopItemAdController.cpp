@@ -1,6 +1,7 @@
 #include "economy/ads/ShopItemAdController.h"
 
 #include "app/sound/MusicFactory.h"
+#include "data/player/VideoCounts.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
@@ -27,10 +28,9 @@ void ShopItemAdController::Start()
 	UpdateBtnType();
 }
 
-int& ShopItemAdController::Watched() const
+Stored ShopItemAdController::Watched() const
 {
-	BaseConfig& config = *BaseConfig::Instance();
-	return isThanksgiving ? config.AdsTimesTG : config.AdsTimesShopcoin;
+	return isThanksgiving ? VideoCounts::AdsTimesTG : VideoCounts::AdsTimesShopcoin;
 }
 
 void ShopItemAdController::UpdateBtnType()
@@ -44,7 +44,6 @@ void ShopItemAdController::UpdateBtnType()
 void ShopItemAdController::PlayGameAdsReturn()
 {
 	++Watched();
-	BaseConfig::Instance()->SaveAdsTimes();
 	GiftController::Give(isThanksgiving ? "9#20" : "9#10");
 	MusicFactory::Current()->CoinAddAudio();
 	UpdateBtnType();

@@ -6,6 +6,7 @@
 #include "engine/core/Component.h"
 
 class LocalizedText;
+class Stored;
 class Text;
 
 class ShopItemAdController : public Component
@@ -21,6 +22,6 @@ public:
 	void Start() override;
 
 private:
-	int& Watched() const;
+	Stored Watched() const;
 	void UpdateBtnType();
 };

@@ -1,5 +1,6 @@
 #include "economy/daily/RedDots.h"
 
+#include "data/player/VideoCounts.h"
 #include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "economy/daily/Cooldown.h"
@@ -25,7 +26,7 @@ static const auto redDotManagerDescription = Describe<RedDotManager>("RedDotMana
 void SignInItem::Awake()
 {
 	Every(0, 1, [this] {
-		BaseConfig::Instance()->OtherDayCheck();
+		VideoCounts::OtherDayCheck();
 		UpdateFreeTurnTimer();
 		UpdateFreeTurnTimerLuckSpin();
 		UpdateShopCoinRed();
@@ -34,13 +35,13 @@ void SignInItem::Awake()
 
 void SignInItem::UpdateFreeTurnTimer()
 {
-	const VideoCounts& videos = *BaseConfig::Instance();
-	const int wait = videos.AdsTimesFreegift < videos.AdsTimesFreegiftMax ? FreeGiftClock.SecondsLeft() : 0;
+	const int most = BaseConfig::Instance()->AdsTimesFreegiftMax;
+	const int wait = VideoCounts::AdsTimesFreegift < most ? FreeGiftClock.SecondsLeft() : 0;
 	NextFreeTurnTimerText->text = wait > 0 ? GameUtil::MinutesText(wait) : "";
 	if (wait > 0)
 		IsGetPic->Show(0);
 	else
-		IsGetPic->ShowVideosLeft(videos.AdsTimesFreegift, videos.AdsTimesFreegiftMax);
+		IsGetPic->ShowVideosLeft(VideoCounts::AdsTimesFreegift, most);
 }
 
 void SignInItem::UpdateFreeTurnTimerLuckSpin()
@@ -50,8 +51,7 @@ void SignInItem::UpdateFreeTurnTimerLuckSpin()
 
 void SignInItem::UpdateShopCoinRed()
 {
-	const VideoCounts& videos = *BaseConfig::Instance();
-	IsGetPicShop->ShowVideosLeft(videos.AdsTimesShopcoin, videos.AdsTimesShopcoinMax);
+	IsGetPicShop->ShowVideosLeft(VideoCounts::AdsTimesShopcoin, BaseConfig::Instance()->AdsTimesShopcoinMax);
 }
 
 void RedDotManager::Awake()

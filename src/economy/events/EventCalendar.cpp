@@ -50,7 +50,7 @@ int WholeSeconds(double seconds)
 	return static_cast<int>(std::clamp<double>(seconds, 0, std::numeric_limits<int>::max()));
 }
 
-std::string Stored(const char* key)
+std::string StampOf(const char* key)
 {
 	return Device::Get().preferences.GetText(key, "0");
 }
@@ -58,7 +58,7 @@ std::string Stored(const char* key)
 // An event that began for this player at the moment stored under the key, if that was not before its start.
 bool RunsSince(const char* key, std::string_view start, std::string_view length)
 {
-	const DateTime began = GameUtil::TryParse(Stored(key));
+	const DateTime began = GameUtil::TryParse(StampOf(key));
 	if (start != "0" && GameUtil::TryParse(start) > began)
 		return false;
 	return Now().SecondsSince(began) <= SecondsOf(length);
@@ -154,7 +154,7 @@ bool EventCalendar::IsInTime(std::string_view start, std::string_view end)
 
 bool EventCalendar::IsInTimeByRegister(std::string_view start, std::string_view length)
 {
-	return !IsNone(Stored(Keys::register_date_time)) && RunsSince(Keys::register_date_time, start, length);
+	return !IsNone(StampOf(Keys::register_date_time)) && RunsSince(Keys::register_date_time, start, length);
 }
 
 bool EventCalendar::IsInSeasonTime(std::string_view start, std::string_view length)
@@ -185,7 +185,7 @@ int EventCalendar::ActHaveTimeInt(std::string_view end)
 
 int EventCalendar::ActHaveTimeIntByRegister(const char* key, std::string_view length)
 {
-	const std::string began = Stored(key);
+	const std::string began = StampOf(key);
 	if (IsNone(began))
 		return 0;
 	// The clock may be behind, or have been ahead when it began.

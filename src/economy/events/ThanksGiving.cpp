@@ -2,6 +2,7 @@
 
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
+#include "data/player/VideoCounts.h"
 #include "data/settings/BaseConfig.h"
 #include "economy/events/Badge.h"
 #include "economy/rewards/AwardRow.h"
@@ -24,8 +25,7 @@ void ThanksgivingGift::Awake()
 
 void ThanksgivingGift::UpdateRed()
 {
-	const VideoCounts& videos = *BaseConfig::Instance();
-	IsGetPicTG->ShowVideosLeft(videos.AdsTimesTG, videos.AdsTimesTGMax);
+	IsGetPicTG->ShowVideosLeft(VideoCounts::AdsTimesTG, BaseConfig::Instance()->AdsTimesTGMax);
 	OpenTimeTxt->text = DataBase::ChangeTimeToString(AutumnOffer::SecondsLeft(), false, false);
 	object->SetActive(AutumnOffer::IsOpen());
 }

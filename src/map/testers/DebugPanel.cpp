@@ -9,6 +9,7 @@
 #include "data/player/Amount.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
+#include "data/settings/Choices.h"
 #include "data/tables/JsonLoader.h"
 #include "economy/rewards/GiftController.h"
 #include "economy/rewards/StarRewardController.h"
@@ -143,7 +144,7 @@ void DebugPanel::Start()
 	if (choice == CustomRate)
 		FrameCustomText->SetText(std::to_string(rate));
 	RateToggles[choice]->Set(true);
-	PowerToggle->SetQuietly(store.GetInt(Keys::string_powersavingmode) == 1);
+	PowerToggle->SetQuietly(Choices::powersavingmode == 1);
 	CounterToggle->SetQuietly(FrameCounter::IsOn());
 	DataBase::Instance()->selfrunlevel = store.GetInt(Keys::string_selfrunlevel) == 1;
 	SelfRunToggle->SetQuietly(DataBase::Instance()->selfrunlevel);
@@ -225,9 +226,8 @@ void DebugPanel::OnClick_addCollect(int count)
 
 void DebugPanel::AddSeasonItem(int count)
 {
-	int& points = DataBase::Instance()->collect02;
-	points = std::max(points + count, 0);
-	Store(Keys::collect02, points);
+	const EventProgress& data = *DataBase::Instance();
+	data.collect02 = std::max(data.collect02 + count, 0);
 }
 
 void DebugPanel::AddSeasonItemFull()
@@ -278,7 +278,7 @@ void DebugPanel::OnClick_SetFrameCustom()
 
 void DebugPanel::OnPowerSaving(bool on)
 {
-	Store(Keys::string_powersavingmode, BaseConfig::Instance()->powersavingmode = on);
+	Choices::powersavingmode = on;
 }
 
 void DebugPanel::OnFrameCounter(bool on)

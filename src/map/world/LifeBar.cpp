@@ -55,9 +55,9 @@ Routine Life::AddLife()
 		MapController::instance->TopLifeAddEffect();
 }
 
-void Life::ReduceLife(int)
+void Life::ReduceLife(int count)
 {
-	DataBase::Instance()->ItemsUpdate(ItemId::Life, -1);
+	DataBase::Instance()->ItemsUpdate(ItemId::Life, -count);
 	Refresh();
 }
 

@@ -49,7 +49,7 @@ void AddOwned(bool isFrame, int id)
 void Begin()
 {
 	Store().SetText(Keys::open_season_date_time, GameUtil::TimeNowToString());
-	Store().SetInt(Keys::collect02, DataBase::Instance()->collect02 = 0);
+	DataBase::Instance()->collect02 = 0;
 	SaveVip(0);
 	for (const ActivityStep& step : Season::Steps())
 		for (const Season::Lane lane : {Season::Lane::Free, Season::Lane::Vip})

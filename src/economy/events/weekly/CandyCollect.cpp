@@ -6,6 +6,7 @@
 #include "economy/events/ActFactory.h"
 #include "economy/events/ActivityManager.h"
 #include "economy/events/Badge.h"
+#include "economy/events/weekly/CollectBar.h"
 #include "economy/events/weekly/EndlessTiers.h"
 #include "economy/rewards/GiftController.h"
 #include "engine/core/Template.h"
@@ -47,9 +48,6 @@ static auto InSight()
 
 void CandyCollect::Awake()
 {
-	// The map may have been left while its bar was filling.
-	DataBase& data = *DataBase::Instance();
-	data.CurCollectShowNum = data.CurCollectNum;
 	ChooseEvent();
 	Every(1, 1, [this] {
 		if (!IsCounting())
@@ -96,7 +94,9 @@ void CandyCollect::Update()
 Routine CandyCollect::AddProgressAni(int pieces, int byJoy, Award won)
 {
 	const CounterHold hold;
-	DataBase& data = *DataBase::Instance();
+	const DataBase& data = *DataBase::Instance();
+	const Ref<CollectBar> bar = collectaObj1->Get<CollectBar>();
+	bar->CurCollectShowNum = data.CurCollectNum - pieces;
 	co_await InSight();
 	const Ref<CandyCollectAward> amount =
 	    Template(Paths::CandyCollectAward).Make<CandyCollectAward>({}, Object::Find("CanvasH"));
@@ -105,7 +105,7 @@ Routine CandyCollect::AddProgressAni(int pieces, int byJoy, Award won)
 	co_await counting;
 	if (amount)
 		amount->object->Destroy();
-	data.CurCollectShowNum = data.CurCollectNum;
+	bar->CurCollectShowNum.reset();
 	if (!won.empty()) {
 		co_await InSight();
 		GiftController::Show(won);
@@ -115,7 +115,6 @@ Routine CandyCollect::AddProgressAni(int pieces, int byJoy, Award won)
 
 Routine CandyCollect::Count(Ref<CandyCollectAward> amount, int pieces, int byJoy, bool fills)
 {
-	DataBase& data = *DataBase::Instance();
 	co_await Seconds(AmountStands + (byJoy > 0 ? DoubleStands : 0));
 	amount->HideAni();
 	co_await Tween(amount->object)
@@ -123,11 +122,10 @@ Routine CandyCollect::Count(Ref<CandyCollectAward> amount, int pieces, int byJoy
 	    .Ease(Ease::OutCubic);
 	amount->object->Destroy();
 
-	const int step = std::max(pieces / FillFrames, 1);
-	while (data.CurCollectShowNum < data.CurCollectNum) {
-		data.CurCollectShowNum = std::min(data.CurCollectShowNum + step, data.CurCollectNum);
-		co_await NextFrame();
-	}
+	const Ref<CollectBar> bar = collectaObj1->Get<CollectBar>();
+	const int all = DataBase::Instance()->CurCollectNum, step = std::max(pieces / FillFrames, 1);
+	for (int shown = all - pieces; shown < all; co_await NextFrame())
+		bar->CurCollectShowNum = shown = std::min(shown + step, all);
 	// A full bar has its moment before its gift comes.
 	if (fills)
 		co_await Seconds(FlightTime);

@@ -26,7 +26,7 @@ static const auto candyCollectItemDescription = Describe<CandyCollectItem>("Cand
 
 static int CollectCurFloor()
 {
-	return WeeklyCollection::FloorAt(WeeklyCollection::Floors(), DataBase::Instance()->CurCollectShowNum).number;
+	return WeeklyCollection::FloorAt(WeeklyCollection::Floors(), DataBase::Instance()->CurCollectNum).number;
 }
 
 void CandyCollectItemList::Start()

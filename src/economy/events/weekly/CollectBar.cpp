@@ -17,7 +17,7 @@ static const auto collectBarDescription = Describe<CollectBar>("CollectBar")
 void CollectBar::Update()
 {
 	const EventProgress& cycle = *DataBase::Instance();
-	if (event == cycle.CurCollectId && pieces == cycle.CurCollectShowNum)
+	if (event == cycle.CurCollectId && pieces == CurCollectShowNum.value_or(cycle.CurCollectNum))
 		return;
 	const int before = floor;
 	RefreshProgress();
@@ -29,7 +29,7 @@ void CollectBar::RefreshProgress()
 {
 	const EventProgress& cycle = *DataBase::Instance();
 	event = cycle.CurCollectId;
-	pieces = cycle.CurCollectShowNum;
+	pieces = CurCollectShowNum.value_or(cycle.CurCollectNum);
 	const WeeklyCollection::Floor now = WeeklyCollection::FloorAt(WeeklyCollection::Floors(), pieces);
 	floor = now.number;
 	CurPerText->text = std::to_string(now.have) + "/" + std::to_string(now.size);

@@ -1,7 +1,6 @@
 #pragma once
 
 // The floor of the weekly collection that is being filled, with its gift: on the map, and in the collection's window.
-// It follows the count that the player has been shown so far.
 
 #include "engine/core/Component.h"
 
@@ -17,6 +16,8 @@ public:
 	Ref<Text> CurPerText;
 	Ref<ItemCommonControl> AwardItem;
 	Ref<ClipPlayer> Cheer; // when a floor is full
+	// So many pieces it shows while won ones are counted in; else those that the player has.
+	std::optional<int> CurCollectShowNum;
 
 	void OnEnable() override { RefreshProgress(); }
 	void Update() override;

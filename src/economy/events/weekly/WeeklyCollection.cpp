@@ -61,7 +61,7 @@ void WeeklyCollection::GetOtherData(int event)
 		return;
 	cycle.CurCollectId = event;
 	cycle.CurCollectTime.clear();
-	cycle.CurCollectNum = cycle.CurCollectShowNum = cycle.IsCollectFinish = cycle.EndlessGetId = 0;
+	cycle.CurCollectNum = cycle.IsCollectFinish = cycle.EndlessGetId = 0;
 }
 
 std::vector<ActivityStep> WeeklyCollection::Floors()
