@@ -127,7 +127,7 @@ void PieceLook::ShowAt(Vec3 place, float seconds, bool inFront)
 void PieceLook::ShowColorChange(std::string_view color, std::function<void()> change)
 {
 	constexpr float HalfTime = 0.2f;
-	constexpr Color Grey = {0.5f, 0.5f, 0.5f};
+	static constexpr Color Grey = {0.5f, 0.5f, 0.5f};
 	Effects::Show("change-colour", object->position, color);
 	Effects::Move(object)
 	    .Each(HalfTime, [this](float part) { Face->color = Mix(Color(), Grey, part); })
