@@ -150,6 +150,21 @@ TEST_F(ClipTest, AClipLeavesItsLastPictureAndMayHaveASuccessor)
 	EXPECT_EQ(it->scale.x, 1);
 }
 
+TEST_F(ClipTest, WithoutAPartTheOtherEventsKeepTheirTimes)
+{
+	Object* it = Make(R"x("ClipPlayer": { "PlayOnShow": false, "Clips": { "call": {
+		"events": [[0.05, "Bell:Stage.Say(ring)"], [0.1, "Stage.Count(1)"], [0.2, "Stage.Count(2)"]] } } })x",
+	    R"({ "Bell": { "components": { "Stage": {} } } })");
+	ASSERT_TRUE(it);
+	it->Get<ClipPlayer>()->Play("call");
+	it->Child("Bell")->Destroy();
+	Run(1);
+	it->Get<ClipPlayer>()->Play("call");
+	EXPECT_EQ(TakeErrors().size(), 1u);
+	Run(14);
+	EXPECT_EQ(it->Get<Stage>()->log, "1@7 2@13 ");
+}
+
 TEST_F(ClipTest, AFigureWearsSkinsAndItsHigherTrackWins)
 {
 	Object* it = Make(R"("Figure": { "Default": "idle", "OnEnd": "Stage.Say", "Clips": {

@@ -257,10 +257,10 @@ void ClipRun::Bind()
 	}
 	events.clear();
 	const Assembly assembly{player->object, player->object};
-	for (const ClipData::Event& event : data.events)
-		World::Guard(
-		    player->object, "a clip's event", [&] { events.push_back(Reader<Signal>::Build(event.call, assembly)); });
-	events.resize(data.events.size());
+	for (const ClipData::Event& event : data.events) {
+		Signal& signal = events.emplace_back();
+		World::Guard(player->object, "a clip's event", [&] { signal = Reader<Signal>::Build(event.call, assembly); });
+	}
 }
 
 void ClipRun::Play()
