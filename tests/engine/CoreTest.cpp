@@ -429,6 +429,7 @@ TEST_F(Templates, AMistakeIsToldWithFileAndPlace)
 	    {R"({ "sprit": "x" })", "unknown word \"sprit\""},
 	    {R"({ "tag": )", "T.json: "},
 	    {R"({ "base": "T" })", "in a circle"},
+	    {R"({ "components": { "Witness": null } })", "T.json: "},
 	    {R"({ "base": "Derived" })",
 	        "Base.json: children/Eye/components/Witness/Cuont: Witness has no field \"Cuont\""},
 	};

@@ -338,7 +338,11 @@ void Template::Check() const
 
 Json Template::Written() const
 {
-	return Expand(ReadFile(path), path, 0);
+	try {
+		return Expand(ReadFile(path), path, 0);
+	} catch (const Json::exception& error) {
+		throw TemplateError(path + ".json: " + error.what());
+	}
 }
 
 void Template::SetFolder(std::string newFolder)
