@@ -10,8 +10,10 @@
 #include <fstream>
 #include <gmock/gmock.h>
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Not;
 
 namespace {
 
@@ -273,6 +275,24 @@ TEST_F(Core, WaitsAndDelayedCallsShareOneQueue)
 	a->object->Destroy();
 	Frames(13);
 	EXPECT_EQ(ticks, 4);
+}
+
+TEST_F(Core, AShortWaitBegunByATouchKeepsItsPlaceInTheQueue)
+{
+	Witness* a = MakeWitness("a");
+	world.At(World::Phase::Input, [&] {
+		if (Time::Frame() == 1)
+			a->Run(SayAfter("short", 0.001f));
+	});
+	world.At(World::Phase::Motion, [&] {
+		if (Time::Frame() == 1)
+			a->Run(SayNextFrame("next frame"));
+	});
+	world.Frame();
+	EXPECT_THAT(said, Not(Contains("short")));
+	said.clear();
+	world.Frame();
+	EXPECT_THAT(said, ElementsAre("short", "next frame"));
 }
 
 TEST_F(Core, RoutinesWaitForTestsAndForEachOther)

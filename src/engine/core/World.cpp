@@ -226,32 +226,14 @@ void World::Forget(const Component& component)
 
 void World::RunTimers()
 {
-	// Waits for this frame were scheduled in order; the timers that are due come out of the heap in order. Merge them.
-	std::vector<Wait> due;
 	while (!timers.empty() && timers.front().due <= clocks.now) {
 		std::pop_heap(timers.begin(), timers.end(), std::greater<>());
-		const Wait wait = timers.back();
+		// Even the shortest wait lasts until the next frame.
+		(timers.back().frame == clocks.frame ? frameWaits : dueFrameWaits).push_back(timers.back());
 		timers.pop_back();
-		if (wait.frame == clocks.frame)
-			frameWaits.push_back(wait);
-		else
-			due.push_back(wait);
 	}
-	if (due.empty()) {
-		due.swap(dueFrameWaits);
-	} else {
-		const auto middle = static_cast<std::ptrdiff_t>(due.size());
-		due.insert(due.end(), dueFrameWaits.begin(), dueFrameWaits.end());
-		std::inplace_merge(due.begin(), due.begin() + middle, due.end());
-		dueFrameWaits.clear();
-	}
-	for (const Wait& wait : due)
-		if (wait.waiting)
-			wait.waiting->Due();
-	if (dueFrameWaits.capacity() < due.capacity()) {
-		due.clear();
-		dueFrameWaits.swap(due);
-	}
+	std::sort(dueFrameWaits.begin(), dueFrameWaits.end());
+	Resume(dueFrameWaits);
 }
 
 void World::Resume(std::vector<Wait>& waits)
