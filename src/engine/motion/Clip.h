@@ -74,6 +74,9 @@ private:
 		Ref<SpriteGraphic> graphic;
 	};
 	void Bind();
+	void EndRound();
+	// False if an event has stopped the clip or begun it anew.
+	bool ShowAt(float moment);
 	void Pose();
 	void ShowOrHide();
 	void FireEvents();
