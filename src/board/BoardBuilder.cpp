@@ -23,6 +23,22 @@
 
 namespace {
 
+// What the map says of a cell afterwards.
+constexpr int ChainCode = 10;
+constexpr int ChainLockCode = 11;
+constexpr int ButtonCode = 20;
+
+// The numbers in a level's layers over and under the pieces.
+struct Layer
+{
+	int number;
+	const char* item;
+	int code = 0; // of the cell afterwards; the one that it has, if none is named
+};
+constexpr Layer layers[] = {{6, "Leaves"}, {7, "BrownLeaves"}, {8, "PileLeaves"}, {11, "Chain", ChainCode},
+    {12, "ChainLock", ChainLockCode}, {15, "HairBall"}, {16, "HairBall2"}};
+constexpr int MirrorLayer = 13; // the obstacle looks the other way; a piece gets a chain that does
+
 std::vector<std::string_view> Split(std::string_view text)
 {
 	std::vector<std::string_view> parts;
@@ -226,6 +242,7 @@ void BoardBuilder::AddExit(int column, int row, int arrowRow)
 	}
 }
 
+// A thing by its name, or something about the cell or its obstacle: the word before the first colon says which.
 void BoardBuilder::PlaceNamed(const DropLocation& placement)
 {
 	Level& level = *board.level;
@@ -233,90 +250,67 @@ void BoardBuilder::PlaceNamed(const DropLocation& placement)
 	const int column = placement.column;
 	const int row = placement.row;
 	const auto parts = Split(name);
-	const auto has = [&](std::string_view word) { return name.find(word) != std::string::npos; };
 	const auto part = [&](std::size_t i) { return i < parts.size() ? parts[i] : std::string_view(); };
+	const std::string_view word = parts[0];
 
-	Block* block = level.GetBlockAtLocation(column, row);
-	if (has("Rotation")) {
+	const Block* block = level.GetBlockAtLocation(column, row);
+	if (word == "Rotation") {
 		if (block)
 			block->object->rotation = ToNumber<float>(part(1));
-	} else if (has("Horizontal")) {
+	} else if (word == "Horizontal") {
 		if (block)
 			block->object->scale.x = ToNumber<float>(part(1));
-	} else if (has("Vertical")) {
+	} else if (word == "Vertical") {
 		if (block)
 			block->object->scale.y = ToNumber<float>(part(1));
-	} else if (has("Curtain")) {
-		Items::Add(part(0), column, row, {.target = part(1), .count = ToNumber<int>(part(2))});
-	} else if (has("Send")) {
+	} else if (word == "Send") {
 		Items::AddTeleporter(ToNumber<int>(part(1)), column, row);
-	} else if (name == "TimeBonus" || name == "TimeBonus3") {
+	} else if (word == "TimeBonus" || word == "TimeBonus3") {
 		if (CandyController* piece = level.GetJewel(column, row))
-			piece->AddTimeBonus(name == "TimeBonus" ? 5 : 3);
-	} else if (name == "CollectBonus") {
-		return;
-	} else if (has("BB")) {
+			piece->AddTimeBonus(word == "TimeBonus" ? 5 : 3);
+	} else if (word.starts_with("Curtain")) {
+		Items::Add(word, column, row, {.target = part(1), .count = ToNumber<int>(part(2))});
+	} else if (word.starts_with("BB")) {
 		if (parts.size() < 2) {
 			Log::Error("纽扣配置错误 column=" + std::to_string(column) + " row=" + std::to_string(row) +
 			    " (a button is set up wrongly)");
 			return;
 		}
 		const int count = ToNumber<int>(part(2));
-		Items::Add(part(0), column, row, {.code = 20, .target = part(1), .count = count});
+		Items::Add(word, column, row, {.code = ButtonCode, .target = part(1), .count = count});
 		if (count == 9)
 			Items::Add("LeavesSpread", column, row);
 	} else {
-		Items::Add(name, column, row, {.code = has("Chain") ? 10 : level.GetLevelMapCodeAtLocation(column, row)});
+		const bool isChain = word.starts_with("Chain");
+		Items::Add(name, column, row, {.code = isChain ? ChainCode : level.GetLevelMapCodeAtLocation(column, row)});
 	}
-}
-
-void BoardBuilder::Mirror(int column, int row)
-{
-	if (Block* block = board.level->GetBlockAtLocation(column, row))
-		block->object->scale.x = -1;
 }
 
 void BoardBuilder::DecodeLayers(int column, int row)
 {
 	Level& level = *board.level;
-	const auto add = [&](const char* name, int code) { Items::Add(name, column, row, {.code = code}); };
-	// True if the code says something that stands on its own afterwards.
-	const auto decode = [&](int layer) {
-		const int code = level.GetLevelMapCodeAtLocation(column, row);
-		switch (layer) {
-		case 6:
-			add("Leaves", code);
-			return true;
-		case 7:
-			add("BrownLeaves", code);
-			return true;
-		case 8:
-			add("PileLeaves", code);
-			return true;
-		case 11:
-			add("Chain", 10);
-			return true;
-		case 12:
-			add("ChainLock", 11);
-			return true;
-		case 13:
-			if (!level.GetBlockAtLocation(column, row) && level.GetJewel(column, row))
-				add("Chain", 10);
-			Mirror(column, row);
-			return true;
-		default:
-			return false;
-		}
-	};
-	decode(level.GetDownReinforceLevel(column, row));
-
-	const int top = level.GetTopReinforceLevel(column, row);
-	if (const int strength = level.CoverAt(column, row).strength; strength > 0) {
+	AddLayer(level.GetDownReinforceLevel(column, row), column, row);
+	if (const int strength = level.CoverAt(column, row).strength; strength > 0)
 		Items::Add("Reinforce" + std::to_string(strength), column, row);
-	} else if (top == 15 || top == 16) {
-		add(top == 15 ? "HairBall" : "HairBall2", level.GetLevelMapCodeAtLocation(column, row));
+	else if (AddLayer(level.GetTopReinforceLevel(column, row), column, row))
 		level.SetTopMapCodeAtLocation(0, column, row);
-	} else if (decode(top)) {
-		level.SetTopMapCodeAtLocation(0, column, row);
+}
+
+// True if the number says something that stands on its own afterwards.
+bool BoardBuilder::AddLayer(int number, int column, int row)
+{
+	const Level& level = *board.level;
+	if (number == MirrorLayer) {
+		if (!level.GetBlockAtLocation(column, row) && level.GetJewel(column, row))
+			Items::Add("Chain", column, row, {.code = ChainCode});
+		if (const Block* block = level.GetBlockAtLocation(column, row))
+			block->object->scale.x = -1;
+		return true;
 	}
+	const auto layer = std::ranges::find(layers, number, &Layer::number);
+	if (layer == std::end(layers))
+		return false;
+	const int code = layer->code ? layer->code : level.GetLevelMapCodeAtLocation(column, row);
+	Items::Add(layer->item, column, row, {.code = code});
+	return true;
 }

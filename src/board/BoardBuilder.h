@@ -30,8 +30,8 @@ private:
 	void LayRim(int column, int row);
 	void PlaceNamed(const DropLocation& placement);
 	void DecodeLayers(int column, int row);
+	bool AddLayer(int number, int column, int row);
 	void AddExit(int column, int row, int arrowRow);
-	void Mirror(int column, int row);
 	// Diagonal by diagonal, from the lower left corner up.
 	void Sweep(const std::function<void(int, int)>& visit) const;
 	void VisitDiagonal(int diagonal, const std::function<void(int, int)>& visit) const;

@@ -66,7 +66,7 @@ Routine BoardBuilder::Deal(bool noMove)
 			return;
 		const CellCode::Kind kind = CellCode::Of(level.GetLevelMapItemAtLocation(column, row)).kind;
 		if (kind == CellCode::Empty || kind == CellCode::Teleporter)
-			level.SetLevelMapCodeAtLocation(1, column, row);
+			level.SetLevelMapCodeAtLocation(PlainPieceCode, column, row);
 		piece->ShowShrink(ShrinkTime, HalfTurn);
 		old.emplace_back(piece);
 	});
@@ -146,7 +146,9 @@ bool BoardBuilder::Paint(const Line& line, std::string_view color, Means means)
 	std::vector<CandyController*> pieces;
 	for (const auto& [cell, before] : painted)
 		pieces.push_back(paint(cell, color));
-	if (level.FindAllMatches().empty() ? level.HasMove() : means == Means::AMatchAtOnce) {
+	const bool matches = !level.FindAllMatches().empty();
+	const bool isEnough = means == Means::AMatchAtOnce ? matches : !matches && level.HasMove();
+	if (isEnough) {
 		// A move that is laid before the level begins goes unnoticed.
 		for (CandyController* piece : pieces)
 			if (board.HasBegun())

@@ -132,57 +132,28 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 		const Level& level = *board.level;
 		const unsigned before = level.Version();
 		board.IsLanded = false;
-		for (const Piece& jewel : match.jewels)
-			if (jewel && level.GetLeavesSpreadAtLocation(jewel->Column(), jewel->Row()))
-				match.IsLeavesSpread = true;
-
-		if (dealtNow) {
-			// A bomb among pieces that nobody has swapped swells first, so that the player sees where it comes from.
-			const auto bomb = std::find_if(match.jewels.begin(), match.jewels.end(),
-			    [](const Piece& jewel) { return jewel && jewel->PowerUp == AreaBomb && !jewel->IsLocked(); });
-			if (bomb != match.jewels.end()) {
-				Effects::Show("bomb-swell", (*bomb)->object->position, (*bomb)->color);
-				co_await Seconds(board.BombBlastTime);
-			}
-		}
+		match.IsLeavesSpread = std::ranges::any_of(match.jewels, [&level](const Piece& jewel) {
+			return jewel && level.GetLeavesSpreadAtLocation(jewel->Column(), jewel->Row());
+		});
+		if (dealtNow)
+			co_await SwellBomb(match);
 
 		const bool makesSpecial = match.powerUp > 0 && match.powerUpJewel && board.GameMode != GameModes::LevelCleared;
 		if (makesSpecial) {
 			const bool gathers = !match.powerUpJewel->IsLineOrAreaBomb() && !dealtNow;
-			if (gathers) {
-				for (const Piece& jewel : match.jewels)
-					if (jewel && !jewel->IsLocked())
-						jewel->ShowGather();
-				co_await Seconds(board.togetherWaitTime);
-				if (const CandyController* special = match.powerUpJewel)
-					for (const Piece& jewel : match.jewels)
-						if (jewel && jewel != special && jewel->PowerUp == PlainPiece && !jewel->IsLocked())
-							jewel->ShowSlide(special->object->position, board.togetherTime);
-				co_await Seconds(board.togetherTime);
-			}
+			if (gathers)
+				co_await Gather(match);
 			if (match.powerUpJewel)
 				PlaySpecial(match, *match.powerUpJewel, gathers, dealtNow);
 		}
-
-		const CandyController* special = makesSpecial ? match.powerUpJewel.Get() : nullptr;
-		bool something = makesSpecial;
-		for (const Piece& jewel : match.jewels) {
-			if (!jewel || jewel == special || jewel->IsDestroyed)
-				continue;
-			PieceHit hit;
-			hit.spreadsLeaves = match.IsLeavesSpread;
-			hit.noScore = jewel->PowerUp == AreaBomb && !dealtNow;
-			hit.showCrush = !makesSpecial || dealtNow;
-			jewel->OnHit(hit);
-			something |= !jewel || jewel->IsDestroyed;
-		}
+		const bool anyGone = HitPieces(match, makesSpecial, dealtNow);
 
 		if (first)
 			for (const Piece& swapped : {piece, other})
 				if (swapped)
 					swapped->AllowMove = swapped->IsLanded = true;
 		// A match that no hit can change would be played for ever.
-		if (!something && level.Version() == before)
+		if (!anyGone && !makesSpecial && level.Version() == before)
 			break;
 		match = level.FindBestMatch();
 	}
@@ -194,6 +165,49 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 	board.Tell({.kind = PlayEvent::Rested, .total = board.ComboCount});
 	if (!std::exchange(hasBegun, true))
 		Begin();
+}
+
+// A bomb among pieces that nobody has swapped swells first, so that the player sees where it comes from.
+Routine Turn::SwellBomb(Match match)
+{
+	const auto bomb = std::ranges::find_if(
+	    match.jewels, [](const Piece& jewel) { return jewel && jewel->PowerUp == AreaBomb && !jewel->IsLocked(); });
+	if (bomb == match.jewels.end())
+		co_return;
+	Effects::Show("bomb-swell", (*bomb)->object->position, (*bomb)->color);
+	co_await Seconds(board.BombBlastTime);
+}
+
+// The pieces of the match slide into the one that becomes special.
+Routine Turn::Gather(Match match)
+{
+	for (const Piece& jewel : match.jewels)
+		if (jewel && !jewel->IsLocked())
+			jewel->ShowGather();
+	co_await Seconds(board.togetherWaitTime);
+	if (const CandyController* special = match.powerUpJewel)
+		for (const Piece& jewel : match.jewels)
+			if (jewel && jewel != special && jewel->PowerUp == PlainPiece && !jewel->IsLocked())
+				jewel->ShowSlide(special->object->position, board.togetherTime);
+	co_await Seconds(board.togetherTime);
+}
+
+// All but the one that has become special. False if none of them goes.
+bool Turn::HitPieces(const Match& match, bool madeSpecial, bool wasDealt)
+{
+	const CandyController* special = madeSpecial ? match.powerUpJewel.Get() : nullptr;
+	bool any = false;
+	for (const Piece& jewel : match.jewels) {
+		if (!jewel || jewel == special || jewel->IsDestroyed)
+			continue;
+		PieceHit hit;
+		hit.spreadsLeaves = match.IsLeavesSpread;
+		hit.noScore = jewel->PowerUp == AreaBomb && !wasDealt;
+		hit.showCrush = !madeSpecial || wasDealt;
+		jewel->OnHit(hit);
+		any |= !jewel || jewel->IsDestroyed;
+	}
+	return any;
 }
 
 // The level's first rest, behind the panel that shows the goals. What has fallen into place so far is no combo, and

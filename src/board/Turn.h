@@ -54,6 +54,9 @@ private:
 	bool ButterflyPair(CandyController& piece, CandyController& other);
 
 	Routine PlayMatches(Match match, Piece piece, Piece other);
+	Routine SwellBomb(Match match);
+	Routine Gather(Match match);
+	static bool HitPieces(const Match& match, bool madeSpecial, bool wasDealt);
 	void Begin();
 	void PlaySpecial(const Match& match, CandyController& special, bool gathered, bool wasDealt);
 	void PlayerHasMoved();

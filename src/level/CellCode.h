@@ -54,6 +54,9 @@ struct ItemDesign
 	static const ItemDesign* Find(std::string_view name);
 };
 
+// What the map says of a cell that can have any piece and holds nothing else, such as one that an obstacle has left.
+constexpr int PlainPieceCode = 1;
+
 struct CellCode
 {
 	enum Kind
@@ -77,7 +80,7 @@ struct CellCode
 	std::vector<std::string> layers;  // over and under the piece
 	std::optional<PieceDesign> piece; // at the start
 	bool onlyIfPreSpawn = false;
-	int after = 1; // the code from then on
+	int after = PlainPieceCode; // the code from then on
 	// The colours without which the cell could not be cleared, or looks wrong.
 	std::vector<std::string> colors;
 

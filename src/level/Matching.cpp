@@ -74,9 +74,10 @@ void Merge(FoundMatch& best, const FoundMatch& other)
 			best.cells.push_back(cell);
 }
 
-bool HasColour(const MatchBoard& board, At cell, int colour)
+// In sight, and of that colour.
+bool Fits(const MatchBoard& board, At cell, int colour)
 {
-	return colour != Spot::NoColour && board[cell].colour == colour;
+	return colour != Spot::NoColour && board[cell].colour == colour && !board[cell].covered;
 }
 
 // A square takes a fifth piece with it, if one of its colour lies right below or above it.
@@ -93,7 +94,7 @@ void AddFifth(const MatchBoard& board, FoundMatch& square)
 		square.special =
 		    static_cast<int>(std::find(square.cells.begin(), square.cells.end(), special) - square.cells.begin());
 	for (At fifth : {Go(lowerRight, Down), Go(lowerLeft, Down), Go(upperRight, Up), Go(upperLeft, Up)})
-		if (HasColour(board, fifth, colour)) {
+		if (Fits(board, fifth, colour)) {
 			square.cells.push_back(fifth);
 			return;
 		}
@@ -110,7 +111,7 @@ void TryButterfly(const MatchBoard& board, FoundMatch& line)
 	    {{Right, Right + Down}, {Left, Left + Down}, {Right, Right + Up}, {Left, Left + Up}},
 	};
 	for (const auto& [next, corner] : beside[vertical])
-		if (HasColour(board, Go(middle, next), colour) && HasColour(board, Go(middle, corner), colour)) {
+		if (Fits(board, Go(middle, next), colour) && Fits(board, Go(middle, corner), colour)) {
 			line.cells.push_back(Go(middle, next));
 			line.cells.push_back(Go(middle, corner));
 			line.powerUp = ButterflyMatch;
@@ -207,11 +208,6 @@ struct Around
 	int across; // towards B1, B2
 };
 constexpr Around Directions[] = {{Right, Up, Down}, {Up, Right, Left}, {Left, Up, Down}, {Down, Right, Left}};
-
-bool Fits(const MatchBoard& board, At cell, int colour)
-{
-	return HasColour(board, cell, colour) && !board[cell].covered;
-}
 
 bool MayMove(const Spot& spot)
 {

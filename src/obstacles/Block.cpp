@@ -3,6 +3,7 @@
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
+#include "level/CellCode.h"
 #include "level/Level.h"
 #include "pieces/Items.h"
 
@@ -42,7 +43,7 @@ void Block::FreeCells(int column, int row, int columns, int rows, std::string_vi
 	};
 	forEach([&](int c, int r) {
 		board.level->SetBlockLocation(nullptr, c, r);
-		board.level->SetLevelMapCodeAtLocation(1, c, r);
+		board.level->SetLevelMapCodeAtLocation(PlainPieceCode, c, r);
 	});
 	if (!replacement.empty())
 		forEach([&](int c, int r) { Items::Add(replacement, c, r); });

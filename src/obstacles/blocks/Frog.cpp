@@ -4,6 +4,7 @@
 #include "engine/core/Describe.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
+#include "level/CellCode.h"
 #include "level/Level.h"
 #include "obstacles/blocks/ChocolateCandyBig.h"
 #include "obstacles/CollectItemController.h"
@@ -126,7 +127,7 @@ void Frog::Lift()
 	board.level->SetBlockMapTopLocation(nullptr, column, row);
 	board.level->SetTopMapCodeAtLocation(0, column, row);
 	if (!board.level->GetBlockAtLocation(column, row) && board.level->HoldsPieces(column, row))
-		board.level->SetLevelMapCodeAtLocation(1, column, row);
+		board.level->SetLevelMapCodeAtLocation(PlainPieceCode, column, row);
 	board.CheckPenguin(column, row);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "level/CellCode.h"
 #include "pieces/BombController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
@@ -99,7 +100,7 @@ void LadybugBomb::Drop(CandyController& victim)
 	victim.GiveWayTo(*bomb);
 	bomb->ShowDrop(BatBomb->WorldPosition(), BatBomb->scale);
 	bomb->BombPref->CountDown();
-	MainGamePlay::current->level->SetLevelMapCodeAtLocation(1, c, r);
+	MainGamePlay::current->level->SetLevelMapCodeAtLocation(PlainPieceCode, c, r);
 	BatBomb->SetActive(false);
 }
 
