@@ -5,14 +5,12 @@
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
-#include "data/player/UnrecordedWin.h"
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Choices.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/events/BuffWiningManager.h"
-#include "economy/events/weekly/WeeklyCollection.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/motion/ClipPlayer.h"
@@ -27,7 +25,6 @@
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
-#include "platform/Device.h"
 
 #include <algorithm>
 
@@ -431,46 +428,6 @@ Routine Header::ShowTimeOver()
 	CancelBoosters();
 	const Ref<Object> banner = Template(Paths::Timeover).Make(object);
 	co_await Until([banner] { return !banner; });
-}
-
-void Header::Won()
-{
-	NoteWin();
-	WeeklyCollection::KeepPieces();
-	// Before anybody sees that the level is won.
-	Device::Get().preferences.Flush();
-}
-
-void Header::NoteWin()
-{
-	const MainGamePlay& board = *MainGamePlay::current;
-	const Level& level = *board.level;
-	UnrecordedWin{level.LevelNumber, board.Score, level.Score2Star, level.Score3Star, LevelFactory::MaxRandomLevel,
-	    DataBase::Instance()->BuffWiningTemp}
-	    .Save();
-}
-
-// Whoever closes or hides the game during the show gets what watching it gives: also a hidden game may never be seen
-// again.
-void Header::PlayShowToItsEnd()
-{
-	const MainGamePlay* board = MainGamePlay::current;
-	if (!board || !board->IsWon || board->IsOver())
-		return;
-	World::Current().PlayUnseen([board] {
-		// Nobody else closes the shop, if the last goal was met behind it.
-		if (WindowController* window = WindowController::Topmost())
-			window->Close();
-		return board->IsOver();
-	});
-	WeeklyCollection::KeepPieces();
-	Device::Get().preferences.Flush();
-}
-
-void Header::OnApplicationPause(bool paused)
-{
-	if (paused)
-		PlayShowToItsEnd();
 }
 
 Routine Header::LetPraiseEnd()

@@ -348,6 +348,10 @@ TEST_F(FrameTest, SoundsShareTheirVoicesAndObeyTheSwitch)
 		service.Play(sound);
 	EXPECT_THAT(heard, ElementsAre("HitFire", "CreateGold", "LeafDestroy", "HitFire", "PuzzleTurn", "Eat"))
 	    << "the fifth kind finds no free voice, and single sounds need none";
+	service.audioSources[0]->Stop();
+	service.Play("CreateGold");
+	EXPECT_EQ(std::ranges::count(service.audioSources, Sound("CreateGold"), &AudioSource::clip), 1)
+	    << "it begins anew, though another voice is free";
 
 	heard.clear();
 	auto* control = Object::Make("switch")->Add<SoundSetController>();

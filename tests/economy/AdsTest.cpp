@@ -419,6 +419,19 @@ TEST_F(Ads, TheBoosterOfAVideoCostsNoneOfTheStock)
 	EXPECT_NE(start.twoLines, start.threeMoves);
 }
 
+TEST_F(Ads, AVideoThatNeverClosesBringsItsBoosterToo)
+{
+	OpenMap();
+	StartAds();
+	WindowController::Open(Paths::AdProp, "Canvas");
+	Seconds(0.5f);
+	device.advertising.shows.next = {{Reaction::Silent}};
+	Do("tap VideoBtn");
+	for (int tenth = 0; tenth < 510; tenth++)
+		world.Frame(0.1f);
+	EXPECT_EQ(shown.size(), 1u);
+}
+
 TEST_F(Ads, AGiftThatLeadsIntoALevelIsTakenAlong)
 {
 	LevelFactory::CurrentLevel = 30;

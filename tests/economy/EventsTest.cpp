@@ -685,6 +685,15 @@ TEST_F(Events, AChallengeIsWalkedLevelByLevelOnceItIsSwitchedOn)
 	Tap("Inside");
 	EXPECT_EQ(opened, std::vector{95});
 
+	HardLevel walked = *Challenges::Find(2);
+	walked.star[0] = 3;
+	window->Init(walked, true);
+	Seconds(1.5f);
+	window->Init(*Challenges::Find(2), false);
+	Seconds(1);
+	EXPECT_EQ(window->HeadPic->position, window->LevelBtnList[0]->object->position) << "an old walk goes on";
+	EXPECT_EQ(window->RoadPic[0]->fill, 0);
+
 	for (int level = 0; level < 3; level++) {
 		Back();
 		EXPECT_FALSE(Shows("PopupBackground"));

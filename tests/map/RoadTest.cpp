@@ -455,6 +455,15 @@ TEST_F(RoadTest, TestRunsWriteDownWhatTheyAreInterestedIn)
 	        lost + "7\t20\t4\t900\t2\t1\n" + lost + lost);
 }
 
+TEST_F(RoadTest, ARunThatPassesThroughKnowsNothingOfTheOneBefore)
+{
+	TestRun::Begin(2, 3, 5, 4);
+	TestRun::BeginPassThrough(7);
+	LevelFactory::CurrentLevel = data.LevelEnd;
+	EXPECT_FALSE(TestRun::GoOn());
+	EXPECT_FALSE(TestRun::IsOn());
+}
+
 // It plays levels 2 to 10 twice, and finds the player at level 30.
 TEST_F(RoadTest, ARunBeyondItsLastLevelBeginsAnewOrEnds)
 {

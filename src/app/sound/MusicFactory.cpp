@@ -90,10 +90,11 @@ void MusicFactory::PlaySound(const std::string& sound, float volume)
 void MusicFactory::PlayOnAudioSource(const std::string& name)
 {
 	const Sound sound(name);
-	const auto free = std::ranges::find_if(
-	    audioSources, [&](AudioSource* source) { return source->clip == sound || !source->IsPlaying(); });
-	if (free != audioSources.end())
-		PlayOn(**free, sound);
+	auto source = std::ranges::find(audioSources, sound, &AudioSource::clip);
+	if (source == audioSources.end())
+		source = std::ranges::find_if(audioSources, [](AudioSource* other) { return !other->IsPlaying(); });
+	if (source != audioSources.end())
+		PlayOn(**source, sound);
 }
 
 void MusicFactory::PlayMusic(const std::string& jingle)

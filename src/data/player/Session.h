@@ -9,7 +9,20 @@
 #include <string>
 #include <vector>
 
-struct Program
+// Levels that play themselves, for testers. Each start of such a run sets all of it.
+struct LevelRun
+{
+	bool AutoRunLevel = false;
+	bool AutoRunLevelTestPass = false; // it only passes through
+	int LevelStart = 1;
+	int LevelEnd = 10;
+	int LevelLoop = 1; // rounds
+	int LevelLoopCur = 0;
+	int LevelFail = 1; // tries of each level
+	int LevelFailCur = 0;
+};
+
+struct Program : LevelRun
 {
 	std::string CurrentSence; // "PlayNew" while a level is played
 	bool LoadingOnce = true;  // the start screen has not done its work yet
@@ -20,16 +33,7 @@ struct Program
 	int AdOpenLevel = 11;
 	bool AdmobIsInit = false;
 
-	// Levels that play themselves, for testers.
-	bool selfrunlevel = false;
-	bool AutoRunLevel = false;
-	bool AutoRunLevelTestPass = false;
-	int LevelStart = 1;
-	int LevelEnd = 10;
-	int LevelLoop = 1;
-	int LevelLoopCur = 0;
-	int LevelFail = 1;
-	int LevelFailCur = 0;
+	bool selfrunlevel = false; // a tester watches: how each level went is written down
 };
 
 struct Session

@@ -1,38 +1,17 @@
 #include "data/tables/JsonLoader.h"
 
 #include "data/save/ZipHelper.h"
-#include "data/text/Localization.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
 #include "platform/Calendar.h"
 
-#include <algorithm>
-#include <filesystem>
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
 using Json = nlohmann::ordered_json;
 
 namespace {
-
-// A table, and what the log says before it is packed and when it is missing.
-struct Table
-{
-	std::string_view name;
-	const char* banner;
-	const char* missing;
-};
-constexpr Table Tables[] = {
-    {"award", "=====award===", "!!!!!!!!!!!!Can not load award data"},
-    {"awardlev", "=====boxlevel===", "!!!!!!!!!!!!!!!!!!Can not load awardlev data"},
-    {"anovice", "=====novice===", "!!!!!!!!!!!!!Can not load anovice data"},
-    {"shop1", "=====shop===", "!!!!!!!!!!!!!!!!!Can not load shop1 data"},
-    {"shop2", "=====shop2===", "!!!!!!!!!!!!!!!!Can not load shop2 data"},
-    {"updatetxt", "=====updatetxt===", "!!!!!!!!!!!!!!!!!Can not load updatetxt data"},
-    {"hardleveldb", "=====hardleveldb===", "!!!!!!!!!!!!!!Can not load hardleveldb data"},
-};
 
 // A column's value: numbers and texts stand for each other.
 void Convert(const Json& value, std::string& field)
@@ -194,15 +173,16 @@ void Append(std::vector<T>& list, std::vector<T> rows)
 	list.insert(list.end(), std::make_move_iterator(rows.begin()), std::make_move_iterator(rows.end()));
 }
 
-// Hands the table to its reader, which changes no list before it has read everything.
+// Hands the table to its reader, which changes no list before it has read everything. The log says if it
+// is missing.
 template <class Take>
-void Load(const std::string& name, Take take)
+void Load(const std::string& name, const char* missing, Take take)
 {
 	std::string text = Assets::Read("tables/" + name + ".json");
 	if (text.empty())
 		text = ZipHelper::GZipDecompressString(Assets::Read("DB/" + name + ".txt")).value_or("damaged");
 	if (text.empty()) {
-		Log::Error(std::ranges::find(Tables, name, &Table::name)->missing);
+		Log::Error(missing);
 		Assets::Lack("tables/" + name + ".json");
 		return;
 	}
@@ -238,12 +218,13 @@ void JsonLoader::Init()
 
 void JsonLoader::LoadStarAward()
 {
-	Load("award", [this](const Json& table) { Append(StarAwardList, Rows<StarAward>(table, "StarAward")); });
+	Load("award", "!!!!!!!!!!!!Can not load award data",
+	    [this](const Json& table) { Append(StarAwardList, Rows<StarAward>(table, "StarAward")); });
 }
 
 void JsonLoader::LoadPay()
 {
-	Load("shop2", [this](const Json& table) {
+	Load("shop2", "!!!!!!!!!!!!!!!!Can not load shop2 data", [this](const Json& table) {
 		for (PaymentItem& item : Rows<PaymentItem>(table, "PaymentItems")) {
 			if (item.typeId == 1)
 				PayGiftList.push_back(std::move(item));
@@ -255,22 +236,25 @@ void JsonLoader::LoadPay()
 
 void JsonLoader::LoadChallengeLevel()
 {
-	Load("awardlev", [this](const Json& table) { Append(ChallengeLevelAwardList, Rows<LevelAward>(table, "Award")); });
+	Load("awardlev", "!!!!!!!!!!!!!!!!!!Can not load awardlev data",
+	    [this](const Json& table) { Append(ChallengeLevelAwardList, Rows<LevelAward>(table, "Award")); });
 }
 
 void JsonLoader::LoadGuide()
 {
-	Load("anovice", [this](const Json& table) { Append(GuideList, Rows<Guide>(table, "Guide")); });
+	Load("anovice", "!!!!!!!!!!!!!Can not load anovice data",
+	    [this](const Json& table) { Append(GuideList, Rows<Guide>(table, "Guide")); });
 }
 
 void JsonLoader::LoadBuyItem()
 {
-	Load("shop1", [this](const Json& table) { Append(BuyItemList, Rows<BuyItem>(table, "BuyItem")); });
+	Load("shop1", "!!!!!!!!!!!!!!!!!Can not load shop1 data",
+	    [this](const Json& table) { Append(BuyItemList, Rows<BuyItem>(table, "BuyItem")); });
 }
 
 void JsonLoader::LoadActivity()
 {
-	Load("updatetxt", [this](const Json& table) {
+	Load("updatetxt", "!!!!!!!!!!!!!!!!!Can not load updatetxt data", [this](const Json& table) {
 		auto activities = Rows<Activity>(table, "Activity");
 		auto steps = Rows<ActivityStep>(table, "ActivityInfo");
 		auto endless1 = Rows<EndlessTier>(table, "Endless1");
@@ -285,56 +269,11 @@ void JsonLoader::LoadActivity()
 
 void JsonLoader::LoadHardLevel()
 {
-	Load("hardleveldb", [this](const Json& table) {
+	Load("hardleveldb", "!!!!!!!!!!!!!!Can not load hardleveldb data", [this](const Json& table) {
 		std::map<int, HardLevelRow> rows;
 		for (HardLevelRow& row : Rows<HardLevelRow>(table, "Award"))
 			if (int id = row.Id; !rows.emplace(id, std::move(row)).second)
 				throw std::runtime_error("Id " + std::to_string(id) + " stands there twice");
 		HardLevelDict = std::move(rows);
 	});
-}
-
-static bool WritePacked(const std::string& text, const std::string& name)
-{
-	const std::string target = Assets::Path(name);
-	std::error_code ignored;
-	std::filesystem::create_directories(std::filesystem::path(target).parent_path(), ignored);
-	const std::string packed = ZipHelper::GZipCompressString(text);
-	Log::Info(packed);
-	std::ofstream out(target, std::ios::binary);
-	out << packed;
-	out.close();
-	return bool(out);
-}
-
-bool JsonLoader::LoadTextChange(const std::string& source, const std::string& target)
-{
-	std::string text = Assets::Read(source);
-	if (text.empty()) {
-		Log::Error("!!!!!!!!!!!!!!!!!!!!!Can not load activitydb data: " + source);
-		return false;
-	}
-	return WritePacked(text, target);
-}
-
-void JsonLoader::LoadText()
-{
-	for (const std::string& language : Localization::Languages()) {
-		const std::string lines = Localization::Lines(language);
-		if (lines.empty()) {
-			Log::Error("Can not load LanguageConf data!!!!!!!!!!!!!!!!!! " + language);
-			return;
-		}
-		WritePacked(lines, "LanguageConf/" + language + ".txt");
-	}
-}
-
-void JsonLoader::LoadText2()
-{
-	for (const Table& table : Tables) {
-		const std::string name(table.name);
-		Log::Info(table.banner);
-		if (!LoadTextChange("tables/" + name + ".json", "DB/" + name + ".txt"))
-			Log::Error("Can not load LoadText2 data!!!!!!!!!!!!!!!!!!!");
-	}
 }

@@ -264,7 +264,7 @@ Routine AdsFactory::Cover(AdKind kind, float after)
 	onScreen = kind;
 	co_await Until([this, end = Time::RealNow() + LongestAd] { return !onScreen || Time::RealNow() > end; });
 	if (IsVideoPlaying()) {
-		VideoAdWatched = true;
+		OnVideoReward();
 		OnRewardedVideoClosed();
 	}
 	onScreen.reset();

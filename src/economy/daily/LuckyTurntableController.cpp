@@ -17,21 +17,50 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 
+#include <algorithm>
 #include <numbers>
 
 using Wheel = LuckyTurntableController;
 using enum LUCKY_SPIN_REWARDS;
+
+namespace {
+
+// What templates call a sector, and what it brings. Of boosters it is as many as the wheel says.
+struct Reward
+{
+	LUCKY_SPIN_REWARDS kind;
+	const char* name;
+	int item;
+	int count = 0;
+};
+constexpr Reward Rewards[] = {
+    {FIVE_COINS_REWARD, "5 coins", ItemId::Gold, 5},
+    {TEN_COINS_REWARD, "10 coins", ItemId::Gold, 10},
+    {TWENTY_COINS_REWARD, "20 coins", ItemId::Gold, 20},
+    {THIRTY_COINS_REWARD, "30 coins", ItemId::Gold, 30},
+    {SINGLE_BREAKER_REWARD, "single", ItemId::Item1},
+    {ROW_BREAKER_REWARD, "row", ItemId::Item2},
+    {COL_BREAKER_REWARD, "column", ItemId::Item3},
+    {RAINBOW_BREAKER_REWARD, "rainbow", ItemId::Item4},
+    {OVEN_BREAKER_REWARD, "oven", ItemId::Item6},
+    {BEGIN_FIVE_MOVE_REWARD, "begin moves", ItemId::Item7},
+    {BEGIN_RAINBOW_REWARD, "begin rainbow", ItemId::Item8},
+    {BEGIN_BOMB_BREAKER_REWARD, "begin bomb", ItemId::Item9},
+};
+
+} // namespace
 
 template <>
 struct EnumNames<LUCKY_SPIN_REWARDS>
 {
 	static const std::map<std::string, LUCKY_SPIN_REWARDS>& Names()
 	{
-		static const std::map<std::string, LUCKY_SPIN_REWARDS> names = {{"5 coins", FIVE_COINS_REWARD},
-		    {"10 coins", TEN_COINS_REWARD}, {"20 coins", TWENTY_COINS_REWARD}, {"30 coins", THIRTY_COINS_REWARD},
-		    {"single", SINGLE_BREAKER_REWARD}, {"row", ROW_BREAKER_REWARD}, {"column", COL_BREAKER_REWARD},
-		    {"rainbow", RAINBOW_BREAKER_REWARD}, {"oven", OVEN_BREAKER_REWARD}, {"begin moves", BEGIN_FIVE_MOVE_REWARD},
-		    {"begin rainbow", BEGIN_RAINBOW_REWARD}, {"begin bomb", BEGIN_BOMB_BREAKER_REWARD}};
+		static const auto names = [] {
+			std::map<std::string, LUCKY_SPIN_REWARDS> kinds;
+			for (const Reward& reward : Rewards)
+				kinds[reward.name] = reward.kind;
+			return kinds;
+		}();
 		return names;
 	}
 };
@@ -67,13 +96,8 @@ static constexpr float PrizeScale = 0.66f;
 
 AwardItem Wheel::PrizeOf(int sector) const
 {
-	constexpr std::array coins = {5, 10, 20, 30};
-	constexpr std::array boosters = {ItemId::Item1, ItemId::Item2, ItemId::Item3, ItemId::Item4, ItemId::Item6,
-	    ItemId::Item7, ItemId::Item8, ItemId::Item9};
-	const auto kind = std::size_t(Sectors[std::size_t(sector)]);
-	if (kind < coins.size())
-		return {ItemId::Gold, coins[kind]};
-	return {boosters[kind - coins.size()], boosterRewardCount};
+	const Reward& reward = *std::ranges::find(Rewards, Sectors[std::size_t(sector)], &Reward::kind);
+	return {reward.item, reward.count > 0 ? reward.count : boosterRewardCount};
 }
 
 void Wheel::Awake()

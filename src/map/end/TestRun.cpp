@@ -72,25 +72,28 @@ bool BeginNextRound()
 void TestRun::Begin(int first, int last, int rounds, int tries)
 {
 	DataBase& data = *DataBase::Instance();
-	data.AutoRunLevel = true;
 	const int most = BaseConfig::Instance()->maxLevel;
-	data.LevelStart = std::clamp(first, 1, most);
-	data.LevelEnd = std::clamp(last, 1, most);
-	data.LevelLoop = rounds;
-	data.LevelFail = tries;
-	data.LevelLoopCur = 1;
-	data.LevelFailCur = 0;
+	LevelRun& run = data;
+	run = {
+	    .AutoRunLevel = true,
+	    .LevelStart = std::clamp(first, 1, most),
+	    .LevelEnd = std::clamp(last, 1, most),
+	    .LevelLoop = rounds,
+	    .LevelLoopCur = 1,
+	    .LevelFail = tries,
+	};
 	data.SaveOpendedLevel(LevelFactory::CurrentLevel = data.LevelStart);
 }
 
 void TestRun::BeginPassThrough(int first)
 {
-	DataBase& data = *DataBase::Instance();
-	data.AutoRunLevelTestPass = true;
-	data.LevelEnd = BaseConfig::Instance()->maxLevel;
-	data.LevelFail = 1;
-	data.LevelLoopCur = 1;
-	data.LevelFailCur = 0;
+	LevelRun& run = *DataBase::Instance();
+	run = {
+	    .AutoRunLevelTestPass = true,
+	    .LevelStart = first,
+	    .LevelEnd = BaseConfig::Instance()->maxLevel,
+	    .LevelLoopCur = 1,
+	};
 	LevelFactory::CurrentLevel = first;
 }
 

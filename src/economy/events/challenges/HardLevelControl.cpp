@@ -67,6 +67,9 @@ void HardLevelControl::Init(const HardLevel& record, bool isFirst)
 	hardLevel = record;
 	ShowWindow(true);
 	StopRoutines();
+	Tween::StopAll(HeadPic);
+	for (const Ref<Image>& road : RoadPic)
+		Tween::StopAll(road->object);
 	id->Fill({record.number});
 	GiftItem->Show(ReadAward(record.award));
 	CloseItemWin();
