@@ -166,6 +166,23 @@ TEST_F(Drawing, PanelsKeepTheirBorders)
 	EXPECT_GT(SceneView::Take(50, 50).At(25, 25).r, 0.8f);
 }
 
+// As many pixels, each time, at one and at two for a unit; once they are as many as the picture has.
+TEST_F(Drawing, APanelsBordersGrowWithItsScale)
+{
+	Picture frame(100, 100, Green);
+	for (int y = 20; y < 80; y++)
+		for (int x = 20; x < 80; x++)
+			frame.Set(x, y, Red);
+	for (const float pixels : {100.f, 90.f}) {
+		Object* panel = Field(White, {}, {pixels, pixels});
+		panel->Get<Image>()->sprite = Sprite(frame, 1, {20, 20, 20, 20});
+		EXPECT_EQ(At(20, 0), Red) << pixels;
+		panel->Get<Layout>()->size = Vec2{pixels, pixels} * 0.5f;
+		panel->scale = {2, 2};
+		EXPECT_EQ(At(20, 0), Green) << pixels;
+	}
+}
+
 // Many turned, stretched, mirrored and masked fields: the topmost one under a finger is the one that is seen there.
 TEST_F(Drawing, AFingerFeelsWhatTheEyeSees)
 {

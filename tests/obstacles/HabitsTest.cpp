@@ -214,9 +214,11 @@ TEST_F(Habits, AStumpGrowsBack)
 	Strike(2, 2, 4);
 	const Frog& stump = dynamic_cast<Frog&>(*At(2, 2));
 	EXPECT_EQ(stump.HitLives, 1);
-	Wait(60);
-	EXPECT_EQ(stump.HitLives, 1) << "it waits while the player thinks";
-	WaitBusily(10);
+	game->board->SetMode(GameModes::Paused);
+	Wait(10);
+	EXPECT_EQ(stump.HitLives, 1) << "a pause is none of its time";
+	game->board->SetMode(GameModes::Play);
+	Wait(3);
 	EXPECT_EQ(stump.HitLives, 2);
 }
 

@@ -102,8 +102,6 @@ const Picture* Sprite::Art::Kept(int width, int height, Vec2 exact, const Make& 
 {
 	if (width < 1 || height < 1 || width > 4096 || height > 4096)
 		return nullptr;
-	if (width == master->Width() && height == master->Height())
-		return master.get();
 	// The first size that is asked for mostly stays.
 	const bool first = fittings.empty();
 	Fitting& fitting = Ask(width, height, exact);
@@ -118,6 +116,8 @@ const Picture* Sprite::Art::Kept(int width, int height, Vec2 exact, const Make& 
 
 const Picture* Sprite::Art::Copy(int width, int height, Vec2 exact)
 {
+	if (width == master->Width() && height == master->Height())
+		return master.get();
 	return Kept(width, height, exact, [&] { return master->Resized(width, height); });
 }
 
@@ -164,8 +164,9 @@ Sprite::Art::Panel Sprite::Art::PanelOf(Vec2 units, float density)
 	};
 	const Parts source{
 	    shortened(target.x, size.x - slice.left - slice.right), shortened(target.y, size.y - slice.top - slice.bottom)};
-	if (const Picture* copy =
-	        Kept(static_cast<int>(source.x[3]), static_cast<int>(source.y[3]), size, [&] { return MakePanel(source); }))
+	// The same size at another density has other borders.
+	if (const Picture* copy = Kept(static_cast<int>(source.x[3]), static_cast<int>(source.y[3]), size * density,
+	        [&] { return MakePanel(source); }))
 		return {copy, source, target, true};
 
 	const Picture* near = Near(size.x * density, size.y * density);

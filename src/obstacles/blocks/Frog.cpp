@@ -45,7 +45,7 @@ void Frog::Awake()
 }
 
 // Special pieces always reach a painted crate in their own cell; else it opens for its colour only.
-bool Frog::Accepts(const BlockHit& hit) const
+bool Frog::Accepts(const BlockHit& hit)
 {
 	if (IsReinforce && MainGamePlay::current->IsCurtain(column, row))
 		return false;

@@ -45,7 +45,10 @@ public:
 	bool TakesProjectiles() const override { return true; }
 
 protected:
-	bool Accepts(const BlockHit& hit) const;
+	// Whether a hit counts for it, and for the chain or the lock on it.
+	virtual bool Accepts(const BlockHit& hit);
+	// False for what else a blast does to it. A chain or a lock takes every hit.
+	bool IsNewBlast() { return IsNewHit(Child ? 0 : LongGuardTime); }
 	// True if there is a chain or a lock, which has taken the hit.
 	bool ChainTakes(const BlockHit& hit);
 	// Whether a hit that has reached it counts, and what the last one does.

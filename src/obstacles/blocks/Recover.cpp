@@ -12,25 +12,22 @@ const auto recoverDescription =
 
 } // namespace
 
-void Recover::OnHit(const BlockHit& hit)
+// From wherever it comes. Its chain takes even what pierces others.
+bool Recover::Accepts(const BlockHit& hit)
 {
-	if (object->IsDying())
-		return;
-	if (!IsNewHit(Child ? 0 : LongGuardTime) || ChainTakes(hit))
-		return;
-	IsButterflyAttack = false;
-	if (hit.force == Force::Piercing || HitLives < 2) {
-		DestroyThis();
-		return;
-	}
-	LoseLife();
+	return IsNewBlast() && !ChainTakes(hit);
+}
+
+bool Recover::Takes(const BlockHit& /*hit*/)
+{
 	HealCounter = static_cast<float>(HealTime);
+	return true;
 }
 
 void Recover::Update()
 {
 	const MainGamePlay& board = *MainGamePlay::current;
-	if (HealCounter <= 0 || HitLives >= MaxLives || !board.IsLanded || !board.DoClocksRun())
+	if (HealCounter <= 0 || HitLives >= MaxLives || !board.IsLanded || board.GameMode != GameModes::Play)
 		return;
 	HealCounter -= Time::FixedStep;
 	if (HealCounter > 0)

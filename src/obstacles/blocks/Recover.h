@@ -1,6 +1,7 @@
 #pragma once
 
-// An obstacle that heals: when the board has been quiet for a while, a lost life grows back.
+// An obstacle that heals: when the board has been quiet for a while, a lost life grows back. Unlike the monsters it
+// does not wait for the player, since it is just his thinking that keeps the board quiet.
 
 #include "obstacles/blocks/Frog.h"
 
@@ -10,9 +11,11 @@ public:
 	int HealTime = 6; // seconds
 	int MaxLives = 2;
 
-	void OnHit(const BlockHit& hit) override;
 	void Update() override;
 
 private:
+	bool Accepts(const BlockHit& hit) override;
+	bool Takes(const BlockHit& hit) override;
+
 	float HealCounter = 0;
 };

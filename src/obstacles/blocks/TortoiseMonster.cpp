@@ -14,17 +14,9 @@ const auto tortoiseMonsterDescription = Describe<TortoiseMonster, Frog>("Tortois
 
 } // namespace
 
-void TortoiseMonster::OnHit(const BlockHit& hit)
+bool TortoiseMonster::Accepts(const BlockHit& hit)
 {
-	IsButterflyAttack = false;
-	if (object->IsDying() || hit.force != Force::Special || CurType > 0)
-		return;
-	if (!IsNewHit(Child ? 0 : LongGuardTime) || ChainTakes(hit))
-		return;
-	if (HitLives < 2)
-		DestroyThis();
-	else
-		LoseLife();
+	return hit.force == Force::Special && FeelsHits() && IsNewBlast();
 }
 
 void TortoiseMonster::TakeTurn()

@@ -82,6 +82,7 @@ void AITrackAdvanced::Update()
 	if (isNear && way.Length() > 0)
 		velocity += way * (MIN_trackingRate / way.Length());
 	if (Random::Whole(0, 9) == 0) {
+		// `most` itself is never drawn: it leans down and to the left, as it was designed.
 		const int most = isNear ? 1 : 2;
 		velocity.x += static_cast<float>(Random::Whole(-most, most));
 		velocity.y += static_cast<float>(Random::Whole(-most, most));

@@ -4,7 +4,6 @@
 #include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
 #include "economy/events/ActFactory.h"
-#include "economy/events/ActivityManager.h"
 #include "economy/events/Badge.h"
 #include "economy/events/weekly/CollectBar.h"
 #include "economy/events/weekly/EndlessTiers.h"
@@ -40,6 +39,11 @@ static bool TakesPart()
 	return DataBase::Instance()->openedLevel >= WeeklyCollection::FromLevel;
 }
 
+static bool HasFloorsToFill()
+{
+	return TakesPart() && DataBase::Instance()->IsCollectFinish == 0 && !WeeklyCollection::Floors().empty();
+}
+
 // Until nothing covers the map.
 static auto InSight()
 {
@@ -57,20 +61,17 @@ void CandyCollect::Awake()
 
 void CandyCollect::ChooseEvent()
 {
-	if (TakesPart()) {
-		ActivityManager::Instance();
+	if (TakesPart())
 		collectaObj1->SetCurIcon(WeeklyCollection::Current());
-	}
 	ShowButtons();
 }
 
 void CandyCollect::ShowButtons() const
 {
-	const DataBase& data = *DataBase::Instance();
-	const bool shown = TakesPart() && data.IsCollectFinish == 0 && !WeeklyCollection::Floors().empty();
+	const bool shown = HasFloorsToFill();
 	collectaObj1->object->SetActive(shown);
 	collectaObj2->SetActive(shown);
-	collectaObj3->SetActive(data.openedLevel >= EndlessTiers::FromLevel && EndlessTiers::Count() > 0);
+	collectaObj3->SetActive(DataBase::Instance()->openedLevel >= EndlessTiers::FromLevel && EndlessTiers::Count() > 0);
 	RiverDot->Show(EndlessTiers::Count() - EndlessTiers::Next());
 }
 
@@ -81,7 +82,7 @@ void CandyCollect::Update()
 		Hurry();
 	if (!WeeklyCollection::IsPending() || !showing.IsOver())
 		return;
-	if (!collectaObj1->IsShown()) {
+	if (!HasFloorsToFill()) {
 		WeeklyCollection::DropPieces();
 		return ChooseEvent();
 	}
