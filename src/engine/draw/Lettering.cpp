@@ -229,10 +229,10 @@ bool TextBlock::Arrange(float newScale, float limit)
 			whole = whole && !cut;
 			std::size_t next = cut ? i : chance;
 			end(from, next);
+			// What was carried over may itself need more than one line.
 			from = chance = next;
 			width = 0;
-			for (std::size_t k = from; k <= i; ++k)
-				width += widthOf(letters[k]);
+			i = from - 1;
 		}
 	}
 	if (from < letters.size() || lines.empty() || letters.back().code == '\n')
