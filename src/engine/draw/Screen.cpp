@@ -2,6 +2,7 @@
 
 #include "engine/core/Heap.h"
 #include "engine/draw/Surround.h"
+#include "engine/draw/TextBlock.h"
 
 #include <algorithm>
 #include <filesystem>
