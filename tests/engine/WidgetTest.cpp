@@ -354,6 +354,10 @@ TEST_F(WidgetTest, OnlyTheRowsInViewExist)
 	EXPECT_EQ(list->FirstShown(), 9);
 	EXPECT_TRUE(list->CellOf(18));
 	EXPECT_EQ(TakeErrors().size(), 1u) << "the row that could not be filled";
+
+	list->totalCount = 0;
+	Frames(2);
+	EXPECT_EQ(list->ShownCount(), 0);
 }
 
 TEST_F(WidgetTest, ASecondFingerHoldsTheListStill)

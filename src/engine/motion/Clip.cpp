@@ -147,10 +147,7 @@ void ClipRun::Pose()
 			} else {
 				const ClipData::Key& key = keys[next];
 				const float part = Eased(key.ease, (time - last.time) / (key.time - last.time));
-				Property::Values values;
-				for (std::size_t n = 0; n < values.size(); n++)
-					values[n] = Mix(last.values[n], key.values[n], part);
-				target.property.Write(values);
+				target.property.Write(Mix(last.values, key.values, part));
 			}
 			break;
 		case ClipData::Track::What::Sprite:

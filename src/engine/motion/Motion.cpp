@@ -150,3 +150,13 @@ void Property::Write(const Values& v) const
 		break;
 	}
 }
+
+Property::Values Mix(const Property::Values& from, const Property::Values& to, float part)
+{
+	if (part == 1)
+		return to;
+	Property::Values mixed;
+	for (std::size_t i = 0; i < mixed.size(); i++)
+		mixed[i] = Mix(from[i], to[i], part);
+	return mixed;
+}

@@ -68,3 +68,6 @@ private:
 	Ref<Component> component;
 	void* field = nullptr;
 };
+
+// What lies between two states of a property, and exactly `to` at the end of the way.
+Property::Values Mix(const Property::Values& from, const Property::Values& to, float part);

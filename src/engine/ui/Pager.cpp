@@ -24,7 +24,7 @@ Pager::Pager()
 {
 	horizontal = true;
 	vertical = false;
-	glides = false;
+	coasts = false;
 }
 
 void Pager::Start()
