@@ -291,8 +291,8 @@ struct Level::Board
 		for (MatchBoard::At cell : found.cells)
 			match.jewels.push_back(pieces[cell]);
 		match.powerUp = found.powerUp;
-		if (found.special >= 0)
-			match.powerUpJewel = match.jewels[static_cast<std::size_t>(found.special)];
+		if (found.special)
+			match.powerUpJewel = pieces[*found.special];
 		return match;
 	}
 };
