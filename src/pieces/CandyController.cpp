@@ -10,14 +10,16 @@
 #include "obstacles/CollectItemController.h"
 #include "pieces/Board.h"
 #include "pieces/BombController.h"
-#include "pieces/Chosen.h"
+#include "pieces/Colors.h"
+#include "pieces/ColourBomb.h"
 #include "pieces/Effects.h"
 #include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
 
-// What a piece is, and how it falls. What happens when it is hit stands in PieceHits.cpp.
+// What a piece is, and what it can turn into. How it falls stands in Falling.cpp, what happens when it is hit in
+// PieceHits.cpp.
 
 static const auto candyControllerDescription =
     Describe<CandyController>("CandyController")
@@ -35,11 +37,21 @@ static const auto candyControllerDescription =
 namespace {
 
 constexpr float HitCoolDown = 0.2f;
-const Vec3 StartVelocity(0, -4);
 
-bool FallsAlways(GameModes mode)
+bool IsBuilding()
 {
-	return mode == GameModes::ShowTime || mode == GameModes::LevelCleared;
+	return Board().GameMode == GameModes::Spawn;
+}
+
+// From the bottom row up. Without any, what lies to the left of the board.
+Cell FirstObstacle()
+{
+	const Level& level = TheLevel();
+	for (int r = 0; r < level.Rows; r++)
+		for (int c = 0; c < level.Columns; c++)
+			if (level.GetBlockAtLocation(c, r))
+				return {c, r};
+	return {-1, -1};
 }
 
 } // namespace
@@ -56,7 +68,12 @@ void CandyController::OnEnable()
 	ButterflyLevel = 0;
 	Rider = nullptr;
 	safeUntil = 0;
-	PowerUp = kind == PieceKind::Laser ? LaserPiece : kind == PieceKind::ColourBomb ? ColourBomb : PlainPiece;
+	PowerUp = PlainPiece;
+	if (kind == PieceKind::ColourBomb)
+		PowerUp = ColourBomb;
+	else if (kind == PieceKind::Laser)
+		PowerUp = LaserPiece;
+	Horizontal = true;
 	velocity = StartVelocity;
 	ResetPicture();
 	Face->color = {};
@@ -107,7 +124,13 @@ void CandyController::SetColor(std::string_view name)
 
 void CandyController::ShowFace()
 {
-	Wear(color, PowerUp == LinePiece ? (Horizontal ? 1 : 2) : PowerUp == AreaBomb ? 3 : 0, LilipadHitPoints);
+	// As Faces lists them.
+	int face = 0;
+	if (PowerUp == LinePiece)
+		face = Horizontal ? 1 : 2;
+	else if (PowerUp == AreaBomb)
+		face = 3;
+	Wear(color, face, LilipadHitPoints);
 }
 
 bool CandyController::IsLocked() const
@@ -152,13 +175,18 @@ bool CandyController::IsNeeded() const
 
 void CandyController::TakeLock()
 {
-	if (!std::exchange(holdsLock, true))
-		++PlayPoolFactory::current->locks;
+	if (holdsLock)
+		return;
+	holdsLock = true;
+	++PlayPoolFactory::current->locks;
 }
 
 void CandyController::ReleaseLock()
 {
-	if (std::exchange(holdsLock, false) && PlayPoolFactory::current)
+	if (!holdsLock)
+		return;
+	holdsLock = false;
+	if (PlayPoolFactory::current)
 		--PlayPoolFactory::current->locks;
 }
 
@@ -192,7 +220,7 @@ CandyController* CandyController::Recolor(std::string_view name)
 	}
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
 	CandyController& piece = *pool.Take(IsCross() ? PieceKind::Darts : PieceKind::Plain, name);
-	const int badge = timeBonus;
+	const int badge = timeBonus; // which goes with it
 	GiveWayTo(piece);
 	piece.PowerUp = PowerUp;
 	piece.Horizontal = Horizontal;
@@ -203,65 +231,60 @@ CandyController* CandyController::Recolor(std::string_view name)
 	return &piece;
 }
 
-CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool addsEnergy, bool spreadsLeaves)
+CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool addsEnergy)
 {
 	if (!IsActive)
 		return this;
-	if (spreadsLeaves && TheLevel().TakesSpreadingLeaves(column, row))
-		Items::Add("LeavesSpread", column, row);
 	isAddLaserEnergy = addsEnergy;
 	if (!IsMatchable() || IsDestroyed || kind == PieceKind::ColourBomb)
 		return this;
 
-	PlayPoolFactory& pool = *PlayPoolFactory::current;
-	const bool isBuilding = MainGamePlay::current->GameMode == GameModes::Spawn;
-	if (code == ColourBomb || code == LaserPiece || code == ButterflyMatch) {
-		const PieceKind becomes = code == ColourBomb ? PieceKind::ColourBomb
-		    : code == LaserPiece                     ? PieceKind::Laser
-		                                             : PieceKind::Butterfly;
-		CandyController* piece = ReplaceBy(*pool.Take(becomes, color));
-		if (code == LaserPiece) {
-			piece->AimAtFirstObstacle();
-			AddShatterEffect();
-		}
-		if (!isBuilding)
-			Effects::Sound(code == ColourBomb ? "OrbCreation" : "CreateSilver");
-		piece->ShowArrival();
-		CollectItemController::MarkBroken(*object);
-		Destroy();
-		return piece;
+	switch (code) {
+	case ColourBomb:
+		return BecomeOther(PieceKind::ColourBomb);
+	case LaserPiece:
+		return BecomeOther(PieceKind::Laser);
+	case ButterflyMatch:
+		return BecomeOther(PieceKind::Butterfly);
+	default:
+		break;
 	}
 	if (IsBomb() || IsRandom() || IsButterfly()) {
-		CandyController* piece = ReplaceBy(*pool.Take(PieceKind::Plain, color));
+		CandyController* plain = ReplaceBy(*PlayPoolFactory::current->Take(PieceKind::Plain, color));
 		AddShatterEffect();
 		CollectItemController::MarkBroken(*object);
 		Destroy(0, false);
-		return piece->SetPowerUp(code, horizontal, addsEnergy);
+		return plain->SetPowerUp(code, horizontal, addsEnergy);
 	}
 	PowerUp = code;
 	Horizontal = horizontal;
 	TheLevel().Touch();
 	ShowFace();
-	if (code != PlainPiece && !isBuilding) {
+	if (code != PlainPiece && !IsBuilding()) {
 		Effects::Sound(code == LinePiece ? "CreateSilver" : "CreateGold");
 		ShowArrival();
 	}
 	return this;
 }
 
-// Its picture points to the right. Without any obstacle it looks to the left.
-void CandyController::AimAtFirstObstacle()
+CandyController* CandyController::BecomeOther(PieceKind other)
 {
-	const Level& level = TheLevel();
-	Cell aim = {-1, -1};
-	for (int r = level.Rows - 1; r >= 0; r--)
-		for (int c = level.Columns - 1; c >= 0; c--)
-			if (level.GetBlockAtLocation(c, r))
-				aim = {c, r};
-	if (aim.Column != column)
-		object->rotation = aim.Column < column ? -180.0f : 0.0f;
-	else
-		object->rotation = row <= aim.Row ? -270.0f : -90.0f;
+	CandyController* piece = ReplaceBy(*PlayPoolFactory::current->Take(other, color));
+	if (other == PieceKind::Laser) {
+		// Its picture points to the right.
+		const Cell aim = FirstObstacle();
+		if (aim.Column != column)
+			piece->object->rotation = aim.Column < column ? -180.0f : 0.0f;
+		else
+			piece->object->rotation = row <= aim.Row ? -270.0f : -90.0f;
+		AddShatterEffect();
+	}
+	if (!IsBuilding())
+		Effects::Sound(other == PieceKind::ColourBomb ? "OrbCreation" : "CreateSilver");
+	piece->ShowArrival();
+	CollectItemController::MarkBroken(*object);
+	Destroy();
+	return piece;
 }
 
 void CandyController::SetRandomColor(std::string_view name)
@@ -280,21 +303,12 @@ Routine CandyController::ChangeColor()
 	const Hold hold = board.holds.Take("a change of colour", Holds::UntilRest);
 	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
 
-	// No colour that would make a line of three, nor the present one.
 	const Level& level = *board.level;
-	std::vector<std::string_view> ignore = {color};
-	const auto colorAt = [&](int right, int up) -> std::string_view {
+	std::vector<std::string_view> ignore = Colors::ThatWouldLineUp([this, &level](int right, int up) {
 		const CandyController* piece = level.GetJewel(column + right, row + up);
 		return piece ? std::string_view(piece->color) : std::string_view();
-	};
-	const auto avoid = [&](std::string_view one, std::string_view other) {
-		if (one == other)
-			ignore.push_back(one);
-	};
-	for (const auto& [right, up] : {std::pair(0, -1), {-1, 0}, {0, 1}, {1, 0}})
-		avoid(colorAt(right, up), colorAt(2 * right, 2 * up));
-	avoid(colorAt(0, 1), colorAt(0, -1));
-	avoid(colorAt(1, 0), colorAt(-1, 0));
+	});
+	ignore.push_back(color);
 	const std::string_view next = PlayPoolFactory::current->GetRandomColor(ignore, level.JewelTypes);
 	if (next.empty())
 		co_return;
@@ -317,7 +331,9 @@ void CandyController::AddTimeBonus(int seconds)
 {
 	if (timeBonus > 0)
 		return;
-	timeBonus = seconds != 0 ? seconds : Random::Whole(0, 2, "time bonus") == 0 ? 5 : 3;
+	if (seconds == 0)
+		seconds = Random::Whole(0, 2, "time bonus") == 0 ? 5 : 3;
+	timeBonus = seconds;
 	ShowTimeBonus(timeBonus);
 }
 
@@ -337,122 +353,4 @@ void CandyController::TakeTurn()
 		BombPref->CountDown();
 	if (IsRandom() && !IsDestroyed)
 		SetRandomColor({});
-}
-
-// ---- Falling ----
-
-void CandyController::Step()
-{
-	MainGamePlay& board = *MainGamePlay::current;
-	const bool fallsAlways = FallsAlways(board.GameMode);
-	if ((board.IsLanded && IsLanded && !fallsAlways) || IsDestroyed)
-		return;
-	const bool locked = PlayPoolFactory::current->Locks() > 0;
-	if (locked)
-		velocity = StartVelocity;
-	if (!AllowMove || !board.AllowMove || (locked && !fallsAlways))
-		return;
-
-	Vec3& place = object->position;
-	if (place.x == static_cast<float>(column) && place.y == static_cast<float>(row)) {
-		if (IsFruit() && IsAtExit()) {
-			LeaveBoard();
-			return;
-		}
-		const Cell next = GetNextFallPosition();
-		if (next != Cell{column, row}) {
-			if (IsLanded)
-				velocity = StartVelocity;
-			SetCell(next.Column, next.Row);
-			IsLanded = false;
-			board.OnJewelMove();
-		} else if (!IsLanded) {
-			Land();
-		}
-	}
-	if (IsLanded)
-		return;
-
-	velocity = Vec3(0, board.FallVelocity);
-	const float way = -velocity.y * Time::Delta();
-	place.y = std::max(place.y - way, static_cast<float>(row));
-	// Sideways it closes in on its column at the speed of the fall.
-	const auto target = static_cast<float>(column);
-	place.x = place.x < target ? std::min(place.x + way, target) : std::max(place.x - way, target);
-}
-
-Cell CandyController::GetNextFallPosition() const
-{
-	const Level& level = TheLevel();
-	if (fallVersion == level.Version())
-		return nextCell;
-	const auto choose = [&]() -> Cell {
-		const Cell stay = {column, row};
-		const int below = row - 1;
-		if (row <= 0 || IsLocked())
-			return stay;
-		// A single missing cell is passed.
-		if (CellCode::Of(level.GetLevelMapItemAtLocation(column, below)).kind == CellCode::Gap &&
-		    level.IsCellEmpty(column, row - 2))
-			return {column, row - 2};
-		if (level.HasRope(column, below, true))
-			return stay;
-		if (level.IsCellEmpty(column, below))
-			return {column, below};
-		if (IsDirt())
-			return stay;
-		if (!level.HasRope(column - 1, below, false) && level.IsCellEmpty(column - 1, below) &&
-		    level.AllowSideMove(column - 1, below))
-			return {column - 1, below};
-		if (!level.HasRope(column, below, false) && level.IsCellEmpty(column + 1, below) &&
-		    level.AllowSideMove(column + 1, below))
-			return {column + 1, below};
-		return stay;
-	};
-	nextCell = choose();
-	fallVersion = level.Version();
-	return nextCell;
-}
-
-bool CandyController::IsJewelLanded() const
-{
-	if (IsDestroyed || !AllowMove || PlayPoolFactory::current->Locks() > 0)
-		return false;
-	return IsLanded && (MainGamePlay::current->IsLanded || GetNextFallPosition() == Cell{column, row});
-}
-
-void CandyController::StopBounce()
-{
-	PlaceAt(column, row);
-	IsLanded = true;
-	velocity = {};
-}
-
-void CandyController::Land()
-{
-	const bool fell = velocity.y != StartVelocity.y;
-	IsLanded = true;
-	if (fell)
-		ShowLanding(std::min(velocity.y / -30, 1.0f));
-	velocity = {};
-}
-
-bool CandyController::IsAtExit() const
-{
-	const Level& level = TheLevel();
-	const bool isExit = row == 0 ||
-	    std::any_of(level.FruitDrop.begin(), level.FruitDrop.end(),
-	        [this](const auto& exit) { return exit.column == column && exit.row == row; });
-	return isExit && !level.GetTeleporterAtLocation(column, row) && !IsLocked() &&
-	    !MainGamePlay::current->IsChrocodile(column, row);
-}
-
-// A fruit has come to the end of its way.
-void CandyController::LeaveBoard()
-{
-	MainGamePlay& board = *MainGamePlay::current;
-	board.AddScore(100, true, object->position, color);
-	Effects::Show("star", object->position);
-	board.goals->CollectFruit(object);
-	GoOff({.delay = board.togetherWaitTime + 0.1f}, false);
 }

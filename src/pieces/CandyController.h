@@ -7,10 +7,10 @@
 //
 // A piece belongs to a cell from the moment it starts to fall there. What only the eye needs is its PieceLook.
 
-#include "level/Force.h"
 #include "level/Level.h"
 #include "level/Match.h"
 #include "level/PieceKind.h"
+#include "pieces/PieceHit.h"
 #include "pieces/PieceLook.h"
 
 #include <string>
@@ -18,25 +18,6 @@
 #include <vector>
 
 class BombController;
-
-// How a piece is hit.
-struct PieceHit
-{
-	// The piece that causes it. For a colour bomb, its partner in the swap.
-	Ref<CandyController> by;
-	float delay = 0;
-	Force force = Force::Match; // with which a cover on the cell is hit; lily pads feel if it is piercing
-	// Comes back at once as this special piece; 0 = it is gone.
-	int comesBackAs = 0;
-	bool comesBackHorizontal = false;
-	bool isEffect = false;    // from a special piece's effect: what stands next to the cell is not hit
-	bool throughLock = false; // reaches a piece under a lock or a cover
-	bool isDoubleTap = false; // leaves a locked piece and its lock alone
-	bool spreadsLeaves = false;
-	bool noScore = false;
-	bool showCrush = true;
-	bool playSound = true;
-};
 
 class CandyController : public PieceLook
 {
@@ -52,13 +33,12 @@ public:
 	Ref<CandyController> Rider; // the special piece that gives it this power
 
 	// ---- How it is ----
-	bool IsActive = false;        // on the board; read only
-	bool IsLanded = false;        // rests in its cell
-	bool IsDestroyed = false;     // was hit and is going off
-	bool AllowMove = true;        // false while a swap or a portal moves it
-	bool OrbShooting = false;     // a colour bomb has chosen it: lines and blasts pass over it
-	bool IsFromTrophy = false;    // its flight aims at no trophy, which would throw more of its kind for ever
-	bool isAddLaserEnergy = true; // the energy bar counts it when it goes
+	bool IsActive = false;     // on the board; read only
+	bool IsLanded = false;     // rests in its cell
+	bool IsDestroyed = false;  // was hit and is going off
+	bool AllowMove = true;     // false while a swap or a portal moves it
+	bool OrbShooting = false;  // a colour bomb has chosen it: lines and blasts pass over it
+	bool IsFromTrophy = false; // its flight aims at no trophy, which would throw more of its kind for ever
 	Vec3 velocity;
 
 	int Column() const { return column; }
@@ -102,7 +82,7 @@ public:
 	// Turns it into a special piece (PowerUpCode), or back into a plain one. Colour bombs, lasers and butterflies are
 	// other objects and take its place; so does a plain piece that takes the place of a bomb. Returns what stands there
 	// now.
-	CandyController* SetPowerUp(int code, bool horizontal, bool addsEnergy = true, bool spreadsLeaves = false);
+	CandyController* SetPowerUp(int code, bool horizontal, bool addsEnergy = true);
 	// Another piece takes its place, and it is gone without any ado.
 	void GiveWayTo(CandyController& piece);
 	// The same kind of piece in another colour, without any ado. Returns what stands there now.
@@ -115,7 +95,7 @@ public:
 	void AddTimeBonus(int seconds);
 	// Off the board, with everything that its kind does then. energy: the code that the energy bar counts; collect: it
 	// counts for the goals.
-	void Destroy(int energy = 0, bool collect = true, int comesBackAs = 0, bool comesBackHorizontal = false);
+	void Destroy(int energy = 0, bool collect = true);
 	// What it counts as among the goals of a level; empty for what no goal counts here.
 	std::string_view GoalName() const;
 	// It is of a kind that may not come again, and something still waits for that kind. Whatever takes pieces away
@@ -158,47 +138,32 @@ public:
 
 protected:
 	// Takes a hit: it counts as gone from now on, and what the hit sets off begins.
-	void GoOff(const PieceHit& hit, bool hitsCell);
+	void GoOff(const PieceHit& hit);
 
 private:
 	friend class PlayPoolFactory;
-	enum class Taker
-	{
-		Nobody,
-		Cover, // what lies over its cell
-		Lock,
-		Wrap, // of a lily pad or a gift box; its own lock comes first
-		Piece
-	};
-	Taker TakerOf(const PieceHit& hit) const;
 	void TakeHit(PieceHit hit);
+	void HitWrap(const PieceHit& hit);
 	// What a hit sets off, from its delay to the moment when the piece has gone.
-	Routine HitEffect(PieceHit hit, bool hitsCell);
-	Routine Pop(PieceHit hit, bool hitsCell);
-	Routine ClearLine(PieceHit hit, bool hitsCell);
-	Routine Blast(PieceHit hit, bool hitsCell);
-	Routine LaserBlast();
-	void AimAtFirstObstacle();
-	Routine ShootColor(PieceHit hit, bool hitsCell, std::string target, int powerUp, bool asButterflies);
-	Routine ShootBoard(PieceHit hit, Ref<CandyController> partner);
+	Routine HitEffect(PieceHit hit);
 	Routine ChangeColor();
-	void HitLock();
-	void HitLilipad(const PieceHit& hit);
-	int ChooseGift() const;
 	// As GiveWayTo, but it is still there until Destroy.
 	CandyController* ReplaceBy(CandyController& piece);
-	void Land();
-	void ShowDebris() const;
-	void LeaveBoard();
-	bool IsAtExit() const;
+	CandyController* BecomeOther(PieceKind other);
 	void ShowFace();
+	void SetOutOrLand();
+	void Fall();
+	void Land();
+	void LeaveBoard();
 
+	static inline const Vec3 StartVelocity = {0, -4};
 	int column = -1;
 	int row = -1;
 	bool holdsLock = false;
-	int type = 0;      // which template of its kind it came from
-	int order = 0;     // its place in the registry, over all kinds
-	int timeBonus = 0; // seconds on its badge
+	bool isAddLaserEnergy = true; // the energy bar counts it when it goes
+	int type = 0;                 // which template of its kind it came from
+	int order = 0;                // its place in the registry, over all kinds
+	int timeBonus = 0;            // seconds on its badge
 	float safeUntil = 0;
 	CandyController* nextInCell = nullptr;
 	// The answer of GetNextFallPosition, and the version of the level for which it holds.

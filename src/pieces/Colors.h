@@ -27,19 +27,28 @@ constexpr int Index(const Order& order, std::string_view name)
 	return -1;
 }
 
-// The colours that would make a line of three or a square in a cell. colorAt(right, up) tells those around it.
+// The colours that would make a line of three in a cell. colorAt(right, up) tells those around it.
+template <class ColorAt>
+std::vector<std::string_view> ThatWouldLineUp(ColorAt&& colorAt)
+{
+	std::vector<std::string_view> colors;
+	for (const auto& [right, up] : {std::pair(-1, 0), {0, -1}, {1, 0}, {0, 1}}) {
+		const std::string_view next = colorAt(right, up);
+		if (next == colorAt(2 * right, 2 * up) || next == colorAt(-right, -up))
+			colors.push_back(next);
+	}
+	return colors;
+}
+
+// Or a square.
 template <class ColorAt>
 std::vector<std::string_view> ThatWouldMatch(ColorAt&& colorAt)
 {
-	const auto same = [](std::string_view one, std::string_view other) {
-		return one == other ? one : std::string_view();
-	};
-	std::vector<std::string_view> colors;
-	for (const auto& [right, up] : {std::pair(-1, 0), {0, -1}, {1, 0}, {0, 1}}) {
-		// The two behind, the two beside, and the square that this way and the next one enclose.
-		colors.push_back(same(colorAt(right, up), colorAt(2 * right, 2 * up)));
-		colors.push_back(same(colorAt(right, up), colorAt(-right, -up)));
-		colors.push_back(same(same(colorAt(right, up), colorAt(-up, right)), colorAt(right - up, up + right)));
+	std::vector<std::string_view> colors = ThatWouldLineUp(colorAt);
+	for (const auto& [right, up] : {std::pair(1, 1), {1, -1}, {-1, -1}, {-1, 1}}) {
+		const std::string_view corner = colorAt(right, up);
+		if (corner == colorAt(right, 0) && corner == colorAt(0, up))
+			colors.push_back(corner);
 	}
 	return colors;
 }

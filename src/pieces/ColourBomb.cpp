@@ -1,3 +1,5 @@
+#include "pieces/ColourBomb.h"
+
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
 #include "level/Level.h"
@@ -5,12 +7,13 @@
 #include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/Board.h"
 #include "pieces/CandyController.h"
-#include "pieces/Chosen.h"
 #include "pieces/Effects.h"
+#include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
 #include <cstdlib>
+#include <map>
 
 namespace {
 
@@ -20,19 +23,92 @@ constexpr float PlainChargeTime = 0.1f; // more, if no piece becomes a special o
 constexpr float ReturnTime = 0.1f;
 constexpr float RingTime = 0.05f;
 
-std::vector<Chosen*>& AllChosen()
+// ---- One colour ----
+
+bool Stands(const CandyController* piece)
 {
-	static std::vector<Chosen*> all;
-	return all;
+	return piece && piece->IsActive && piece->IsLanded && !piece->IsDestroyed;
 }
 
+// Struck by lightning, a piece becomes what the bomb's partner is.
+void Charge(CandyController& struck, const BombPartner& partner, bool spreadsLeaves)
+{
+	CandyController* piece = &struck;
+	if (partner.powerUp > PlainPiece) {
+		const Vec3 seen = piece->Picture->position;
+		const bool horizontal = Random::Whole(0, 2, "direction") == 0;
+		if (spreadsLeaves)
+			Items::SpreadLeaves(piece->Column(), piece->Row());
+		piece = piece->SetPowerUp(partner.powerUp, horizontal, false);
+		// The partner stays where it has slid to.
+		if (piece == partner.piece)
+			piece->Picture->position = seen;
+	} else if (partner.flies && !piece->IsButterfly()) {
+		piece = piece->SetPowerUp(ButterflyMatch, false);
+	}
+	piece->SetIsOrb();
+}
+
+// Strikes all pieces of one colour. Those of a special partner become like it first, and go off one after the other.
+Routine ShootColor(CandyController& bomb, PieceHit hit, BombPartner partner)
+{
+	MainGamePlay& board = Board();
+	const Level& level = *board.level;
+	const std::string target = partner.color.empty() ? level.GetRandomJewelColor() : partner.color;
+	Effects::Show("colour-bomb", bomb.SeenAt());
+	Effects::Sound("OrbGather");
+	co_await Seconds(AimTime);
+
+	Chosen chosen;
+	for (int c = 0; c < level.Columns; c++)
+		for (int r = 0; r < level.Rows; r++)
+			if (CandyController* piece = level.GetJewel(c, r);
+			    Stands(piece) && piece->color == target && !piece->IsReinforce())
+				chosen.pieces.emplace_back(piece);
+	Effects::Sound("OrbExplosion");
+	for (const Ref<CandyController>& piece : chosen.pieces) {
+		if (!Stands(piece))
+			continue;
+		Effects::ShowRay("lightning", bomb.SeenAt(), piece->SeenAt());
+		co_await NextFrame();
+		if (Stands(piece))
+			Charge(*piece, partner, hit.spreadsLeaves);
+	}
+	if (partner.powerUp == PlainPiece)
+		co_await Seconds(PlainChargeTime);
+	co_await Seconds(ChargeTime);
+
+	bomb.AddShatterEffect();
+	Effects::Sound("OrbBurst");
+	bomb.HidePicture();
+	// The partner goes back into its cell, where it will go off.
+	if (Stands(partner.piece))
+		partner.piece->ShowAt(partner.piece->object->position, ReturnTime);
+	if (hit.hitsCell)
+		board.OnHit(
+		    bomb.Column(), bomb.Row(), {.jewel = &bomb, .neighbors = !hit.isEffect, .force = Force::ColourBomb});
+	for (const Ref<CandyController>& piece : chosen.pieces) {
+		if (!Stands(piece))
+			continue;
+		const bool flies = piece->IsButterfly();
+		piece->OnHit({.by = &bomb, .spreadsLeaves = hit.spreadsLeaves, .playSound = false});
+		if (partner.powerUp > PlainPiece)
+			co_await Seconds(board.BounceWaitTime);
+		else if (flies)
+			co_await NextFrame();
+	}
+	bomb.Destroy(ColourBomb);
+}
+
+// ---- The whole board ----
+
 // The second of two colour bombs: no hit sets it off on its own, as long as the first one lives.
-class Partner
+class HeldBomb
 {
 public:
-	explicit Partner(Ref<CandyController> bomb) : bomb(bomb) { Hold(true); }
-	~Partner() { Hold(false); }
-	Partner(const Partner&) = delete;
+	explicit HeldBomb(Ref<CandyController> bomb) : bomb(bomb) { Hold(true); }
+	~HeldBomb() { Hold(false); }
+	HeldBomb(const HeldBomb&) = delete;
 
 private:
 	void Hold(bool held) const
@@ -43,16 +119,85 @@ private:
 	Ref<CandyController> bomb;
 };
 
+int StepsBetween(Cell one, Cell other)
+{
+	return std::abs(one.Column - other.Column) + std::abs(one.Row - other.Row);
+}
+
+// The cells of the board, by their distance from the nearer one of two.
+std::map<int, std::vector<Cell>> RingsAround(Cell one, Cell other)
+{
+	const Level& level = TheLevel();
+	std::map<int, std::vector<Cell>> rings;
+	for (int c = 0; c < level.Columns; c++)
+		for (int r = 0; r < level.Rows; r++)
+			rings[std::min(StepsBetween({c, r}, one), StepsBetween({c, r}, other))].push_back({c, r});
+	return rings;
+}
+
+// Two colour bombs: everything on the board is hit, in rings around their cells.
+Routine ShootBoard(CandyController& bomb, PieceHit hit, Ref<CandyController> partner)
+{
+	MainGamePlay& board = Board();
+	const Level& level = *board.level;
+	const Cell cell = {bomb.Column(), bomb.Row()};
+	const auto rings = RingsAround(cell, partner ? Cell{partner->Column(), partner->Row()} : cell);
+	const HeldBomb held(partner);
+	bomb.ShowGather();
+	if (partner)
+		partner->ShowGather();
+	Effects::Sound("OrbGather");
+	co_await Seconds(AimTime);
+	Effects::Sound("OrbExplosion");
+	Effects::ShowPair("pair-colour-bombs", bomb, partner ? *partner : bomb);
+	Effects::Shake(board.JewelForwardOrbShakeTime, 100, 0.1f, 0.1f);
+	co_await Seconds(board.JewelForwardOrbShakeTime);
+
+	Effects::Sound("OrbBurst");
+	Effects::KeepStill(static_cast<float>(level.Columns + level.Rows - 1) * RingTime);
+	for (const auto& [distance, cells] : rings) {
+		for (const auto& [c, r] : cells) {
+			CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(c, r);
+			if (FlyingMonster* monster = level.GetGhostAtLocation(c, r))
+				monster->OnHit(Force::Special);
+			else if (Block* block = level.GetBlockAtLocation(c, r))
+				block->OnHit({.neighbor = true, .force = Force::Special, .everywhere = true});
+			else if (piece && distance == 0) // one of the two, which has gone off already
+				board.OnHit(c, r, {});
+			else if (piece)
+				piece->OnHit({.isEffect = true, .spreadsLeaves = hit.spreadsLeaves});
+		}
+		co_await Seconds(RingTime);
+	}
+	if (partner && partner->IsActive)
+		partner->Destroy(ColourBomb);
+	bomb.Destroy(ColourBomb);
+}
+
 } // namespace
+
+BombPartner::BombPartner(const Ref<CandyController>& piece) : piece(piece)
+{
+	if (!piece)
+		return;
+	color = piece->color;
+	powerUp = piece->PowerUp;
+	flies = piece->IsButterfly();
+}
+
+Routine GoOffAsColourBomb(CandyController& bomb, const PieceHit& hit, const BombPartner& partner)
+{
+	return partner.color == "orb" ? ShootBoard(bomb, hit, partner.piece) : ShootColor(bomb, hit, partner);
+}
 
 Chosen::Chosen()
 {
-	AllChosen().push_back(this);
+	all.push_back(this);
 }
 
 Chosen::~Chosen()
 {
-	std::erase(AllChosen(), this);
+	std::erase(all, this);
 	for (const Ref<CandyController>& piece : pieces)
 		if (piece)
 			piece->OrbShooting = false;
@@ -60,126 +205,10 @@ Chosen::~Chosen()
 
 void Chosen::Replace(const CandyController& piece, CandyController& by)
 {
-	for (Chosen* chosen : AllChosen())
+	for (Chosen* chosen : all)
 		for (Ref<CandyController>& one : chosen->pieces)
 			if (one == &piece) {
 				by.OrbShooting = piece.OrbShooting;
 				one = &by;
 			}
-}
-
-// Strikes all pieces of one colour. Those of a special partner become like it first, and go off one after the other.
-Routine CandyController::ShootColor(PieceHit hit, bool hitsCell, std::string target, int powerUp, bool asButterflies)
-{
-	MainGamePlay& board = Board();
-	const Level& level = *board.level;
-	if (target.empty())
-		target = level.GetRandomJewelColor();
-	Effects::Show("colour-bomb", SeenAt());
-	Effects::Sound("OrbGather");
-	co_await Seconds(AimTime);
-
-	Chosen chosen;
-	for (int c = 0; c < level.Columns; c++)
-		for (int r = 0; r < level.Rows; r++)
-			if (CandyController* piece = level.GetJewel(c, r);
-			    piece && piece->IsLanded && piece->color == target && !piece->IsReinforce())
-				chosen.pieces.emplace_back(piece);
-	Effects::Sound("OrbExplosion");
-
-	const auto stands = [](const CandyController* piece) {
-		return piece && piece->IsActive && piece->IsLanded && !piece->IsDestroyed;
-	};
-	for (const Ref<CandyController>& one : chosen.pieces) {
-		if (!stands(one))
-			continue;
-		Effects::ShowRay("lightning", SeenAt(), one->SeenAt());
-		co_await NextFrame();
-		CandyController* piece = one;
-		if (!stands(piece))
-			continue;
-		if (powerUp > PlainPiece) {
-			const Vec3 seen = piece->Picture->position;
-			piece = piece->SetPowerUp(powerUp, Random::Whole(0, 2, "direction") == 0, false, hit.spreadsLeaves);
-			// The partner stays where it has slid to.
-			if (piece == hit.by)
-				piece->Picture->position = seen;
-		} else if (asButterflies && !piece->IsButterfly())
-			piece = piece->SetPowerUp(ButterflyMatch, false);
-		piece->SetIsOrb();
-	}
-	if (powerUp == PlainPiece)
-		co_await Seconds(PlainChargeTime);
-	co_await Seconds(ChargeTime);
-
-	AddShatterEffect();
-	Effects::Sound("OrbBurst");
-	HidePicture();
-	// The partner goes back into its cell, where it will go off.
-	if (CandyController* partner = hit.by; stands(partner))
-		partner->ShowAt(partner->object->position, ReturnTime);
-	if (hitsCell)
-		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect, .force = Force::ColourBomb});
-	for (CandyController* piece : chosen.pieces) {
-		if (!stands(piece))
-			continue;
-		const bool flies = piece->IsButterfly();
-		piece->OnHit({.by = this, .spreadsLeaves = hit.spreadsLeaves, .playSound = false});
-		if (powerUp > PlainPiece)
-			co_await Seconds(board.BounceWaitTime);
-		else if (flies)
-			co_await NextFrame();
-	}
-	Destroy(ColourBomb, true, hit.comesBackAs, hit.comesBackHorizontal);
-}
-
-// Two colour bombs: everything on the board is hit, in rings around their cells.
-Routine CandyController::ShootBoard(PieceHit hit, Ref<CandyController> partner)
-{
-	MainGamePlay& board = Board();
-	const Level& level = *board.level;
-	const Cell centres[] = {{column, row}, partner ? Cell{partner->column, partner->row} : Cell{column, row}};
-	const Partner held(partner);
-	ShowGather();
-	if (partner)
-		partner->ShowGather();
-	Effects::Sound("OrbGather");
-	co_await Seconds(AimTime);
-	Effects::Sound("OrbExplosion");
-	Effects::ShowPair("pair-colour-bombs", *this, partner ? *partner : *this);
-	Effects::Shake(board.JewelForwardOrbShakeTime, 100, 0.1f, 0.1f);
-	co_await Seconds(board.JewelForwardOrbShakeTime);
-
-	Effects::Sound("OrbBurst");
-	const int rings = level.Columns + level.Rows - 1;
-	Effects::KeepStill(static_cast<float>(rings) * RingTime);
-	const auto ringOf = [&centres](int c, int r) {
-		const auto steps = [&](const Cell& cell) { return std::abs(c - cell.Column) + std::abs(r - cell.Row); };
-		return std::min(steps(centres[0]), steps(centres[1]));
-	};
-	for (int ring = 0; ring < rings; ring++) {
-		bool isOnBoard = false;
-		for (int c = 0; c < level.Columns; c++) {
-			for (int r = 0; r < level.Rows; r++) {
-				if (ringOf(c, r) != ring)
-					continue;
-				isOnBoard = true;
-				if (FlyingMonster* monster = level.GetGhostAtLocation(c, r))
-					monster->OnHit(Force::Special);
-				else if (Block* block = level.GetBlockAtLocation(c, r))
-					block->OnHit({.neighbor = true, .force = Force::Special, .everywhere = true});
-				else if (CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(c, r);
-				         piece && ring == 0)
-					board.OnHit(c, r, {});
-				else if (piece)
-					piece->OnHit({.isEffect = true, .spreadsLeaves = hit.spreadsLeaves});
-			}
-		}
-		if (!isOnBoard)
-			break;
-		co_await Seconds(RingTime);
-	}
-	if (partner && partner->IsActive)
-		partner->Destroy(ColourBomb);
-	Destroy(ColourBomb, true, hit.comesBackAs, hit.comesBackHorizontal);
 }

@@ -27,7 +27,7 @@ void Dirt::OnHit(const PieceHit& hit)
 		return;
 	}
 	Effects::Sound("DirtCrack");
-	GoOff({.delay = hit.delay}, false);
+	GoOff({.delay = hit.delay, .hitsCell = false});
 }
 
 void Dirt::AddShatterEffect()

@@ -255,6 +255,12 @@ void Items::Add(std::string_view name, int column, int row, const Options& optio
 		Make(*item, column, row, options);
 }
 
+void Items::SpreadLeaves(int column, int row)
+{
+	if (TheLevel().TakesSpreadingLeaves(column, row))
+		Add("LeavesSpread", column, row);
+}
+
 void Items::AddTeleporter(int code, int column, int row)
 {
 	const std::size_t kind = code % 2 == 1 ? 0 : 1;

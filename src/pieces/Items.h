@@ -26,6 +26,9 @@ void Create(int code, int column, int row, bool first, bool avoidMatches);
 // An unknown name makes nothing.
 void Add(std::string_view name, int column, int row, const Options& options = {});
 
+// Spreading leaves, if the cell takes them.
+void SpreadLeaves(int column, int row);
+
 // A piece out of the pool, in this colour if it has one, that has yet to be placed; and what makes a placed one
 // special.
 CandyController* Take(const PieceDesign& design, std::string_view color);

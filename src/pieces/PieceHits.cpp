@@ -1,5 +1,4 @@
 #include "board/Goals.h"
-#include "engine/core/Object.h"
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
 #include "level/Level.h"
@@ -8,6 +7,7 @@
 #include "pieces/Beam.h"
 #include "pieces/Board.h"
 #include "pieces/CandyController.h"
+#include "pieces/ColourBomb.h"
 #include "pieces/Effects.h"
 #include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
@@ -16,7 +16,7 @@
 #include <algorithm>
 #include <array>
 
-// What happens to a piece that is hit, and what it does when it goes off. The colour bomb has a file of its own.
+// What happens to a piece that is hit, and what it does when it goes off.
 
 namespace {
 
@@ -27,48 +27,184 @@ constexpr float TimeBonusSeconds = 5;
 // So many pieces in one move earn praise.
 constexpr std::array Praised = {15, 25, 40, 60, 80, 100};
 
-} // namespace
+enum class Taker
+{
+	Nobody,
+	Cover, // what lies over its cell
+	Lock,
+	Wrap, // of a lily pad or a gift box; its own lock comes first
+	Piece
+};
 
 // From the outside in.
-CandyController::Taker CandyController::TakerOf(const PieceHit& hit) const
+Taker TakerOf(const CandyController& piece, const PieceHit& hit)
 {
-	if (IsReinforce() && !hit.throughLock)
+	if (piece.IsReinforce() && !hit.throughLock)
 		return Taker::Cover;
-	if (IsDestroyed || !IsActive)
+	if (piece.IsDestroyed || !piece.IsActive)
 		return Taker::Nobody;
-	if (IsFruit())
-		return IsLocked() ? Taker::Lock : Taker::Nobody;
-	if (IsLilipad())
+	if (piece.IsFruit())
+		return piece.IsLocked() ? Taker::Lock : Taker::Nobody;
+	if (piece.IsLilipad())
 		return Taker::Wrap;
 	// A monster locks what it hovers over, but does not shield it.
-	if (IsLocked() && !hit.throughLock && !TheLevel().GetGhostAtLocation(column, row))
+	if (piece.IsLocked() && !hit.throughLock && !TheLevel().GetGhostAtLocation(piece.Column(), piece.Row()))
 		return hit.isDoubleTap ? Taker::Nobody : Taker::Lock;
 	return Taker::Piece;
 }
+
+void HitCover(int column, int row, Force force)
+{
+	if (Block* block = TheLevel().GetBlockAtLocation(column, row); block && !Board().IsCurtain(column, row))
+		block->OnHit({.force = force});
+}
+
+void HitLock(CandyController& piece)
+{
+	piece.IsLanded = false;
+	Board().OnHit(piece.Column(), piece.Row(), {.jewel = &piece});
+}
+
+void ShowDebris(const CandyController& piece)
+{
+	Effects::Show(piece.kind == PieceKind::GiftBox ? "gift-hit" : "lily-hit", piece.object->position);
+}
+
+// ---- Going off ----
+
+// What comes out of a gift box: the last content whose number is not above the drawn one.
+int ChooseGift(const CandyController& box)
+{
+	const int draw = Random::Whole(0, 100, "gift");
+	int chosen = -1;
+	for (std::size_t i = 0; i < box.GiftboxBreakList.size() && i < box.GiftboxBreakRandomList.size(); i++)
+		if (i == 0 || box.GiftboxBreakRandomList[i] <= draw)
+			chosen = box.GiftboxBreakList[i];
+	return chosen;
+}
+
+Routine Pop(CandyController& piece, PieceHit hit)
+{
+	MainGamePlay& board = Board();
+	const Cell cell = {piece.Column(), piece.Row()};
+	if (hit.playSound && board.GameMode != GameModes::ShowTime)
+		Effects::Sound("JewelPop" + std::to_string(board.ComboCount % 6));
+	if (hit.hitsCell)
+		board.OnHit(cell.Column, cell.Row, {.jewel = &piece, .neighbors = !hit.isEffect});
+	if (hit.showCrush) {
+		piece.AddShatterEffect();
+		piece.ShowShrink(PopTime);
+	} else {
+		piece.HidePicture();
+	}
+	if (piece.IsLilipad())
+		Effects::Sound("LilipadDestroy");
+	co_await Seconds(PopTime);
+
+	const int gift = piece.kind == PieceKind::GiftBox ? ChooseGift(piece) : -1;
+	piece.Destroy();
+	if (gift != -1)
+		Items::Create(gift, cell.Column, cell.Row, true, true);
+}
+
+// At the end of a line or a blast. A piece in a match that makes a special one goes off, and is that special one next.
+void GoOrComeBack(CandyController& piece, int energy, const PieceHit& hit)
+{
+	piece.Destroy(energy);
+	if (hit.comesBackAs == PlainPiece)
+		return;
+	piece.object->SetActive(true);
+	piece.SetPowerUp(hit.comesBackAs, hit.comesBackHorizontal);
+}
+
+Routine ClearLine(CandyController& piece, PieceHit hit)
+{
+	MainGamePlay& board = Board();
+	const Level& level = *board.level;
+	const Cell cell = {piece.Column(), piece.Row()};
+	Effects::Sound("SilverExplosion");
+	piece.PowerUp = PlainPiece;
+	Effects::Show("beam", PlaceOf(cell.Column, cell.Row), piece.color, piece.Horizontal ? 90 : 0);
+	piece.AddShatterEffect();
+	piece.HidePicture();
+	if (hit.hitsCell)
+		board.OnHit(cell.Column, cell.Row, {.jewel = &piece, .neighbors = !hit.isEffect, .force = Force::Special});
+
+	Beam beam = piece.Horizontal ? Beam(cell, {{-1, 0}, {1, 0}}, level.Columns, hit.spreadsLeaves)
+	                             : Beam(cell, {{0, -1}, {0, 1}}, level.Rows, hit.spreadsLeaves);
+	while (beam.Step(Sweep{.by = &piece}))
+		co_await Seconds(LineStep);
+	co_await Seconds(LineEnd);
+	GoOrComeBack(piece, LinePiece, hit);
+}
+
+Routine Blast(CandyController& piece, PieceHit hit)
+{
+	MainGamePlay& board = Board();
+	const Level& level = *board.level;
+	const auto [column, row] = Cell{piece.Column(), piece.Row()};
+	Effects::Shake();
+	Effects::Sound("GoldExplosion");
+	Effects::Show("blast", piece.object->position, piece.color);
+	piece.HidePicture();
+	if (hit.hitsCell)
+		board.OnHit(column, row, {.jewel = &piece, .force = Force::Special});
+	const bool spreads = hit.spreadsLeaves || level.GetLeavesSpreadAtLocationBomb(column, row, false);
+	for (const auto& [c, r] : level.GetNeighborCells(column, row, true)) {
+		CandyController* beside = level.GetJewel(c, r);
+		if (!beside || beside->PowerUp == ColourBomb || level.GetGhostAtLocation(c, r))
+			board.OnHit(c, r, {.jewel = &piece, .force = Force::Special, .spreadsLeaves = spreads});
+		else if (!beside->OrbShooting)
+			beside->OnHit({.by = &piece, .isEffect = true, .spreadsLeaves = spreads});
+		co_await NextFrame();
+	}
+	piece.AddShatterEffect();
+	if (spreads)
+		Items::SpreadLeaves(column, row);
+	GoOrComeBack(piece, AreaBomb, hit);
+}
+
+// Unlike an area bomb it hits all cells at once, and each of them like a match: what stands beside them feels it too.
+Routine LaserBlast(CandyController& laser)
+{
+	MainGamePlay& board = Board();
+	const Level& level = *board.level;
+	Effects::Sound("GoldExplosion");
+	Effects::Show("blast", laser.object->position, laser.color);
+	laser.ShowShrink(LaserTime);
+	co_await Seconds(LaserTime);
+	for (const auto& [c, r] : level.GetNeighborCells(laser.Column(), laser.Row(), true)) {
+		if (CandyController* piece = level.GetJewel(c, r); piece && !level.GetGhostAtLocation(c, r))
+			piece->OnHit({});
+		else
+			board.OnHit(c, r, {.jewel = &laser, .force = Force::Special});
+	}
+	laser.Destroy();
+}
+
+} // namespace
 
 void CandyController::OnHit(const PieceHit& given)
 {
 	if (Time::Now() < safeUntil)
 		return;
-	const Taker taker = TakerOf(given);
-	const Level& level = TheLevel();
+	const Taker taker = TakerOf(*this, given);
 	if (taker == Taker::Cover) {
-		if (Block* block = level.GetBlockAtLocation(column, row); block && !Board().IsCurtain(column, row))
-			block->OnHit({.force = given.force});
+		HitCover(column, row, given.force);
 		return;
 	}
-	// Leaves grow in its cell, whoever takes the hit.
+	// Leaves grow in its cell, whoever takes the hit. Those that lie there already spread with what it sets off.
 	PieceHit hit = given;
 	hit.spreadsLeaves |= Board().testPass;
-	const bool takesLeaves = level.TakesSpreadingLeaves(column, row);
-	if (hit.spreadsLeaves && takesLeaves)
-		Items::Add("LeavesSpread", column, row);
-	hit.spreadsLeaves |= !takesLeaves;
+	const bool hadRoom = TheLevel().TakesSpreadingLeaves(column, row);
+	if (hit.spreadsLeaves)
+		Items::SpreadLeaves(column, row);
+	hit.spreadsLeaves |= !hadRoom;
 
 	if (taker == Taker::Lock)
-		HitLock();
+		HitLock(*this);
 	else if (taker == Taker::Wrap)
-		HitLilipad(hit);
+		HitWrap(hit);
 	else if (taker == Taker::Piece)
 		TakeHit(hit);
 }
@@ -84,32 +220,26 @@ void CandyController::TakeHit(PieceHit hit)
 	hit.showCrush |= hit.isEffect && (IsBomb() || IsButterfly());
 	CollectItemController::MarkBroken(*object);
 	const int hits = ++ComboHitCounter;
-	if (const auto praise = std::find(Praised.begin(), Praised.end(), hits); praise != Praised.end())
+	if (const auto praise = std::ranges::find(Praised, hits); praise != Praised.end())
 		board.Tell({.kind = PlayEvent::Combo, .amount = static_cast<int>(praise - Praised.begin()) + 1});
 	board.Tell({.kind = PlayEvent::PieceHit, .column = column, .row = row, .amount = PowerUp, .name = color});
 	if (!hit.noScore)
 		board.AddScore(10 + 20 * PowerUp, true, PlaceOf(column, row), color);
-	GoOff(hit, true);
+	GoOff(hit);
 }
 
-void CandyController::HitLock()
-{
-	IsLanded = false;
-	Board().OnHit(column, row, {.jewel = this});
-}
-
-void CandyController::HitLilipad(const PieceHit& hit)
+void CandyController::HitWrap(const PieceHit& hit)
 {
 	IsButterflyAttack = false;
 	if (IsLocked()) {
-		HitLock();
+		HitLock(*this);
 	} else if (hit.force == Force::Piercing || LilipadHitPoints <= 1) {
-		GoOff({.delay = hit.delay}, false);
+		GoOff({.delay = hit.delay, .hitsCell = false});
 	} else {
 		SetHitPoints(LilipadHitPoints - 1);
-		Board().level->Touch();
+		TheLevel().Touch();
 		Effects::Sound("LilipadDestroy");
-		ShowDebris();
+		ShowDebris(*this);
 		ShowArrival();
 	}
 }
@@ -118,35 +248,25 @@ void CandyController::AddShatterEffect()
 {
 	Effects::Show("shatter", SeenAt(), color);
 	if (IsLilipad())
-		ShowDebris();
+		ShowDebris(*this);
 }
 
-void CandyController::ShowDebris() const
-{
-	Effects::Show(kind == PieceKind::GiftBox ? "gift-hit" : "lily-hit", object->position);
-}
-
-void CandyController::GoOff(const PieceHit& hit, bool hitsCell)
+void CandyController::GoOff(const PieceHit& hit)
 {
 	IsDestroyed = true;
 	Board().OnJewelMove();
-	Board().level->Touch();
-	Run(HitEffect(hit, hitsCell), "hit");
+	TheLevel().Touch();
+	Run(HitEffect(hit), "hit");
 }
 
-Routine CandyController::HitEffect(PieceHit hit, bool hitsCell)
+Routine CandyController::HitEffect(PieceHit hit)
 {
-	MainGamePlay& board = Board();
-	// The partner may be gone or be something else when it matters.
-	const Ref<CandyController> partner = hit.by;
-	const std::string partnerColor = partner ? partner->color : std::string();
-	const int partnerPower = partner ? partner->PowerUp : static_cast<int>(PlainPiece);
-	const bool partnerFlies = partner && partner->IsButterfly();
-
+	const BombPartner partner(hit.by);
 	if (hit.delay > 0)
 		co_await Seconds(hit.delay);
 	else
 		co_await NextFrame();
+	MainGamePlay& board = Board();
 	if (timeBonus > 0 && board.IsTimed() && IsUnderWay(board.GameMode)) {
 		board.AddTime(TimeBonusSeconds);
 		Effects::Sound("TimeBonus");
@@ -156,134 +276,33 @@ Routine CandyController::HitEffect(PieceHit hit, bool hitsCell)
 		TakeLock();
 	switch (PowerUp) {
 	case PlainPiece:
-		co_await Pop(hit, hitsCell);
+		co_await Pop(*this, hit);
 		break;
 	case LinePiece:
-		co_await ClearLine(hit, hitsCell);
+		co_await ClearLine(*this, hit);
 		break;
 	case AreaBomb:
-		co_await Blast(hit, hitsCell);
+		co_await Blast(*this, hit);
 		break;
 	case LaserPiece:
-		co_await LaserBlast();
+		co_await LaserBlast(*this);
 		break;
 	case ColourBomb:
-		if (partnerColor == "orb")
-			co_await ShootBoard(hit, partner);
-		else
-			co_await ShootColor(hit, hitsCell, partnerColor, partnerPower, partnerFlies);
+		co_await GoOffAsColourBomb(*this, hit, partner);
 		break;
 	default:
 		Destroy();
 	}
 }
 
-Routine CandyController::Pop(PieceHit hit, bool hitsCell)
-{
-	MainGamePlay& board = Board();
-	if (hit.playSound && board.GameMode != GameModes::ShowTime)
-		Effects::Sound("JewelPop" + std::to_string(board.ComboCount % 6));
-	if (hitsCell)
-		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect});
-	if (hit.showCrush) {
-		AddShatterEffect();
-		ShowShrink(PopTime);
-	} else {
-		HidePicture();
-	}
-	if (IsLilipad())
-		Effects::Sound("LilipadDestroy");
-	co_await Seconds(PopTime);
-
-	const int gift = kind == PieceKind::GiftBox ? ChooseGift() : -1;
-	const Cell cell = {column, row};
-	Destroy();
-	if (gift != -1)
-		Items::Create(gift, cell.Column, cell.Row, true, true);
-}
-
-// The last content whose number is not above the drawn one.
-int CandyController::ChooseGift() const
-{
-	const int draw = Random::Whole(0, 100, "gift");
-	int chosen = -1;
-	for (std::size_t i = 0; i < GiftboxBreakList.size() && i < GiftboxBreakRandomList.size(); i++)
-		if (i == 0 || GiftboxBreakRandomList[i] <= draw)
-			chosen = GiftboxBreakList[i];
-	return chosen;
-}
-
-Routine CandyController::ClearLine(PieceHit hit, bool hitsCell)
-{
-	MainGamePlay& board = Board();
-	const Level& level = *board.level;
-	Effects::Sound("SilverExplosion");
-	PowerUp = PlainPiece;
-	Effects::Show("beam", PlaceOf(column, row), color, Horizontal ? 90 : 0);
-	AddShatterEffect();
-	HidePicture();
-	if (hitsCell)
-		board.OnHit(column, row, {.jewel = this, .neighbors = !hit.isEffect, .force = Force::Special});
-
-	Beam beam = Horizontal ? Beam({column, row}, {{-1, 0}, {1, 0}}, level.Columns, hit.spreadsLeaves)
-	                       : Beam({column, row}, {{0, -1}, {0, 1}}, level.Rows, hit.spreadsLeaves);
-	while (beam.Step(Sweep{.by = this}))
-		co_await Seconds(LineStep);
-	co_await Seconds(LineEnd);
-	Destroy(LinePiece, true, hit.comesBackAs, hit.comesBackHorizontal);
-}
-
-Routine CandyController::Blast(PieceHit hit, bool hitsCell)
-{
-	MainGamePlay& board = Board();
-	const Level& level = *board.level;
-	Effects::Shake();
-	Effects::Sound("GoldExplosion");
-	Effects::Show("blast", object->position, color);
-	HidePicture();
-	if (hitsCell)
-		board.OnHit(column, row, {.jewel = this, .force = Force::Special});
-	const bool spreads = hit.spreadsLeaves || level.GetLeavesSpreadAtLocationBomb(column, row, false);
-	const std::vector<Cell> cells = level.GetNeighborCells(column, row, true);
-	for (const Cell& cell : cells) {
-		CandyController* piece = level.GetJewel(cell.Column, cell.Row);
-		if (!piece || piece->PowerUp == ColourBomb || level.GetGhostAtLocation(cell.Column, cell.Row))
-			board.OnHit(cell.Column, cell.Row, {.jewel = this, .force = Force::Special, .spreadsLeaves = spreads});
-		else if (!piece->OrbShooting)
-			piece->OnHit({.by = this, .isEffect = true, .spreadsLeaves = spreads});
-		co_await NextFrame();
-	}
-	AddShatterEffect();
-	if (spreads && level.TakesSpreadingLeaves(column, row))
-		Items::Add("LeavesSpread", column, row);
-	Destroy(AreaBomb, true, hit.comesBackAs, hit.comesBackHorizontal);
-}
-
-// Unlike an area bomb it hits all cells at once, and each of them like a match: what stands beside them feels it too.
-Routine CandyController::LaserBlast()
-{
-	MainGamePlay& board = Board();
-	const Level& level = *board.level;
-	Effects::Sound("GoldExplosion");
-	Effects::Show("blast", object->position, color);
-	ShowShrink(LaserTime);
-	co_await Seconds(LaserTime);
-	for (const auto& [c, r] : level.GetNeighborCells(column, row, true)) {
-		if (CandyController* piece = level.GetJewel(c, r); piece && !level.GetGhostAtLocation(c, r))
-			piece->OnHit({});
-		else
-			board.OnHit(c, r, {.jewel = this, .force = Force::Special});
-	}
-	Destroy();
-}
-
-void CandyController::Destroy(int energy, bool collect, int comesBackAs, bool comesBackHorizontal)
+void CandyController::Destroy(int energy, bool collect)
 {
 	MainGamePlay& board = Board();
 	const Vec3 place = object->position;
 	ReleaseLock();
 	object->SetActive(false);
-	if (std::exchange(isAddLaserEnergy, true))
+	const bool givesEnergy = std::exchange(isAddLaserEnergy, true);
+	if (givesEnergy)
 		board.Tell({.kind = PlayEvent::EnergyGained, .amount = energy, .name = color, .place = place});
 	const std::string_view what = IsButterfly() ? "butterfly" : IsBomb() ? "bomb" : std::string_view(color);
 	board.Tell({.kind = PlayEvent::PieceGone, .column = column, .row = row, .name = what, .place = place});
@@ -291,12 +310,8 @@ void CandyController::Destroy(int energy, bool collect, int comesBackAs, bool co
 		board.goals->Collect(object, goal);
 	if (IsButterfly())
 		ButterFlyAtk();
-	if (comesBackAs != 0) {
-		object->SetActive(true);
-		SetPowerUp(comesBackAs, comesBackHorizontal);
-	} else if (IsRandom()) {
+	if (IsRandom())
 		SetColor("random");
-	}
 }
 
 void CandyController::ButterFlyAtk()
@@ -304,7 +319,7 @@ void CandyController::ButterFlyAtk()
 	Projectiles::Launch({.from = object->position,
 	    .picture = IsCross() ? "darts-fly" : "butterfly-fly",
 	    .pattern = IsCross() ? Projectiles::Cross : ButterflyLevel,
-	    .spreadsLeaves = Board().level->GetLeavesSpreadAtLocation(column, row),
+	    .spreadsLeaves = TheLevel().GetLeavesSpreadAtLocation(column, row),
 	    .sparesTrophies = IsFromTrophy,
 	    .color = color,
 	    .rider = Rider});

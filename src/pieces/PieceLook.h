@@ -30,7 +30,8 @@ public:
 	void SetJewelVerticalAni();          // offered: gathers strength along its column
 	void SetJewelHorizontalAni();        // offered: or along its row
 	void ShowArrival(float size = 0.7f); // it has become something better, and grows from this size
-	void ShowLaser(bool isShow);         // a laser is aimed at it: it is marked, and stands before everything else
+	void HidePicture();
+	void ShowLaser(bool isShow); // a laser is aimed at it: it is marked, and stands before everything else
 
 	// ---- Parts of its template ----
 	Ref<Object> Picture;      // everything that is seen of it
@@ -48,7 +49,6 @@ protected:
 	void Wear(std::string_view color, int face, int hitPoints);
 	// At rest in its cell, or at first somewhere else.
 	void ResetPicture(Vec3 way = {}, Vec2 size = {1, 1});
-	void HidePicture();
 	void ShowLanding(float strength);
 	// Fades to grey, changes there, and comes back.
 	void ShowColorChange(std::string_view color, std::function<void()> change);

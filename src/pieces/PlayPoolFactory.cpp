@@ -202,8 +202,6 @@ CandyController* PlayPoolFactory::Take(PieceKind kind, std::string_view color, i
 		piece->order = static_cast<int>(place) * 100'000 + this->made++;
 		list.push_back(piece);
 	}
-	piece->PowerUp = kind == PieceKind::ColourBomb ? ColourBomb : PlainPiece;
-	piece->Horizontal = true;
 	const std::string_view name = NameOf(kind);
 	piece->SetColor(name.empty() ? color : name);
 	if (piece->IsLilipad())

@@ -40,13 +40,13 @@ void Launch(Shot shot);
 // The companion's energy balls: they turn plain pieces into special ones. Companion 1 sends two, companion 2 one.
 void EnergyBalls(Vec3 from, int companion);
 
-// What a flight should go for now. None if there is nothing on the board to hit.
 struct Target
 {
 	Ref<Object> object;
 	bool freesFruit = false; // follow this very piece, wherever it falls
 	bool spreadsLeaves = false;
 };
+// What a flight should go for now. None if there is nothing on the board to hit.
 Target Choose(const Shot& shot);
 
 } // namespace Projectiles
