@@ -60,6 +60,7 @@ void Player::LoadStored()
 	for (int id : FriendListAll)
 		if (store.GetInt(FriendKey(id)) == 1)
 			friendsOpenedList.push_back(id);
+	levelawardStatistics.clear();
 	try {
 		levelawardStatistics = SavedGame::ReadList(store.GetText(Keys::levelaward_statistics));
 	} catch (const std::exception& error) {
