@@ -96,17 +96,10 @@ void Player::LoadOldFiles()
 	Preferences& store = Device::Get().preferences;
 	Files& files = Device::Get().files;
 	std::string_view applied;
-	bool failed = false;
-	for (const char* name : {Keys::game_data, Keys::game_data_new}) {
-		if (!files.Exists(name))
-			continue;
-		if (ApplyOldFile(name)) {
+	for (const char* name : {Keys::game_data, Keys::game_data_new})
+		if (applied.empty() && files.Exists(name) && ApplyOldFile(name))
 			applied = name;
-			break;
-		}
-		failed = true;
-	}
-	if (failed && applied.empty())
+	if (applied.empty() && (files.Exists(Keys::game_data) || files.Exists(Keys::game_data_new)))
 		return;
 	scores.CompletePassedLevels(openedLevel);
 	FileVersionType = "update_ok";
