@@ -160,18 +160,14 @@ private:
 	void Store(const Field& field) const;
 	void LoadStored();
 	void LoadOldFiles();
+	// False if it cannot be read.
+	bool ApplyOldFile(const char* name);
 	void Apply(const SavedGame& save);
 	void ReadHardLevels();
-	// A new run begins its page before anything changes.
-	void BeginPage();
-	Page OwnPage() const;
-	void StorePages() const;
 	Cloud::Text Copy() const;
-	SavedGame::Value Joined(const Field& field, const SavedGame::Value& theirs, bool isFurther) const;
 	// 1 under this key: the companion was won.
 	static std::string FriendKey(int id) { return "friend" + std::to_string(id); }
 
 	Settings& settings;
-	Pages pages;   // without that of this run
-	Amounts began; // what is not from this run
+	Pages pages;
 };

@@ -208,5 +208,5 @@ std::string EventCalendar::TimeLeftText(const Activity& row)
 	if (IsSeason(row) && seconds == 0)
 		return Localization::Get("IDS_COMMON_SEASON_OVER");
 	const bool inWords = row.timetype == Weekly;
-	return DataBase::ChangeTimeToString(seconds, inWords, inWords);
+	return DataBase::ChangeTimeToString(seconds, inWords);
 }

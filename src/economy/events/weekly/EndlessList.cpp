@@ -24,7 +24,7 @@ void EndlessControl::Awake()
 
 void EndlessControl::UpdateTimeText() const
 {
-	TimeText->text = DataBase::ChangeTimeToString(WeeklyCollection::SecondsLeft(), true, true);
+	TimeText->text = DataBase::ChangeTimeToString(WeeklyCollection::SecondsLeft(), true);
 }
 
 void EndlessList::OnEnable()
