@@ -84,12 +84,6 @@ void Header::Awake()
 	Template(LevelEndWindow).Check();
 }
 
-void Header::OnDestroy()
-{
-	if (current == this)
-		current = nullptr;
-}
-
 BoosterBar& Header::Bar() const
 {
 	return *Get<BoosterBar>();

@@ -18,7 +18,7 @@ struct PlayEvent;
 class Header : public Component, public PlayHost
 {
 public:
-	static inline Header* current = nullptr;
+	static inline Ref<Header> current;
 
 	void ShowPauseMenu();
 	// The back key, while no window is open.
@@ -78,7 +78,6 @@ public:
 
 	void Awake() override;
 	void Update() override;
-	void OnDestroy() override;
 	void OnApplicationPause(bool paused) override;
 	void OnApplicationQuit() override { PlayShowToItsEnd(); }
 

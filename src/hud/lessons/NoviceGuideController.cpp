@@ -66,12 +66,6 @@ void NoviceGuideController::Start()
 		object->Destroy();
 }
 
-void NoviceGuideController::OnDestroy()
-{
-	if (current == this)
-		current = nullptr;
-}
-
 // ---- The lesson ----
 
 Routine NoviceGuideController::Teach()

@@ -17,7 +17,7 @@ struct Match;
 class NoviceGuideController : public Component
 {
 public:
-	static inline NoviceGuideController* current = nullptr;
+	static inline Ref<NoviceGuideController> current;
 
 	// Over the board in play. False if its level has no lesson.
 	static bool Begin(Object* canvas, Guidefinger* finger);
@@ -38,7 +38,6 @@ public:
 	float waitNextTime = 15; // the longest time that an explanation stays, once it can be sent away
 
 	void Start() override;
-	void OnDestroy() override;
 
 private:
 	Routine Teach();
