@@ -27,6 +27,16 @@ const auto energyBarDescription = Describe<EnergyBar>("EnergyBar")
 
 } // namespace
 
+void EnergyBar::Awake()
+{
+	if (!MainGamePlay::current)
+		return;
+	MainGamePlay::current->Listen([self = Ref<EnergyBar>(this)](const PlayEvent& event) {
+		if (self && event.kind == PlayEvent::EnergyGained)
+			self->SetLaserProgess(event.amount);
+	});
+}
+
 void EnergyBar::OnEnable()
 {
 	DataBase& data = *DataBase::Instance();
@@ -35,13 +45,6 @@ void EnergyBar::OnEnable()
 	// Hidden while it waited, it has stopped waiting.
 	if (IsEnergyBallFull)
 		Run(EnergyBallShootingWait(), "energy");
-	MainGamePlay* board = MainGamePlay::current;
-	if (!board || std::exchange(listens, true))
-		return;
-	board->Listen([self = Ref<EnergyBar>(this)](const PlayEvent& event) {
-		if (self && event.kind == PlayEvent::EnergyGained)
-			self->SetLaserProgess(event.amount);
-	});
 }
 
 void EnergyBar::SetLaserProgess(int powerup)

@@ -17,12 +17,6 @@ static constexpr float PixelsPerCell = 256;
 static const auto flightsDescription =
     Describe<Flights>("Flights").Field("Icon", &Flights::Icon).Field("Bend", &Flights::Bend);
 
-void Flights::OnDestroy()
-{
-	if (current == this)
-		current = nullptr;
-}
-
 Object* Flights::Take()
 {
 	const auto idle =

@@ -50,9 +50,20 @@ Sprite IconOf(const Level& level, std::string_view goal)
 
 } // namespace
 
+void GoalBar::Awake()
+{
+	fullSize = object->scale;
+	if (!MainGamePlay::current || Shows != Mode::Counting)
+		return;
+	MainGamePlay::current->Listen([self = Ref<GoalBar>(this)](const PlayEvent& event) {
+		if (self)
+			self->Hear(event);
+	});
+}
+
 void GoalBar::OnEnable()
 {
-	MainGamePlay* board = MainGamePlay::current;
+	const MainGamePlay* board = MainGamePlay::current;
 	if (!board || !board->level)
 		return;
 	for (std::size_t slot = 0; slot < Fruit; slot++)
@@ -60,13 +71,6 @@ void GoalBar::OnEnable()
 		    !goal.name.empty() && Counters[slot] && Counters[slot]->Icon)
 			Counters[slot]->Icon->sprite = IconOf(*board->level, goal.name);
 	Refresh();
-	if (Shows != Mode::Counting || listens)
-		return;
-	listens = true;
-	board->Listen([self = Ref<GoalBar>(this)](const PlayEvent& event) {
-		if (self)
-			self->Hear(event);
-	});
 }
 
 void GoalBar::Refresh()

@@ -28,7 +28,7 @@ public:
 	float Room = 4;    // for so many goals; more of them are shown smaller
 	Ref<Layout> Panel; // if there is one, it takes the width of the goals
 
-	void Awake() override { fullSize = object->scale; }
+	void Awake() override;
 	void OnEnable() override;
 
 private:
@@ -44,5 +44,4 @@ private:
 	// Counted, but still in the air.
 	std::array<int, 5> flying{};
 	Vec2 fullSize;
-	bool listens = false;
 };

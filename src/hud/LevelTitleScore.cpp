@@ -26,20 +26,12 @@ const auto levelTitleScoreDescription = Describe<LevelTitleScore>("LevelTitleSco
 
 } // namespace
 
-void LevelTitleScore::OnEnable()
+void LevelTitleScore::Awake()
 {
-	MainGamePlay* board = MainGamePlay::current;
-	if (!board || !board->level)
+	current = this;
+	if (!MainGamePlay::current)
 		return;
-	const Level& level = *board->level;
-	stars = {level.TargetScore > 0 ? level.TargetScore : level.Score2Star / 2, level.Score2Star, level.Score3Star};
-	CurStarNum = 0;
-	displayScore = 0;
-	ScoreNumber->text = "0";
-	progess->fill = 0;
-	if (std::exchange(listens, true))
-		return;
-	board->Listen([self = Ref<LevelTitleScore>(this)](const PlayEvent& event) {
+	MainGamePlay::current->Listen([self = Ref<LevelTitleScore>(this)](const PlayEvent& event) {
 		if (!self)
 			return;
 		const Vec3 here = self->object->WorldPosition();
@@ -50,10 +42,17 @@ void LevelTitleScore::OnEnable()
 	});
 }
 
-void LevelTitleScore::OnDestroy()
+void LevelTitleScore::OnEnable()
 {
-	if (current == this)
-		current = nullptr;
+	const MainGamePlay* board = MainGamePlay::current;
+	if (!board || !board->level)
+		return;
+	const Level& level = *board->level;
+	stars = {level.TargetScore > 0 ? level.TargetScore : level.Score2Star / 2, level.Score2Star, level.Score3Star};
+	CurStarNum = 0;
+	displayScore = 0;
+	ScoreNumber->text = "0";
+	progess->fill = 0;
 }
 
 // Straight from star to star. Two stars at one score leave no way between them, and without any star the bar is full.

@@ -16,12 +16,6 @@ const auto guidefingerDescription = Describe<Guidefinger>("Guidefinger")
 
 } // namespace
 
-void Guidefinger::OnDestroy()
-{
-	if (current == this)
-		current = nullptr;
-}
-
 void Guidefinger::ShowHint(const Match& hint, bool repeats)
 {
 	// Of two special pieces both move; else the partner only makes room.

@@ -81,9 +81,10 @@ static const auto debugPanelDescription =
 
 namespace {
 
+// By toggle; the last one takes any other number.
 constexpr int Rates[] = {30, 60, -1};
 constexpr std::size_t UsualRate = 1;
-constexpr std::size_t CustomRate = 3;
+constexpr std::size_t CustomRate = std::size(Rates);
 constexpr int SuggestedRate = 45;
 
 // Numbers beyond the items that the item cheat knows.
@@ -109,27 +110,9 @@ int AsLevel(int number)
 	return std::clamp(number, 1, BaseConfig::Instance()->maxLevel);
 }
 
-// In the order of the panel's fields.
-std::vector<std::variant<float*, int*>> DropValues()
-{
-	Tuning& tuning = *BaseConfig::Instance();
-	return {&tuning.drop_speed.y, &tuning.drop_speed_max, &tuning.drop_gravity.y, &tuning.drop_speed_springback[0],
-	    &tuning.drop_speed_springback[1], &tuning.drop_speed_springback[2], &tuning.drop_gravity_springback.y,
-	    &tuning.drop_number_springback, &tuning.drop_time_springback};
-}
-
 void Store(const char* key, int value)
 {
 	Device::Get().preferences.SetInt(key, value);
-}
-
-// The pause beneath the settings lets the level go on when it closes, and would undo an end that came sooner.
-Routine EndLevel(void (MainGamePlay::*end)())
-{
-	while (WindowController* window = WindowController::Topmost())
-		window->Close();
-	co_await Until([] { return MainGamePlay::current->GameMode == GameModes::Play; });
-	(MainGamePlay::current->*end)();
 }
 
 } // namespace
@@ -137,26 +120,10 @@ Routine EndLevel(void (MainGamePlay::*end)())
 void DebugPanel::Start()
 {
 	ShowPage(0);
-	const Preferences& store = Device::Get().preferences;
-	const int rate = store.GetInt(Keys::string_frameratemode, Rates[UsualRate]);
-	const auto choice = static_cast<std::size_t>(std::ranges::find(Rates, rate) - Rates);
-	// Before the toggle, which reads it.
-	if (choice == CustomRate)
-		FrameCustomText->SetText(std::to_string(rate));
-	RateToggles[choice]->Set(true);
-	PowerToggle->SetQuietly(Choices::powersavingmode == 1);
-	CounterToggle->SetQuietly(FrameCounter::IsOn());
-	DataBase::Instance()->selfrunlevel = store.GetInt(Keys::string_selfrunlevel) == 1;
+	ShowScreenSettings();
+	DataBase::Instance()->selfrunlevel = Device::Get().preferences.GetInt(Keys::string_selfrunlevel) == 1;
 	SelfRunToggle->SetQuietly(DataBase::Instance()->selfrunlevel);
-
-	const auto values = DropValues();
-	for (std::size_t field = 0; field < values.size(); field++) {
-		std::ostringstream text;
-		std::visit([&](const auto* value) { text << *value; }, values[field]);
-		DropFields.at(field)->SetText(text.str());
-	}
-	ScreenWText->SetText(std::to_string(std::lround(Screen::Size().x)));
-	ScreenHText->SetText(std::to_string(std::lround(Screen::Size().y)));
+	ShowFall();
 }
 
 void DebugPanel::ShowPage(int page)
@@ -166,10 +133,7 @@ void DebugPanel::ShowPage(int page)
 		Pages[i]->SetActive(i == page);
 }
 
-void DebugPanel::CloseSettings() const
-{
-	object->GetInParents<WindowController>()->Close();
-}
+// ---- Gifts and files ----
 
 void DebugPanel::OnClick_AddMoney()
 {
@@ -250,21 +214,39 @@ void DebugPanel::ChangeFile()
 	JsonLoader::LoadTextChange(FilePathText->text, FileOutText->text);
 }
 
+// ---- The screen ----
+
+void DebugPanel::ShowScreenSettings()
+{
+	const int rate = Device::Get().preferences.GetInt(Keys::string_frameratemode, Rates[UsualRate]);
+	const auto choice = static_cast<std::size_t>(std::ranges::find(Rates, rate) - Rates);
+	// Before the toggle, which reads it.
+	if (choice == CustomRate)
+		FrameCustomText->SetText(std::to_string(rate));
+	RateToggles[choice]->Set(true);
+	PowerToggle->SetQuietly(Choices::powersavingmode == 1);
+	CounterToggle->SetQuietly(FrameCounter::IsOn());
+	ScreenWText->SetText(std::to_string(std::lround(Screen::Size().x)));
+	ScreenHText->SetText(std::to_string(std::lround(Screen::Size().y)));
+}
+
 void DebugPanel::OnRateChanged()
 {
-	const auto choice = static_cast<std::size_t>(std::ranges::find_if(RateToggles, [](const Ref<Toggle>& toggle) {
-		return toggle->isOn;
-	}) - RateToggles.begin());
+	std::size_t choice = 0;
+	while (choice < RateToggles.size() && !RateToggles[choice]->isOn)
+		choice++;
 	if (choice == RateToggles.size()) {
 		RateToggles[UsualRate]->Set(true);
 		return;
 	}
 	if (choice == CustomRate && FrameCustomText->text.empty())
 		FrameCustomText->SetText(std::to_string(SuggestedRate));
-	if (const auto rate = choice == CustomRate ? NumberIn(*FrameCustomText) : Rates[choice]) {
-		Runner::SetFrameRate(BaseConfig::Instance()->frame_number = *rate);
-		Store(Keys::string_frameratemode, *rate);
-	}
+	const std::optional<int> rate = choice == CustomRate ? NumberIn(*FrameCustomText) : Rates[choice];
+	if (!rate)
+		return;
+	BaseConfig::Instance()->frame_number = *rate;
+	Runner::SetFrameRate(*rate);
+	Store(Keys::string_frameratemode, *rate);
 }
 
 void DebugPanel::OnClick_SetFrameCustom()
@@ -292,15 +274,24 @@ void DebugPanel::OnSetResolutionClick()
 		Screen::SetResolution(*width, *height);
 }
 
+// ---- Levels ----
+
 void DebugPanel::OnSelfRun(bool on)
 {
-	Store(Keys::string_selfrunlevel, DataBase::Instance()->selfrunlevel = on);
+	DataBase::Instance()->selfrunlevel = on;
+	Store(Keys::string_selfrunlevel, on);
+}
+
+void DebugPanel::CloseSettings() const
+{
+	object->GetInParents<WindowController>()->Close();
 }
 
 void DebugPanel::GoTo(int level) const
 {
 	CloseSettings();
-	DataBase::Instance()->SaveOpendedLevel(LevelFactory::CurrentLevel = level);
+	LevelFactory::CurrentLevel = level;
+	DataBase::Instance()->SaveOpendedLevel(level);
 	WindowController::Open(Paths::ObjectivesNew, "Canvas");
 }
 
@@ -342,6 +333,15 @@ void DebugPanel::OnClick_OpenLevelFile2()
 	AutoTestFactory::MailReport(TestRun::WatchedLogFile, URLManager::Instance().EmailLevelTest);
 }
 
+// The pause beneath the settings lets the level go on when it closes, and would undo an end that came sooner.
+static Routine EndLevel(void (MainGamePlay::*end)())
+{
+	while (WindowController* window = WindowController::Topmost())
+		window->Close();
+	co_await Until([] { return MainGamePlay::current->GameMode == GameModes::Play; });
+	(MainGamePlay::current->*end)();
+}
+
 void DebugPanel::LevelPass()
 {
 	if (MainGamePlay::current)
@@ -354,6 +354,27 @@ void DebugPanel::LevelFail()
 		MainGamePlay::current->Run(EndLevel(&MainGamePlay::LevelLose));
 }
 
+// ---- How pieces fall ----
+
+// In the order of the fields.
+static std::vector<std::variant<float*, int*>> DropValues()
+{
+	Tuning& tuning = *BaseConfig::Instance();
+	return {&tuning.drop_speed.y, &tuning.drop_speed_max, &tuning.drop_gravity.y, &tuning.drop_speed_springback[0],
+	    &tuning.drop_speed_springback[1], &tuning.drop_speed_springback[2], &tuning.drop_gravity_springback.y,
+	    &tuning.drop_number_springback, &tuning.drop_time_springback};
+}
+
+void DebugPanel::ShowFall()
+{
+	const auto values = DropValues();
+	for (std::size_t field = 0; field < values.size(); field++) {
+		std::ostringstream text;
+		std::visit([&](const auto* value) { text << *value; }, values[field]);
+		DropFields.at(field)->SetText(text.str());
+	}
+}
+
 void DebugPanel::OnClick_SetDrop(int field)
 {
 	const InputField& input = *DropFields.at(static_cast<std::size_t>(field));
@@ -363,5 +384,6 @@ void DebugPanel::OnClick_SetDrop(int field)
 
 void DebugPanel::OnClick_DropContinuityToggle(bool on)
 {
-	Store(Keys::string_drop_continuity, BaseConfig::Instance()->drop_continuity = on);
+	BaseConfig::Instance()->drop_continuity = on;
+	Store(Keys::string_drop_continuity, on);
 }

@@ -76,6 +76,8 @@ public:
 	void Start() override;
 
 private:
+	void ShowScreenSettings();
+	void ShowFall();
 	void CloseSettings() const;
 	void GoTo(int level) const;
 };

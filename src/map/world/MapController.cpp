@@ -89,12 +89,6 @@ void MapController::Awake()
 	}
 }
 
-void MapController::OnDestroy()
-{
-	if (instance == this)
-		instance = nullptr;
-}
-
 void MapController::Start()
 {
 	DataBase& data = *DataBase::Instance();

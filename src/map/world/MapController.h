@@ -20,7 +20,7 @@ class WindowController;
 class MapController : public Component
 {
 public:
-	static inline MapController* instance = nullptr;
+	static inline Ref<MapController> instance;
 
 	// Opens the start window of LevelFactory::CurrentLevel, which the caller has set, as soon as the map is free.
 	void ObjectivesButtonClick();
@@ -126,7 +126,6 @@ public:
 
 	void Awake() override;
 	void Start() override;
-	void OnDestroy() override;
 
 private:
 	static constexpr int CountSteps = 20;
