@@ -1,7 +1,7 @@
 #include "engine/draw/Painter.h"
 
 #include "engine/draw/Allowance.h"
-#include "engine/draw/SpriteArt.h"
+#include "engine/draw/Panel.h"
 
 #include <algorithm>
 #include <atomic>
@@ -13,11 +13,6 @@ constexpr int BandHeight = 64;
 constexpr int PixelsAThread = 200'000; // fewer are not worth starting one
 
 bool exists = false;
-
-Vec2 SizeOf(const Picture& picture)
-{
-	return {static_cast<float>(picture.Width()), static_cast<float>(picture.Height())};
-}
 
 // In the painter's pixels.
 Vec2 SizeOf(const Affine& toPixels, const Box& box)
@@ -40,31 +35,6 @@ Box ShownPart(const Paint& paint, Vec2 size)
 	else if (paint.fill == Paint::Fill::Vertical)
 		(paint.reversed ? part.to : part.from).y = std::round(size.y * (paint.reversed ? amount : 1 - amount));
 	return part;
-}
-
-// One of the three parts of a panel's width or height: how it leads to the panel's pixels, and which of the picture's
-// it shows.
-struct Stretch
-{
-	float by;
-	float origin;
-	float from;
-	float to;
-};
-
-std::vector<Stretch> Stretches(
-    const Sprite::Art::Cuts& source, const Sprite::Art::Cuts& target, float shownFrom, float shownTo)
-{
-	std::vector<Stretch> parts;
-	for (int i = 0; i < 3; ++i) {
-		const float start = std::max(target[i], shownFrom), end = std::min(target[i + 1], shownTo);
-		if (source[i] >= source[i + 1] || start >= end)
-			continue;
-		const float by = (target[i + 1] - target[i]) / (source[i + 1] - source[i]);
-		const float origin = target[i] - source[i] * by;
-		parts.push_back({by, origin, (start - origin) / by, (end - origin) / by});
-	}
-	return parts;
 }
 
 PixelRows::Tint TintOf(Color color)
@@ -153,29 +123,24 @@ void Painter::Draw(const Sprite& sprite, const Affine& toPixels, const Box& box,
 		}
 	}
 	const Picture& near = *sprite.art->Near(size.x, size.y);
-	Note(near, Filling(SizeOf(near), toPixels, box), paint);
+	Note(near, Filling(near.Size(), toPixels, box), paint);
 }
 
 void Painter::DrawPanel(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint)
 {
 	if (!Shows(sprite, toPixels, box, paint))
 		return;
-	const Sprite::Art::Panel panel = sprite.art->PanelOf(box.Size(), toPixels.up.Length());
-	const Vec2 size{panel.target.x[3], panel.target.y[3]};
+	const Panel panel = Panel::Of(*sprite.art, box.Size(), toPixels.up.Length());
+	const Vec2 size = panel.target.Size();
 	const Place place = panel.rests ? Fitting(size, toPixels, box) : Filling(size, toPixels, box);
-	const Box shown = ShownPart(paint, size);
-	const auto across = Stretches(panel.source.x, panel.target.x, shown.from.x, shown.to.x);
-	const auto down = Stretches(panel.source.y, panel.target.y, shown.from.y, shown.to.y);
-	for (const Stretch& v : down)
-		for (const Stretch& u : across)
-			Note(*panel.picture, {place.toFrame * Affine{{u.by, 0}, {0, v.by}, {u.origin, v.origin}}, place.snapped},
-			    {{u.from, v.from}, {u.to, v.to}}, paint);
+	for (const Panel::Piece& piece : panel.PiecesIn(ShownPart(paint, size)))
+		Note(*panel.picture, {place.toFrame * piece.toPanel, place.snapped}, piece.part, paint);
 }
 
 void Painter::Draw(const Picture* picture, const Affine& toPixels, const Box& box, const Paint& paint)
 {
 	if (picture && paint.color.a > 0 && CanSee(toPixels, box))
-		Note(*picture, Fitting(SizeOf(*picture), toPixels, box), paint);
+		Note(*picture, Fitting(picture->Size(), toPixels, box), paint);
 }
 
 void Painter::Fill(Color color, const Affine& toPixels, const Box& box)
@@ -196,7 +161,7 @@ void Painter::Fill(Color color, const Affine& toPixels, const Box& box)
 
 void Painter::Note(const Picture& picture, const Place& place, const Paint& paint)
 {
-	Note(picture, place, ShownPart(paint, SizeOf(picture)), paint);
+	Note(picture, place, ShownPart(paint, picture.Size()), paint);
 }
 
 void Painter::Note(const Picture& picture, const Place& place, const Box& part, const Paint& paint)
@@ -208,9 +173,9 @@ void Painter::Note(const Picture& picture, const Place& place, const Box& part, 
 	const Affine& toFrame = place.toFrame;
 	const auto [less, more] = std::minmax({toFrame.right.Length(), toFrame.up.Length()});
 	// Where a picture is enlarged, soft edges would be a blur. A panel's parts are enlarged only along themselves.
-	const bool isWhole = part.from == Vec2() && part.to == SizeOf(picture);
+	const bool isWhole = part.from == Vec2() && part.to == picture.Size();
 	const bool hardEdges =
-	    picture.SolidEdge() && (IsUpright(toFrame, SizeOf(picture)) || (isWhole ? more : less) > 1.5f);
+	    picture.SolidEdge() && (IsUpright(toFrame, picture.Size()) || (isWhole ? more : less) > 1.5f);
 	Add({.picture = &picture,
 	    .area = Area::Around(toFrame, part, place.snapped || hardEdges ? 0 : more / 2),
 	    .back = back,
