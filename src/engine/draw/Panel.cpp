@@ -45,30 +45,6 @@ Picture Resized(const Picture& picture, const Panel::Grid& from, const Panel::Gr
 	return made;
 }
 
-// One of the three parts of a panel's width or height: how it leads to the panel's pixels, and which of the picture's
-// it shows.
-struct Stretch
-{
-	float by;
-	float origin;
-	float from;
-	float to;
-};
-
-std::vector<Stretch> Stretches(const Panel::Cuts& source, const Panel::Cuts& target, float shownFrom, float shownTo)
-{
-	std::vector<Stretch> parts;
-	for (int i = 0; i < 3; ++i) {
-		const float start = std::max(target[i], shownFrom), end = std::min(target[i + 1], shownTo);
-		if (source[i] >= source[i + 1] || start >= end)
-			continue;
-		const float by = (target[i + 1] - target[i]) / (source[i + 1] - source[i]);
-		const float origin = target[i] - source[i] * by;
-		parts.push_back({by, origin, (start - origin) / by, (end - origin) / by});
-	}
-	return parts;
-}
-
 } // namespace
 
 Panel Panel::Of(Sprite::Art& art, Vec2 units, float density)
@@ -96,9 +72,18 @@ Panel Panel::Of(Sprite::Art& art, Vec2 units, float density)
 std::vector<Panel::Piece> Panel::PiecesIn(const Box& shown) const
 {
 	std::vector<Piece> pieces;
-	const auto across = Stretches(source.x, target.x, shown.from.x, shown.to.x);
-	for (const Stretch& v : Stretches(source.y, target.y, shown.from.y, shown.to.y))
-		for (const Stretch& u : across)
-			pieces.push_back({{{u.by, 0}, {0, v.by}, {u.origin, v.origin}}, {{u.from, v.from}, {u.to, v.to}}});
+	for (int row = 0; row < 3; ++row)
+		for (int column = 0; column < 3; ++column) {
+			const Box from = source.Part(column, row), to = target.Part(column, row);
+			const Vec2 start{std::max(to.from.x, shown.from.x), std::max(to.from.y, shown.from.y)};
+			const Vec2 end{std::min(to.to.x, shown.to.x), std::min(to.to.y, shown.to.y)};
+			const Vec2 size = from.Size();
+			if (size.x <= 0 || size.y <= 0 || start.x >= end.x || start.y >= end.y)
+				continue;
+			const Vec2 by{to.Size().x / size.x, to.Size().y / size.y};
+			const Vec2 origin = to.from - from.from * by;
+			const auto back = [&](Vec2 at) { return Vec2{(at.x - origin.x) / by.x, (at.y - origin.y) / by.y}; };
+			pieces.push_back({{{by.x, 0}, {0, by.y}, origin}, {back(start), back(end)}});
+		}
 	return pieces;
 }
