@@ -129,7 +129,7 @@ Painter& Screen::GetPainter()
 		windowWidth = width;
 		windowHeight = height;
 		area = UprightArea(width, height);
-		painter = std::make_unique<Painter>(area.right - area.left, area.bottom - area.top);
+		painter = std::make_unique<Painter>(area.Width(), area.Height());
 		painter->isLive = true;
 		SetSize(painter->Width(), painter->Height());
 		stale = true;
@@ -164,7 +164,7 @@ void Screen::Present()
 		changes.assign(1, {0, 0, frame.Width(), frame.Height()});
 	std::vector<SDL_Rect> parts;
 	for (const Area& part : changes) {
-		parts.push_back({area.left + part.left, area.top + part.top, part.right - part.left, part.bottom - part.top});
+		parts.push_back({area.left + part.left, area.top + part.top, part.Width(), part.Height()});
 		Copy(frame.Row(part.top) + part.left, frame.Width(), *surface, parts.back());
 	}
 	if (area != whole && (surround->Follow(frame) || stale)) {

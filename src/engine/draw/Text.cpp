@@ -99,7 +99,7 @@ Box Text::GetBox() const
 
 void Text::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 {
-	if (text.empty() || (!block && Allowance::MustWait(groupAlpha < 1)))
+	if (text.empty() || (!block && Allowance::PutOff(groupAlpha < 1)))
 		return;
 	const float density = toPixels.up.Length();
 	auto layout = Get<Layout>();

@@ -39,7 +39,7 @@ Runner::Runner(Options wanted) : options(std::move(wanted))
 {
 	if (options.headless) {
 		const Area area = Screen::UprightArea(options.width, options.height);
-		Screen::SetSize(area.right - area.left, area.bottom - area.top);
+		Screen::SetSize(area.Width(), area.Height());
 	} else {
 		// Where there is no display at all, the library would draw for nobody.
 		SDL_InitSubSystem(SDL_INIT_VIDEO);
