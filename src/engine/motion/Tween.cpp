@@ -233,7 +233,7 @@ Tween& Tween::Shake(float seconds, int swings, Vec2 strength)
 
 Tween& Tween::Each(float seconds, std::function<void(float)> call)
 {
-	return Add(seconds, [call](Object& object) {
+	return Add(seconds, [call = std::move(call)](Object& object) {
 		return [&object, call](float part) { World::Guard(&object, "a tween's step", [&] { call(part); }); };
 	});
 }
@@ -245,7 +245,7 @@ Tween& Tween::Wait(float seconds)
 
 Tween& Tween::Then(std::function<void()> call)
 {
-	return Add(0, [call](Object& object) {
+	return Add(0, [call = std::move(call)](Object& object) {
 		return [&object, call](float) { World::Guard(&object, "a tween's callback", call); };
 	});
 }
