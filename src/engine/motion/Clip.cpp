@@ -149,8 +149,7 @@ void ClipRun::Pose(float time)
 		const Target& target = targets[i];
 		switch (track.what) {
 		case ClipData::Track::What::Numbers:
-			if (target.property)
-				target.property.Write(track.ValuesAt(time));
+			target.property.Write(track.ValuesAt(time));
 			break;
 		case ClipData::Track::What::Sprite:
 			if (target.graphic)

@@ -14,6 +14,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/motion/Motion.h"
+#include "engine/motion/Property.h"
 
 #include <memory>
 #include <string>

@@ -5,7 +5,7 @@
 #include "engine/core/Describe.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Ease.h"
-#include "engine/motion/Motion.h"
+#include "engine/motion/Property.h"
 
 #include <memory>
 #include <string>
