@@ -108,13 +108,15 @@ private:
 
 namespace {
 
-// The way of a property from its present values to others.
+// The way of a property from its present values to others, which ends exactly there.
 auto WayOf(const Property& property, const Property::Values& to)
 {
-	return [property, from = property.Read(), to](float part) {
-		if (property)
-			property.Write(Mix(from, to, part));
-	};
+	return [property, from = property.Read(), to](float part) { property.Write(Mix(from, to, part)); };
+}
+
+Vec3 Between(Vec3 from, Vec3 to, float part)
+{
+	return part == 1 ? to : Mix(from, to, part);
 }
 
 Property::Values Numbers(Vec3 v)
@@ -144,31 +146,28 @@ Tween& Tween::Add(float seconds, std::function<Show(Object&)> begin)
 	return *this;
 }
 
-Tween& Tween::Change(Property::What what, Property::Values to, float seconds)
+Tween& Tween::Change(const char* property, Property::Values to, float seconds)
 {
-	return Add(seconds, [=](Object& object) { return WayOf({object, what}, to); });
-}
-
-Tween& Tween::Change(const char* field, Property::Values to, float seconds)
-{
-	return Add(seconds, [=, only = only](Object& object) { return WayOf(Property::Find(object, field, only), to); });
+	return Add(seconds, [=, only = only](Object& object) { return WayOf(Property::Find(object, property, only), to); });
 }
 
 Tween& Tween::MoveTo(Vec3 place, float seconds)
 {
-	return Change(Property::What::Position, Numbers(place), seconds);
+	return Change("position", Numbers(place), seconds);
 }
 
 Tween& Tween::MoveBy(Vec3 way, float seconds)
 {
-	return Add(seconds, [way](Object& object) {
-		return WayOf({object, Property::What::Position}, Numbers(object.position + way));
-	});
+	return Add(seconds,
+	    [way](Object& object) { return WayOf(Property::Find(object, "position"), Numbers(object.position + way)); });
 }
 
 Tween& Tween::MoveToWorld(Vec3 place, float seconds)
 {
-	return Change(Property::What::WorldPosition, Numbers(place), seconds);
+	return Add(seconds, [=](Object& object) {
+		return [=, &object, from = object.WorldPosition()](
+		           float part) { object.SetWorldPosition(part == 1 ? place : Mix(from, place, part)); };
+	});
 }
 
 Tween& Tween::TurnTo(float degrees, float seconds)
@@ -182,14 +181,13 @@ Tween& Tween::TurnTo(float degrees, float seconds)
 
 Tween& Tween::TurnBy(float degrees, float seconds)
 {
-	return Add(seconds, [degrees](Object& object) {
-		return WayOf({object, Property::What::Rotation}, {object.rotation + degrees});
-	});
+	return Add(seconds,
+	    [degrees](Object& object) { return WayOf(Property::Find(object, "rotation"), {object.rotation + degrees}); });
 }
 
 Tween& Tween::ScaleTo(Vec2 scale, float seconds)
 {
-	return Change(Property::What::Scale, {scale.x, scale.y}, seconds);
+	return Change("scale", {scale.x, scale.y}, seconds);
 }
 
 Tween& Tween::TintTo(Color color, float seconds)
@@ -213,8 +211,7 @@ Tween& Tween::JumpTo(Vec3 place, float height, float seconds, int jumps)
 		return [=, &object, from = object.position](float part) {
 			const float hop = part * static_cast<float>(jumps);
 			const float inHop = hop - std::floor(hop);
-			const Vec3 ground = part == 1 ? place : Mix(from, place, part);
-			object.position = ground + Vec3(0, 4 * inHop * (1 - inHop) * height);
+			object.position = Between(from, place, part) + Vec3(0, 4 * inHop * (1 - inHop) * height);
 		};
 	});
 }
@@ -233,7 +230,7 @@ Tween& Tween::Shake(float seconds, int swings, Vec2 strength)
 
 Tween& Tween::Each(float seconds, std::function<void(float)> call)
 {
-	return Add(seconds, [call](Object& object) {
+	return Add(seconds, [call = std::move(call)](Object& object) {
 		return [&object, call](float part) { World::Guard(&object, "a tween's step", [&] { call(part); }); };
 	});
 }
@@ -245,7 +242,7 @@ Tween& Tween::Wait(float seconds)
 
 Tween& Tween::Then(std::function<void()> call)
 {
-	return Add(0, [call](Object& object) {
+	return Add(0, [call = std::move(call)](Object& object) {
 		return [&object, call](float) { World::Guard(&object, "a tween's callback", call); };
 	});
 }

@@ -13,6 +13,7 @@
 
 #include "engine/motion/Ease.h"
 #include "engine/motion/Motion.h"
+#include "engine/motion/Property.h"
 
 class TweenRun;
 
@@ -68,8 +69,7 @@ private:
 	// `begin` is called when the step's turn comes: it looks where the object stands, and answers with the way from
 	// there.
 	Tween& Add(float seconds, std::function<Show(Object&)> begin);
-	Tween& Change(Property::What what, Property::Values to, float seconds);
-	Tween& Change(const char* field, Property::Values to, float seconds);
+	Tween& Change(const char* property, Property::Values to, float seconds);
 	TweenRun* Run() const;
 
 	friend class TweenRun;
