@@ -75,13 +75,12 @@ void MainGamePlay::Start()
 	if (level)
 		return;
 	const LevelStart asked = host->LevelToStart();
-	StartGame(std::make_unique<Level>(LevelFactory::GetLevel(asked.level)), asked);
+	StartGame(LevelFactory::GetLevel(asked.level), asked);
 }
 
-void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& start)
+void MainGamePlay::StartGame(LevelDesign design, const LevelStart& start)
 {
-	level = std::move(newLevel);
-	level->MakeLayers();
+	level = std::make_unique<Level>(std::move(design));
 	SetMode(GameModes::Init);
 
 	if (level->JewelTypes < static_cast<int>(level->Colors.size()))

@@ -39,6 +39,7 @@ class Ending;
 class Goals;
 class Hints;
 class Level;
+struct LevelDesign;
 class Refill;
 class RopeController;
 class SelfPlay;
@@ -87,7 +88,7 @@ public:
 	// ---- Starting and leaving ----
 	// Builds the level at once and lets its intro run. The scene calls it by itself, with the level that the host
 	// names.
-	void StartGame(std::unique_ptr<Level> newLevel, const LevelStart& start);
+	void StartGame(LevelDesign design, const LevelStart& start);
 
 	// ---- Moves ----
 	void OnSwipe(Actions action);

@@ -165,7 +165,7 @@ struct Draft
 	Rows* grid = nullptr;                     // the lines that stand deeper than its word belong to it
 	std::size_t gridIndent = 0;
 
-	Level& Record() { return written.level; }
+	LevelDesign& Record() { return written.level; }
 };
 
 void ReadGun(Draft& draft, Words& words)
@@ -205,7 +205,6 @@ void ReadDropper(Draft& draft, Words& words)
 		dropper.dropMax.push_back(ToCode(code));
 		dropper.dropMax.push_back(count);
 	}
-	dropper.dropNumList.assign(dropper.dropMax.size() / 2, 0);
 	draft.Record().DropperLocations.push_back(std::move(dropper));
 }
 
@@ -356,13 +355,13 @@ const std::unordered_map<std::string_view, Reader>& Readers()
 	        }},
 	    {"puzzles",
 	        [](Draft& d, Words& w) {
-		        Level& level = d.Record();
+		        LevelDesign& level = d.Record();
 		        for (int* type : {&level.PuzzleType, &level.PuzzleType2, &level.PuzzleType3, &level.PuzzleType4})
 			        *type = w.Number("a puzzle", -1);
 	        }},
 	    {"puzzle-locks",
 	        [](Draft& d, Words& w) {
-		        Level& level = d.Record();
+		        LevelDesign& level = d.Record();
 		        for (int* lock : {&level.PuzzleLock, &level.PuzzleLock2, &level.PuzzleLock3, &level.PuzzleLock4})
 			        *lock = w.Number("a lock", 0);
 	        }},
@@ -424,7 +423,7 @@ int WidthOf(const Rows& rows)
 
 void Finish(Draft& draft)
 {
-	Level& level = draft.Record();
+	LevelDesign& level = draft.Record();
 	level.Columns = draft.map.empty() ? draft.size.value_or(9) : WidthOf(draft.map);
 	level.Rows = draft.map.empty() ? level.Columns : static_cast<int>(draft.map.size());
 	if (draft.size && !draft.map.empty() && (*draft.size != level.Columns || *draft.size != level.Rows))
@@ -446,9 +445,6 @@ void Finish(Draft& draft)
 			empty.cells.push_back({column, row});
 	if (!empty.cells.empty())
 		draft.written.needs.codesAt.push_back(std::move(empty));
-
-	level.BananaLeft = level.BananaCount;
-	level.TimeBonusLeft = level.TimeBonusInterval;
 }
 
 } // namespace
@@ -525,7 +521,7 @@ std::vector<WrittenLevel> ReadLevels(std::string_view text, const std::string& f
 	return levels;
 }
 
-Level ReadLevel(std::string_view text)
+LevelDesign ReadLevel(std::string_view text)
 {
 	std::vector<WrittenLevel> levels = ReadLevels("level 1\n" + std::string(text), "a level in the code");
 	if (levels.size() != 1)

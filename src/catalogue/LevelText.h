@@ -11,7 +11,7 @@
 //
 // The same text serves the built-in levels and the boards of the tests.
 
-#include "level/Level.h"
+#include "level/LevelDesign.h"
 
 #include <stdexcept>
 #include <string>
@@ -65,7 +65,7 @@ struct LevelNeeds
 
 struct WrittenLevel
 {
-	Level level;
+	LevelDesign level;
 	// For `default` blocks: the numbers without a level that play this design.
 	int from = 0;
 	int to = 0;
@@ -87,4 +87,4 @@ public:
 std::vector<WrittenLevel> ReadLevels(std::string_view text, const std::string& file);
 
 // For tests: one level without its first line; it is level 1.
-Level ReadLevel(std::string_view text);
+LevelDesign ReadLevel(std::string_view text);

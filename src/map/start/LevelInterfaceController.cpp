@@ -19,6 +19,7 @@
 #include "engine/motion/Figure.h"
 #include "engine/ui/Button.h"
 #include "hud/CollectController.h"
+#include "level/Level.h"
 #include "map/end/TestRun.h"
 #include "map/start/StartBooster.h"
 #include "map/world/MapController.h"
@@ -118,7 +119,7 @@ void LevelInterfaceController::ShowGoals(int number)
 	else
 		LevelNumberText->Fill({std::to_string(number)});
 
-	const Level level = LevelFactory::GetLevel(number);
+	const Level level(LevelFactory::GetLevel(number));
 	for (std::size_t slot = 0; slot < 3; slot++) {
 		const Level::Goal goal = level.GoalAt(slot);
 		TargetList[slot]->object->SetActive(!goal.name.empty());
