@@ -10,6 +10,8 @@
 #include <string_view>
 #include <vector>
 
+constexpr int LargestBoard = 10; // columns and rows
+
 // One entry of a level's lists of cells. Plain cells have level 1 and an empty name; for leaves the level is their
 // strength, for placements the name says what stands there. A bare entry has level 0 and no name at all.
 struct DropLocation
@@ -99,7 +101,7 @@ struct LevelDesign
 	int LilipadDropInterval = -1;
 	int LilipadDropLevel = 1;
 	int LilipadDropMax = -1;                                      // in the whole level; -1 = no limit
-	std::vector<int> LilipadDropColumn = std::vector<int>(10, 1); // 1 = may drop here; may be shorter than the board
+	std::vector<int> LilipadDropColumn = std::vector<int>(LargestBoard, 1); // 1 = may drop here; may be shorter than the board
 	int GiftboxDropInterval = -1;
 	int GiftboxDropType = 1;
 	int GiftboxDropLevel = 1;
