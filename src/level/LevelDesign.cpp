@@ -24,6 +24,15 @@ int DropperLocation::DropperUpdate(bool fruitAllowed)
 	return code;
 }
 
+std::vector<std::vector<Cell>> LevelDesign::Diagonals() const
+{
+	std::vector<std::vector<Cell>> diagonals(static_cast<std::size_t>(Columns + Rows - 1));
+	for (int column = 0; column < Columns; column++)
+		for (int row = 0; row < Rows; row++)
+			diagonals[static_cast<std::size_t>(column + row)].push_back({column, row});
+	return diagonals;
+}
+
 bool LevelDesign::AsksFor(std::string_view goal) const
 {
 	return std::ranges::find(Goals, goal, &Goal::name) != Goals.end();

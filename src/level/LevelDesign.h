@@ -131,6 +131,8 @@ struct LevelDesign
 	std::vector<DropperLocation> DropperLocations;
 
 	int GetGridLength() const { return Columns > Rows ? Columns : Rows; }
+	// The board's cells, diagonal by diagonal from the lower left corner up: so they are filled.
+	std::vector<std::vector<Cell>> Diagonals() const;
 	bool AsksFor(std::string_view goal) const;
 	// Boosters for the start need some.
 	bool BeginsWithPlainPieces() const;
