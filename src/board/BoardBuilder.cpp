@@ -58,24 +58,6 @@ Number ToNumber(std::string_view text)
 
 } // namespace
 
-int BoardBuilder::Diagonals() const
-{
-	return board.level->Columns + board.level->Rows - 1;
-}
-
-void BoardBuilder::VisitDiagonal(int diagonal, const std::function<void(int, int)>& visit) const
-{
-	const Level& level = *board.level;
-	for (int column = std::max(0, diagonal - level.Rows + 1); column <= std::min(diagonal, level.Columns - 1); column++)
-		visit(column, diagonal - column);
-}
-
-void BoardBuilder::Sweep(const std::function<void(int, int)>& visit) const
-{
-	for (int diagonal = 0; diagonal < Diagonals(); diagonal++)
-		VisitDiagonal(diagonal, visit);
-}
-
 void BoardBuilder::Build()
 {
 	Level& level = *board.level;
@@ -95,7 +77,9 @@ void BoardBuilder::Build()
 	}
 
 	const Grid<int> codes = level.Map;
-	Sweep([&](int column, int row) { Items::Create(codes(column, row), column, row, true, true); });
+	for (const auto& diagonal : level.Diagonals())
+		for (const auto [column, row] : diagonal)
+			Items::Create(codes(column, row), column, row, true, true);
 
 	for (const DropLocation& place : level.Chrocodiles) {
 		if (auto* crocodile =

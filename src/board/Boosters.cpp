@@ -1,6 +1,6 @@
 #include "board/Boosters.h"
 
-#include "board/BoardBuilder.h"
+#include "board/Dealing.h"
 #include "board/Hints.h"
 #include "board/MainGamePlay.h"
 #include "board/Turn.h"
@@ -23,7 +23,37 @@ constexpr float BeforeGifts = 0.1f;
 
 using Piece = Ref<CandyController>;
 
+// `piece` is the one that lies there openly.
+bool TakesHammer(const Level& level, const CandyController* piece, int column, int row)
+{
+	const FlightTarget* target = level.GetGhostAtLocation(column, row);
+	if (!target)
+		target = piece;
+	if (!target)
+		target = level.GetBlockAtLocation(column, row);
+	return target ? target->FeelsHits() : level.GetLeavesAtLocation(column, row) && !level.IsCellLocked(column, row);
+}
+
 } // namespace
+
+void Boosters::Use(std::string_view booster, int column, int row)
+{
+	CandyController* piece = board.level->GetJewel(column, row);
+	if (piece && piece->IsReinforce())
+		piece = nullptr;
+	if (booster == "Lightening") {
+		if (!TakesHammer(*board.level, piece, column, row))
+			return;
+		Hammer(column, row);
+	} else if (piece) {
+		Apply(*piece, booster);
+	} else {
+		return;
+	}
+	// One that the piece cannot take waits for another tap.
+	if (board.host->ActiveBooster().empty())
+		board.host->LessonStepDone();
+}
 
 void Boosters::Apply(CandyController& piece, std::string_view booster)
 {
@@ -80,7 +110,7 @@ Routine Boosters::Strike(int column, int row)
 void Boosters::Storm()
 {
 	board.hints->Forget();
-	board.builder->DealAnew(false);
+	board.dealing->DealAnew(false);
 	board.host->SpendBooster("Storm");
 	board.host->CancelBoosters();
 }

@@ -16,7 +16,8 @@ class Boosters
 public:
 	explicit Boosters(MainGamePlay& board) : board(board) {}
 
-	void Apply(CandyController& piece, std::string_view booster);
+	// The one that the player has chosen, on a cell that he taps. Nothing happens where it cannot help.
+	void Use(std::string_view booster, int column, int row);
 	void Hammer(int column, int row);
 	void Storm(); // all plain pieces are dealt anew
 	void AddMoves(int moves = 5);
@@ -32,6 +33,7 @@ public:
 	void Sweep();
 
 private:
+	void Apply(CandyController& piece, std::string_view booster);
 	Routine Strike(int column, int row);
 	Routine Defuse();
 	Routine BringBought(int purchase);

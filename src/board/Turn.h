@@ -7,6 +7,8 @@
 #include "engine/core/Routine.h"
 #include "level/Match.h"
 
+#include <optional>
+
 class CandyController;
 class MainGamePlay;
 
@@ -57,26 +59,35 @@ private:
 	Routine SwellBomb(Match match);
 	Routine Gather(Match match);
 	static bool HitPieces(const Match& match, bool madeSpecial, bool wasDealt);
+	void MakeSpecial(const Match& match, bool goesOff, bool wasDealt);
 	void Begin();
-	void PlaySpecial(const Match& match, CandyController& special, bool gathered, bool wasDealt);
+	bool HasWaitedLongEnough();
 	void PlayerHasMoved();
 	void ValidSwipe();
 	Routine FeedCrocodile();
+
+	// What the judge looks at.
+	struct Look
+	{
+		unsigned version; // of the level
+		unsigned changes;
+		bool operator==(const Look&) const = default;
+	};
 
 	MainGamePlay& board;
 	int playing = 0;
 	bool hasBegun = false;
 	bool dealt = false;
+	unsigned restedVersion = 0; // of the level, when the board last came to rest
+
 	unsigned changes = 0;
-	unsigned judgedChanges = 0;
-	unsigned judgedVersion = 0;
-	bool judged = false;
+	std::optional<Look> judged; // the last time
 	int fruitlessDeals = 0;
 	bool hasMove = true;
-	float pause = 0;            // of the player, since his last move
-	unsigned restedVersion = 0; // of the level, when the board last came to rest
+	float pause = 0; // of the player, since his last move
+
 	// For a board that does not come to rest though nothing on it changes any more.
 	unsigned quietVersion = 0;
 	float quietTime = 0;
-	bool stuck = false;
+	bool isStuck = false; // nothing holds it: it counts as landed
 };

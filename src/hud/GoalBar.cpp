@@ -41,7 +41,7 @@ constexpr float NarrowestPanel = 220;
 constexpr float PanelPerGoal = 119;
 constexpr float BurstTime = 0.15f; // of a piece
 
-Sprite IconOf(const Level& level, std::string_view goal)
+Sprite IconOf(const LevelDesign& level, std::string_view goal)
 {
 	const bool builtIn = level.LevelNumber >= 1 && level.LevelNumber <= LevelFactory::LastLevel();
 	return builtIn ? GoalPicture(LevelFactory::GetLevel(level.LevelNumber), goal)

@@ -2,12 +2,12 @@
 
 #include "level/CellCode.h"
 #include "level/GoalKind.h"
-#include "level/Level.h"
+#include "level/LevelDesign.h"
 
 #include <algorithm>
 #include <set>
 
-Sprite GoalPicture(const Level& level, std::string_view goal)
+Sprite GoalPicture(const LevelDesign& level, std::string_view goal)
 {
 	const GoalKind& kind = GoalKind::Of(goal);
 	std::set<std::string> seen;
@@ -26,7 +26,7 @@ Sprite GoalPicture(const Level& level, std::string_view goal)
 }
 
 // Behind the tiles of a picture, and nowhere else.
-static bool IsHidden(const Level& level, std::string_view goal)
+static bool IsHidden(const LevelDesign& level, std::string_view goal)
 {
 	const auto gives = [goal](std::string_view name) {
 		const ItemDesign* item = ItemDesign::Find(name);
@@ -45,7 +45,7 @@ static bool IsHidden(const Level& level, std::string_view goal)
 	});
 }
 
-std::string GoalHint(const Level& level, std::string_view goal)
+std::string GoalHint(const LevelDesign& level, std::string_view goal)
 {
 	const GoalKind& kind = GoalKind::Of(goal);
 	int highest = 0;

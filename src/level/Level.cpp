@@ -25,46 +25,8 @@ constexpr int MostStrength = 5;
 
 } // namespace
 
-int DropperLocation::DropperUpdate(bool fruitAllowed)
+Level::Level(LevelDesign design) : LevelDesign(std::move(design))
 {
-	if (dropIndex >= static_cast<int>(dropList.size()))
-		dropIndex = 0;
-	int code = dropList[static_cast<std::size_t>(dropIndex++)];
-	dropNumList.resize(dropMax.size() / 2);
-	for (std::size_t i = 0; i < dropNumList.size(); i++) {
-		const CellCode& cell = CellCode::Of(code);
-		if (cell.group != dropMax[2 * i])
-			continue;
-		const bool isFruit = cell.piece && cell.piece->kind == PieceKind::Fruit;
-		if ((isFruit && !fruitAllowed) || ++dropNumList[i] > dropMax[2 * i + 1])
-			code = 1;
-	}
-	return code;
-}
-
-Level::Level() = default;
-Level::Level(const Level&) = default;
-Level::Level(Level&&) noexcept = default;
-Level& Level::operator=(const Level&) = default;
-Level& Level::operator=(Level&&) noexcept = default;
-Level::~Level() = default;
-
-Level::Level(int columns, int rows)
-    : Columns(columns), Rows(rows), Map(columns, rows, 1), MapTop(columns, rows), MapDown(columns, rows)
-{
-	MakeLayers();
-}
-
-void Level::MakeLayers()
-{
-	BlockMap = BlockMapTop = Grid<Ref<Block>>(Columns, Rows);
-	GhostMap = Grid<Ref<FlyingMonster>>(Columns, Rows);
-	LeaveMap = Grid<Ref<IceCubeController>>(Columns, Rows);
-	LeavesSpreadMap = Grid<char>(Columns, Rows);
-	PenguinMap = Grid<Ref<DinosaurController>>(Columns, Rows);
-	PenguinCoverMap = Grid<PenguinLocation>(Columns, Rows);
-	teleporterMap = Grid<Ref<Transmit>>(Columns, Rows);
-	ropes = Grid<char>(Columns, Rows);
 	for (const DropLocation& rope : HorizontalRopes)
 		if (ropes.Has(rope.column, rope.row))
 			ropes(rope.column, rope.row) |= HorizontalRope;
@@ -238,19 +200,6 @@ int Level::GetLevelMapItemAtLocation(int column, int row) const
 	return teleporter ? teleporter->Code : ValueAt(Map, column, row, 0);
 }
 
-bool Level::BeginsWithPlainPieces() const
-{
-	for (int column = 0; column < Columns; column++)
-		for (int row = 0; row < Rows; row++) {
-			const CellCode& cell = CellCode::Of(Map(column, row));
-			const PieceDesign piece = cell.piece.value_or(PieceDesign());
-			const bool isPlain = piece.kind == PieceKind::Plain || piece.kind == PieceKind::Random;
-			if (cell.isOpen && isPlain && piece.powerUp == PlainPiece)
-				return true;
-		}
-	return false;
-}
-
 bool Level::IsNullCell(int column, int row) const
 {
 	const CellCode::Kind kind = CellCode::Of(ValueAt(Map, column, row, 0)).kind;
@@ -344,11 +293,6 @@ bool Level::GetLeavesSpreadAtLocation(int column, int row) const
 bool Level::GetLeavesSpreadAtLocationOne(int column, int row) const
 {
 	return LeavesSpreadNum <= 0 || IsNullCell(column, row) || LeavesSpreadMap(column, row);
-}
-
-bool Level::AsksFor(std::string_view goal) const
-{
-	return std::ranges::find(Goals, goal, &Goal::name) != Goals.end();
 }
 
 bool Level::StillAsksFor(std::string_view goal) const

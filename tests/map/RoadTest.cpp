@@ -436,7 +436,7 @@ TEST_F(RoadTest, TestRunsWriteDownWhatTheyAreInterestedIn)
 {
 	data.selfrunlevel = data.AutoRunLevelTestPass = true;
 	data.LevelFail = 2;
-	Level level = LevelFactory::GetLevel(7);
+	Level level(LevelFactory::GetLevel(7));
 	level.MaxMoves = 20;
 	level.MovesLeft = 4;
 	level.Goals = {{"red", 9}};

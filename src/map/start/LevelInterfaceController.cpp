@@ -15,6 +15,7 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/Button.h"
 #include "hud/CollectController.h"
+#include "level/Level.h"
 #include "map/end/TestRun.h"
 #include "map/start/CompanionChoice.h"
 #include "map/start/StartBooster.h"
@@ -97,7 +98,7 @@ void LevelInterfaceController::ShowGoals(int number)
 	else
 		LevelNumberText->Fill({std::to_string(number)});
 
-	const Level level = LevelFactory::GetLevel(number);
+	const Level level(LevelFactory::GetLevel(number));
 	const auto show = [&](std::size_t place, std::string_view goal, bool isAsked) {
 		TargetList[place]->object->SetActive(isAsked);
 		if (isAsked)
