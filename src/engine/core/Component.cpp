@@ -46,8 +46,40 @@ private:
 Component::~Component()
 {
 	// Each one takes itself out of the list.
-	while (waiting)
-		delete waiting; // NOLINT(clang-analyzer-cplusplus.NewDelete)
+	while (!waiting.empty())
+		delete waiting.back();
+}
+
+void Component::Wake()
+{
+	if (on)
+		return;
+	on = true;
+	World& world = World::Current();
+	world.Join(*this);
+	const Ref<Component> self = this;
+	if (!awake) {
+		awake = true;
+		World::Guard(object, "Awake", [this] { Awake(); });
+	}
+	// It may have hidden or removed itself.
+	if (!self || !on)
+		return;
+	if (!started)
+		world.unstarted.emplace_back(this);
+	World::Guard(object, "OnEnable", [this] { OnEnable(); });
+}
+
+void Component::Sleep()
+{
+	if (!on)
+		return;
+	on = false;
+	World::Current().Leave(*this);
+	const Ref<Component> self = this;
+	StopRoutines();
+	if (self)
+		World::Guard(object, "OnDisable", [this] { OnDisable(); });
 }
 
 Running Component::Run(Routine routine, std::string name)
@@ -62,21 +94,21 @@ Running Component::Run(Routine routine, std::string name)
 	return running;
 }
 
-void Component::StopWaiting(bool routines, std::optional<std::string_view> name)
+void Component::Stop(bool routines, std::optional<std::string_view> name)
 {
-	// Ending one may end or start others.
 	std::vector<Ref<Waiting>> meant;
-	for (Waiting* at = waiting; at; at = at->next)
-		if (at->endsWhenHidden == routines && (!name || at->name == *name))
-			meant.emplace_back(at);
-	for (const Ref<Waiting>& one : meant)
-		if (one)
-			one->Stop();
+	for (Waiting* one : waiting)
+		if (one->endsWhenHidden == routines && (!name || one->name == *name))
+			meant.emplace_back(one);
+	// The latest first. Ending one may end or start others.
+	for (auto one = meant.rbegin(); one != meant.rend(); ++one)
+		if (*one)
+			(*one)->Stop();
 }
 
 void Component::StopRoutines(std::optional<std::string_view> name)
 {
-	StopWaiting(true, name);
+	Stop(true, name);
 }
 
 void Component::After(float seconds, std::function<void()> call, std::string name)
@@ -91,5 +123,5 @@ void Component::Every(float first, float interval, std::function<void()> call, s
 
 void Component::CancelCalls(std::string_view name)
 {
-	StopWaiting(false, name);
+	Stop(false, name);
 }
