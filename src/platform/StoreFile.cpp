@@ -8,6 +8,7 @@ namespace {
 
 constexpr std::uintmax_t PageSize = 4096;
 constexpr const char* GoodCopy = ".good";
+constexpr const char* AllRows = "SELECT key, value FROM preference";
 constexpr const char* EmptyTable =
     "CREATE TABLE IF NOT EXISTS preference (key TEXT PRIMARY KEY, value) WITHOUT ROWID; DELETE FROM preference";
 
@@ -53,14 +54,9 @@ void Bind(const Statement& statement, int place, const StoreFile::Value& value)
 		sqlite3_bind_text(statement.get(), place, text->data(), int(text->size()), SQLITE_STATIC);
 }
 
-bool HasTable(sqlite3* store)
-{
-	return Prepare(store, "SELECT key, value FROM preference") != nullptr;
-}
-
 bool ReadRows(sqlite3* store, StoreFile::Rows& rows)
 {
-	const Statement all = Prepare(store, "SELECT key, value FROM preference");
+	const Statement all = Prepare(store, AllRows);
 	int step = all ? sqlite3_step(all.get()) : SQLITE_ERROR;
 	for (; step == SQLITE_ROW; step = sqlite3_step(all.get()))
 		rows.insert_or_assign(TextOf(all, 0), ValueOf(all, 1));
@@ -101,17 +97,10 @@ bool MayExist(const fs::path& file)
 
 std::string AddressOf(const fs::path& file)
 {
+	static const std::map<char, std::string> codes = {{'%', "%25"}, {'?', "%3f"}, {'#', "%23"}};
 	std::string address = "file:";
-	for (const char letter : file.string()) {
-		if (letter == '%')
-			address += "%25";
-		else if (letter == '?')
-			address += "%3f";
-		else if (letter == '#')
-			address += "%23";
-		else
-			address += letter;
-	}
+	for (const char letter : file.string())
+		address += codes.contains(letter) ? codes.at(letter) : std::string(1, letter);
 	return address;
 }
 
@@ -173,13 +162,14 @@ StoreFile::Reading StoreFile::ReadFrom(const fs::path& from, Rows& rows)
 	sqlite3_db_config(opened, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
 	Run(opened, "PRAGMA locking_mode = EXCLUSIVE");
 	const Statement check = Prepare(opened, "PRAGMA quick_check");
-	const bool checked = check && sqlite3_step(check.get()) == SQLITE_ROW;
-	if (checked && TextOf(check, 0) != "ok")
-		return failure(Reading::Damaged, TextOf(check, 0));
-	// A first start that was cut short has no table yet.
-	const bool isNew = checked && !MayExist(Beside(GoodCopy)) && !HasTable(opened);
-	if (isNew || (checked && ReadRows(opened, rows)))
-		return Reading::Done;
+	if (check && sqlite3_step(check.get()) == SQLITE_ROW) {
+		if (TextOf(check, 0) != "ok")
+			return failure(Reading::Damaged, TextOf(check, 0));
+		// A first start that was cut short has no table yet.
+		const bool isNew = !MayExist(Beside(GoodCopy)) && !Prepare(opened, AllRows);
+		if (isNew || ReadRows(opened, rows))
+			return Reading::Done;
+	}
 	const int error = sqlite3_errcode(opened);
 	const bool damaged = error == SQLITE_CORRUPT || error == SQLITE_NOTADB || error == SQLITE_ERROR;
 	return failure(damaged ? Reading::Damaged : Reading::Refused, sqlite3_errmsg(opened));
