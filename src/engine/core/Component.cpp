@@ -14,31 +14,22 @@ public:
 
 	void Due() override
 	{
-		const Ref<DelayedCall> self = this;
-		calling = true;
-		World::Guard(owner->object, name.empty() ? "a delayed call" : name.c_str(), call);
-		if (!self)
-			return;
-		calling = false;
-		if (interval > 0 && !stopped)
+		const Object* object = owner->object;
+		const std::string what = name.empty() ? "a delayed call" : name;
+		const std::function<void()> due = call;
+		// First, since the call may stop this one.
+		if (interval > 0)
 			World::Current().WaitSeconds(this, interval);
 		else
 			delete this;
+		World::Guard(object, what.c_str(), due);
 	}
 
-	void Stop() override
-	{
-		if (calling)
-			stopped = true;
-		else
-			delete this;
-	}
+	void Stop() override { delete this; }
 
 private:
 	std::function<void()> call;
 	float interval;
-	bool calling = false;
-	bool stopped = false;
 };
 
 } // namespace

@@ -35,6 +35,7 @@ std::coroutine_handle<> Routine::promise_type::End::await_suspend(Handle ended) 
 	run->leaf = outer;
 	if (outer && outer.promise().CanGoOn())
 		return outer;
+	// All is done, unless the outer one's object has gone.
 	if (outer)
 		run->stopped = true;
 	return std::noop_coroutine();
