@@ -140,8 +140,7 @@ DateTime GameUtil::TryParse(std::string_view text)
 // The start of 1970 in universal time, told in this place's local time.
 static DateTime Epoch()
 {
-	DateTime start = DateTime::Of(1970, 1, 1);
-	return start.PlusSeconds(Calendar::SecondsAheadOfUtc(start));
+	return UniversalTime{UniversalTime::Start1970}.Local();
 }
 
 std::string GameUtil::DayStamp(DateTime when)
