@@ -21,14 +21,12 @@ void Toggle::Set(bool on)
 	if (on == isOn || (!on && group && !group->mayBeNone))
 		return;
 	Toggle* before = on && group ? group->Current() : nullptr;
-	const Ref<Toggle> self = this;
 	SetQuietly(on);
 	if (before) {
 		before->SetQuietly(false);
 		before->OnChange.Fire(false);
 	}
-	if (self)
-		OnChange.Fire(on);
+	OnChange.Fire(on);
 }
 
 void Toggle::SetQuietly(bool on)
