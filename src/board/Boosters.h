@@ -38,8 +38,8 @@ private:
 	Routine Defuse();
 	Routine BringBought(int purchase);
 	Routine SweepColumns();
-	// A piece for each of these; what finds none is left out.
-	std::vector<Gift> Choose(const std::vector<const char*>& icons) const;
+	// Chooses a piece for each; a gift that finds none is left out.
+	std::vector<Gift> FindPieces(std::vector<Gift> gifts) const;
 	// They fly to their pieces, which then become special.
 	Routine Bring(std::vector<Gift> gifts);
 	MainGamePlay& board;

@@ -55,7 +55,7 @@ Routine Dealing::Deal(bool noMove)
 	board.host->HideHint();
 	board.SetMode(GameModes::Spawn);
 	board.AllowMove = false;
-	board.IsLanded = false;
+	board.OnJewelMove();
 	board.Tell({.kind = PlayEvent::Dealt, .amount = noMove ? 1 : 0});
 	if (noMove)
 		co_await Seconds(0.5f);

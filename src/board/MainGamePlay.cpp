@@ -6,6 +6,7 @@
 #include "board/Ending.h"
 #include "board/Goals.h"
 #include "board/Hints.h"
+#include "board/Judge.h"
 #include "board/Refill.h"
 #include "board/SelfPlay.h"
 #include "board/Turn.h"
@@ -93,6 +94,7 @@ void MainGamePlay::StartGame(LevelDesign design, const LevelStart& start)
 	CandyController::ComboHitCounter = 0;
 	refill = std::make_unique<Refill>(*this);
 	turn = std::make_unique<Turn>(*this);
+	judge = std::make_unique<Judge>(*this);
 	dealing = std::make_unique<Dealing>(*this);
 	goals = std::make_unique<Goals>(*this);
 	boosters = std::make_unique<Boosters>(*this);
@@ -164,8 +166,8 @@ void MainGamePlay::SetMode(GameModes mode)
 	if (GameMode == mode)
 		return;
 	GameMode = mode;
-	if (turn)
-		turn->Changed();
+	if (judge)
+		judge->Changed();
 	Tell({.kind = PlayEvent::ModeChanged, .amount = static_cast<int>(mode)});
 }
 
@@ -205,7 +207,7 @@ void MainGamePlay::AfterPieces()
 	if (goals->AreMet())
 		ending->Win();
 	else
-		turn->Judge();
+		judge->Step();
 }
 
 const char* MainGamePlay::WhyNotAtRest()
@@ -240,7 +242,7 @@ bool MainGamePlay::IsTimed() const
 
 bool MainGamePlay::DoClocksRun() const
 {
-	return GameMode == GameModes::Play && AllowMove && !turn->IsAwaited();
+	return GameMode == GameModes::Play && AllowMove && !judge->IsPlayerAwaited();
 }
 
 void MainGamePlay::OnMove()
@@ -260,8 +262,8 @@ void MainGamePlay::SetMoves(int moves)
 {
 	const int change = moves - MovesLeft;
 	MovesLeft = moves;
-	if (turn)
-		turn->Changed();
+	if (judge)
+		judge->Changed();
 	Tell({.kind = PlayEvent::MovesChanged, .amount = change, .total = moves});
 }
 
@@ -281,7 +283,7 @@ void MainGamePlay::AddScore(int points, bool visible, Vec3 place, std::string_vi
 	if (visible)
 		points = std::clamp(points + 10 * ComboCount, 10, 100);
 	Score += points;
-	turn->Changed();
+	judge->Changed();
 	Tell({.kind = PlayEvent::Scored,
 	    .amount = points,
 	    .total = Score,

@@ -38,6 +38,7 @@ class Dealing;
 class Ending;
 class Goals;
 class Hints;
+class Judge;
 class Level;
 struct LevelDesign;
 class Refill;
@@ -74,6 +75,7 @@ public:
 	// What it leaves to others; there from StartGame on.
 	std::unique_ptr<Refill> refill;
 	std::unique_ptr<Turn> turn;
+	std::unique_ptr<Judge> judge;
 	std::unique_ptr<Dealing> dealing;
 	std::unique_ptr<Goals> goals;
 	std::unique_ptr<Boosters> boosters;
@@ -82,7 +84,8 @@ public:
 
 	GameModes GameMode = GameModes::Init; // change it with SetMode
 	void SetMode(GameModes mode);
-	bool IsLanded = false;  // at rest: nothing moves, no match is left
+	// At rest: nothing moves, no match is left. Turn finds that out, and OnJewelMove ends it.
+	bool IsLanded = false;
 	bool AllowMove = false; // pieces may fall and come in
 
 	// ---- Starting and leaving ----

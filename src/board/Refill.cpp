@@ -88,7 +88,7 @@ void Refill::Step()
 		const std::optional<int> row = Entry(column);
 		if (!row)
 			continue;
-		board.IsLanded = false;
+		board.OnJewelMove();
 		// Every dropper with an empty cell moves on by one item, but only the last one's comes out.
 		int code = 0;
 		for (DropperLocation& dropper : level.DropperLocations)

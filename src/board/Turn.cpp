@@ -1,10 +1,9 @@
 #include "board/Turn.h"
 
 #include "board/Dealing.h"
-#include "board/Ending.h"
 #include "board/Hints.h"
+#include "board/Judge.h"
 #include "board/MainGamePlay.h"
-#include "board/Refill.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "level/AnyOf.h"
@@ -22,7 +21,6 @@ namespace {
 // as it is. Some of its waits count time and others frames, so a slow frame counts no more than a usual one.
 constexpr float LongestQuiet = 5;
 constexpr float UsualFrame = 1 / 60.0f;
-constexpr float ClocksRunOn = 0.5f;
 
 int ScoreOfSpecial(int powerUp)
 {
@@ -41,6 +39,14 @@ bool LetGoOfPieces()
 	return any;
 }
 
+// A piece that was held for a swap.
+void Release(Ref<CandyController>& swapped)
+{
+	if (swapped)
+		swapped->AllowMove = swapped->IsLanded = true;
+	swapped = nullptr;
+}
+
 } // namespace
 
 void Turn::Swap(CandyController& piece, CandyController& other)
@@ -57,13 +63,7 @@ void Turn::Swap(CandyController& piece, CandyController& other)
 void Turn::PlayerHasMoved()
 {
 	board.hints->Forget();
-	fruitlessDeals = 0;
-	pause = 0;
-}
-
-bool Turn::IsAwaited() const
-{
-	return hasMove && pause > ClocksRunOn && !board.holds.Any();
+	board.judge->PlayerHasMoved();
 }
 
 void Turn::ValidSwipe()
@@ -95,9 +95,9 @@ void Turn::Settle()
 		quietVersion = level.Version();
 		quietTime = 0;
 	}
-	// Whatever changes a resting board, such as an obstacle that breaks late, may let pieces fall or match.
 	if (playing > 0 || !board.AllowMove || HasSettled())
 		return;
+	// What changes a resting board, such as an obstacle that breaks late, begins no new step of a combo.
 	const bool rested = board.IsLanded;
 	board.IsLanded = false;
 	if (!PlayPoolFactory::current->AllJewelsLanded() && !HasWaitedLongEnough())
@@ -152,11 +152,8 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 		}
 		const bool anyGone = HitPieces(match, makesSpecial, wasDealt);
 
-		for (Piece* swapped : {&piece, &other})
-			if (*swapped) {
-				(*swapped)->AllowMove = (*swapped)->IsLanded = true;
-				*swapped = nullptr;
-			}
+		Release(piece);
+		Release(other);
 		// A match that no hit can change would be played for ever.
 		if (!anyGone && !makesSpecial && level.Version() == before)
 			break;
@@ -257,27 +254,4 @@ void Turn::MakeSpecial(const Match& match, bool goesOff, bool wasDealt)
 	    .amount = match.powerUp,
 	    .total = match.Length(),
 	    .name = color});
-}
-
-void Turn::Judge()
-{
-	if (board.GameMode != GameModes::Play || !board.HasBegun() || !board.IsLanded || playing > 0 || board.holds.Any())
-		return;
-	const Level& level = *board.level;
-	pause += Time::FixedStep;
-	const Look now = {level.Version(), changes};
-	if (judged == now)
-		return;
-	judged = now;
-
-	hasMove = true;
-	board.refill->AllowFruit();
-	if (board.BombsRunOut() > 0)
-		board.ending->BombsAtZero();
-	else if (!board.IsTimed() && board.MovesLeft <= 0)
-		board.ending->OutOfMoves();
-	else if (level.HasMove())
-		fruitlessDeals = 0;
-	else if (!board.dealing->EnsureMove(fruitlessDeals++))
-		hasMove = !!level.FindButterflyPair(); // else a monster may fly on, and free one
 }

@@ -1,13 +1,10 @@
 #pragma once
 
-// One move: two pieces change places, and everything follows from that until the board rests and it is clear how the
-// level goes on. The swap belongs to the board, not to one of its pieces: whatever happens to them meanwhile, both are
-// free again at its end.
+// One move: two pieces change places, and everything follows from that until the board rests. The swap belongs to the
+// board, not to one of its pieces: whatever happens to them meanwhile, both are free again at its end.
 
 #include "engine/core/Routine.h"
 #include "level/Match.h"
-
-#include <optional>
 
 class CandyController;
 class MainGamePlay;
@@ -33,16 +30,10 @@ public:
 
 	// Once a frame, after the pieces have moved: if all have landed, the next match is played, or the board rests.
 	void Settle();
-	// At rest, with nothing under way and something changed since the last time: lost, dealt anew, or go on.
-	void Judge();
-	// Something that the judge looks at has changed, though no cell has.
-	void Changed() { ++changes; }
 
 	// The next match is played without its pieces gathering: nobody has swapped for it.
 	void AfterDeal() { dealt = true; }
 	bool IsPlaying() const { return playing > 0; }
-	// Nothing is under way, a move is open to the player, and he has let half a second go by.
-	bool IsAwaited() const;
 	// Nothing has changed since the board came to rest.
 	bool HasSettled() const;
 
@@ -66,25 +57,11 @@ private:
 	void ValidSwipe();
 	Routine FeedCrocodile();
 
-	// What the judge looks at.
-	struct Look
-	{
-		unsigned version; // of the level
-		unsigned changes;
-		bool operator==(const Look&) const = default;
-	};
-
 	MainGamePlay& board;
 	int playing = 0;
 	bool hasBegun = false;
 	bool dealt = false;
 	unsigned restedVersion = 0; // of the level, when the board last came to rest
-
-	unsigned changes = 0;
-	std::optional<Look> judged; // the last time
-	int fruitlessDeals = 0;
-	bool hasMove = true;
-	float pause = 0; // of the player, since his last move
 
 	// For a board that does not come to rest though nothing on it changes any more.
 	unsigned quietVersion = 0;

@@ -211,7 +211,7 @@ Routine BoosterBar::BringFiveMoves()
 	constexpr int moves = 5;
 	const LevelSteps::Coming coming(moves);
 	MainGamePlay::current->boosters->AddMoves(moves);
-	co_await LevelStartWinController::Show(std::vector<Gift>(1, {"moves-5", nullptr}));
+	co_await LevelStartWinController::Show(std::vector<Gift>(1, {"moves-5"}));
 }
 
 void BoosterBar::CancelBoosters()
