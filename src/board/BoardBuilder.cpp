@@ -95,7 +95,7 @@ void BoardBuilder::Build()
 	}
 
 	const Grid<int> codes = level.Map;
-	Sweep([&](int column, int row) { Items::Create(codes(column, row), column, row, true, true); });
+	Sweep([&](int column, int row) { Items::Create(codes(column, row), column, row); });
 
 	for (const DropLocation& place : level.Chrocodiles) {
 		if (auto* crocodile =

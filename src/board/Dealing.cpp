@@ -80,7 +80,7 @@ Routine BoardBuilder::Deal(bool noMove)
 	const Grid<int> codes = level.Map;
 	for (int diagonal = 0; diagonal < Diagonals(); diagonal++) {
 		VisitDiagonal(
-		    diagonal, [&](int column, int row) { Items::Create(codes(column, row), column, row, false, noMove); });
+		    diagonal, [&](int column, int row) { Items::DealAnew(codes(column, row), column, row, noMove); });
 		co_await NextFrame();
 	}
 	co_await Seconds(AppearTime);

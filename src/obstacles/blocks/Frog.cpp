@@ -165,6 +165,14 @@ void Frog::AddChainLock()
 	Lay(ChainLockPrefab);
 }
 
+void Frog::Lock(int lock)
+{
+	if (lock == 1)
+		AddChain();
+	else if (lock == 2)
+		AddChainLock();
+}
+
 // A chain lock carries its lock as a layer of its own: that one takes the first hit.
 void Frog::Lay(const Template& layer)
 {

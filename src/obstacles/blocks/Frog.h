@@ -41,6 +41,7 @@ public:
 	virtual void SetLives(int lives, int leaves);
 	void AddChain();
 	void AddChainLock();
+	void Lock(int lock); // as a level says it: 1 a chain, 2 a chain lock, else nothing
 	void Awake() override;
 	bool TakesProjectiles() const override { return true; }
 

@@ -2,7 +2,6 @@
 
 #include "board/Goals.h"
 #include "board/MainGamePlay.h"
-#include "data/settings/Paths.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
@@ -10,6 +9,7 @@
 #include "obstacles/fixtures/IceCubeController.h"
 #include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/Effects.h"
+#include "pieces/Items.h"
 
 #include <array>
 
@@ -155,15 +155,8 @@ void SplicingMonster::PlaceSwitch()
 {
 	// Where a single picture serves all tiles, tiles 6 to 9 hide the switches 81 to 87, each of another torch.
 	constexpr int firstCode = 81;
+	const int code = firstCode + (Scrambled.size() == 1 ? 2 * (index - 6) : 0);
 	Level& level = *MainGamePlay::current->level;
-	auto* made = Template(Paths::Switch).Make<TorchSwitchBlock>(PlaceOf(column, row), object->Parent());
-	if (!made)
-		return;
-	made->SetLocation(column, row);
-	made->Code = firstCode + (Scrambled.size() == 1 ? 2 * (index - 6) : 0);
-	made->Init();
-	made->TargetTorch = level.GetTorchByCode(made->Code - 1);
-	level.SetLevelMapCodeAtLocation(made->Code, column, row);
-	level.SetBlockLocation(made, column, row);
-	level.AddTorchSwitch(made);
+	Items::AddSwitch(code, column, row).TargetTorch = level.GetTorchByCode(code - 1);
+	level.SetLevelMapCodeAtLocation(code, column, row);
 }

@@ -93,11 +93,7 @@ void Torch::TurnOff()
 
 void TorchSwitch::Init()
 {
-	const int lock = MainGamePlay::current->level->SwitchLock;
-	if (lock == 1)
-		AddChain();
-	else if (lock == 2)
-		AddChainLock();
+	Lock(MainGamePlay::current->level->SwitchLock);
 }
 
 // Turned off, it stays so.
