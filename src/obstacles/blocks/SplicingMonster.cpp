@@ -62,7 +62,9 @@ void SplicingMonster::SetIndex(int newIndex, int puzzle)
 void SplicingMonster::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
-	if (ChainTakes(hit) || IsResolved() || IsRotating)
+	if (GiveToChain(hit))
+		return;
+	if (IsResolved() || IsRotating)
 		return;
 	IsRotating = true;
 	Run(Rotate());
@@ -128,27 +130,34 @@ Routine SplicingMonster::TurnOver()
 	turnUp(level.GetLeavesAtLocation(column, row));
 }
 
-// What hides behind the tiles of a solved puzzle: a switch, or something else behind each of them.
-void SplicingMonster::GiveWay()
+// What hides behind this tile of a solved puzzle: an item, or a switch.
+std::string SplicingMonster::Hidden() const
 {
 	static constexpr std::array<const char*, 10> mystery = {"Mystery", "Crate", "HardRock3", "HardRockChainLock",
 	    "SoftRock2", "Octopus", "BlackGhost", "WanderingSpider", "PurpleGhostInferno", "WanderingSpider"};
 	static constexpr std::array<const char*, 4> mystery2 = {"AngryWall", "AngryRock", "Eye", "Leaves"};
-	std::string name = Replacement;
 	const auto place = static_cast<std::size_t>(index);
-	if (name == "SwitchSmall")
-		name = index > 5 ? "Switch" : "Mystery";
-	if (name == "Mystery" && place < mystery.size())
-		name = mystery[place];
-	else if (name == "Mystery2" && place < mystery2.size())
-		name = mystery2[place];
-	const bool isSwitch = name == "Switch" && (index == 4 || Scrambled.size() == 1);
-	if (name == "Switch")
-		name = isSwitch ? "" : "Crate";
+	const bool isSmall = Replacement == "SwitchSmall";
+	// A picture in parts has its switch in the middle.
+	if (Replacement == "Switch" || (isSmall && index > 5))
+		return index == 4 || Scrambled.size() == 1 ? "Switch" : "Crate";
+	if (Replacement == "Mystery" || isSmall)
+		return mystery.at(place);
+	if (Replacement == "Mystery2" && place < mystery2.size())
+		return mystery2[place];
+	return Replacement;
+}
+
+void SplicingMonster::GiveWay()
+{
+	const std::string hidden = Hidden();
 	object->Destroy();
-	FreeCells(column, row, 1, 1, name);
-	if (isSwitch)
+	if (hidden == "Switch") {
+		FreeCells(column, row, 1, 1);
 		PlaceSwitch();
+	} else {
+		FreeCells(column, row, 1, 1, hidden);
+	}
 }
 
 void SplicingMonster::PlaceSwitch()

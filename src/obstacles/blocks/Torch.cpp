@@ -100,7 +100,9 @@ void TorchSwitch::Init()
 void TorchSwitch::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
-	if (isSolved || !IsUnderWay(MainGamePlay::current->GameMode) || ChainTakes(hit) || isSwitching)
+	if (isSolved || !IsUnderWay(MainGamePlay::current->GameMode))
+		return;
+	if (GiveToChain(hit) || isSwitching)
 		return;
 	isSwitching = true;
 	IsOn = !IsOn;
