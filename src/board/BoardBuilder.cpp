@@ -79,7 +79,7 @@ void BoardBuilder::Build()
 	const Grid<int> codes = level.Map;
 	for (const auto& diagonal : level.Diagonals())
 		for (const auto [column, row] : diagonal)
-			Items::Create(codes(column, row), column, row, true, true);
+			Items::Create(codes(column, row), column, row);
 
 	for (const DropLocation& place : level.Chrocodiles) {
 		if (auto* crocodile =

@@ -85,7 +85,7 @@ Routine Dealing::Deal(bool noMove)
 	const Grid<int> codes = level.Map;
 	for (const auto& diagonal : diagonals) {
 		for (const auto [column, row] : diagonal)
-			Items::Create(codes(column, row), column, row, false, noMove);
+			Items::DealAnew(codes(column, row), column, row, noMove);
 		co_await NextFrame();
 	}
 	co_await Seconds(AppearTime);

@@ -97,7 +97,7 @@ void Refill::Step()
 		const bool playing = IsPlayed(board.GameMode);
 		const CellCode& given = CellCode::Of(code);
 		if (playing && given.isDroppedWhole) {
-			Items::Create(code, column, *row, true, true);
+			Items::Create(code, column, *row);
 			board.turn->AfterDeal();
 			return;
 		}

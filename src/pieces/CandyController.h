@@ -165,7 +165,6 @@ private:
 	int order = 0;                // its place in the registry, over all kinds
 	int timeBonus = 0;            // seconds on its badge
 	float safeUntil = 0;
-	CandyController* nextInCell = nullptr;
 	// The answer of GetNextFallPosition, and the version of the level for which it holds.
 	mutable unsigned fallVersion = 0;
 	mutable Cell nextCell;

@@ -104,18 +104,16 @@ Object* Effects::Show(std::string_view name, Vec3 place, std::string_view color,
 	return effect;
 }
 
-Object* Effects::ShowPair(std::string_view name, const CandyController& first, const CandyController& second)
+void Effects::ShowPair(std::string_view name, const CandyController& first, const CandyController& second)
 {
 	const Vec3 way = second.object->position - first.object->position;
-	Object* effect = Show(name, first.object->position + way * 0.5f, first.color, way.Flat().Angle());
+	const Object* effect = Show(name, first.object->position + way * 0.5f, first.color, way.Flat().Angle());
 	if (!effect)
-		return nullptr;
-	if (auto* pair = effect->Get<TwoCandyBlastController>(); pair && first.Face && second.Face)
+		return;
+	if (auto* pair = effect->Get<TwoCandyBlastController>())
 		pair->Init(first.Face->sprite, second.Face->sprite);
-	for (const CandyController* piece : {&first, &second})
-		if (piece->Picture)
-			piece->Picture->SetActive(false);
-	return effect;
+	first.Picture->SetActive(false);
+	second.Picture->SetActive(false);
 }
 
 void Effects::ShowLeaving(std::string_view name, const CandyController& piece)
@@ -183,14 +181,14 @@ void Effects::Sound(std::string_view name)
 	if (!Shown || name.empty())
 		return;
 	// What bursts in one moment is heard once: twenty equal sounds would only be loud.
-	constexpr float together = 0.03f;
-	static std::map<std::string, double, std::less<>> lastTimes;
-	auto last = lastTimes.find(name);
-	if (last == lastTimes.end())
-		last = lastTimes.emplace(name, -1.0).first;
-	if (last->second <= Time::RealNow() && Time::RealNow() < last->second + together)
+	constexpr double together = 0.03;
+	static std::map<std::string, double> lastTimes;
+	double& last = lastTimes.try_emplace(std::string(name), -1.0).first->second;
+	const double now = Time::RealNow();
+	const bool isHeard = last <= now && now < last + together; // a new world's time begins anew
+	if (isHeard)
 		return;
-	last->second = Time::RealNow();
+	last = now;
 	if (Ears)
 		Ears(std::string(name));
 	else

@@ -25,7 +25,7 @@ inline bool Sparing = false;
 Object* Show(std::string_view name, Vec3 place, std::string_view color = {}, float rotation = 0);
 
 // Two pieces become one picture, in which they whirl around each other; their own pictures are hidden.
-Object* ShowPair(std::string_view name, const CandyController& first, const CandyController& second);
+void ShowPair(std::string_view name, const CandyController& first, const CandyController& second);
 
 // A piece that is taken off the board: the effect shows it as it looked, and ends it in its own way.
 void ShowLeaving(std::string_view name, const CandyController& piece);

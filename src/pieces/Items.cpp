@@ -2,7 +2,6 @@
 
 #include "board/Goals.h"
 #include "data/settings/Paths.h"
-#include "engine/core/Object.h"
 #include "engine/core/Random.h"
 #include "level/CellCode.h"
 #include "level/Level.h"
@@ -19,8 +18,6 @@
 
 namespace {
 
-using Names = std::vector<std::string>;
-
 // What a gun collects if its level does not say how much.
 constexpr int GunCount = 12;
 constexpr float GrowTime = 0.4f;
@@ -29,12 +26,13 @@ constexpr int CarelessDeals = 69;
 
 // ---- Obstacles ----
 
-void RegisterBlock(Block& block, int column, int row, int columns, int rows, bool top)
+// Every cell that it covers knows it.
+void FillCells(Block& block, int columns, int rows, bool onTop = false)
 {
 	Level& level = TheLevel();
-	for (int c = column; c < column + columns; c++) {
-		for (int r = row; r < row + rows; r++) {
-			if (top)
+	for (int c = block.column; c < block.column + columns; c++) {
+		for (int r = block.row; r < block.row + rows; r++) {
+			if (onTop)
 				level.SetBlockMapTopLocation(&block, c, r);
 			else
 				level.SetBlockLocation(&block, c, r);
@@ -50,99 +48,64 @@ std::string AnyColor()
 	return coming.empty() || std::ranges::find(coming, color) != coming.end() ? color : std::string(coming[0]);
 }
 
-void SetUp(Block& block, const ItemDesign& item, int column, int row, const Items::Options& options)
+void SetUp(Collector& collector, const ItemDesign& item, const Items::Options& options)
 {
-	block.SetLocation(column, row);
-	if (auto* collector = dynamic_cast<Collector*>(&block)) {
-		const std::string_view target = options.target.empty() ? item.target : options.target;
-		collector->SetInfo(target, options.count > 0 ? options.count : GunCount, options.direction);
-		if (item.isOnTop) {
-			TheLevel().AddCurtain(collector);
-			return;
-		}
-		TheLevel().AddSuperCell(collector);
-	}
-	// A chain takes on the colour of what it is laid on.
-	if (auto* crate = block.Get<CandyFrog>(); crate && !item.color.empty())
-		crate->SetColor(item.color == "any" ? AnyColor() : item.color);
-	if (auto* frog = dynamic_cast<Frog*>(&block)) {
-		if (item.lives > 0)
-			frog->SetLives(item.lives, item.ownCode ? options.code : item.leaves);
-		if (item.under == "Chain")
-			frog->AddChain();
-		else if (item.under == "ChainLock")
-			frog->AddChainLock();
-	}
-	RegisterBlock(block, column, row, item.columns, item.rows, item.isOnTop);
+	collector.SetInfo(options.target.empty() ? item.target : options.target,
+	    options.count > 0 ? options.count : GunCount, options.direction);
+	if (item.isOnTop)
+		TheLevel().AddCurtain(&collector);
+	else
+		TheLevel().AddSuperCell(&collector);
 }
 
-void PlaceDirt(int column, int row)
+void SetUp(Frog& frog, const ItemDesign& item, const Items::Options& options)
 {
-	CandyController* dirt = PlayPoolFactory::current->Take(PieceKind::Dirt);
-	dirt->PlaceAt(column, row);
-	dirt->object->SetActive(true);
-	dirt->IsLanded = true;
+	// Before the chain, which takes on the colour of what it is laid on.
+	if (auto* paint = frog.Get<CandyFrog>(); paint && !item.color.empty())
+		paint->SetColor(item.color == "any" ? AnyColor() : item.color);
+	if (item.lives > 0)
+		frog.SetLives(item.lives, item.ownCode ? options.code : item.leaves);
+	if (item.under == "Chain")
+		frog.AddChain();
+	else if (item.under == "ChainLock")
+		frog.AddChainLock();
 }
 
-void Make(const ItemDesign& item, int column, int row, const Items::Options& options)
+void MakeObject(const ItemDesign& item, int column, int row, const Items::Options& options)
 {
-	Level& level = TheLevel();
-	if (!item.oneOf.empty()) {
-		const int choice = Random::Whole(0, static_cast<int>(item.oneOf.size()), "mystery");
-		Items::Add(item.oneOf[static_cast<std::size_t>(choice)], column, row);
-		return;
+	const bool isSquare = item.columns == 2 && item.rows == 2;
+	const Vec3 place = PlaceOf(column, row) + (isSquare ? Vec3(0.5f, 0.5f) : Vec3());
+	Object* made = item.made.Make(place, Board().Cells);
+	if (auto* thing = made->Get<Placed>()) {
+		thing->SetLocation(column, row);
+	} else if (item.name == "LeavesSpread") {
+		TheLevel().SetLeavesSpreadLocation(true, column, row);
+		Board().goals->SpreadLeavesChanged();
+	} else if (auto* block = made->Get<Block>()) {
+		block->SetLocation(column, row);
+		if (auto* collector = dynamic_cast<Collector*>(block))
+			SetUp(*collector, item, options);
+		else if (auto* frog = dynamic_cast<Frog*>(block))
+			SetUp(*frog, item, options);
+		FillCells(*block, item.columns, item.rows, item.isOnTop);
 	}
-	if (item.isDirt) {
-		PlaceDirt(column, row);
-	} else {
-		const bool isSquare = item.columns == 2 && item.rows == 2;
-		Object* made = item.made.Make(PlaceOf(column, row) + (isSquare ? Vec3(0.5f, 0.5f) : Vec3()), Board().Cells);
-		if (!made)
-			return;
-		if (auto* thing = made->Get<Placed>()) {
-			thing->SetLocation(column, row);
-		} else if (item.name == "LeavesSpread") {
-			level.SetLeavesSpreadLocation(true, column, row);
-			Board().goals->SpreadLeavesChanged();
-		} else if (auto* block = made->Get<Block>()) {
-			SetUp(*block, item, column, row, options);
-		}
-	}
-	if (item.ownCode && options.code != -1)
-		level.SetLevelMapCodeAtLocation(options.code, column, row);
-	else if (item.code)
-		level.SetLevelMapCodeAtLocation(*item.code, column, row);
 }
-
-// ---- What is put together by hand ----
 
 void MakeTorch(int code, int column, int row)
 {
-	Level& level = TheLevel();
-	// Each torch is followed by its switch; the last ones fill four cells.
-	const bool isSwitch = code % 2 == 1;
-	const bool isLarge = !isSwitch && code >= 86;
-	const char* name = isSwitch ? "Switch" : isLarge ? "InfernoTorch" : "Torch";
-	Object* made = Template(std::string("UI/Play/Blocks/") + name).Make(PlaceOf(column, row), Board().Cells);
-	if (!made)
-		return;
-	if (auto* torchSwitch = made->Get<TorchSwitchBlock>()) {
-		torchSwitch->SetLocation(column, row);
-		torchSwitch->Code = code;
-		torchSwitch->Init();
-		level.AddTorchSwitch(torchSwitch);
-	} else if (auto* torch = made->Get<TorchBlock>()) {
-		torch->Code = code;
-		torch->SetLocation(column, row);
-		level.AddTorch(torch);
-	}
-	if (auto* block = made->Get<Block>())
-		RegisterBlock(*block, column, row, isLarge ? 2 : 1, isLarge ? 2 : 1, false);
+	// The last ones fill four cells.
+	const bool isLarge = code >= 86;
+	const Template made(isLarge ? "UI/Play/Blocks/InfernoTorch" : "UI/Play/Blocks/Torch");
+	auto* torch = made.Make<TorchBlock>(PlaceOf(column, row), Board().Cells);
+	torch->Code = code;
+	torch->SetLocation(column, row);
+	TheLevel().AddTorch(torch);
+	FillCells(*torch, isLarge ? 2 : 1, isLarge ? 2 : 1);
 }
 
 void MakeTile(int code, int column, int row)
 {
-	Level& level = TheLevel();
+	const Level& level = TheLevel();
 	struct Puzzle
 	{
 		int type;
@@ -164,11 +127,8 @@ void MakeTile(int code, int column, int row)
 	tile->SetLocation(column, row);
 	tile->PuzzleDegree = puzzle.degree;
 	tile->SetIndex(code % 10, number);
-	if (puzzle.lock == 1)
-		tile->AddChain();
-	else if (puzzle.lock == 2)
-		tile->AddChainLock();
-	level.SetBlockLocation(tile, column, row);
+	tile->Lock(puzzle.lock);
+	FillCells(*tile, 1, 1);
 }
 
 void MakeItem(const ItemDesign& item, int code, int column, int row)
@@ -182,7 +142,7 @@ void MakeItem(const ItemDesign& item, int code, int column, int row)
 			options.direction = gun.direction;
 		}
 	}
-	Make(item, column, row, options);
+	Items::Add(item.name, column, row, options);
 }
 
 // ---- Pieces ----
@@ -198,7 +158,7 @@ std::string_view ChooseColor(int column, int row, bool avoidMatches)
 	const auto colorAt = [&](int right, int up) -> std::string_view {
 		if (const CandyController* piece = pool.GetJewelAtCoordination(column + right, row + up))
 			return piece->color;
-		const Names& fixed = CellCode::Of(TheLevel().GetLevelMapCodeAtLocation(column + right, row + up)).colors;
+		const auto& fixed = CellCode::Of(TheLevel().GetLevelMapCodeAtLocation(column + right, row + up)).colors;
 		return fixed.empty() ? std::string_view() : std::string_view(fixed[0]);
 	};
 	const std::string_view color = pool.GetRandomColor(Colors::ThatWouldMatch(colorAt), types);
@@ -206,12 +166,22 @@ std::string_view ChooseColor(int column, int row, bool avoidMatches)
 	return color.empty() ? pool.GetRandomColor({}, types) : color;
 }
 
-void PlacePiece(const CellCode& cell, int column, int row, bool first, bool avoidMatches)
+CandyController& PutPiece(const PieceDesign& design, std::string_view color, int column, int row)
+{
+	CandyController* piece = Items::Take(design, color);
+	piece->PlaceAt(column, row);
+	piece->object->SetActive(true);
+	piece->IsLanded = true;
+	return *piece;
+}
+
+// With all that lies over and under it.
+void MakePiece(const CellCode& cell, int column, int row)
 {
 	Level& level = TheLevel();
 	if (!level.IsCellEmpty(column, row))
 		return;
-	if (first && cell.onlyIfPreSpawn && !level.PreSpawnLevel) {
+	if (cell.onlyIfPreSpawn && !level.PreSpawnLevel) {
 		Items::Add(cell.layers[0], column, row);
 		level.SetLevelMapCodeAtLocation(-1, column, row);
 		return;
@@ -219,20 +189,65 @@ void PlacePiece(const CellCode& cell, int column, int row, bool first, bool avoi
 	for (const std::string& layer : cell.layers)
 		Items::Add(layer, column, row);
 	const PieceDesign& design = *cell.piece;
-	CandyController* piece = Items::Take(
-	    design, design.color.empty() ? ChooseColor(column, row, avoidMatches) : std::string_view(design.color));
-	if (first)
-		level.SetLevelMapCodeAtLocation(cell.after, column, row);
-	piece->PlaceAt(column, row);
-	piece->object->SetActive(true);
-	piece->IsLanded = true;
-	if (!first)
-		piece->ShowGrow(GrowTime);
+	const std::string_view color = design.color.empty() ? ChooseColor(column, row, true) : design.color;
+	level.SetLevelMapCodeAtLocation(cell.after, column, row);
+	CandyController& piece = PutPiece(design, color, column, row);
 	if (Board().GameMode != GameModes::LevelCleared)
-		Items::Empower(*piece, design);
+		Items::Empower(piece, design);
 }
 
 } // namespace
+
+void Items::Create(int code, int column, int row)
+{
+	const CellCode& cell = CellCode::Of(code);
+	const bool isSwitch = code % 2 == 1; // each torch is followed by its own
+	if (cell.kind == CellCode::Item)
+		MakeItem(*cell.item, code, column, row);
+	else if (cell.kind == CellCode::Torch && isSwitch)
+		AddSwitch(code, column, row);
+	else if (cell.kind == CellCode::Torch)
+		MakeTorch(code, column, row);
+	else if (cell.kind == CellCode::PuzzleTile)
+		MakeTile(code, column, row);
+	else if (cell.kind == CellCode::Teleporter)
+		AddTeleporter(code, column, row);
+
+	if (cell.piece && (cell.kind != CellCode::Teleporter || TheLevel().PreSpawnLevel))
+		MakePiece(cell, column, row);
+}
+
+void Items::DealAnew(int code, int column, int row, bool avoidMatches)
+{
+	if (CellCode::Of(code).kind == CellCode::Piece && TheLevel().IsCellEmpty(column, row))
+		PutPiece({}, ChooseColor(column, row, avoidMatches), column, row).ShowGrow(GrowTime);
+}
+
+void Items::Add(std::string_view name, int column, int row, const Options& options)
+{
+	const ItemDesign* item = ItemDesign::Find(name);
+	if (!item)
+		return;
+	if (!item->oneOf.empty()) {
+		const int choice = Random::Whole(0, static_cast<int>(item->oneOf.size()), "mystery");
+		Add(item->oneOf[static_cast<std::size_t>(choice)], column, row);
+		return;
+	}
+	if (item->isDirt)
+		PutPiece({.kind = PieceKind::Dirt}, {}, column, row);
+	else
+		MakeObject(*item, column, row, options);
+	if (item->ownCode && options.code != -1)
+		TheLevel().SetLevelMapCodeAtLocation(options.code, column, row);
+	else if (item->code)
+		TheLevel().SetLevelMapCodeAtLocation(*item->code, column, row);
+}
+
+void Items::SpreadLeaves(int column, int row)
+{
+	if (TheLevel().TakesSpreadingLeaves(column, row))
+		Add("LeavesSpread", column, row);
+}
 
 CandyController* Items::Take(const PieceDesign& design, std::string_view color)
 {
@@ -249,18 +264,6 @@ void Items::Empower(CandyController& piece, const PieceDesign& design)
 		piece.SetPowerUp(design.powerUp, false);
 }
 
-void Items::Add(std::string_view name, int column, int row, const Options& options)
-{
-	if (const ItemDesign* item = ItemDesign::Find(name))
-		Make(*item, column, row, options);
-}
-
-void Items::SpreadLeaves(int column, int row)
-{
-	if (TheLevel().TakesSpreadingLeaves(column, row))
-		Add("LeavesSpread", column, row);
-}
-
 void Items::AddTeleporter(int code, int column, int row)
 {
 	const std::size_t kind = code % 2 == 1 ? 0 : 1;
@@ -272,24 +275,13 @@ void Items::AddTeleporter(int code, int column, int row)
 	}
 }
 
-void Items::Create(int code, int column, int row, bool first, bool avoidMatches)
+TorchSwitchBlock& Items::AddSwitch(int code, int column, int row)
 {
-	const CellCode& cell = CellCode::Of(code);
-	if (!first) {
-		static const CellCode plain{.piece = PieceDesign()};
-		if (cell.kind == CellCode::Piece)
-			PlacePiece(plain, column, row, false, avoidMatches);
-		return;
-	}
-	if (cell.kind == CellCode::Item)
-		MakeItem(*cell.item, code, column, row);
-	else if (cell.kind == CellCode::Torch)
-		MakeTorch(code, column, row);
-	else if (cell.kind == CellCode::PuzzleTile)
-		MakeTile(code, column, row);
-	else if (cell.kind == CellCode::Teleporter)
-		AddTeleporter(code, column, row);
-
-	if (cell.piece && (cell.kind != CellCode::Teleporter || TheLevel().PreSpawnLevel))
-		PlacePiece(cell, column, row, true, avoidMatches);
+	auto* made = Template(Paths::Switch).Make<TorchSwitchBlock>(PlaceOf(column, row), Board().Cells);
+	made->SetLocation(column, row);
+	made->Code = code;
+	made->Init();
+	FillCells(*made, 1, 1);
+	TheLevel().AddTorchSwitch(made);
+	return *made;
 }

@@ -7,6 +7,7 @@
 #include <string_view>
 
 class CandyController;
+class TorchSwitchBlock;
 struct PieceDesign;
 
 namespace Items {
@@ -19,9 +20,11 @@ struct Options
 	int direction = 1; // of a gun: 1 up, 2 down, 3 left, 4 right
 };
 
-// What the code says. first: a new cell; else only its piece is dealt anew. avoidMatches: never a colour that would
-// make a line of three here; else only now and then.
-void Create(int code, int column, int row, bool first, bool avoidMatches);
+// All that the code says, in a new cell.
+void Create(int code, int column, int row);
+// Only another piece, if it is a cell of plain pieces. avoidMatches: never a colour that would make a line of three
+// here; else only now and then.
+void DealAnew(int code, int column, int row, bool avoidMatches);
 
 // An unknown name makes nothing.
 void Add(std::string_view name, int column, int row, const Options& options = {});
@@ -36,5 +39,6 @@ void Empower(CandyController& piece, const PieceDesign& design);
 
 // An odd code is an entrance, the next one its exit.
 void AddTeleporter(int code, int column, int row);
+TorchSwitchBlock& AddSwitch(int code, int column, int row);
 
 } // namespace Items

@@ -104,7 +104,7 @@ Routine Pop(CandyController& piece, PieceHit hit)
 	const int gift = piece.kind == PieceKind::GiftBox ? ChooseGift(piece) : -1;
 	piece.Destroy();
 	if (gift != -1)
-		Items::Create(gift, cell.Column, cell.Row, true, true);
+		Items::Create(gift, cell.Column, cell.Row);
 }
 
 // At the end of a line or a blast. A piece in a match that makes a special one goes off, and is that special one next.

@@ -186,10 +186,12 @@ void PieceLook::ShowLaser(bool isShow)
 	if (isShow == (LaserBar != nullptr))
 		return;
 	Face->order += isShow ? lift : -lift;
-	if (isShow)
+	if (isShow) {
 		LaserBar = Template("UI/Play/Jewel/LaserBar").Make(Picture);
-	else
-		std::exchange(LaserBar, nullptr)->Destroy();
+	} else {
+		LaserBar->Destroy();
+		LaserBar = nullptr;
+	}
 }
 
 void PieceLook::ShowTimeBonus(int seconds)

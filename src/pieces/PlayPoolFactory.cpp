@@ -60,7 +60,7 @@ void PlayPoolFactory::OnDestroy()
 void PlayPoolFactory::Begin(const Level& level)
 {
 	ForEach([](CandyController& piece) { piece.object->SetActive(false); });
-	cells = Grid<CandyController*>(level.Columns, level.Rows);
+	cells = Grid<std::vector<CandyController*>>(level.Columns, level.Rows);
 	locks = 0;
 }
 
@@ -79,24 +79,14 @@ void PlayPoolFactory::Enter(CandyController& piece)
 {
 	if (!cells.Has(piece.column, piece.row))
 		return;
-	CandyController** place = &cells(piece.column, piece.row);
-	while (*place && (*place)->order < piece.order)
-		place = &(*place)->nextInCell;
-	piece.nextInCell = *place;
-	*place = &piece;
+	std::vector<CandyController*>& there = cells(piece.column, piece.row);
+	there.insert(std::ranges::lower_bound(there, piece.order, {}, &CandyController::order), &piece);
 }
 
 void PlayPoolFactory::Leave(CandyController& piece)
 {
-	if (!cells.Has(piece.column, piece.row))
-		return;
-	for (CandyController** place = &cells(piece.column, piece.row); *place; place = &(*place)->nextInCell) {
-		if (*place == &piece) {
-			*place = piece.nextInCell;
-			break;
-		}
-	}
-	piece.nextInCell = nullptr;
+	if (cells.Has(piece.column, piece.row))
+		std::erase(cells(piece.column, piece.row), &piece);
 }
 
 CandyController* PlayPoolFactory::GetJewelAtCoordination(int column, int row, bool force) const
@@ -105,7 +95,8 @@ CandyController* PlayPoolFactory::GetJewelAtCoordination(int column, int row, bo
 	const Cover cover = MainGamePlay::current->level->CoverAt(column, row);
 	if ((cover.strength > 0 && (cover.isCurtain || !force)) || !cells.Has(column, row))
 		return nullptr;
-	CandyController* found = cells(column, row);
+	const std::vector<CandyController*>& there = cells(column, row);
+	CandyController* found = there.empty() ? nullptr : there.front();
 #ifdef __SANITIZE_ADDRESS__
 	CandyController* first = nullptr;
 	ForEach([&](CandyController& piece) {
@@ -120,19 +111,18 @@ CandyController* PlayPoolFactory::GetJewelAtCoordination(int column, int row, bo
 
 bool PlayPoolFactory::IsTaken(int column, int row) const
 {
-	return cells.Has(column, row) && cells(column, row);
+	return cells.Has(column, row) && !cells(column, row).empty();
 }
 
 CandyController* PlayPoolFactory::GetJewelAtLocation(int x, int y) const
 {
 	const auto column = static_cast<float>(x);
 	const auto row = static_cast<float>(y);
-	for (const auto& list : lists) {
-		for (CandyController* piece : list) {
-			if (!piece->IsActive)
-				continue;
+	for (std::size_t i = 0; i < lists.size(); i++) {
+		const bool isPlain = i == 0;
+		for (CandyController* piece : lists[i]) {
 			const Vec3 place = piece->object->position;
-			if (place.x == column && (&list == &lists[0] ? std::ceil(place.y) : place.y) == row)
+			if (piece->IsActive && place.x == column && (isPlain ? std::ceil(place.y) : place.y) == row)
 				return piece;
 		}
 	}
@@ -177,34 +167,38 @@ int PlayPoolFactory::GetActiveFruitCount() const
 
 CandyController* PlayPoolFactory::Take(PieceKind kind, std::string_view color, int hits, int type)
 {
-	const std::vector<Template>& templates = Templates[static_cast<std::size_t>(kind)];
-	const int count = static_cast<int>(templates.size());
+	const int count = static_cast<int>(Templates[static_cast<std::size_t>(kind)].size());
 	if (kind != PieceKind::GiftBox)
 		type = count > 1 ? std::max(0, Colors::Index(Colors::Pool, color)) : 0;
 	else if (type < 0 || type >= count)
 		type = Random::Whole(0, count, "gift box");
 
+	CandyController& piece = Idle(kind, type);
+	const std::string_view name = NameOf(kind);
+	piece.SetColor(name.empty() ? color : name);
+	if (piece.IsLilipad())
+		piece.SetHitPoints(hits);
+	return &piece;
+}
+
+CandyController& PlayPoolFactory::Idle(PieceKind kind, int type)
+{
 	const std::size_t place = ListOf(kind);
 	auto& list = lists[place];
-	const auto idle = std::find_if(list.begin(), list.end(), [kind, type](const CandyController* piece) {
+	const auto idle = std::ranges::find_if(list, [kind, type](const CandyController* piece) {
 		return piece->type == type && piece->kind == kind && !piece->object->IsActive();
 	});
-	CandyController* piece = idle == list.end() ? nullptr : *idle;
-	if (!piece) {
-		const Template& from = templates.at(static_cast<std::size_t>(type));
-		Object* made = from.Make(object);
-		piece = made ? made->Get<CandyController>() : nullptr;
-		if (!piece)
-			throw std::runtime_error("no piece can be made from " + from.Path());
-		made->SetActive(false);
-		piece->kind = kind;
-		piece->type = type;
-		piece->order = static_cast<int>(place) * 100'000 + this->made++;
-		list.push_back(piece);
-	}
-	const std::string_view name = NameOf(kind);
-	piece->SetColor(name.empty() ? color : name);
-	if (piece->IsLilipad())
-		piece->SetHitPoints(hits);
-	return piece;
+	if (idle != list.end())
+		return **idle;
+
+	const Template& from = Templates[static_cast<std::size_t>(kind)].at(static_cast<std::size_t>(type));
+	auto* piece = from.Make<CandyController>({}, object);
+	if (!piece)
+		throw std::runtime_error("no piece can be made from " + from.Path());
+	piece->object->SetActive(false);
+	piece->kind = kind;
+	piece->type = type;
+	piece->order = static_cast<int>(place) * 100'000 + made++;
+	list.push_back(piece);
+	return *piece;
 }

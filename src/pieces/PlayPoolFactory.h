@@ -78,10 +78,12 @@ private:
 	friend class CandyController;
 	void Enter(CandyController& piece); // its cell knows it
 	void Leave(CandyController& piece);
+	// A hidden one, made if there is none.
+	CandyController& Idle(PieceKind kind, int type);
 
 	// Plain pieces, random ones, colour bombs and lasers share the first.
 	std::array<std::vector<CandyController*>, 9> lists;
-	Grid<CandyController*> cells;
+	Grid<std::vector<CandyController*>> cells; // in the order of the registry
 	std::vector<std::string_view> colorsDrop;
 	int locks = 0;
 	int made = 0;

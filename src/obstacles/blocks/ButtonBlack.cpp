@@ -10,7 +10,9 @@
 
 namespace {
 
-constexpr Cell Ways[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {1, 1}, {1, -1}, {-1, -1}, {-1, 1}};
+// To the right around it: the four sides, then the corners, each after the side with the same place.
+constexpr std::size_t Sides = 4;
+constexpr Cell Ways[2 * Sides] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {1, 1}, {1, -1}, {-1, -1}, {-1, 1}};
 
 const auto buttonBlackDescription = Describe<ButtonBlack, Frog>("ButtonBlack")
                                         .Field("Threads", &ButtonBlack::ConnectPic)
@@ -37,13 +39,14 @@ void ButtonBlack::SetLives(int lives, int /*leaves*/)
 void ButtonBlack::SetConnect()
 {
 	const int group = GroupOf(column, row);
-	for (std::size_t i = 0; i < 8; i++) {
+	for (std::size_t i = 0; i < std::size(Ways); i++)
 		Connect[i] = group != 0 && GroupOf(column + Ways[i].Column, row + Ways[i].Row) == group;
-		if (i >= 4)
-			Connect[i] = Connect[i] && !Connect[i - 4] && !Connect[(i - 3) % 4];
+	for (std::size_t side = 0; side < Sides; side++)
+		if (Connect[side] || Connect[(side + 1) % Sides])
+			Connect[Sides + side] = false;
+	for (std::size_t i = 0; i < std::size(Ways); i++)
 		if (ConnectPic[i])
 			ConnectPic[i]->SetActive(Connect[i]);
-	}
 }
 
 void ButtonBlack::OnHit(const BlockHit& hit)
@@ -80,7 +83,7 @@ Routine ButtonBlack::PullThreads()
 	MainGamePlay& board = *MainGamePlay::current;
 	const Hold hold = board.holds.Take("a thread", explodeTime + 1);
 	co_await Seconds(explodeTime);
-	for (std::size_t i = 0; i < 8; i++) {
+	for (std::size_t i = 0; i < std::size(Ways); i++) {
 		if (!Connect[i])
 			continue;
 		auto* next =

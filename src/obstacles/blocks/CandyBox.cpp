@@ -20,6 +20,20 @@ const auto candyBoxDescription = Describe<CandyBox, Frog>("CandyBox")
                                      .Field("HitLevel", &CandyBox::hitLevel)
                                      .Field("EjectNum", &CandyBox::ejectNum);
 
+const char* ThrownPicture(PieceKind thrown)
+{
+	switch (thrown) {
+	case PieceKind::Butterfly:
+		return "butterfly-fly";
+	case PieceKind::Darts:
+		return "darts-fly";
+	case PieceKind::Random:
+		return "thrown-random";
+	default:
+		return "thrown";
+	}
+}
+
 } // namespace
 
 // HitSprites: with no lamp lit, with one ...
@@ -34,7 +48,8 @@ void CandyBox::OnHit(const BlockHit& /*hit*/)
 	if (WaitEjectJewel || !IsNewHit(LongGuardTime))
 		return;
 	IsButterflyAttack = false;
-	Effects::Animate(*object, "TrophyHit" + std::to_string(curhitLevel++));
+	Effects::Animate(*object, "TrophyHit" + std::to_string(curhitLevel));
+	++curhitLevel;
 	ShowLamps();
 	if (curhitLevel < hitLevel) {
 		Effects::Sound(HitSound);
@@ -53,16 +68,12 @@ Routine CandyBox::Volley()
 	curhitLevel = 0;
 	Effects::Animate(*object, "TrophyIdle0");
 	ShowLamps();
-	const char* picture = Kind == PieceKind::Butterfly ? "butterfly-fly"
-	    : Kind == PieceKind::Darts                     ? "darts-fly"
-	    : Kind == PieceKind::Random                    ? "thrown-random"
-	                                                   : "thrown";
 	const bool isOver = board.IsWon || HasEnded(board.GameMode);
 	for (int i = 0; i < ejectNum && !isOver; i++)
 		if (CandyController* target = ChooseTarget()) {
 			const std::string color = Kind == PieceKind::Plain ? object->tag : target->color;
 			Effects::Animate(*object, "TrophyEject");
-			Run(Throw(Effects::Show(picture, object->WorldPosition(), color), color, target));
+			Run(Throw(Effects::Show(ThrownPicture(Kind), object->WorldPosition(), color), color, target));
 		}
 	co_await Seconds(FlightTime);
 	co_await NextFrame();
@@ -117,7 +128,7 @@ Routine CandyBox::Throw(Ref<Object> flyer, std::string color, Ref<CandyControlle
 	piece->PlaceAt(c, r);
 	piece->object->SetActive(true);
 	piece->IsLanded = piece->IsFromTrophy = true;
-	if (level.GetLeavesSpreadAtLocation(column, row) && level.TakesSpreadingLeaves(c, r))
-		Items::Add("LeavesSpread", c, r);
+	if (level.GetLeavesSpreadAtLocation(column, row))
+		Items::SpreadLeaves(c, r);
 	board.OnJewelMove();
 }

@@ -14,16 +14,18 @@ static const auto flowerDescription = Describe<Flower, Frog>("Flower")
                                           .Field("FlowerFlyWait", &Flower::FlowerFlyWait);
 
 // It takes the colour of what hits it, once; from a special piece any colour that it still lacks.
-bool Flower::Takes(const BlockHit& hit)
+bool Flower::Feel(const BlockHit& hit)
 {
 	const auto lacks = [this](const std::string& color) {
-		return std::find(CurHitColor.begin(), CurHitColor.end(), color) == CurHitColor.end();
+		return std::ranges::find(CurHitColor, color) == CurHitColor.end();
 	};
 	const std::string color = hit.jewel ? hit.jewel->color : "blue";
-	auto taken = std::find(LemonFlower.begin(), LemonFlower.end(), color);
-	if (taken == LemonFlower.end() || !lacks(color))
-		taken =
-		    hit.force != Force::Match ? std::find_if(LemonFlower.begin(), LemonFlower.end(), lacks) : LemonFlower.end();
+	auto taken = std::ranges::find(LemonFlower, color);
+	if (taken == LemonFlower.end() || !lacks(color)) {
+		if (hit.force == Force::Match)
+			return false;
+		taken = std::ranges::find_if(LemonFlower, lacks);
+	}
 	if (taken == LemonFlower.end())
 		return false;
 	CurHitColor.push_back(*taken);

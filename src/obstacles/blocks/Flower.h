@@ -12,7 +12,7 @@ public:
 	float FlowerFlyWait = 0.45f;
 
 protected:
-	bool Takes(const BlockHit& hit) override;
+	bool Feel(const BlockHit& hit) override;
 	void Break() override;
 
 private:

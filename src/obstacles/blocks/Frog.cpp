@@ -45,7 +45,7 @@ void Frog::Awake()
 }
 
 // Special pieces always reach a painted crate in their own cell; else it opens for its colour only.
-bool Frog::Accepts(const BlockHit& hit)
+bool Frog::Accepts(const BlockHit& hit) const
 {
 	if (IsReinforce && MainGamePlay::current->IsCurtain(column, row))
 		return false;
@@ -60,7 +60,7 @@ bool Frog::Accepts(const BlockHit& hit)
 	return !hit.neighbor || AllowNeighborHit || (hit.force != Force::Match && !hit.jewel);
 }
 
-bool Frog::ChainTakes(const BlockHit& hit)
+bool Frog::GiveToChain(const BlockHit& hit)
 {
 	auto* chain = Child ? Child->Get<Frog>() : nullptr;
 	if (!chain)
@@ -76,18 +76,23 @@ void Frog::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
 	// Broken already, gone at the end of the frame: what still comes in this frame goes into the bits.
-	if (object->IsDying() || !Accepts(hit))
-		return;
+	if (!object->IsDying() && Accepts(hit))
+		TakeHit(hit);
+}
 
-	const bool isLast = hit.force == Force::Piercing && !IsBigWindmill;
-	if ((!isLast && ChainTakes(hit)) || !Takes(hit))
+void Frog::TakeHit(const BlockHit& hit)
+{
+	const bool pierces = hit.force == Force::Piercing && !IsBigWindmill;
+	if (!pierces && GiveToChain(hit))
 		return;
-	if (isLast || HitLives < 2) {
+	if (!Feel(hit))
+		return;
+	if (pierces || HitLives < 2) {
 		Break();
-		return;
+	} else {
+		LoseLife();
+		Effects::Move(object).Shake(0.25f, 5, {0.05f, 0.03f});
 	}
-	LoseLife();
-	Effects::Move(object).Shake(0.25f, 5, {0.05f, 0.03f});
 }
 
 void Frog::LoseLife()
@@ -163,6 +168,14 @@ void Frog::AddChain()
 void Frog::AddChainLock()
 {
 	Lay(ChainLockPrefab);
+}
+
+void Frog::Lock(int lock)
+{
+	if (lock == 1)
+		AddChain();
+	else if (lock == 2)
+		AddChainLock();
 }
 
 // A chain lock carries its lock as a layer of its own: that one takes the first hit.

@@ -41,19 +41,23 @@ public:
 	virtual void SetLives(int lives, int leaves);
 	void AddChain();
 	void AddChainLock();
+	void Lock(int lock); // as a level says it: 1 a chain, 2 a chain lock, else nothing
 	void Awake() override;
 	bool TakesProjectiles() const override { return true; }
 
 protected:
 	// Whether a hit counts for it, and for the chain or the lock on it.
-	virtual bool Accepts(const BlockHit& hit);
+	bool Accepts(const BlockHit& hit) const;
+	// What one that counts does.
+	void TakeHit(const BlockHit& hit);
+	// The chain or the lock on it takes the hit. False if there is none.
+	bool GiveToChain(const BlockHit& hit);
+	// It feels a hit that nothing keeps off. False if that takes no life.
+	virtual bool Feel(const BlockHit& /*hit*/) { return true; }
+	// The last life is gone.
+	virtual void Break() { DestroyThis(); }
 	// False for what else a blast does to it. A chain or a lock takes every hit.
 	bool IsNewBlast() { return IsNewHit(Child ? 0 : LongGuardTime); }
-	// True if there is a chain or a lock, which has taken the hit.
-	bool ChainTakes(const BlockHit& hit);
-	// Whether a hit that has reached it counts, and what the last one does.
-	virtual bool Takes(const BlockHit& /*hit*/) { return true; }
-	virtual void Break() { DestroyThis(); }
 	void ShowLives();
 	void LoseLife();
 	// What is left of it: out of its cells, counted, gone.

@@ -3,8 +3,9 @@
 #include "board/Goals.h"
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Random.h"
 #include "engine/motion/Tween.h"
+#include "level/AnyOf.h"
+#include "level/CellCode.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
@@ -53,10 +54,16 @@ MainGamePlay::FireTurn& TurnOf(FireKind kind)
 
 } // namespace
 
+// A blaze takes it.
+static bool CanBlaze(const CandyController* piece)
+{
+	return piece && !piece->IsBomb() && !piece->IsLilipad() && !piece->IsDirt() && piece->PowerUp != ColourBomb &&
+	    !piece->IsDestroyed && piece->AllowMove && !piece->IsNeeded();
+}
+
 bool JamMonster::CanBurn(const CandyController* piece)
 {
-	return piece && !piece->IsBomb() && !piece->IsLilipad() && !piece->IsDirt() && !piece->IsDestroyed &&
-	    piece->AllowMove && piece->PowerUp == PlainPiece && !piece->IsLocked() && !piece->IsNeeded();
+	return CanBlaze(piece) && piece->PowerUp == PlainPiece && !piece->IsLocked();
 }
 
 void JamMonster::Burn(FireKind kind, CandyController& piece)
@@ -119,7 +126,7 @@ bool JamMonster::Spread(FireKind kind, Vec3 from, const std::vector<Cell>& cells
 	if (burning.empty())
 		return false;
 	if (kind == FireKind::Fire)
-		burning = {burning[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(burning.size()), "fire"))]};
+		burning = {AnyOf(burning, "fire")};
 	for (CandyController* piece : burning)
 		ReachOver(from, kind, *piece);
 	Effects::Sound(kind == FireKind::Fire ? "CreateFire0" : "CreateFire1");
@@ -135,19 +142,19 @@ Routine JamMonster::RunOn()
 	const Level& level = *board.level;
 	std::vector<Cell> around = level.GetNeighborCells(column, row, false);
 	Vec3 from = object->position;
-	bool heard = false;
+	bool isHeard = false;
 	for (int pass = 0; pass < BlazePasses; pass++) {
 		for (std::size_t i = 0; i < around.size(); i++) {
-			const Cell cell = around[i];
-			CandyController* piece = level.GetJewel(cell.Column, cell.Row);
-			if (piece && !piece->IsBomb() && !piece->IsLilipad() && !piece->IsDirt() && piece->PowerUp != ColourBomb &&
-			    !piece->IsDestroyed && piece->AllowMove && !piece->IsNeeded() &&
-			    level.GetLevelMapItemAtLocation(cell.Column, cell.Row) == 1) {
+			const auto [c, r] = around[i];
+			CandyController* piece = level.GetJewel(c, r);
+			if (CanBlaze(piece) && level.GetLevelMapItemAtLocation(c, r) == PlainPieceCode) {
 				ReachOver(from, FireKind::Blaze, *piece);
-				from = PlaceOf(cell.Column, cell.Row);
-				if (!std::exchange(heard, true))
+				if (!isHeard)
 					Effects::Sound("CreateFire1");
-				around = level.GetNeighborCells(cell.Column, cell.Row, false);
+				isHeard = true;
+				// From there it tries the ways that are left of this pass.
+				from = PlaceOf(c, r);
+				around = level.GetNeighborCells(c, r, false);
 			}
 			co_await Seconds(BlazeStep);
 		}

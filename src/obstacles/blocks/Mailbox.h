@@ -1,6 +1,6 @@
 #pragma once
 
-// A mailbox gives a letter at every hit, and never wears out. While nobody waits for letters, it feels nothing.
+// A mailbox gives a letter at every hit, and never wears out. Nobody aims at it while no goal waits for letters.
 
 #include "obstacles/blocks/Frog.h"
 

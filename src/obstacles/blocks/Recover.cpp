@@ -12,16 +12,14 @@ const auto recoverDescription =
 
 } // namespace
 
-// From wherever it comes. Its chain takes even what pierces others.
-bool Recover::Accepts(const BlockHit& hit)
+// Wherever it comes from. Its chain takes even what pierces others.
+void Recover::OnHit(const BlockHit& hit)
 {
-	return IsNewBlast() && !ChainTakes(hit);
-}
-
-bool Recover::Takes(const BlockHit& /*hit*/)
-{
+	IsButterflyAttack = false;
+	if (object->IsDying() || !IsNewBlast() || GiveToChain(hit))
+		return;
 	HealCounter = static_cast<float>(HealTime);
-	return true;
+	TakeHit(hit);
 }
 
 void Recover::Update()

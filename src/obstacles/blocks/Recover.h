@@ -11,11 +11,9 @@ public:
 	int HealTime = 6; // seconds
 	int MaxLives = 2;
 
+	void OnHit(const BlockHit& hit) override;
 	void Update() override;
 
 private:
-	bool Accepts(const BlockHit& hit) override;
-	bool Takes(const BlockHit& hit) override;
-
-	float HealCounter = 0;
+	float HealCounter = 0; // seconds until the next life
 };

@@ -2,7 +2,6 @@
 
 #include "board/Goals.h"
 #include "board/MainGamePlay.h"
-#include "data/settings/Paths.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
@@ -10,6 +9,7 @@
 #include "obstacles/fixtures/IceCubeController.h"
 #include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/Effects.h"
+#include "pieces/Items.h"
 
 #include <array>
 
@@ -62,7 +62,9 @@ void SplicingMonster::SetIndex(int newIndex, int puzzle)
 void SplicingMonster::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
-	if (ChainTakes(hit) || IsResolved() || IsRotating)
+	if (GiveToChain(hit))
+		return;
+	if (IsResolved() || IsRotating)
 		return;
 	IsRotating = true;
 	Run(Rotate());
@@ -128,42 +130,42 @@ Routine SplicingMonster::TurnOver()
 	turnUp(level.GetLeavesAtLocation(column, row));
 }
 
-// What hides behind the tiles of a solved puzzle: a switch, or something else behind each of them.
-void SplicingMonster::GiveWay()
+// What hides behind this tile of a solved puzzle: an item, or a switch.
+std::string SplicingMonster::Hidden() const
 {
 	static constexpr std::array<const char*, 10> mystery = {"Mystery", "Crate", "HardRock3", "HardRockChainLock",
 	    "SoftRock2", "Octopus", "BlackGhost", "WanderingSpider", "PurpleGhostInferno", "WanderingSpider"};
 	static constexpr std::array<const char*, 4> mystery2 = {"AngryWall", "AngryRock", "Eye", "Leaves"};
-	std::string name = Replacement;
 	const auto place = static_cast<std::size_t>(index);
-	if (name == "SwitchSmall")
-		name = index > 5 ? "Switch" : "Mystery";
-	if (name == "Mystery" && place < mystery.size())
-		name = mystery[place];
-	else if (name == "Mystery2" && place < mystery2.size())
-		name = mystery2[place];
-	const bool isSwitch = name == "Switch" && (index == 4 || Scrambled.size() == 1);
-	if (name == "Switch")
-		name = isSwitch ? "" : "Crate";
+	const bool isSmall = Replacement == "SwitchSmall";
+	// A picture in parts has its switch in the middle.
+	if (Replacement == "Switch" || (isSmall && index > 5))
+		return index == 4 || Scrambled.size() == 1 ? "Switch" : "Crate";
+	if (Replacement == "Mystery" || isSmall)
+		return mystery.at(place);
+	if (Replacement == "Mystery2" && place < mystery2.size())
+		return mystery2[place];
+	return Replacement;
+}
+
+void SplicingMonster::GiveWay()
+{
+	const std::string hidden = Hidden();
 	object->Destroy();
-	FreeCells(column, row, 1, 1, name);
-	if (isSwitch)
+	if (hidden == "Switch") {
+		FreeCells(column, row, 1, 1);
 		PlaceSwitch();
+	} else {
+		FreeCells(column, row, 1, 1, hidden);
+	}
 }
 
 void SplicingMonster::PlaceSwitch()
 {
 	// Where a single picture serves all tiles, tiles 6 to 9 hide the switches 81 to 87, each of another torch.
 	constexpr int firstCode = 81;
+	const int code = firstCode + (Scrambled.size() == 1 ? 2 * (index - 6) : 0);
 	Level& level = *MainGamePlay::current->level;
-	auto* made = Template(Paths::Switch).Make<TorchSwitchBlock>(PlaceOf(column, row), object->Parent());
-	if (!made)
-		return;
-	made->SetLocation(column, row);
-	made->Code = firstCode + (Scrambled.size() == 1 ? 2 * (index - 6) : 0);
-	made->Init();
-	made->TargetTorch = level.GetTorchByCode(made->Code - 1);
-	level.SetLevelMapCodeAtLocation(made->Code, column, row);
-	level.SetBlockLocation(made, column, row);
-	level.AddTorchSwitch(made);
+	Items::AddSwitch(code, column, row).TargetTorch = level.GetTorchByCode(code - 1);
+	level.SetLevelMapCodeAtLocation(code, column, row);
 }

@@ -28,6 +28,7 @@ private:
 	bool TakesChain() const override { return !IsGiven(); }
 	Routine Rotate();
 	Routine TurnOver();
+	std::string Hidden() const;
 	void GiveWay();
 	void ShowSolved();
 	void PlaceSwitch();

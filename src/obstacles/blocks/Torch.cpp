@@ -93,18 +93,16 @@ void Torch::TurnOff()
 
 void TorchSwitch::Init()
 {
-	const int lock = MainGamePlay::current->level->SwitchLock;
-	if (lock == 1)
-		AddChain();
-	else if (lock == 2)
-		AddChainLock();
+	Lock(MainGamePlay::current->level->SwitchLock);
 }
 
 // Turned off, it stays so.
 void TorchSwitch::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
-	if (isSolved || !IsUnderWay(MainGamePlay::current->GameMode) || ChainTakes(hit) || isSwitching)
+	if (isSolved || !IsUnderWay(MainGamePlay::current->GameMode))
+		return;
+	if (GiveToChain(hit) || isSwitching)
 		return;
 	isSwitching = true;
 	IsOn = !IsOn;

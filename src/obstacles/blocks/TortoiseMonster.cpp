@@ -14,9 +14,11 @@ const auto tortoiseMonsterDescription = Describe<TortoiseMonster, Frog>("Tortois
 
 } // namespace
 
-bool TortoiseMonster::Accepts(const BlockHit& hit)
+void TortoiseMonster::OnHit(const BlockHit& hit)
 {
-	return hit.force == Force::Special && FeelsHits() && IsNewBlast();
+	IsButterflyAttack = false;
+	if (hit.force == Force::Special && FeelsHits() && !object->IsDying() && IsNewBlast())
+		TakeHit(hit);
 }
 
 void TortoiseMonster::TakeTurn()

@@ -11,11 +11,11 @@ public:
 	int UndergroundMax = 3;  // moves after the one in which it dug in
 	int UndergroundPre = 30; // percent
 
+	void OnHit(const BlockHit& hit) override;
 	bool FeelsHits() const override { return CurType == 0; }
 	void TakeTurn() override;
 
 private:
-	bool Accepts(const BlockHit& hit) override;
 	Routine Move();
 	int CurType = 0; // 0 above the ground, else how many moves below
 };

@@ -13,7 +13,6 @@
 #include "pieces/Beam.h"
 
 #include <array>
-#include <functional>
 
 class SpriteRenderer;
 
@@ -34,19 +33,19 @@ public:
 private:
 	void Turn() override {}
 	void ShowArrival() override;
-	Routine PlayFull() override;
-
 	void GetAngry();
 	// That clip, and then idling again.
 	void Act(std::string clip);
 	Routine Idle(std::string first);
 	Routine CountDown();
 
+	// ---- The shots ----
+	Routine PlayFull() override;
 	// It takes its last breath.
 	void Die();
 	void HitOwnCell();
 	// Its row and column, from the inside out.
-	Routine Cross(std::function<void(Beam::Arm&)> hit);
+	Routine Cross(void (*hit)(Beam::Arm&));
 	Routine PlayFullBirdGreen();
 	Routine PlayFullBirdRed();
 	Routine PlayFullBirdYellow();

@@ -1,8 +1,8 @@
 #include "obstacles/collectors/RocketGun.h"
 
-#include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/motion/Tween.h"
+#include "pieces/Board.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
 #include "pieces/Effects.h"
@@ -10,7 +10,6 @@
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
-#include <array>
 
 namespace {
 
@@ -18,6 +17,14 @@ constexpr float LongestFlight = 2;
 constexpr float LongestShot = 15;
 constexpr float FlyCellTime = 0.16f;
 constexpr float ShakeTime = 0.8f;
+
+// By the number that a level gives; without one it shoots up.
+struct Aim
+{
+	Cell way;
+	float turn;
+};
+constexpr Aim Aims[] = {{{0, 1}, 0}, {{0, 1}, 0}, {{0, -1}, 180}, {{-1, 0}, 90}, {{1, 0}, -90}};
 
 const auto rocketGunDescription = Describe<RocketGun, Block>("RocketGun")
                                       .Field("Picture", &RocketGun::Picture)
@@ -33,7 +40,7 @@ const auto rocketGunDescription = Describe<RocketGun, Block>("RocketGun")
 void RocketGun::Start()
 {
 	const bool isColor = Colors::Index(Colors::Pool, TargetName) >= 0;
-	const auto dealt = PlayPoolFactory::current->ColorsInPlay(MainGamePlay::current->level->JewelTypes);
+	const auto dealt = PlayPoolFactory::current->ColorsInPlay(TheLevel().JewelTypes);
 	if (isColor && std::ranges::find(dealt, TargetName) == dealt.end())
 		Run(ShootAtOnce());
 }
@@ -42,7 +49,7 @@ Routine RocketGun::ShootAtOnce()
 {
 	CurCollect = targetNum - 1;
 	ShowNumber(1);
-	co_await Until([] { return MainGamePlay::current->GameMode == GameModes::Play; });
+	co_await Until([] { return Board().GameMode == GameModes::Play; });
 	AddCollect();
 }
 
@@ -58,8 +65,7 @@ void RocketGun::SetInfo(std::string_view target, int count, int direction)
 // The number stays upright, on the dial that turns with the cannon.
 void RocketGun::Turn()
 {
-	constexpr std::array<float, 5> turns = {0, 0, 180, 90, -90};
-	Picture->rotation = turns[static_cast<std::size_t>(Direction)];
+	Picture->rotation = Aims[Direction].turn;
 	NumText->object->position = Picture->ToWorld(NumText->object->position) - object->WorldPosition();
 }
 
@@ -72,10 +78,10 @@ void RocketGun::UpdateNum()
 {
 	++CurCollect;
 	if (IsFull())
-		shooting = MainGamePlay::current->holds.Take("a gun", LongestFlight + LongestShot);
+		shooting = Board().holds.Take("a gun", LongestFlight + LongestShot);
 }
 
-// It does not wait for what is still in the air.
+// What is still in the air counts already: it does not wait for that.
 void RocketGun::UpdateShowNum()
 {
 	if (IsShooted)
@@ -113,7 +119,7 @@ void RocketGun::OnTouchAni()
 
 Routine RocketGun::Shoot()
 {
-	MainGamePlay& board = *MainGamePlay::current;
+	MainGamePlay& board = Board();
 	board.OnJewelMove();
 	co_await PlayFull();
 	board.OnJewelMove();
@@ -131,7 +137,7 @@ void RocketGun::Fire() const
 // Two guns can share a cell; the last one frees it.
 void RocketGun::LeaveCell()
 {
-	Level& level = *MainGamePlay::current->level;
+	Level& level = TheLevel();
 	std::erase(level.rocketguns, this);
 	const auto other = std::ranges::find_if(
 	    level.rocketguns, [this](const Collector* gun) { return gun && gun->column == column && gun->row == row; });
@@ -141,21 +147,19 @@ void RocketGun::LeaveCell()
 		level.SetBlockLocation(*other, column, row);
 }
 
-void RocketGun::Strike(Cell cell, bool& carries)
+bool RocketGun::Strike(Cell cell, bool bringsLeaves)
 {
-	MainGamePlay& board = *MainGamePlay::current;
-	const Level& level = *board.level;
+	const Level& level = TheLevel();
 	const auto [c, r] = cell;
-	const bool covered = level.GetLeavesSpreadAtLocation(c, r);
+	const bool hadLeaves = level.GetLeavesSpreadAtLocation(c, r);
 	CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(c, r);
 	if (!piece || level.GetGhostAtLocation(c, r))
-		board.OnHit(c, r, {.force = Force::Piercing});
+		Board().OnHit(c, r, {.force = Force::Piercing});
 	else if (piece->IsLanded && !piece->IsDestroyed)
 		piece->OnHit({.force = Force::Piercing, .isEffect = true, .playSound = false});
-	if (covered)
-		carries = true;
-	else if (carries && !level.IsNullCell(c, r))
+	if (bringsLeaves && !hadLeaves && !level.IsNullCell(c, r))
 		Items::Add("LeavesSpread", c, r);
+	return bringsLeaves || hadLeaves;
 }
 
 Routine RocketGun::PlayFull()
@@ -165,21 +169,20 @@ Routine RocketGun::PlayFull()
 	LeaveCell();
 	Effects::Move(Picture).ScaleTo(1.4f, 0.15f).And().FadeTo(0, 0.2f);
 
-	const Level& level = *MainGamePlay::current->level;
-	constexpr std::array<Cell, 5> ways = {{{0, 1}, {0, 1}, {0, -1}, {-1, 0}, {1, 0}}};
-	const Cell way = ways[static_cast<std::size_t>(Direction)];
-	bool carries = level.GetLeavesSpreadAtLocation(column, row);
-	Cell cell = {column + way.Column, row + way.Row};
-	Object* rocket = Effects::Show("rocket", PlaceOf(column, row), {}, Picture->rotation);
-	if (rocket) {
+	const Level& level = TheLevel();
+	const Cell way = Aims[Direction].way;
+	if (Object* rocket = Effects::Show("rocket", PlaceOf(column, row), {}, Picture->rotation)) {
 		const int cells = std::max(level.Columns, level.Rows);
 		Tween(rocket)
 		    .MoveBy(PlaceOf(way.Column, way.Row) * static_cast<float>(cells), FlyCellTime * static_cast<float>(cells))
 		    .Ease(Ease::Linear)
 		    .Then([rocket = Ref<Object>(rocket)] { rocket->SetActive(false); });
 	}
-	for (; level.IsOnBoard(cell.Column, cell.Row); cell = {cell.Column + way.Column, cell.Row + way.Row}) {
-		Strike(cell, carries);
+	bool bringsLeaves = level.GetLeavesSpreadAtLocation(column, row);
+	Cell cell = {column + way.Column, row + way.Row};
+	while (level.IsOnBoard(cell.Column, cell.Row)) {
+		bringsLeaves = Strike(cell, bringsLeaves);
 		co_await Seconds(FlyCellTime);
+		cell = {cell.Column + way.Column, cell.Row + way.Row};
 	}
 }

@@ -37,9 +37,9 @@ protected:
 	// With a bang.
 	void Fire() const;
 	void LeaveCell();
-	// Hits a cell with the force of a butterfly; a piece that is falling escapes. It carries spreading leaves on if
-	// `carries`, which then says whether the next cell gets them too.
-	static void Strike(Cell cell, bool& carries);
+	// Hits a cell with the force of a butterfly; a piece that is falling escapes. Spreading leaves come along from the
+	// last cell, or begin here. Returns whether they go on to the next one.
+	[[nodiscard]] static bool Strike(Cell cell, bool bringsLeaves);
 	void ShowNumber(int number) const;
 
 	int targetNum = 6;

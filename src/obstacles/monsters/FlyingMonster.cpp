@@ -70,7 +70,7 @@ float FlyingMonster::Tick() const
 	return Time::FixedStep;
 }
 
-bool FlyingMonster::IsTimeToAct()
+bool FlyingMonster::StepClock()
 {
 	const MainGamePlay& board = *MainGamePlay::current;
 	if (!board.DoClocksRun())
@@ -126,6 +126,14 @@ Routine FlyingMonster::FlyToCell()
 bool FlyingMonster::IsBusy() const
 {
 	return object->IsDying() || (LastHitTime >= 0 && Time::Now() - LastHitTime < GuardTime);
+}
+
+void FlyingMonster::OnHit(Force force)
+{
+	if (!FeelsHits() || IsBusy() || force != Force::Special)
+		return;
+	IsButterflyAttack = false;
+	TakeHit();
 }
 
 void FlyingMonster::TakeHit()

@@ -29,7 +29,8 @@ public:
 	std::string HitEffect, BreakEffect;
 
 	void SetLocation(int newColumn, int newRow) override;
-	virtual void OnHit(Force force) = 0;
+	// Most feel special pieces only.
+	virtual void OnHit(Force force);
 	bool FeelsHits() const override { return !isMoving; } // not on its way
 	bool IsBusy() const override;
 	// Once after each counted move.
@@ -44,15 +45,16 @@ protected:
 	std::optional<Cell> GetDestination() const;
 	// What a frame counts for its clock and its flights.
 	virtual float Tick() const;
-	// True when its time has come, once; chance draws the next one. It rests while the player thinks.
-	bool IsTimeToAct();
+	// Once a frame. True when it is time to act; chance then draws the next time. The clock rests while the player
+	// thinks.
+	bool StepClock();
 	void WaitAgain(float least, float most);
 	// Another cell is its own from the first moment; then it flies there.
 	void TakeCell(Cell cell);
 	Routine FlyToCell();
 	void Face(float way);
 
-	void TakeHit();
+	virtual void TakeHit();
 	void ShowHitPoints();
 
 	bool isMoving = false;

@@ -21,7 +21,7 @@ const auto jamBlazeMonsterDescription =
 
 void JamBlazeMonster::Update()
 {
-	if (!IsTimeToAct())
+	if (!StepClock())
 		return;
 	if (Random::Whole(0, 2, "ghost") == 1) {
 		isMoving = isThrowingFlame = true;
@@ -62,14 +62,11 @@ void JamBlazeMonster::StopFlame()
 	isMoving = isThrowingFlame = false;
 }
 
-void JamBlazeMonster::OnHit(Force force)
+void JamBlazeMonster::TakeHit()
 {
-	IsButterflyAttack = false;
-	if (!FeelsHits() || IsBusy() || force != Force::Special)
-		return;
 	if (isThrowingFlame) {
 		StopRoutines("flame");
 		StopFlame();
 	}
-	TakeHit();
+	Ladybug::TakeHit();
 }

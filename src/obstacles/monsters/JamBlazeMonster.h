@@ -10,11 +10,11 @@ class JamBlazeMonster : public Ladybug
 public:
 	Ref<Object> Fireball;
 
-	void OnHit(Force force) override;
 	bool FeelsHits() const override { return !isMoving || isThrowingFlame; }
 	void Update() override;
 
 private:
+	void TakeHit() override;
 	Routine ThrowFlame();
 	void StopFlame();
 	bool isThrowingFlame = false;

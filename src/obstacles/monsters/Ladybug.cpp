@@ -27,7 +27,7 @@ void Ladybug::Start()
 
 void Ladybug::Update()
 {
-	if (!IsTimeToAct())
+	if (!StepClock())
 		return;
 	CandyController* victim = GetVictim();
 	const bool strikes = Random::Whole(0, 2, "ghost") == 1;
@@ -83,10 +83,14 @@ Routine Ladybug::Wander()
 
 void Ladybug::OnHit(Force force)
 {
+	// What flies to it has come, whether it feels that or not.
 	IsButterflyAttack = false;
-	if (!FeelsHits() || IsBusy() || force != Force::Special)
-		return;
-	TakeHit();
+	FlyingMonster::OnHit(force);
+}
+
+void Ladybug::TakeHit()
+{
+	FlyingMonster::TakeHit();
 	if (HitPoints == 1)
 		DropSythe();
 }

@@ -20,6 +20,7 @@ public:
 
 protected:
 	void MoveAround();
+	void TakeHit() override;
 
 private:
 	Routine Wander();

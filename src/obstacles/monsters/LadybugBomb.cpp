@@ -38,7 +38,7 @@ float LadybugBomb::Tick() const
 
 void LadybugBomb::Update()
 {
-	if (!IsTimeToAct())
+	if (!StepClock())
 		return;
 	isMoving = true;
 	Run(Trip(), "trip");
@@ -111,12 +111,4 @@ void LadybugBomb::TakeBomb(const std::string& color)
 	const int picture = Colors::Index(Colors::Pictures, color);
 	if (auto* renderer = BatBomb->Get<SpriteRenderer>(); renderer && picture >= 0)
 		renderer->sprite = BombSprites.at(static_cast<std::size_t>(picture));
-}
-
-void LadybugBomb::OnHit(Force force)
-{
-	if (!FeelsHits() || IsBusy() || force != Force::Special)
-		return;
-	IsButterflyAttack = false;
-	TakeHit();
 }

@@ -14,7 +14,6 @@ public:
 	Ref<Object> BatBomb;             // shown while it carries one; its tag is the bomb's colour
 	std::vector<Sprite> BombSprites; // in the order of Colors::Pictures
 
-	void OnHit(Force force) override;
 	void Start() override;
 	void Update() override;
 

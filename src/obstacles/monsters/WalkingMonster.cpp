@@ -47,25 +47,27 @@ Routine WalkingMonster::Walk(int steps)
 std::optional<Cell> WalkingMonster::ChooseStep() const
 {
 	const Level& level = *MainGamePlay::current->level;
-	std::vector<Cell> cells;
-	for (const bool choosy : {true, false}) {
-		for (const Cell way : {Cell{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
-			const Cell cell = {column + way.Column, row + way.Row};
-			const CandyController* piece = level.GetJewel(cell.Column, cell.Row);
-			const bool webbed = level.GetLevelMapItemAtLocation(cell.Column, cell.Row) == WebCode;
-			if (!piece || piece->IsDirt() || piece->IsDestroyed || (piece->IsLocked() && !webbed) ||
-			    level.GetGhostAtLocation(cell.Column, cell.Row))
-				continue;
-			if (choosy && (cell == lastCell || level.GetTeleporterAtLocation(cell.Column, cell.Row)))
-				continue;
-			cells.push_back(cell);
-			if (choosy && !webbed)
-				cells.push_back(cell);
+	std::vector<Cell> best;
+	std::vector<Cell> others; // back, or onto a portal
+	for (const Cell way : {Cell{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
+		const Cell cell = {column + way.Column, row + way.Row};
+		const auto [c, r] = cell;
+		const CandyController* piece = level.GetJewel(c, r);
+		const bool isWebbed = level.GetLevelMapItemAtLocation(c, r) == WebCode;
+		if (!piece || piece->IsDirt() || piece->IsDestroyed || (piece->IsLocked() && !isWebbed) ||
+		    level.GetGhostAtLocation(c, r))
+			continue;
+		if (cell == lastCell || level.GetTeleporterAtLocation(c, r)) {
+			others.push_back(cell);
+			continue;
 		}
-		if (!cells.empty())
-			return cells[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(cells.size()), "monster's way"))];
+		// Twice as likely without a web.
+		best.insert(best.end(), isWebbed ? 1 : 2, cell);
 	}
-	return {};
+	const std::vector<Cell>& cells = best.empty() ? others : best;
+	if (cells.empty())
+		return {};
+	return cells[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(cells.size()), "monster's way"))];
 }
 
 void CaterpillarMonster::Start()
@@ -75,7 +77,7 @@ void CaterpillarMonster::Start()
 
 void CaterpillarMonster::Update()
 {
-	if (IsTimeToAct())
+	if (StepClock())
 		MoveAround(Random::Whole(1, 4, "spider's steps"));
 }
 
