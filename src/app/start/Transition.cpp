@@ -42,27 +42,32 @@ void Transition::LoadMap(const std::string& openWindow)
 	LoadLevel(DataBase::GetMapName(DataBase::Instance()->ChooseMap), openWindow);
 }
 
+// Advertising begins behind the first loading screen of a player who has come far enough for it.
+static Routine StartAds()
+{
+	DataBase& data = *DataBase::Instance();
+	if (data.AdmobIsInit || data.openedLevel < data.AdmobInitLevel)
+		co_return;
+	Template(Paths::GetAdsFactory).Make()->KeepAcrossScenes();
+	data.AdmobIsInit = true;
+	co_await Seconds(AdsStart);
+}
+
 Routine Transition::RunFade(std::string scene, std::string openWindow)
 {
-	DataBase* data = DataBase::Instance();
 	MusicFactory::Current()->FadeTune();
 	if (auto* music = BgMusicController::Current())
 		music->MakeWayFor(scene);
-	const bool showsLoading = scene != "Splash";
-	if (showsLoading) {
+	if (scene != "Splash") {
 		ShowLoading();
 		co_await Seconds(FadeInTime);
 	}
-	if (!data->AdmobIsInit && data->openedLevel >= data->AdmobInitLevel) {
-		Template(Paths::GetAdsFactory).Make()->KeepAcrossScenes();
-		data->AdmobIsInit = true;
-		co_await Seconds(AdsStart);
-	}
+	co_await StartAds();
 	co_await Until([] { return holds == 0; });
 	World::Current().LoadScene(scene);
 	co_await EndOfFrame();
 	if (scene == "LevelMap") {
-		data->LoadingMapOk = false;
+		DataBase::Instance()->LoadingMapOk = false;
 		Run(WaitLoadingMapOk());
 		if (openWindow == "ShopLife")
 			Run(AskForLives());
