@@ -1,5 +1,6 @@
 #include "data/text/Localization.h"
 
+#include "data/save/GameUtil.h"
 #include "data/save/ZipHelper.h"
 #include "data/settings/Keys.h"
 #include "engine/core/Assets.h"
@@ -41,13 +42,11 @@ void Replace(std::string& text, std::string_view what, std::string_view by)
 		text.replace(at, what.size(), by);
 }
 
-Texts ReadLines(std::string_view content)
+Texts ReadLines(std::string content)
 {
 	Texts result;
-	while (!content.empty()) {
-		std::size_t end = std::min(content.find_first_of("\r\n"), content.size());
-		std::string_view line = content.substr(0, end);
-		content.remove_prefix(std::min(end + 1, content.size()));
+	std::ranges::replace(content, '\r', '\n');
+	for (std::string_view line : GameUtil::Split(content, '\n')) {
 		while (!line.empty() && static_cast<unsigned char>(line[0]) < ' ')
 			line.remove_prefix(1);
 		std::size_t equals = line.find('=');
