@@ -145,10 +145,7 @@ void Player::Join(const std::vector<CloudCopy>& copies)
 			Store(field);
 
 	for (const CloudCopy& copy : copies) {
-		std::int64_t changes = 0;
-		for (const auto& [name, page] : copy.pages)
-			changes += page.changes;
-		const Progress theirs(copy.game.Level(), changes);
+		const Progress theirs(copy.game.Level(), copy.Changes());
 		SavedGame game = copy.game;
 		for (auto& [field, value] : game.values)
 			value = Joined(*this, *field, value, theirs > reached);
