@@ -21,8 +21,8 @@ struct Listener
 	std::function<void()> refresh;
 };
 
-bool chosen = false;
-Texts texts;
+bool isLoaded = false;
+Texts texts; // in the current language
 std::vector<Listener> listeners;
 
 const std::pair<std::string_view, std::string_view> Aliases[] = {{"en", "English"}, {"Russia", "Russian"},
@@ -87,7 +87,7 @@ void Load(std::string_view language)
 	for (const auto& [key, text] : texts)
 		if (key.ends_with(mobile))
 			texts.insert_or_assign(key.substr(0, key.size() - mobile.size()), text);
-	chosen = true;
+	isLoaded = true;
 }
 
 } // namespace
@@ -96,7 +96,7 @@ std::string Localization::Get(std::string_view key)
 {
 	if (!key.starts_with("IDS_"))
 		return std::string(key);
-	if (!chosen)
+	if (!isLoaded)
 		Load(CurrentLanguage());
 	auto found = texts.find(key);
 	return found == texts.end() ? std::string(key) : found->second;
@@ -123,15 +123,16 @@ void Localization::SwitchLanguage(std::string_view language)
 
 std::string Localization::CurrentLanguage()
 {
-	Device& device = Device::Get();
-	std::string stored = device.preferences.GetText(Keys::Language);
-	if (stored.empty()) {
-		stored = device.language == "Chinese" ? "ChineseSimplified" : device.language;
-		if (std::ranges::find(Languages(), stored) == Languages().end())
-			stored = "English";
-		device.preferences.SetText(Keys::Language, stored);
-	}
-	return stored;
+	const Device& device = Device::Get();
+	if (const std::string chosen = device.preferences.GetText(Keys::Language); !chosen.empty())
+		return chosen;
+	const std::string system = device.language == "Chinese" ? "ChineseSimplified" : device.language;
+	return std::ranges::count(Languages(), system) ? system : "English";
+}
+
+void Localization::KeepLanguage()
+{
+	Device::Get().preferences.SetText(Keys::Language, CurrentLanguage());
 }
 
 const std::vector<std::string>& Localization::Languages()
@@ -177,6 +178,6 @@ std::string Localization::Lines(std::string_view language)
 
 void Localization::Forget()
 {
-	chosen = false;
+	isLoaded = false;
 	texts.clear();
 }
