@@ -101,10 +101,8 @@ void MusicFactory::PlayMusic(const std::string& jingle)
 {
 	Tween::StopAll(TuneSound->object);
 	PlayOn(*TuneSound, Sound(jingle));
-	if (auto* music = BgMusicController::Current(); music && TuneSound->IsPlaying()) {
-		music->StopRoutines("tune");
-		music->Run(music->LetPlay(TuneSound), "tune");
-	}
+	if (auto* music = BgMusicController::Current(); music && TuneSound->IsPlaying())
+		music->PauseFor(*TuneSound);
 }
 
 void MusicFactory::FadeTune()
