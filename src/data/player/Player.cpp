@@ -50,11 +50,11 @@ int Player::Stock(int item) const
 
 void Player::SaveStock(int item, int count)
 {
-	const int before = this->*Stocks[item];
+	const int before = Stock(item);
 	if (count < before)
 		AnalyticsSendUse(item);
 	Save(Stocks[item], SoundAmount(count));
-	ItemChanged.Announce(item, this->*Stocks[item] - before);
+	ItemChanged.Announce(item, Stock(item) - before);
 }
 
 void Player::SavePlayerCoin(int coins)
@@ -217,10 +217,8 @@ void Player::ReadHardLevels()
 
 void Player::SaveHardLevelData()
 {
-	hardLevelData = hardLevels.Text();
+	Save(&Profile::hardLevelData, hardLevels.Text());
 	Log::Info("hardLevelData:" + hardLevelData);
-	Store(FieldOf(&Profile::hardLevelData));
-	Changed();
 }
 
 template <class Row>
