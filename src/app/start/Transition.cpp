@@ -66,33 +66,22 @@ Routine Transition::RunFade(std::string scene, std::string openWindow)
 	co_await Until([] { return holds == 0; });
 	World::Current().LoadScene(scene);
 	co_await EndOfFrame();
-	if (scene == "LevelMap") {
-		DataBase::Instance()->LoadingMapOk = false;
-		Run(WaitLoadingMapOk());
-		if (openWindow == "ShopLife")
-			Run(AskForLives());
-	} else {
-		co_await HideLoading();
+	if (scene == "LevelMap")
+		co_await WaitLoadingMapOk();
+	co_await HideLoading();
+	if (openWindow == "ShopLife") {
+		// The map's windows open only once the loading screen has gone.
+		co_await Until([] { return !DataBase::WaitLoading(); });
+		LivesWanted.Announce();
 	}
 }
 
 Routine Transition::WaitLoadingMapOk()
 {
-	float waited = 0;
-	while (!DataBase::Instance()->LoadingMapOk) {
-		waited += Time::FixedStep;
-		if (waited > LongestMapWait)
-			DataBase::Instance()->LoadingMapOk = true;
+	DataBase::Instance()->LoadingMapOk = false;
+	for (float waited = 0; !DataBase::Instance()->LoadingMapOk && waited <= LongestMapWait; waited += Time::FixedStep)
 		co_await NextFrame();
-	}
-	co_await HideLoading();
-}
-
-// The map's windows open only once the loading screen has gone.
-Routine Transition::AskForLives()
-{
-	co_await Until([] { return !DataBase::WaitLoading(); });
-	LivesWanted.Announce();
+	DataBase::Instance()->LoadingMapOk = true;
 }
 
 void Transition::ShowLoading()
