@@ -88,7 +88,7 @@ bool Player::GiveOnce(const std::string& gift, const std::function<void()>& give
 {
 	if (pages.HasGift(gift))
 		return false;
-	const Profile before = *this;
+	const Profile before = static_cast<const Profile&>(*this);
 	give();
 	pages.AddGift(gift, before, *this);
 	return true;
