@@ -138,7 +138,9 @@ TEST_F(TablesTest, SpeakTheDevicesLanguageUntilThePlayerChooses)
 		device->preferences.DeleteAll();
 		device->language = system;
 		EXPECT_EQ(Localization::CurrentLanguage(), language);
-		EXPECT_EQ(device->preferences.GetText(Keys::Language), language);
+		Localization::KeepLanguage();
+		device->language = "German";
+		EXPECT_EQ(Localization::CurrentLanguage(), language);
 	}
 	device->preferences.SetText(Keys::Language, "Polish");
 	EXPECT_EQ(Localization::Get("IDS_X", {"Zoe"}), "Cześć Zoe");

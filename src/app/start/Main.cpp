@@ -25,18 +25,20 @@
 
 namespace {
 
+// What --set asks for.
 void Store(std::string_view assignment)
 {
 	const auto equals = assignment.find('=');
 	if (equals == assignment.npos)
 		throw std::runtime_error("--set wants key=value");
 	const std::string_view key = assignment.substr(0, equals), value = assignment.substr(equals + 1);
+	Preferences& store = Device::Get().preferences;
 	if (value.size() >= 2 && value.starts_with('"') && value.ends_with('"'))
-		return Device::Get().preferences.SetText(key, value.substr(1, value.size() - 2));
-	if (const std::optional<int> number = NumberIn(value))
-		Device::Get().preferences.SetInt(key, *number);
+		store.SetText(key, value.substr(1, value.size() - 2));
+	else if (const std::optional<int> number = NumberIn(value))
+		store.SetInt(key, *number);
 	else
-		Device::Get().preferences.SetText(key, value);
+		store.SetText(key, value);
 }
 
 // With a sentence for the player.

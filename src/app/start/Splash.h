@@ -7,6 +7,7 @@
 #include "engine/core/Component.h"
 #include "platform/Cloud.h"
 
+#include <optional>
 #include <string>
 
 class Image;
@@ -38,6 +39,7 @@ public:
 	void OnClickLeve2();
 	void ShowQuitWin();
 
+	// The sign-in.
 	Ref<Object> FbNoLoginBtn;
 	Ref<Object> FbLoginBtn; // with the name of who is signed in
 	Ref<Text> FbLoginNameText;
@@ -64,11 +66,12 @@ private:
 
 	Routine OnLoadingCompleted(float waitTime);
 	// Goes on with whoever the social network still knows.
-	void Arrange();
+	void GoOnSignedIn();
 	void ShowAccount() const;
 	Routine LogIn();
 	Routine FireBaseLogin();
 	Routine SetUsersInfo(Cloud::Account account);
+	void JoinGame(const Cloud::Account& account, const Cloud::Node& copies, std::optional<bool> isTheirs);
 	void GiveUpSignIn();
 	void CloseLoadingBg(const std::string& errorStr = {}, float waitTime = 0) const;
 };

@@ -78,8 +78,8 @@ bool WindowController::Covers() const
 
 bool WindowController::IsCovered() const
 {
-	const auto own = std::find(openWindows.rbegin(), openWindows.rend(), this);
-	return own != openWindows.rend() && std::any_of(openWindows.rbegin(), own, std::mem_fn(&WindowController::Covers));
+	const auto own = std::ranges::find(openWindows, this);
+	return own != openWindows.end() && std::any_of(own + 1, openWindows.end(), std::mem_fn(&WindowController::Covers));
 }
 
 bool WindowController::IsOutOfSight() const
@@ -172,7 +172,7 @@ void WindowController::Fade(bool in, float seconds)
 {
 	object->ForEach<Graphic>([&](Graphic* graphic) {
 		const Color full = graphic->color;
-		const Color clear = {full.r, full.g, full.b, 0};
+		const Color clear = full.WithAlpha(0);
 		if (in)
 			graphic->color = clear;
 		Tween(graphic).TintTo(in ? full : clear, seconds);
@@ -218,8 +218,7 @@ void WindowController::Close()
 	if (CloseFadeOut)
 		Fade(false, CloseFadeOutTime);
 	if (m_background)
-		if (auto* image = m_background->Get<Image>())
-			Tween(image).TintTo({backgroundColor.r, backgroundColor.g, backgroundColor.b, 0}, CloseFadeOutTime);
+		Tween(m_background->Get<Image>()).TintTo(backgroundColor.WithAlpha(0), CloseFadeOutTime);
 	// One that is out of sight does not come back to say goodbye.
 	if (state == State::InFront)
 		PlayClose();

@@ -32,7 +32,7 @@ DataBase* DataBase::Instance()
 void DataBase::Awake()
 {
 	current = this;
-	Localization::CurrentLanguage();
+	Localization::KeepLanguage();
 	LoadGameDataNew();
 }
 

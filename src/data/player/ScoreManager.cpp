@@ -31,7 +31,9 @@ int ScoreManager::GetBestScore(int level) const
 
 int ScoreManager::GetLevelStars(int level) const
 {
-	return HasRecord(level) ? levelStars[level] : level > LastRecord ? 3 : 0;
+	if (level > LastRecord)
+		return 3;
+	return HasRecord(level) ? levelStars[level] : 0;
 }
 
 void ScoreManager::SetLevelScore(int level, int score)

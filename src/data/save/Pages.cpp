@@ -59,6 +59,14 @@ static PagesByName ReadPages(const Found& json)
 	return pages;
 }
 
+static std::int64_t ChangesIn(const PagesByName& pages)
+{
+	std::int64_t changes = 0;
+	for (const auto& [name, page] : pages)
+		changes += page.changes;
+	return changes;
+}
+
 CloudCopy CloudCopy::Read(std::string_view text)
 {
 	CloudCopy copy{SavedGame::Read(text), {}};
@@ -76,6 +84,11 @@ CloudCopy CloudCopy::Read(std::string_view text)
 	return copy;
 }
 
+std::int64_t CloudCopy::Changes() const
+{
+	return ChangesIn(pages);
+}
+
 static std::string NewRun()
 {
 	std::random_device chance;
@@ -91,6 +104,7 @@ void Pages::Begin(const Profile& game)
 	// Who has never signed in needs none.
 	if (!store.Has(Keys::page_run))
 		return;
+	// Until now, what is stored as this run's is still the last one's.
 	if (const Page last = Own(game); last.changes > 0)
 		others[store.GetText(Keys::page_run)] = last;
 	began = StocksOf(game);
@@ -121,10 +135,7 @@ void Pages::CountChange()
 
 std::int64_t Pages::Changes() const
 {
-	std::int64_t changes = Device::Get().preferences.GetInt(Keys::page_run_changes);
-	for (const auto& [name, page] : others)
-		changes += page.changes;
-	return changes;
+	return ChangesIn(others) + Device::Get().preferences.GetInt(Keys::page_run_changes);
 }
 
 void Pages::Remember(const std::vector<CloudCopy>& copies)

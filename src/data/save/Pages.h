@@ -38,6 +38,8 @@ struct CloudCopy
 	// Throws an error that says what is wrong with the text. One without pages is from before there were any, and
 	// counts as the page of a computer that is gone.
 	static CloudCopy Read(std::string_view text);
+	// How much that computer knows to have happened in the game.
+	std::int64_t Changes() const;
 };
 
 // The pages that this computer knows. It keeps them in the preferences.
@@ -55,13 +57,13 @@ public:
 	// It has made of the one game the other.
 	void AddGift(const std::string& name, const Profile& before, const Profile& after);
 
-	// How much has happened in the game, as far as this computer knows.
+	// The same for this one.
 	std::int64_t Changes() const;
 	// That copy of the game with all pages beside it.
 	Cloud::Text Beside(Cloud::Text copy, const Profile& game) const;
 
 private:
-	Page Own(const Profile& game) const;
+	Page Own(const Profile& game) const; // of this run
 	void Store() const;
 
 	PagesByName others; // all but that of this run

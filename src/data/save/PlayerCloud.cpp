@@ -88,7 +88,7 @@ bool Player::GiveOnce(const std::string& gift, const std::function<void()>& give
 {
 	if (pages.HasGift(gift))
 		return false;
-	const Profile before = *this;
+	const Profile before = static_cast<const Profile&>(*this);
 	give();
 	pages.AddGift(gift, before, *this);
 	return true;
@@ -145,10 +145,7 @@ void Player::Join(const std::vector<CloudCopy>& copies)
 			Store(field);
 
 	for (const CloudCopy& copy : copies) {
-		std::int64_t changes = 0;
-		for (const auto& [name, page] : copy.pages)
-			changes += page.changes;
-		const Progress theirs(copy.game.Level(), changes);
+		const Progress theirs(copy.game.Level(), copy.Changes());
 		SavedGame game = copy.game;
 		for (auto& [field, value] : game.values)
 			value = Joined(*this, *field, value, theirs > reached);

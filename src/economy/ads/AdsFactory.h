@@ -64,7 +64,10 @@ public:
 	// Whether this very network has an ad of that kind.
 	bool IsNetworkLoaded(AdKind kind, std::string_view networkName) const; // offered
 	// Offered.
-	static void LogEvent(GameEvents event, EventParams parameter, int value) { ::LogEvent(event, parameter, value); }
+	static void LogEvent(std::string_view event, const char* parameter, int value)
+	{
+		::LogEvent(event, parameter, value);
+	}
 
 	// What networks and the configuration report.
 	void OnAdEvent(std::string_view message);

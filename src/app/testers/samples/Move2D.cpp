@@ -70,6 +70,7 @@ Move2D& Move2D::Begin(Vec3 end, float time, std::vector<Key> keys)
 	return *this;
 }
 
+// From key to key leads a smooth curve that leaves and arrives with their slopes.
 float Move2D::HeightAt(float time) const
 {
 	if (anmc.empty() || time <= 0)
@@ -93,6 +94,7 @@ void Move2D::Update()
 	if (timeDelta <= moveTime)
 		return;
 	RunTime.Fire(timeDelta);
+	// Whoever is told may begin the next move.
 	const Signal over = OverMove;
 	StopMove2D();
 	over.Fire();

@@ -47,14 +47,19 @@ const auto subscriber = Describe<Subscriber>("Subscriber");
 constexpr float Degree = std::numbers::pi_v<float> / 180;
 constexpr const char* ColourKey = "ChangeColor";
 
+// Whoever leaves at one side comes back in at the other.
+float Wrapped(float place, float from, float to)
+{
+	if (place >= to)
+		return from;
+	return place < from ? to : place;
+}
+
 void Wrap(Object& object)
 {
 	const Box box = Layout::BoxOf(*object.Parent());
-	const auto wrap = [](float& place, float from, float to) {
-		place = place >= to ? from : place < from ? to : place;
-	};
-	wrap(object.position.x, box.from.x - object.scale.x, box.to.x);
-	wrap(object.position.y, box.from.y - object.scale.y, box.to.y);
+	object.position.x = Wrapped(object.position.x, box.from.x - object.scale.x, box.to.x);
+	object.position.y = Wrapped(object.position.y, box.from.y - object.scale.y, box.to.y);
 }
 
 float ValueOf(const char* slider)
@@ -173,8 +178,10 @@ void Publisher::PublishEvent()
 void Subscriber::Awake()
 {
 	for (const Object* root : World::Current().Roots())
-		if (auto* found = root->GetInChildren<Publisher>())
-			return found->CustomEventOccurred.Listen(this, OnCustomEventOccurred);
+		if (auto* publisher = root->GetInChildren<Publisher>()) {
+			publisher->CustomEventOccurred.Listen(this, OnCustomEventOccurred);
+			return;
+		}
 }
 
 void Subscriber::OnCustomEventOccurred(const CustomEventData& data)
