@@ -89,20 +89,20 @@ void CandyCollect::Update()
 	const WeeklyCollection::Haul haul = WeeklyCollection::CountIn();
 	const Award won = haul.award.empty() ? Award() : GrantAward(ReadAward(haul.award));
 	if (haul.pieces > 0)
-		showing = Run(AddProgressAni(haul.pieces, haul.byJoy, won));
+		showing = Run(AddProgressAni(haul, won));
 }
 
-Routine CandyCollect::AddProgressAni(int pieces, int byJoy, Award won)
+Routine CandyCollect::AddProgressAni(WeeklyCollection::Haul haul, Award won)
 {
 	const CounterHold hold;
 	const DataBase& data = *DataBase::Instance();
 	const Ref<CollectBar> bar = collectaObj1->Get<CollectBar>();
-	bar->CurCollectShowNum = data.CurCollectNum - pieces;
+	bar->CurCollectShowNum = data.CurCollectNum - haul.pieces;
 	co_await InSight();
 	const Ref<CandyCollectAward> amount =
 	    Template(Paths::CandyCollectAward).Make<CandyCollectAward>({}, Object::Find("CanvasH"));
-	amount->Run(amount->SetNum(pieces, data.CurCollectId, byJoy));
-	counting = Run(Count(amount, pieces, byJoy, !won.empty()));
+	amount->Run(amount->SetNum(haul.pieces, data.CurCollectId, haul.byJoy));
+	counting = Run(Count(amount, haul));
 	co_await counting;
 	if (amount)
 		amount->object->Destroy();
@@ -114,9 +114,9 @@ Routine CandyCollect::AddProgressAni(int pieces, int byJoy, Award won)
 	ChooseEvent();
 }
 
-Routine CandyCollect::Count(Ref<CandyCollectAward> amount, int pieces, int byJoy, bool fills)
+Routine CandyCollect::Count(Ref<CandyCollectAward> amount, WeeklyCollection::Haul haul)
 {
-	co_await Seconds(AmountStands + (byJoy > 0 ? DoubleStands : 0));
+	co_await Seconds(AmountStands + (haul.byJoy > 0 ? DoubleStands : 0));
 	amount->HideAni();
 	co_await Tween(amount->object)
 	    .MoveToWorld(collectaObj1->CurIcon->object->WorldPosition(), FlightTime)
@@ -124,11 +124,16 @@ Routine CandyCollect::Count(Ref<CandyCollectAward> amount, int pieces, int byJoy
 	amount->object->Destroy();
 
 	const Ref<CollectBar> bar = collectaObj1->Get<CollectBar>();
-	const int all = DataBase::Instance()->CurCollectNum, step = std::max(pieces / FillFrames, 1);
-	for (int shown = all - pieces; shown < all; co_await NextFrame())
-		bar->CurCollectShowNum = shown = std::min(shown + step, all);
+	const int all = DataBase::Instance()->CurCollectNum;
+	const int step = std::max(haul.pieces / FillFrames, 1);
+	int shown = all - haul.pieces;
+	while (shown < all) {
+		shown = std::min(shown + step, all);
+		bar->CurCollectShowNum = shown;
+		co_await NextFrame();
+	}
 	// A full bar has its moment before its gift comes.
-	if (fills)
+	if (!haul.award.empty())
 		co_await Seconds(FlightTime);
 }
 

@@ -32,8 +32,8 @@ public:
 private:
 	void ChooseEvent();
 	void ShowButtons() const;
-	Routine AddProgressAni(int pieces, int byJoy, Award won);
-	Routine Count(Ref<CandyCollectAward> amount, int pieces, int byJoy, bool fills);
+	Routine AddProgressAni(WeeklyCollection::Haul haul, Award won);
+	Routine Count(Ref<CandyCollectAward> amount, WeeklyCollection::Haul haul);
 
 	Running showing;
 	Running counting; // a part of that
