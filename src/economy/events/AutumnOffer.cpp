@@ -1,7 +1,7 @@
 #include "economy/events/AutumnOffer.h"
 
 #include "data/settings/BaseConfig.h"
-#include "economy/events/EventCalendar.h"
+#include "economy/events/EventTimes.h"
 #include "platform/Device.h"
 
 static std::string TakenKey(std::size_t pack)
@@ -17,12 +17,12 @@ static bool MarksAreOfThisOffer()
 bool AutumnOffer::IsOpen()
 {
 	const Tuning& tuning = *BaseConfig::Instance();
-	return EventCalendar::IsBetween(tuning.ThanksgivingStartTime, tuning.ThanksgivingEndTime);
+	return EventTimes::IsBetween(tuning.ThanksgivingStartTime, tuning.ThanksgivingEndTime);
 }
 
 int AutumnOffer::SecondsLeft()
 {
-	return EventCalendar::ActHaveTimeInt(BaseConfig::Instance()->ThanksgivingEndTime);
+	return EventTimes::ActHaveTimeInt(BaseConfig::Instance()->ThanksgivingEndTime);
 }
 
 bool AutumnOffer::CanTake(std::size_t pack)
