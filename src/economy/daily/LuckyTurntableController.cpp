@@ -128,6 +128,7 @@ Routine Wheel::TurnWheel(bool isFree)
 	const CounterHold hold;
 	if (!isFree)
 		DataBase::Instance()->SavePlayerCoin(-SpinCost);
+	// A turn that was won on the road goes first.
 	else if (!PageGifts::TakeTurn())
 		FreeSpinClock.Restart();
 	const int sector = Random::Whole(0, SectorCount);
@@ -137,16 +138,7 @@ Routine Wheel::TurnWheel(bool isFree)
 	GrantAward({prize});
 
 	co_await TurnTo(sector);
-	showsPrize = true;
-	DeltaCoinsObj->object->SetActive(true);
-	DeltaCoinsObj->Play("LuckySpinAward");
-	Prize->Show({prize});
-	Prize->object->GetInChildren<StarRewardItemController>()->num->text = "+" + std::to_string(prize.count);
-	AwardShown.Announce({prize});
-	if (prize.id == ItemId::Gold)
-		MusicFactory::Current()->Play("WheelWin");
-	else
-		MusicFactory::Current()->GiftGetAudio();
+	ShowPrize();
 }
 
 Routine Wheel::TurnTo(int sector)
@@ -164,6 +156,20 @@ Routine Wheel::TurnTo(int sector)
 		co_await NextFrame();
 	}
 	Circle->rotation = to;
+}
+
+void Wheel::ShowPrize()
+{
+	showsPrize = true;
+	DeltaCoinsObj->object->SetActive(true);
+	DeltaCoinsObj->Play("LuckySpinAward");
+	Prize->Show({prize});
+	Prize->object->GetInChildren<StarRewardItemController>()->num->text = "+" + std::to_string(prize.count);
+	AwardShown.Announce({prize});
+	if (prize.id == ItemId::Gold)
+		MusicFactory::Current()->Play("WheelWin");
+	else
+		MusicFactory::Current()->GiftGetAudio();
 }
 
 void Wheel::HidePrize()

@@ -54,6 +54,7 @@ private:
 	bool IsFreeTurnAvailable() const;
 	Routine TurnWheel(bool isFree);
 	Routine TurnTo(int sector);
+	void ShowPrize();
 	void HidePrize();
 
 	AwardItem prize;
