@@ -5,13 +5,13 @@
 #include "data/settings/Paths.h"
 #include "economy/events/ActFactory.h"
 #include "economy/events/Badge.h"
+#include "economy/events/weekly/CandyCollectAward.h"
 #include "economy/events/weekly/CollectBar.h"
 #include "economy/events/weekly/EndlessTiers.h"
 #include "economy/rewards/GiftController.h"
+#include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Image.h"
-#include "engine/draw/Text.h"
-#include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Tween.h"
 
 #include <algorithm>
@@ -21,14 +21,8 @@ static const auto candyCollectDescription = Describe<CandyCollect>("CandyCollect
                                                 .Field("collectaObj2", &CandyCollect::collectaObj2)
                                                 .Field("collectaObj3", &CandyCollect::collectaObj3)
                                                 .Field("RiverDot", &CandyCollect::RiverDot);
-static const auto candyCollectAwardDescription = Describe<CandyCollectAward>("CandyCollectAward")
-                                                     .Field("candyRed", &CandyCollectAward::candyRed)
-                                                     .Field("butterfly", &CandyCollectAward::butterfly)
-                                                     .Field("NumText", &CandyCollectAward::NumText)
-                                                     .Field("ani", &CandyCollectAward::ani);
 
 static constexpr float AmountStands = 1.6f;
-static constexpr float DoublesAfter = 1.5f;
 static constexpr float DoubleStands = 0.5f;
 static constexpr float FlightTime = 0.5f;
 // However many pieces there are, the bar takes about so long.
@@ -138,26 +132,4 @@ Routine CandyCollect::Count(Ref<CandyCollectAward> amount, WeeklyCollection::Hau
 	// A full bar has its moment before its gift comes.
 	if (!haul.award.empty())
 		co_await Seconds(FlightTime);
-}
-
-Routine CandyCollectAward::SetNum(int amount, int event, int byJoy)
-{
-	candyRed->SetActive(event == EventProgress::RedCandyEvent);
-	butterfly->SetActive(event == EventProgress::ButterflyEvent);
-	PlayEffect(byJoy > 0);
-	if (byJoy > 0) {
-		NumText->text = "+" + std::to_string(amount - byJoy);
-		co_await Seconds(DoublesAfter);
-	}
-	NumText->text = "+" + std::to_string(amount);
-}
-
-void CandyCollectAward::PlayEffect(bool doubled)
-{
-	ani->Play(doubled ? "CandyCollectAwardDouble" : "CandyCollectAward");
-}
-
-void CandyCollectAward::HideAni()
-{
-	ani->Play("CandyCollectAwardHide");
 }
