@@ -4,43 +4,40 @@
 
 #include <sstream>
 
-void LogAd(AdKind kind, const AdEvent& event)
+static std::string WhatHappened(AdKind kind, const AdEvent& event)
 {
-	constexpr const char* names[] = {"Banner view", "Interstitial ad", "Rewarded ad"};
-	std::ostringstream line;
-	line << names[int(kind)];
+	std::ostringstream amount;
+	amount << event.amount << " " << event.text;
 	switch (event.type) {
 	case AdEvent::Loaded:
-		line << (kind == AdKind::Banner ? " loaded an ad" : " loaded") << " with response : " << event.text;
-		break;
+		return (kind == AdKind::Banner ? "loaded an ad with response : " : "loaded with response : ") + event.text;
 	case AdEvent::LoadFailed:
-		line << " failed to load an ad with error : " << event.text;
-		break;
+		return "failed to load an ad with error : " + event.text;
 	case AdEvent::ShowFailed:
-		line << " failed to open full screen content with error : " << event.text;
-		break;
+		return "failed to open full screen content with error : " + event.text;
 	case AdEvent::Opened:
-		line << " full screen content opened.";
-		break;
+		return "full screen content opened.";
 	case AdEvent::Closed:
-		line << " full screen content closed.";
-		break;
+		return "full screen content closed.";
 	case AdEvent::Rewarded:
-		line << " granted a reward: " << event.amount << " " << event.text;
-		break;
+		return "granted a reward: " + amount.str();
 	case AdEvent::Paid:
-		line << " paid " << event.amount << " " << event.text << ".";
-		break;
+		return "paid " + amount.str() + ".";
 	case AdEvent::Impression:
-		line << " recorded an impression.";
-		break;
+		return "recorded an impression.";
 	case AdEvent::Clicked:
-		line << " was clicked.";
-		break;
+		return "was clicked.";
 	}
+	return {};
+}
+
+void LogAd(AdKind kind, const AdEvent& event)
+{
+	constexpr const char* names[] = {"Banner view ", "Interstitial ad ", "Rewarded ad "};
+	const std::string line = names[int(kind)] + WhatHappened(kind, event);
 	// An ad that fails is nothing that the game did wrong, so it is no error.
 	if (event.type == AdEvent::LoadFailed || event.type == AdEvent::ShowFailed)
-		Log::Warning(line.str());
+		Log::Warning(line);
 	else
-		Log::Info(line.str());
+		Log::Info(line);
 }

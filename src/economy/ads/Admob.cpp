@@ -66,7 +66,7 @@ void Admob::CreateBanner()
 	if (!isEnabled) {
 		ReportFailure(AdKind::Banner);
 	} else if (hasBannerView) {
-		ShowBannerIfAllowed();
+		ShowOrHideBanner();
 	} else {
 		hasBannerView = true;
 		Port().PlaceBanner(Get<AdsFactory>()->BannerAlign == VerticalAligns::Top);
@@ -74,7 +74,7 @@ void Admob::CreateBanner()
 	}
 }
 
-void Admob::ShowBannerIfAllowed()
+void Admob::ShowOrHideBanner()
 {
 	if (DataBase::Instance()->AdMobIsHide())
 		HideBanner();
@@ -100,7 +100,7 @@ void Admob::HearBanner(const AdEvent& event)
 		DestroyBanner();
 	} else if (event.type == AdEvent::Loaded) {
 		Get<AdsFactory>()->OnAdEvent("admob-yes");
-		ShowBannerIfAllowed();
+		ShowOrHideBanner();
 	} else if (event.type == AdEvent::LoadFailed && ++failures[AdKind::Banner] <= AgainTimesMax) {
 		DestroyBanner();
 		CreateBanner();

@@ -33,7 +33,7 @@ private:
 	void ReportFailure(AdKind kind);
 	void Hear(AdKind kind, const AdEvent& event);
 	void HearBanner(const AdEvent& event);
-	void ShowBannerIfAllowed();
+	void ShowOrHideBanner();
 
 	std::map<AdKind, int> failures;
 	bool hasBannerView = false;

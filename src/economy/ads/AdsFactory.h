@@ -79,7 +79,7 @@ public:
 	void OnConfigurationLoaded();
 
 	// From the template and the configuration; times are seconds of game time.
-	std::vector<std::string> networkList = {"admob"};
+	std::vector<std::string> networkList = {"admob"}; // whose banners the game hides and takes away
 	VerticalAligns BannerAlign = VerticalAligns::Bottom;
 	int RefreshInterval = 40; // below 1 there is no banner
 	int interstitialsInterval = 120;

@@ -140,7 +140,7 @@ void GiftController::PlayGame() const
 	const int item = shown.empty() ? -1 : shown.front().id;
 	if (item >= ItemId::Item7 && item <= ItemId::Item9)
 		DataBase::Instance()->beginChoose[std::size_t(item - ItemId::Item7)] = true;
-	Transition::LoadLevel(SceneName == "Playnew" ? "PlayNew" : SceneName);
+	Transition::LoadLevel(SceneName);
 }
 
 void GiftController::PlayAni(const std::string& state)

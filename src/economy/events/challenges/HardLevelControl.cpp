@@ -137,16 +137,6 @@ void HardLevelControl::TakeBox()
 	MusicFactory::Current()->GiftGetAudio();
 }
 
-void HardLevelControl::ShowItemWin()
-{
-	ItemWin->SetActive(true);
-}
-
-void HardLevelControl::CloseItemWin()
-{
-	ItemWin->SetActive(false);
-}
-
 void HardLevelControl::CloseWin()
 {
 	MusicFactory::Current()->MenuCloseClickAudio();

@@ -35,8 +35,8 @@ public:
 	// isFirst: one of its levels has just been beaten, and that step is shown.
 	void Init(const HardLevel& record, bool isFirst);
 	void GetGiftBtn();
-	void ShowItemWin();
-	void CloseItemWin();
+	void ShowItemWin() { ItemWin->SetActive(true); }
+	void CloseItemWin() { ItemWin->SetActive(false); }
 	// It stays, hidden, for the next challenge.
 	void CloseWin();
 
