@@ -11,8 +11,6 @@
 #include "pieces/Effects.h"
 #include "pieces/Projectiles.h"
 
-#include <utility>
-
 namespace {
 
 constexpr float FillTime = 0.3f;

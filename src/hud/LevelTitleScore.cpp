@@ -10,7 +10,6 @@
 #include "pieces/Effects.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace {
 

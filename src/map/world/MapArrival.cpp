@@ -21,7 +21,6 @@
 #include "platform/Device.h"
 
 #include <algorithm>
-#include <utility>
 
 static constexpr float BetweenFlights = 0.1f;
 static constexpr float FlightStands = 0.5f; // before it sets out
@@ -57,7 +56,7 @@ void MapController::Land(Fly what)
 	else
 		MusicFactory::Current()->PlayStarSound2(1);
 	// What is still in the air when the show was cut short has been counted already.
-	if (what == Fly::Star && !arrival.IsOver())
+	if (what == Fly::Star && gains.stars > 0)
 		CountStar();
 }
 
@@ -83,9 +82,7 @@ Routine MapController::ShowShootingEffect(Ref<Object> from, Ref<Object> to, int 
 
 void MapController::CountStar()
 {
-	int& flying = DataBase::Instance()->PassLevelAddStarNum;
-	flying = std::max(flying - 1, 0);
-	CurHaveStarNum++;
+	gains.stars--;
 	ShowStars();
 	Jump(StarObj);
 }
@@ -93,7 +90,7 @@ void MapController::CountStar()
 void MapController::AddStarNum()
 {
 	CountStar();
-	MusicFactory::Current()->PlayStarSound2(std::min(DataBase::Instance()->PassLevelAddStarNum, 2));
+	MusicFactory::Current()->PlayStarSound2(std::min(gains.stars, 2));
 	if (IsChestReady())
 		Run(ShowStarTips());
 }
@@ -106,16 +103,16 @@ Routine MapController::ShowStarTips()
 
 Routine MapController::AddStarEffect()
 {
-	DataBase& data = *DataBase::Instance();
 	MaskWait->SetActive(true);
 	co_await WaitUntilFree();
-	if (data.PassLevelAddStarNum > 0)
-		co_await FlyStars(data.PassLevelAddStarNum);
+	if (gains.stars > 0)
+		co_await FlyStars(gains.stars);
 	co_await WaitUntilFree();
 	co_await AskForRating();
-	co_await FillPiggy(data.zhuCoinCurAdd);
+	co_await FillPiggy(gains.coins);
 	co_await WaitUntilFree();
-	co_await BringShell();
+	if (gains.shell)
+		co_await BringShell();
 	co_await OpenPresents();
 	// Still under the mask: a level tapped meanwhile would open its window, and the newest one would be played from it.
 	if (OpensNext())
@@ -137,9 +134,7 @@ void MapController::HurryArrival()
 // Everything is counted, however much of it has been shown.
 void MapController::EndArrival()
 {
-	DataBase& data = *DataBase::Instance();
-	data.PassLevelAddStarNum = 0;
-	data.zhuCoinCurAdd = 0;
+	gains.stars = gains.coins = 0;
 	updateStarAward();
 	UpdateZhuBtnShow();
 	Run(LiftMask());
@@ -155,6 +150,11 @@ Routine MapController::LiftMask()
 	MaskWait->SetActive(false);
 }
 
+bool MapController::WalksOn() const
+{
+	return gains.stars > 0 && DataBase::Instance()->IsPassMaxLevel;
+}
+
 // On a fixed page, the new level sees to that itself.
 bool MapController::OpensNext()
 {
@@ -164,7 +164,7 @@ bool MapController::OpensNext()
 Routine MapController::GoOn(bool toNextLevel)
 {
 	co_await WaitUntilFree();
-	if (std::exchange(DataBase::Instance()->collect02CurAdd, 0) > 0)
+	if (gains.shell)
 		co_await CheckSaiJiLevelUp();
 	co_await OpenPresents();
 	if (!BaseConfig::Instance()->FixedPages)
@@ -233,8 +233,6 @@ Routine MapController::FillPiggy(int coins)
 
 Routine MapController::BringShell()
 {
-	if (DataBase::Instance()->collect02CurAdd <= 0)
-		co_return;
 	GoldFlyEffect(zhogxin, SeasonBtn, Fly::Shell);
 	co_await Seconds(AfterShell);
 	Jump(SeasonBtn);
