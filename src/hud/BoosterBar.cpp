@@ -104,7 +104,7 @@ void BoosterBar::Awake()
 void BoosterBar::SetUp()
 {
 	const int opened = DataBase::Instance()->openedLevel;
-	for (std::size_t i = 0; i < Boosters.size() && i < Count; i++) {
+	for (std::size_t i = 0; i < Count; i++) {
 		Boosters[i]->SetLocked(opened < UnlockLevels[i] && LevelFactory::CurrentLevel < UnlockLevels[i]);
 		if (Boosters[i]->LockLevel)
 			Boosters[i]->LockLevel->Fill({std::to_string(UnlockLevels[i])});
@@ -114,7 +114,7 @@ void BoosterBar::SetUp()
 
 void BoosterBar::BoosterJustUpdate()
 {
-	for (std::size_t i = 0; i < Boosters.size() && i < Count; i++)
+	for (std::size_t i = 0; i < Count; i++)
 		Boosters[i]->ShowStock(Stock(i));
 	const BoosterButton& moves = *Boosters[FiveMoves];
 	const bool isLit = offersMoves && !moves.IsLocked() && Stock(FiveMoves) > 0;
@@ -138,42 +138,56 @@ bool BoosterBar::CanUse() const
 void BoosterBar::ActivateBooster(std::string boosterName)
 {
 	const int index = GetBoosterIndex(boosterName);
-	const auto place = static_cast<std::size_t>(index);
-	MainGamePlay& board = *MainGamePlay::current;
-	const bool isOffered = index == FiveMoves && offersMoves && board.MovesLeft == 0;
-	if (index < 0 || place >= Boosters.size() || Boosters[place]->IsLocked() || (!CanUse() && !isOffered))
-		return;
-	const bool lesson = board.GameMode == GameModes::Hint;
-	if (lesson && !board.host->AllowsBooster(boosterName, -1, -1))
+	if (index < 0 || !MayTake(index, boosterName))
 		return;
 	Effects::Sound("ChooseItem");
-	const bool again = boosterName == ActiveBooster;
+	const bool isGivenBack = boosterName == ActiveBooster;
+	const bool isLesson = MainGamePlay::current->GameMode == GameModes::Hint;
 	CancelBoosters();
-	if (again)
+	if (isGivenBack)
 		return;
-	if (Stock(place) < 1 && !lesson) {
+	if (Stock(std::size_t(index)) < 1 && !isLesson)
 		OpenShop(index);
-		return;
-	}
-	if (boosterName == "Storm" || boosterName == "FiveMoves") {
-		Boosters[place]->Pulse->ShowClickEffect2();
-		Effects::Sound("ButtonClick");
-		if (boosterName == "Storm")
-			board.boosters->Storm();
-		else
-			UseFiveMoves();
-		if (lesson)
-			board.host->LessonStepDone();
-		return;
-	}
+	else if (boosterName == "Storm" || boosterName == "FiveMoves")
+		UseAtOnce(index, boosterName);
+	else
+		Choose(index, std::move(boosterName));
+}
+
+bool BoosterBar::MayTake(int index, std::string_view boosterName) const
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	const bool isOffered = index == FiveMoves && offersMoves && board.MovesLeft == 0;
+	return !Boosters[std::size_t(index)]->IsLocked() && (CanUse() || isOffered) &&
+	    (board.GameMode != GameModes::Hint || board.host->AllowsBooster(boosterName, -1, -1));
+}
+
+void BoosterBar::UseAtOnce(int index, std::string_view boosterName)
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	const bool isLesson = board.GameMode == GameModes::Hint;
+	Boosters[std::size_t(index)]->Pulse->ShowClickEffect2();
+	Effects::Sound("ButtonClick");
+	if (boosterName == "Storm")
+		board.boosters->Storm();
+	else
+		UseFiveMoves();
+	if (isLesson)
+		board.host->LessonStepDone();
+}
+
+// It waits for a tap on the board. Meanwhile the screen says what it does.
+void BoosterBar::Choose(int index, std::string boosterName)
+{
+	const BoosterButton& button = *Boosters[std::size_t(index)];
 	ActiveBooster = std::move(boosterName);
-	Boosters[place]->SetChosen(true);
+	button.SetChosen(true);
 	BoosterJustUpdate();
-	Fade(MaskBgObj, !lesson);
+	Fade(MaskBgObj, MainGamePlay::current->GameMode != GameModes::Hint);
 	Fade(Info, true, SizeAside);
 	Fade(HiddenByInfo, false, SizeAside);
 	ItemInfo->SetKey("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(index));
-	ItemIcon->sprite = Boosters[place]->Icon->sprite;
+	ItemIcon->sprite = button.Icon->sprite;
 }
 
 void BoosterBar::OpenShop(int item)
@@ -218,8 +232,7 @@ void BoosterBar::CancelBoosters()
 {
 	ActiveBooster.clear();
 	for (const Ref<BoosterButton>& button : Boosters)
-		if (button)
-			button->SetChosen(false);
+		button->SetChosen(false);
 	BoosterJustUpdate();
 	Fade(MaskBgObj, false);
 	Fade(Info, false, SizeAside);

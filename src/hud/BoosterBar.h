@@ -8,7 +8,6 @@
 #include <array>
 #include <string>
 #include <string_view>
-#include <vector>
 
 class ButtonController;
 class Image;
@@ -59,7 +58,7 @@ public:
 	void BoosterJustUpdate();
 	static int GetBoosterIndex(std::string_view boosterName);
 
-	std::vector<Ref<BoosterButton>> Boosters;
+	std::array<Ref<BoosterButton>, Count> Boosters;
 	Ref<Object> MaskBgObj; // darkens what lies behind the board
 	Ref<Object> Info;      // what the chosen one does
 	Ref<LocalizedText> ItemInfo;
@@ -74,6 +73,9 @@ public:
 private:
 	static int Stock(std::size_t index);
 	static Routine VisitShop(int item);
+	bool MayTake(int index, std::string_view boosterName) const;
+	void UseAtOnce(int index, std::string_view boosterName);
+	void Choose(int index, std::string boosterName);
 	void UseFiveMoves();
 	static Routine BringFiveMoves();
 	bool CanUse() const;

@@ -124,6 +124,13 @@ Routine MapController::WaitUntilFree() const
 	co_await Until([this] { return IsFree(); });
 }
 
+void MapController::IsShowAdMob()
+{
+	AdsFactory::ShowBannerIfAllowed();
+}
+
+// ---- Into a level ----
+
 const char* MapController::StartWindow()
 {
 	return BaseConfig::Instance()->FixedPages ? "LevelPopup" : "LevelStartWin";
@@ -180,6 +187,8 @@ void MapController::GoToPlayNew()
 {
 	Transition::LoadLevel("PlayNew");
 }
+
+// ---- The counters ----
 
 void MapController::Jump(const Ref<Object>& counter)
 {
@@ -248,10 +257,7 @@ void MapController::ShowPiggy(int coins) const
 		label.SetKey("IDS_COMMON_PIGGY_FULL");
 }
 
-void MapController::IsShowAdMob()
-{
-	AdsFactory::ShowBannerIfAllowed();
-}
+// ---- The player's figure ----
 
 void MapController::PutHeaderOn(Object* button)
 {
@@ -265,6 +271,8 @@ void MapController::PutHeaderAway()
 	HeaderIcon->SetParent(object);
 	HeaderIcon->SetActive(false);
 }
+
+// ---- For testers ----
 
 void MapController::OnClick_AILevel()
 {
