@@ -27,6 +27,7 @@ public:
 
 private:
 	static void ChoosePage();
+	void DrawLand() const;
 	void Fit();
 
 	int first = 1;

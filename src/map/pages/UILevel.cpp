@@ -163,12 +163,18 @@ Routine UILevel::WaitShowGuide()
 
 void UILevel::LevelClick()
 {
+	DataBase& data = *DataBase::Instance();
+	if (DataBase::WaitLoading())
+		return;
 	// The first tap during the marker's walk is not meant.
-	if (DataBase::WaitLoading() || std::exchange(DataBase::Instance()->IsOpenAuto, false) ||
-	    button->status == LevelBtnController::Locked)
+	if (data.IsOpenAuto) {
+		data.IsOpenAuto = false;
+		return;
+	}
+	if (button->status == LevelBtnController::Locked)
 		return;
 	page->GuideHand->SetActive(false);
-	if (DataBase::Instance()->openedLevel > 1) {
+	if (data.openedLevel > 1) {
 		button->LevelClick();
 		return;
 	}
