@@ -1,5 +1,6 @@
 #include "app/windows/WindowController.h"
 #include "board/MainGamePlay.h"
+#include "data/settings/Paths.h"
 #include "engine/core/World.h"
 #include "hud/BoosterBar.h"
 #include "hud/Header.h"
