@@ -25,7 +25,7 @@
 
 namespace {
 
-constexpr int FiveMoves = 4;
+constexpr std::size_t FiveMoves = 4;
 constexpr int BeforeWindow = 1;
 // Above the bar, the companion and what a booster does make room for each other.
 constexpr float SizeAside = 0.8f;
@@ -138,55 +138,54 @@ bool BoosterBar::CanUse() const
 void BoosterBar::ActivateBooster(std::string boosterName)
 {
 	const int index = GetBoosterIndex(boosterName);
-	if (index < 0 || !MayTake(index, boosterName))
+	const auto place = static_cast<std::size_t>(index);
+	if (index < 0 || !MayTake(place, boosterName))
 		return;
 	Effects::Sound("ChooseItem");
 	const bool isGivenBack = boosterName == ActiveBooster;
-	const bool isLesson = MainGamePlay::current->GameMode == GameModes::Hint;
 	CancelBoosters();
 	if (isGivenBack)
 		return;
-	if (Stock(std::size_t(index)) < 1 && !isLesson)
+	// A lesson lends it.
+	if (Stock(place) < 1 && MainGamePlay::current->GameMode != GameModes::Hint)
 		OpenShop(index);
 	else if (boosterName == "Storm" || boosterName == "FiveMoves")
-		UseAtOnce(index, boosterName);
+		UseAtOnce(place, boosterName);
 	else
-		Choose(index, std::move(boosterName));
+		Choose(place, std::move(boosterName));
 }
 
-bool BoosterBar::MayTake(int index, std::string_view boosterName) const
+bool BoosterBar::MayTake(std::size_t place, std::string_view boosterName) const
 {
 	const MainGamePlay& board = *MainGamePlay::current;
-	const bool isOffered = index == FiveMoves && offersMoves && board.MovesLeft == 0;
-	return !Boosters[std::size_t(index)]->IsLocked() && (CanUse() || isOffered) &&
+	const bool isOffered = place == FiveMoves && offersMoves && board.MovesLeft == 0;
+	return !Boosters[place]->IsLocked() && (CanUse() || isOffered) &&
 	    (board.GameMode != GameModes::Hint || board.host->AllowsBooster(boosterName, -1, -1));
 }
 
-void BoosterBar::UseAtOnce(int index, std::string_view boosterName)
+void BoosterBar::UseAtOnce(std::size_t place, std::string_view boosterName)
 {
 	const MainGamePlay& board = *MainGamePlay::current;
-	const bool isLesson = board.GameMode == GameModes::Hint;
-	Boosters[std::size_t(index)]->Pulse->ShowClickEffect2();
+	Boosters[place]->Pulse->ShowClickEffect2();
 	Effects::Sound("ButtonClick");
 	if (boosterName == "Storm")
 		board.boosters->Storm();
 	else
 		UseFiveMoves();
-	if (isLesson)
-		board.host->LessonStepDone();
+	board.host->LessonStepDone();
 }
 
 // It waits for a tap on the board. Meanwhile the screen says what it does.
-void BoosterBar::Choose(int index, std::string boosterName)
+void BoosterBar::Choose(std::size_t place, std::string boosterName)
 {
-	const BoosterButton& button = *Boosters[std::size_t(index)];
+	const BoosterButton& button = *Boosters[place];
 	ActiveBooster = std::move(boosterName);
 	button.SetChosen(true);
 	BoosterJustUpdate();
 	Fade(MaskBgObj, MainGamePlay::current->GameMode != GameModes::Hint);
 	Fade(Info, true, SizeAside);
 	Fade(HiddenByInfo, false, SizeAside);
-	ItemInfo->SetKey("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(index));
+	ItemInfo->SetKey("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(place));
 	ItemIcon->sprite = button.Icon->sprite;
 }
 
@@ -206,11 +205,10 @@ Routine BoosterBar::VisitShop(int item)
 		co_return;
 	CallOperation(*shop->object, "UpdateItemIcon", item);
 	MainGamePlay& board = *MainGamePlay::current;
-	const GameModes before = board.GameMode;
 	board.SetMode(GameModes::Paused);
 	co_await shop->Closed();
 	if (board.GameMode == GameModes::Paused)
-		board.SetMode(before);
+		board.SetMode(GameModes::Play);
 }
 
 void BoosterBar::UseFiveMoves()

@@ -73,9 +73,9 @@ public:
 private:
 	static int Stock(std::size_t index);
 	static Routine VisitShop(int item);
-	bool MayTake(int index, std::string_view boosterName) const;
-	void UseAtOnce(int index, std::string_view boosterName);
-	void Choose(int index, std::string boosterName);
+	bool MayTake(std::size_t place, std::string_view boosterName) const;
+	void UseAtOnce(std::size_t place, std::string_view boosterName);
+	void Choose(std::size_t place, std::string boosterName);
 	void UseFiveMoves();
 	static Routine BringFiveMoves();
 	bool CanUse() const;
