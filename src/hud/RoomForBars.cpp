@@ -64,7 +64,11 @@ Header::Room Header::RoomForBars() const
 	const float below = UsualBottom + lifted - (board.level->ArrowEffects.empty() ? 0 : ExitArrow);
 	const float edge = screen.y / 2 - EdgeOfScreen;
 	const float banner = AdsFactory::IsBannerVisible() ? BannerHeight : 0;
-	return {cell, std::max(UsualTop + lifted, above) * cell, edge, -edge + banner, below * cell};
+	return {.cell = cell,
+	    .topFrom = std::max(UsualTop + lifted, above) * cell,
+	    .topTo = edge,
+	    .downFrom = -edge + banner,
+	    .downTo = below * cell};
 }
 
 // A banner takes its room from the boosters. The board moves up, as far as the goals can spare it.

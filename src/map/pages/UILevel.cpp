@@ -113,8 +113,6 @@ Routine UILevel::ShowStarEffect()
 
 void UILevel::SetStarPic(int num)
 {
-	if (num < 0 || num > 2)
-		return;
 	MusicFactory::Current()->PlayStarSound(num);
 	anim->Play("LevelBtnHit");
 }

@@ -33,73 +33,7 @@ static constexpr float StarTipsDelay = 0.5f;
 static constexpr float MaskStays = 0.5f;
 static constexpr int MostCoinFlights = 10;
 
-void MapController::GoldFlyEffect(Object* from, Object* to, Fly what)
-{
-	if (!from || !from->IsShown() || !to || !to->IsShown())
-		return;
-	constexpr const char* pictures[] = {"interface/coin", "events/shell", "interface/star"};
-	// What comes in numbers is scattered all around.
-	const float least = what == Fly::Shell ? 0 : -1;
-	Flights::current->Fly({.picture = Sprite(pictures[static_cast<int>(what)]),
-	    .from = from->WorldPosition() + Vec3{Random::Real(least, 1), Random::Real(least, 1)},
-	    .size = {1.2f, 1.2f},
-	    .to = to,
-	    .seconds = FlightStands + FlyTime,
-	    .arrived = [this, what] { Land(what); },
-	    .wait = FlightStands});
-}
-
-void MapController::Land(Fly what)
-{
-	if (what == Fly::Coin)
-		MusicFactory::Current()->CoinAddAudio();
-	else
-		MusicFactory::Current()->PlayStarSound2(1);
-	// What is still in the air when the show was cut short has been counted already.
-	if (what == Fly::Star && gains.stars > 0)
-		CountStar();
-}
-
-void MapController::SShowShootingEffectFun(Object* from, Object* to, int type, int number)
-{
-	Run(ShowShootingEffect(from, to, type, number));
-}
-
-Routine MapController::ShowShootingEffect(Ref<Object> from, Ref<Object> to, int type, int number)
-{
-	co_await NextFrame();
-	if (!from || !from->IsShown() || !to || !to->IsShown())
-		co_return;
-	Object* shot = EndShootingEffectPrefab.at(static_cast<std::size_t>(type)).Make(Object::Find("CanvasH"));
-	shot->SetWorldPosition(from->WorldPosition() + Vec3{Random::Real(0, 1), Random::Real(0, 1)});
-	co_await Tween(shot).Wait(FlightStands).MoveToWorld(to->WorldPosition(), FlyTime).Ease(Ease::Linear);
-	shot->Destroy();
-	if (type == 1)
-		TopLifeAddEffect();
-	else if (number == 4)
-		TopsGoldAddEffect();
-}
-
-void MapController::CountStar()
-{
-	gains.stars--;
-	ShowStars();
-	Jump(StarObj);
-}
-
-void MapController::AddStarNum()
-{
-	CountStar();
-	MusicFactory::Current()->PlayStarSound2(std::min(gains.stars, 2));
-	if (IsChestReady())
-		Run(ShowStarTips());
-}
-
-Routine MapController::ShowStarTips()
-{
-	co_await Seconds(StarTipsDelay);
-	ShowChestSign();
-}
+// ---- The journey home ----
 
 Routine MapController::AddStarEffect()
 {
@@ -191,6 +125,8 @@ Routine MapController::OfferTurn()
 		co_await OpenByItself("LuckySpinPopup");
 }
 
+// ---- Its stages ----
+
 Routine MapController::FlyStars(int stars)
 {
 	if (BaseConfig::Instance()->FixedPages) {
@@ -204,6 +140,27 @@ Routine MapController::FlyStars(int stars)
 		co_await Seconds(BetweenFlights);
 	}
 	co_await Seconds(AfterStars);
+	ShowChestSign();
+}
+
+void MapController::CountStar()
+{
+	gains.stars--;
+	ShowStars();
+	Jump(StarObj);
+}
+
+void MapController::AddStarNum()
+{
+	CountStar();
+	MusicFactory::Current()->PlayStarSound2(std::min(gains.stars, 2));
+	if (IsChestReady())
+		Run(ShowStarTips());
+}
+
+Routine MapController::ShowStarTips()
+{
+	co_await Seconds(StarTipsDelay);
 	ShowChestSign();
 }
 
@@ -249,4 +206,53 @@ Routine MapController::WalkOn()
 	HeaderIcon->SetActive(true);
 	HeaderIcon->SetParentInPlace(NextLevelBtn);
 	co_await Tween(HeaderIcon.Get()).JumpTo(NextLevelBtn->Get<LevelBtnController>()->MarkerPlace, HopHeight, WalkTime);
+}
+
+// ---- Flights ----
+
+void MapController::GoldFlyEffect(Object* from, Object* to, Fly what)
+{
+	if (!from || !from->IsShown() || !to || !to->IsShown())
+		return;
+	constexpr const char* pictures[] = {"interface/coin", "events/shell", "interface/star"};
+	// What comes in numbers is scattered all around.
+	const float least = what == Fly::Shell ? 0 : -1;
+	Flights::current->Fly({.picture = Sprite(pictures[static_cast<int>(what)]),
+	    .from = from->WorldPosition() + Vec3{Random::Real(least, 1), Random::Real(least, 1)},
+	    .size = {1.2f, 1.2f},
+	    .to = to,
+	    .seconds = FlightStands + FlyTime,
+	    .arrived = [this, what] { Land(what); },
+	    .wait = FlightStands});
+}
+
+void MapController::Land(Fly what)
+{
+	if (what == Fly::Coin)
+		MusicFactory::Current()->CoinAddAudio();
+	else
+		MusicFactory::Current()->PlayStarSound2(1);
+	// What is still in the air when the show was cut short has been counted already.
+	if (what == Fly::Star && gains.stars > 0)
+		CountStar();
+}
+
+void MapController::SShowShootingEffectFun(Object* from, Object* to, int type, int number)
+{
+	Run(ShowShootingEffect(from, to, type, number));
+}
+
+Routine MapController::ShowShootingEffect(Ref<Object> from, Ref<Object> to, int type, int number)
+{
+	co_await NextFrame();
+	if (!from || !from->IsShown() || !to || !to->IsShown())
+		co_return;
+	Object* shot = EndShootingEffectPrefab.at(static_cast<std::size_t>(type)).Make(Object::Find("CanvasH"));
+	shot->SetWorldPosition(from->WorldPosition() + Vec3{Random::Real(0, 1), Random::Real(0, 1)});
+	co_await Tween(shot).Wait(FlightStands).MoveToWorld(to->WorldPosition(), FlyTime).Ease(Ease::Linear);
+	shot->Destroy();
+	if (type == 1)
+		TopLifeAddEffect();
+	else if (number == 4)
+		TopsGoldAddEffect();
 }
