@@ -49,6 +49,11 @@ const auto boosterBarDescription = Describe<BoosterBar>("BoosterBar")
                                        .Operation("ActivateBooster", &BoosterBar::ActivateBooster)
                                        .Operation("OpenShop", &BoosterBar::OpenShop);
 
+int StockOf(std::size_t place)
+{
+	return DataBase::Instance()->Stock(static_cast<int>(place));
+}
+
 } // namespace
 
 bool BoosterButton::IsLocked() const
@@ -91,11 +96,6 @@ int BoosterBar::GetBoosterIndex(std::string_view boosterName)
 	return -1;
 }
 
-int BoosterBar::Stock(std::size_t index)
-{
-	return DataBase::Instance()->Stock(static_cast<int>(index));
-}
-
 void BoosterBar::Awake()
 {
 	ItemChanged.Listen(this, [this](int, int) { BoosterJustUpdate(); });
@@ -115,9 +115,9 @@ void BoosterBar::SetUp()
 void BoosterBar::BoosterJustUpdate()
 {
 	for (std::size_t i = 0; i < Count; i++)
-		Boosters[i]->ShowStock(Stock(i));
+		Boosters[i]->ShowStock(StockOf(i));
 	const BoosterButton& moves = *Boosters[FiveMoves];
-	const bool isLit = offersMoves && !moves.IsLocked() && Stock(FiveMoves) > 0;
+	const bool isLit = offersMoves && !moves.IsLocked() && StockOf(FiveMoves) > 0;
 	moves.Get<Canvas>()->order = isLit ? BeforeWindow : 0;
 }
 
@@ -147,7 +147,7 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 	if (isGivenBack)
 		return;
 	// A lesson lends it.
-	if (Stock(place) < 1 && MainGamePlay::current->GameMode != GameModes::Hint)
+	if (StockOf(place) < 1 && MainGamePlay::current->GameMode != GameModes::Hint)
 		OpenShop(index);
 	else if (boosterName == "Storm" || boosterName == "FiveMoves")
 		UseAtOnce(place, boosterName);
@@ -163,6 +163,15 @@ bool BoosterBar::MayTake(std::size_t place, std::string_view boosterName) const
 	    (board.GameMode != GameModes::Hint || board.host->AllowsBooster(boosterName, -1, -1));
 }
 
+// They count at once. The sign is on its way as long as the window and the flight take.
+static Routine BringFiveMoves()
+{
+	constexpr int moves = 5;
+	const LevelSteps::Coming coming(moves);
+	MainGamePlay::current->boosters->AddMoves(moves);
+	co_await LevelStartWinController::Show(std::vector<Gift>(1, {"moves-5", nullptr}));
+}
+
 void BoosterBar::UseAtOnce(std::size_t place, std::string_view boosterName)
 {
 	const MainGamePlay& board = *MainGamePlay::current;
@@ -170,8 +179,8 @@ void BoosterBar::UseAtOnce(std::size_t place, std::string_view boosterName)
 	Effects::Sound("ButtonClick");
 	if (boosterName == "Storm")
 		board.boosters->Storm();
-	else
-		UseFiveMoves();
+	else if (LevelSteps::current && !LevelSteps::current->IsAddMoving())
+		Run(BringFiveMoves());
 	board.host->LessonStepDone();
 }
 
@@ -189,16 +198,8 @@ void BoosterBar::Choose(std::size_t place, std::string boosterName)
 	ItemIcon->sprite = button.Icon->sprite;
 }
 
-void BoosterBar::OpenShop(int item)
-{
-	if (!CanUse() || MainGamePlay::current->GameMode != GameModes::Play || WindowController::IsOpen("ShopProp"))
-		return;
-	CancelBoosters();
-	Run(VisitShop(item));
-}
-
 // The game stands still meanwhile: a swipe over the window would reach the board.
-Routine BoosterBar::VisitShop(int item)
+static Routine VisitShop(int item)
 {
 	WindowController* shop = WindowController::Open(Paths::ShopProp, "Canvas");
 	if (!shop)
@@ -211,19 +212,12 @@ Routine BoosterBar::VisitShop(int item)
 		board.SetMode(GameModes::Play);
 }
 
-void BoosterBar::UseFiveMoves()
+void BoosterBar::OpenShop(int item)
 {
-	if (LevelSteps::current && !LevelSteps::current->IsAddMoving())
-		Run(BringFiveMoves());
-}
-
-// They count at once. The sign is on its way as long as the window and the flight take.
-Routine BoosterBar::BringFiveMoves()
-{
-	constexpr int moves = 5;
-	const LevelSteps::Coming coming(moves);
-	MainGamePlay::current->boosters->AddMoves(moves);
-	co_await LevelStartWinController::Show(std::vector<Gift>(1, {"moves-5", nullptr}));
+	if (!CanUse() || MainGamePlay::current->GameMode != GameModes::Play || WindowController::IsOpen("ShopProp"))
+		return;
+	CancelBoosters();
+	Run(VisitShop(item));
 }
 
 void BoosterBar::CancelBoosters()
@@ -241,9 +235,9 @@ void BoosterBar::SpendBooster(std::string_view boosterName)
 {
 	const int index = GetBoosterIndex(boosterName);
 	const auto place = static_cast<std::size_t>(index);
-	if (index < 0 || Stock(place) < 1)
+	if (index < 0 || StockOf(place) < 1)
 		return;
-	DataBase::Instance()->SaveStock(index, Stock(place) - 1);
+	DataBase::Instance()->SaveStock(index, StockOf(place) - 1);
 	// Of the fourth place only the storm is reported.
 	if (boosterName != "OrbBooster")
 		++UseItemNum[place];

@@ -71,13 +71,9 @@ public:
 	void Update() override;
 
 private:
-	static int Stock(std::size_t index);
-	static Routine VisitShop(int item);
 	bool MayTake(std::size_t place, std::string_view boosterName) const;
 	void UseAtOnce(std::size_t place, std::string_view boosterName);
 	void Choose(std::size_t place, std::string boosterName);
-	void UseFiveMoves();
-	static Routine BringFiveMoves();
 	bool CanUse() const;
 	bool offersMoves = false;
 };

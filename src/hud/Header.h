@@ -96,7 +96,6 @@ private:
 
 	// Pausing.cpp
 	Routine OpenPause();
-	static Routine FinishMove();
 	Running pausing;
 
 	// RoomForBars.cpp: what the two bars have between the board and the edges of the screen, in units of the canvas.

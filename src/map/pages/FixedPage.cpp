@@ -32,6 +32,18 @@ static const auto guideFingerControllerDescription =
 static constexpr float RoomBelow = 800;
 static constexpr float RoomAbove = 800;
 
+// The page stays what it was, unless something is about to happen on another one.
+static void ChoosePage()
+{
+	DataBase& data = *DataBase::Instance();
+	data.FixMapNameAndLevelMaxList(BaseConfig::Instance()->maxLevel);
+	if (data.curPassLevel > 0 && data.curPassLevel < data.openedLevel)
+		data.ChooseMap = data.MapOfLevel(data.curPassLevel);
+	else if (data.autoPopup > 0)
+		data.ChooseMap = data.MapOfLevel(data.autoPopup);
+	data.ChooseMap = std::clamp(data.ChooseMap, 1, data.MapOfLevel(data.openedLevel));
+}
+
 void FixedPage::Awake()
 {
 	ChoosePage();
@@ -46,18 +58,6 @@ void FixedPage::Awake()
 	NextBtn->SetActive(last < BaseConfig::Instance()->maxLevel);
 	if (last < BaseConfig::Instance()->maxLevel)
 		NextBtn->position = PlaceOf(last + 1).button;
-}
-
-// The page stays what it was, unless something is about to happen on another one.
-void FixedPage::ChoosePage()
-{
-	DataBase& data = *DataBase::Instance();
-	data.FixMapNameAndLevelMaxList(BaseConfig::Instance()->maxLevel);
-	if (data.curPassLevel > 0 && data.curPassLevel < data.openedLevel)
-		data.ChooseMap = data.MapOfLevel(data.curPassLevel);
-	else if (data.autoPopup > 0)
-		data.ChooseMap = data.MapOfLevel(data.autoPopup);
-	data.ChooseMap = std::clamp(data.ChooseMap, 1, data.MapOfLevel(data.openedLevel));
 }
 
 // The lands have pages of their own: those with the levels, and one more at either end, since the screen shows beyond.

@@ -26,7 +26,6 @@ public:
 	void Update() override;
 
 private:
-	static void ChoosePage();
 	void DrawLand() const;
 	void Fit();
 

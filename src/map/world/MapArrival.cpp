@@ -35,6 +35,12 @@ static constexpr int MostCoinFlights = 10;
 
 // ---- The journey home ----
 
+// On a fixed page, the new level sees to that itself.
+static bool OpensNext()
+{
+	return DataBase::Instance()->IsPassMaxLevel && !BaseConfig::Instance()->FixedPages;
+}
+
 Routine MapController::AddStarEffect()
 {
 	MaskWait->SetActive(true);
@@ -87,12 +93,6 @@ Routine MapController::LiftMask()
 bool MapController::WalksOn() const
 {
 	return gains.stars > 0 && DataBase::Instance()->IsPassMaxLevel;
-}
-
-// On a fixed page, the new level sees to that itself.
-bool MapController::OpensNext()
-{
-	return DataBase::Instance()->IsPassMaxLevel && !BaseConfig::Instance()->FixedPages;
 }
 
 Routine MapController::GoOn(bool toNextLevel)

@@ -131,7 +131,7 @@ void MapController::IsShowAdMob()
 
 // ---- Into a level ----
 
-const char* MapController::StartWindow()
+static const char* StartWindow()
 {
 	return BaseConfig::Instance()->FixedPages ? "LevelPopup" : "LevelStartWin";
 }

@@ -117,7 +117,6 @@ private:
 
 	bool IsFree() const;
 	static void Jump(const Ref<Object>& counter);
-	static const char* StartWindow();
 	Routine OpenStartWindow();
 	Routine OpenLevelPopup();
 	void OnClick_AILevel();
@@ -154,7 +153,6 @@ private:
 	Routine AddStarEffect();
 	void EndArrival();
 	Routine LiftMask();
-	static bool OpensNext();
 	// What waits in the season and on the road, and then perhaps the next level's start window.
 	Routine GoOn(bool toNextLevel);
 	// What passed levels have brought, until it has been collected.
