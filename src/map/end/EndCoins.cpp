@@ -6,7 +6,6 @@
 #include "engine/core/Random.h"
 #include "engine/draw/Text.h"
 #include "hud/Flights.h"
-#include "map/end/LevelEndController.h"
 #include "pieces/Effects.h"
 
 static const auto endCoinsDescription = Describe<EndCoins>("EndCoins")
@@ -28,12 +27,11 @@ void EndCoins::ShowCoins() const
 }
 
 // The prize's own clip makes the sound.
-void EndCoins::ShowPrize(int coins)
+void EndCoins::ShowPrize(int coins, std::span<const Ref<Object>> stars)
 {
 	PrizeText->text = "+" + std::to_string(coins);
 	PrizeText->object->Parent()->SetActive(true);
 	// One from each star, and the last has the rest.
-	const auto& stars = Get<LevelEndController>()->Stars;
 	for (const Ref<Object>& star : stars) {
 		const int fromHere = &star == &stars.back() ? coins : 1;
 		Run(FlyCoins(star, fromHere, BetweenStarCoins, 0, 1));
