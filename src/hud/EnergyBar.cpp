@@ -11,8 +11,6 @@
 #include "pieces/Effects.h"
 #include "pieces/Projectiles.h"
 
-#include <utility>
-
 namespace {
 
 constexpr float FillTime = 0.3f;
@@ -51,8 +49,8 @@ void EnergyBar::SetLaserProgess(int powerup)
 {
 	const DataBase& data = *DataBase::Instance();
 	const MainGamePlay& board = *MainGamePlay::current;
-	if (!IsShown() || !data.IsOpenLaser() || IsEnergyBallFull || !IsUnderWay(board.GameMode) || board.IsWon ||
-	    data.LaserEnergyMax < 1)
+	const bool isUnderWay = IsUnderWay(board.GameMode) && !board.IsWon;
+	if (!IsShown() || !data.IsOpenLaser() || !isUnderWay || IsEnergyBallFull || data.LaserEnergyMax < 1)
 		return;
 	const int energies[] = {data.LaserEnergy0, data.LaserEnergy1, data.LaserEnergy2, data.LaserEnergy3};
 	const int energy = powerup >= 0 && powerup < 4 ? energies[powerup] : 0;
@@ -86,14 +84,17 @@ void EnergyBar::EnergyBallShow()
 {
 	const int companion = DataBase::Instance()->EnergyBallChoose;
 	const Vec3 bar = object->WorldPosition();
-	if (companion == 1 || companion == 2) {
+	// The two in the middle make special pieces. The others send a ball, and that of the last one explodes.
+	const bool makesPieces = companion == 1 || companion == 2;
+	const bool explodes = companion == 3;
+	if (makesPieces) {
 		Effects::Sound("LaserFly");
 		Projectiles::EnergyBalls(bar + StartingPlace, companion);
 	} else {
 		Projectiles::Launch({.from = bar + WaitingPlace,
-		    .picture = companion == 3 ? "energy-ball-2" : "energy-ball-1",
+		    .picture = explodes ? "energy-ball-2" : "energy-ball-1",
 		    .wait = 1,
-		    .pattern = companion == 3 ? Projectiles::Blast : Projectiles::HitOnly,
+		    .pattern = explodes ? Projectiles::Blast : Projectiles::HitOnly,
 		    .spreadsLeaves = true});
 	}
 	EnergyBallBtn->FriendSkill();

@@ -9,6 +9,7 @@
 #include <array>
 
 class CollectController;
+class Image;
 class Layout;
 struct PlayEvent;
 
@@ -37,7 +38,9 @@ private:
 	void Refresh();
 	void Hear(const PlayEvent& event);
 	void Recount();
+	static std::size_t CounterOf(const PlayEvent& event);
 	void Collect(const PlayEvent& event);
+	void LetFly(const PlayEvent& event, const Image& icon);
 	void Arrive(std::size_t counter, int count);
 	void Show(std::size_t counter, int left, int most);
 

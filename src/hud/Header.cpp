@@ -6,6 +6,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
+#include "data/settings/Paths.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
 #include "engine/core/Describe.h"

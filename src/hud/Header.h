@@ -8,6 +8,7 @@
 #include "engine/core/Component.h"
 #include "hud/LevelRecords.h"
 
+#include <optional>
 #include <string>
 
 class BoosterBar;
@@ -95,12 +96,11 @@ private:
 
 	// Pausing.cpp
 	Routine OpenPause();
-	static Routine FinishMove();
 	Running pausing;
 
 	// RoomForBars.cpp: what the two bars have between the board and the edges of the screen, in units of the canvas.
 	struct Room;
-	Room RoomForBars() const;
+	std::optional<Room> RoomForBars() const; // none without a board
 	void LiftBoard();
 	void Arrange();
 	static void ShowBanner();

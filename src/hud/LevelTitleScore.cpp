@@ -10,7 +10,6 @@
 #include "pieces/Effects.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace {
 
@@ -38,7 +37,7 @@ void LevelTitleScore::Awake()
 		if (event.kind == PlayEvent::Scored)
 			self->UpdateProgressBar(event.total, event.name.empty() ? here : event.place);
 		else if (event.kind == PlayEvent::ModeChanged && MainGamePlay::current->IsWon && self->CurStarNum == 0)
-			self->LightStar(static_cast<std::size_t>(self->CurStarNum++), here);
+			self->LightStar(here);
 	});
 }
 
@@ -60,17 +59,17 @@ float LevelTitleScore::ProgressOf(int score) const
 {
 	int from = 0;
 	float start = 0;
+	const auto between = [&](float way, float end) {
+		return start + static_cast<float>(score - from) / way * (end - start);
+	};
 	for (std::size_t i = 0; i < stars.size(); i++) {
 		if (score < stars[i])
-			return start +
-			    static_cast<float>(score - from) / static_cast<float>(stars[i] - from) * (progress[i] - start);
+			return between(static_cast<float>(stars[i] - from), progress[i]);
 		from = stars[i];
 		start = progress[i];
 	}
-	if (stars[0] < 1)
-		return 1;
-	return std::min(
-	    1.0f, start + static_cast<float>(score - from) / (static_cast<float>(stars[0]) * 0.5f) * (1 - start));
+	// Behind the last one, half of what the first one asks for fills it.
+	return stars[0] < 1 ? 1 : std::min(1.0f, between(static_cast<float>(stars[0]) * 0.5f, 1));
 }
 
 void LevelTitleScore::UpdateProgressBar(int score, Vec3 place)
@@ -81,7 +80,7 @@ void LevelTitleScore::UpdateProgressBar(int score, Vec3 place)
 	Tween(progess).FillTo(ProgressOf(score), duration).Ease(Ease::OutQuad);
 	const auto passed = std::count_if(stars.begin(), stars.end(), [score](int star) { return score >= star; });
 	if (CurStarNum < passed)
-		LightStar(static_cast<std::size_t>(CurStarNum++), place);
+		LightStar(place);
 }
 
 void LevelTitleScore::AddScoreEnd(int points)
@@ -89,9 +88,10 @@ void LevelTitleScore::AddScoreEnd(int points)
 	MainGamePlay::current->Score += points;
 }
 
-void LevelTitleScore::LightStar(std::size_t star, Vec3 from)
+void LevelTitleScore::LightStar(Vec3 from)
 {
-	if (star >= Stars.size() || !Stars[star])
+	const auto star = static_cast<std::size_t>(CurStarNum++);
+	if (star >= Stars.size())
 		return;
 	const auto light = [mark = Stars[star], star] {
 		if (!mark)

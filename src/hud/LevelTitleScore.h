@@ -35,6 +35,7 @@ public:
 	void Update() override;
 
 private:
-	void LightStar(std::size_t star, Vec3 from);
+	// The next one.
+	void LightStar(Vec3 from);
 	int displayScore = 0;
 };

@@ -1,5 +1,6 @@
 #include "app/windows/WindowController.h"
 #include "board/MainGamePlay.h"
+#include "data/settings/Paths.h"
 #include "engine/core/World.h"
 #include "hud/BoosterBar.h"
 #include "hud/Header.h"
@@ -30,6 +31,20 @@ void Header::ShowPauseMenu()
 		pausing = Run(OpenPause(), "pause");
 }
 
+// What is under way is played to its end at once, so that a pause finds nothing half done and a move cannot be left
+// before it has won.
+static Routine FinishMove()
+{
+	World::Current().AfterFrame([] {
+		World::Current().PlayUnseen([board = Ref(MainGamePlay::current)] {
+			return !board || board->IsWon || board->GameMode == GameModes::Paused || HasEnded(board->GameMode) ||
+			    !board->WhyNotAtRest();
+		});
+	});
+	co_await NextFrame();
+	co_await Until([] { return World::Current().IsSeen(); });
+}
+
 Routine Header::OpenPause()
 {
 	co_await Seconds(PauseDelay);
@@ -45,18 +60,4 @@ Routine Header::OpenPause()
 	// The hand of a lesson stays, under the window.
 	if (!NoviceGuideController::current)
 		HideHint();
-}
-
-// What is under way is played to its end at once, so that a pause finds nothing half done and a move cannot be left
-// before it has won.
-Routine Header::FinishMove()
-{
-	World::Current().AfterFrame([] {
-		World::Current().PlayUnseen([board = Ref(MainGamePlay::current)] {
-			return !board || board->IsWon || board->GameMode == GameModes::Paused || HasEnded(board->GameMode) ||
-			    !board->WhyNotAtRest();
-		});
-	});
-	co_await NextFrame();
-	co_await Until([] { return World::Current().IsSeen(); });
 }

@@ -21,7 +21,7 @@ static const Frog* BlockAt(Cell cell)
 	return dynamic_cast<const Frog*>(MainGamePlay::current->level->GetBlockAtLocation(cell.Column, cell.Row));
 }
 
-static void Pulse(const Block& block)
+static void PulseBlock(const Block& block)
 {
 	const Vec2 size = block.object->scale;
 	Tween(block.object).ScaleTo(size * 0.8f, 0.5f).ScaleTo(size, 0.3f).Repeat(2);
@@ -66,7 +66,7 @@ void LessonShade::Light(const LessonStep& step, bool darkensScenery)
 		if (!lit)
 			continue;
 		if (const Frog* block = step.kind == LessonStep::Blocks ? BlockAt(cell) : nullptr)
-			Pulse(*block);
+			PulseBlock(*block);
 		if (step.kind == LessonStep::Marked)
 			elfs.push_back({cell, elfPrefab.Make(Shade)});
 	}

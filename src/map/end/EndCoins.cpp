@@ -6,7 +6,6 @@
 #include "engine/core/Random.h"
 #include "engine/draw/Text.h"
 #include "hud/Flights.h"
-#include "map/end/LevelEndController.h"
 #include "pieces/Effects.h"
 
 static const auto endCoinsDescription = Describe<EndCoins>("EndCoins")
@@ -28,12 +27,11 @@ void EndCoins::ShowCoins() const
 }
 
 // The prize's own clip makes the sound.
-void EndCoins::ShowPrize(int coins)
+void EndCoins::ShowPrize(int coins, std::span<const Ref<Object>> stars)
 {
 	PrizeText->text = "+" + std::to_string(coins);
 	PrizeText->object->Parent()->SetActive(true);
 	// One from each star, and the last has the rest.
-	const auto& stars = Get<LevelEndController>()->Stars;
 	for (const Ref<Object>& star : stars) {
 		const int fromHere = &star == &stars.back() ? coins : 1;
 		Run(FlyCoins(star, fromHere, BetweenStarCoins, 0, 1));
@@ -51,17 +49,18 @@ Routine EndCoins::GiveForVideo()
 
 Routine EndCoins::FlyCoins(Ref<Object> from, int coins, float interval, float left, float right)
 {
-	// The many for a video are heard as one shower.
-	const bool isPrize = coins < CoinsForVideo;
+	// Each coin of a prize is heard. The many for a video are one shower.
+	const bool isShower = coins == CoinsForVideo;
 	for (int coin = 0; coin < coins; coin++) {
-		const char* sound = isPrize ? "CoinAdd" : coin == 0 ? "Coins" : "";
+		const char* sound = isShower ? "Coins" : "CoinAdd";
+		const bool isHeard = !isShower || coin == 0;
 		const Vec3 start = from->WorldPosition() + Vec3{Random::Real(left, right), Random::Real(0, 1)};
 		Flights::current->Fly({.picture = Sprite("interface/coin"),
 		    .from = start,
 		    .size = {0.9f, 0.9f},
 		    .to = GoldIcon,
 		    .seconds = CoinFlight,
-		    .arrived = [sound] { Effects::Sound(sound); },
+		    .arrived = [heard = isHeard ? sound : ""] { Effects::Sound(heard); },
 		    .wait = CoinFlight / 2,
 		    .over = (start + GoldIcon->WorldPosition()) * 0.5f});
 		co_await Seconds(interval);

@@ -5,6 +5,8 @@
 
 #include "engine/core/Component.h"
 
+#include <span>
+
 class Text;
 
 class EndCoins : public Component
@@ -15,8 +17,8 @@ public:
 	Ref<Object> GoldIcon;      // coins fly here
 	Ref<Object> GoldIconStart; // from the offer of a video
 
-	// The player has them already.
-	void ShowPrize(int coins);
+	// The player has them already. They fly from these stars.
+	void ShowPrize(int coins, std::span<const Ref<Object>> stars);
 	// Ends a moment after they have arrived.
 	Routine GiveForVideo();
 	void ShowCoins() const;

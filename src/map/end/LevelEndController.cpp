@@ -124,7 +124,7 @@ Routine LevelEndController::CountScore(LevelResult result)
 	if (TestRun::IsOn())
 		LevelEndWindowClickMap();
 	if (result.coins > 0)
-		Get<EndCoins>()->ShowPrize(result.coins);
+		Get<EndCoins>()->ShowPrize(result.coins, Stars);
 }
 
 Routine LevelEndController::DropStars(int stars)

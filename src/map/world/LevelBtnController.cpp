@@ -73,12 +73,11 @@ void LevelBtnController::ShowStars()
 // on afterwards.
 void LevelBtnController::TakeHeader()
 {
-	const DataBase& data = *DataBase::Instance();
 	MapController* map = MapController::instance;
 	if (!map || !map->HeaderIcon)
 		return;
-	const bool walks = data.PassLevelAddStarNum > 0 && data.IsPassMaxLevel;
-	if (level == data.openedLevel - walks)
+	const int stands = DataBase::Instance()->openedLevel - (map->WalksOn() ? 1 : 0);
+	if (level == stands)
 		map->PutHeaderOn(object);
 	if (status == Current)
 		map->NextLevelBtn = object;
