@@ -113,12 +113,13 @@ void World::RunFixedSteps()
 
 void World::RunStarts()
 {
+	// Whoever starts may show others, which start in the same frame.
 	for (std::size_t i = 0; i < unstarted.size(); i++) {
 		const Ref<Component> component = unstarted[i];
-		if (!component || !component->on || component->started)
-			continue;
-		component->started = true;
-		Guard(component->object, "Start", [&] { component->Start(); });
+		if (component && component->on && !component->started) {
+			component->started = true;
+			Guard(component->object, "Start", [&] { component->Start(); });
+		}
 	}
 	unstarted.clear();
 }
