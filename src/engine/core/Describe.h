@@ -24,6 +24,7 @@ constexpr bool IsRef = false;
 template <class T>
 constexpr bool IsRef<Ref<T>> = true;
 
+// A Kind keeps a pointer to a member as plain numbers. Only here is it known of what type it was.
 template <class T, class Base = Component>
 class Describe
 {

@@ -1,7 +1,6 @@
 #include "engine/core/Reader.h"
 
 #include <algorithm>
-#include <charconv>
 #include <nlohmann/json.hpp>
 
 namespace {
@@ -25,17 +24,13 @@ std::array<float, N> ReadNumbers(const Json& json, std::size_t least, float fill
 
 Color ReadHex(const std::string& text)
 {
-	if (text.size() != 7 && text.size() != 9)
+	const bool isHex = text.find_first_not_of("0123456789abcdefABCDEF", 1) == text.npos;
+	if (!isHex || (text.size() != 7 && text.size() != 9))
 		throw std::runtime_error("\"" + text + "\" is not a colour");
-	std::array<float, 4> parts = {1, 1, 1, 1};
-	for (std::size_t i = 0; 2 * i + 2 < text.size(); i++) {
-		int value = 0;
-		const char* from = text.data() + 1 + 2 * i;
-		if (std::from_chars(from, from + 2, value, 16).ptr != from + 2)
-			throw std::runtime_error("\"" + text + "\" is not a colour");
-		parts[i] = static_cast<float>(value) / 255;
-	}
-	return {parts[0], parts[1], parts[2], parts[3]};
+	const auto part = [&text](std::size_t at) {
+		return static_cast<float>(std::stoi(text.substr(at, 2), nullptr, 16)) / 255;
+	};
+	return {part(1), part(3), part(5), text.size() == 9 ? part(7) : 1};
 }
 
 } // namespace

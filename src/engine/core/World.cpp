@@ -8,72 +8,18 @@
 
 #include <algorithm>
 
-namespace {
+static constexpr float LongestFrame = 0.1f;
+static constexpr int MostUnseenFrames = 60 * 600;
 
-World* current = nullptr;
-
-struct
-{
-	double now = 0;
-	double sceneBegan = 0;
-	double realNow = 0;
-	float delta = 0;
-	float realDelta = 0;
-	float scale = 1;
-	std::uint64_t frame = 0;
-} clocks;
-
-constexpr float LongestFrame = 0.1f;
-constexpr int MostUnseenFrames = 60 * 600;
-
-} // namespace
-
-float Time::Now()
-{
-	return static_cast<float>(clocks.now - clocks.sceneBegan);
-}
-
-double Time::Clock()
-{
-	return clocks.now;
-}
-
-float Time::Delta()
-{
-	return clocks.delta;
-}
-
-double Time::RealNow()
-{
-	return clocks.realNow;
-}
-
-float Time::RealDelta()
-{
-	return clocks.realDelta;
-}
-
-float Time::Scale()
-{
-	return clocks.scale;
-}
-
-void Time::SetScale(float scale)
-{
-	clocks.scale = scale;
-}
-
-std::uint64_t Time::Frame()
-{
-	return clocks.frame;
-}
+static World* current = nullptr;
+Time::Clocks Time::clocks;
 
 World::World()
 {
 	if (current)
 		throw std::logic_error("there is a world already");
 	current = this;
-	clocks = {};
+	Time::clocks = {};
 }
 
 World::~World()
@@ -121,6 +67,7 @@ void World::PlayUnseen(const std::function<bool()>& isOver)
 
 void World::Step(float seconds)
 {
+	Time::Clocks& clocks = Time::clocks;
 	clocks.frame++;
 	if (seen)
 		RunPhase(Phase::Input);
@@ -156,7 +103,7 @@ void World::RunPhase(Phase phase)
 
 void World::RunFixedSteps()
 {
-	fixedRest += clocks.delta;
+	fixedRest += Time::Delta();
 	while (fixedRest >= Time::FixedStep) {
 		fixedRest -= Time::FixedStep;
 		RunPhase(Phase::FixedStep);
@@ -166,12 +113,13 @@ void World::RunFixedSteps()
 
 void World::RunStarts()
 {
+	// Whoever starts may show others, which start in the same frame.
 	for (std::size_t i = 0; i < unstarted.size(); i++) {
 		const Ref<Component> component = unstarted[i];
-		if (!component || !component->on || component->started)
-			continue;
-		component->started = true;
-		Guard(component->object, "Start", [&] { component->Start(); });
+		if (component && component->on && !component->started) {
+			component->started = true;
+			Guard(component->object, "Start", [&] { component->Start(); });
+		}
 	}
 	unstarted.clear();
 }
@@ -205,7 +153,7 @@ void World::RunUpdates()
 void World::RunTimers()
 {
 	// Even the shortest wait lasts until the next frame.
-	const auto isOver = [](const Wait& wait) { return wait.due <= clocks.now && wait.begun < clocks.frame; };
+	const auto isOver = [](const Wait& wait) { return wait.due <= Time::Clock() && wait.begun < Time::Frame(); };
 	std::vector<Wait> over;
 	std::ranges::copy_if(waits, std::back_inserter(over), isOver);
 	std::erase_if(waits, isOver);
@@ -222,7 +170,7 @@ void World::Resume(const std::vector<Wait>& over)
 
 void World::WaitSeconds(Waiting* waiting, float seconds)
 {
-	waits.push_back({waiting, clocks.now + std::max(seconds, 0.0f), clocks.frame});
+	waits.push_back({waiting, Time::Clock() + std::max(seconds, 0.0f), Time::Frame()});
 }
 
 void World::WaitFixedStep(Waiting* waiting)
@@ -250,7 +198,7 @@ void World::ChangeScene()
 	// Some names hold a number, such as a level's, so there is no end of them.
 	std::erase_if(names, [](const auto& name) { return name.second->objects.empty(); });
 	scene = next;
-	clocks.sceneBegan = clocks.now;
+	Time::clocks.sceneBegan = Time::Clock();
 	if (Object* made = Template("Scenes/" + scene).Make())
 		made->SetName(scene);
 	else

@@ -16,6 +16,7 @@
 
 #include "engine/core/Crew.h"
 #include "engine/core/Object.h"
+#include "engine/core/Time.h"
 
 #include <cstdint>
 #include <deque>
@@ -27,25 +28,6 @@
 #include <vector>
 
 class Waiting;
-
-namespace Time {
-
-// Many counters add this once a frame, whatever the frame took.
-constexpr float FixedStep = 0.02f;
-
-// Scaled game time since the scene began, for what does not outlive it, and what this frame adds to it.
-float Now();
-float Delta();
-// Since the start, unrounded: it stays exact in a game that is never closed, and agrees with waits.
-double Clock();
-// The same without the scale.
-double RealNow();
-float RealDelta();
-float Scale(); // for tests
-void SetScale(float scale);
-std::uint64_t Frame();
-
-} // namespace Time
 
 // All objects of one name.
 struct NameEntry
