@@ -12,7 +12,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
 #include "engine/core/Random.h"
-#include "engine/draw/Screen.h"
+#include "engine/draw/LastWords.h"
 #include "level/CellCode.h"
 #include "platform/Build.h"
 #include "platform/Device.h"
@@ -152,7 +152,7 @@ int main(int count, char** words)
 	} catch (const std::exception& error) {
 		std::fprintf(stderr, "%s\n", error.what());
 		if (isWatched)
-			Screen::ShowMessage("Glimmerway", error.what(), LocalizedText::FontOf(Localization::CurrentLanguage()));
+			ShowLastWords("Glimmerway", error.what(), LocalizedText::FontOf(Localization::CurrentLanguage()));
 		return 1;
 	}
 }

@@ -86,7 +86,7 @@ void Runner::Frame()
 		if (world.HasQuit())
 			return;
 		// The game learns of a new size before its step, so that it never draws for the old one.
-		screen->GetPainter();
+		screen->FollowWindow();
 	}
 	if (captureRate > 0) {
 		world.Frame(1.0f / static_cast<float>(captureRate));
