@@ -146,7 +146,7 @@ Step Tap(Place place)
 	};
 }
 
-Step Draw(Place from, Place to, int frames)
+Step Draw(const Place& from, const Place& to, int frames)
 {
 	return [=, begin = std::optional<Vec2>(), end = std::optional<Vec2>()](int frame) mutable {
 		if (frame == 0) {
