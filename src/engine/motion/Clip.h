@@ -75,7 +75,8 @@ private:
 		Ref<SpriteGraphic> graphic;
 	};
 	void Bind();
-	// Both are false if something that was called has stopped the clip or begun it anew.
+	// Both are false if the clip does not go on from there: it is over, or something that it called has stopped it or
+	// begun it anew.
 	bool ShowAt(float time);
 	bool EndRound();
 	void Pose(float time);

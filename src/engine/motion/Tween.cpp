@@ -17,7 +17,8 @@ public:
 	void Add(float seconds, std::function<Tween::Show(Object&)> begin)
 	{
 		steps.push_back({std::max(seconds, 0.0f), std::move(begin)});
-		steps.back().alongside = std::exchange(joins, false);
+		steps.back().alongside = joins;
+		joins = false;
 	}
 
 	bool Advance(double now) override
@@ -44,8 +45,9 @@ public:
 		Ease ease = Ease::OutQuad;
 		// Begins with the step before it.
 		bool alongside = false;
-		bool over = false;
+		// Once it has begun.
 		Tween::Show show;
+		bool over = false;
 	};
 	// A callback may add steps to this very tween while it is called from here, so they must stay where they are.
 	std::deque<Step> steps;

@@ -79,6 +79,7 @@ public:
 			Fail("a number is missing");
 		return number;
 	}
+	bool IsAtNumber() { return std::isdigit(words.peek()) || words.peek() == '-'; }
 	int Count() { return static_cast<int>(Number()); }
 	bool TakeWorld()
 	{
@@ -91,7 +92,7 @@ public:
 	}
 	Place ReadPlace(bool world)
 	{
-		if (!world && !(words >> std::ws).eof() && !std::isdigit(words.peek()) && words.peek() != '-')
+		if (!world && HasMore() && !IsAtNumber())
 			return PlaceOf(Name());
 		const float x = Number();
 		const Vec2 place{x, Number()};
@@ -146,7 +147,7 @@ Step Tap(Place place)
 	};
 }
 
-Step Draw(Place from, Place to, int frames)
+Step Draw(const Place& from, const Place& to, int frames)
 {
 	return [=, begin = std::optional<Vec2>(), end = std::optional<Vec2>()](int frame) mutable {
 		if (frame == 0) {

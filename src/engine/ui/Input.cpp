@@ -73,6 +73,7 @@ public:
 private:
 	void Step()
 	{
+		// What they do counts in this very frame.
 		for (const auto& play : std::exchange(players, {}))
 			if (play())
 				players.push_back(play);

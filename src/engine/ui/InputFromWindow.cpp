@@ -17,6 +17,7 @@ static Vec2 FromWindow(std::uint32_t id, int x, int y)
 void Input::Take(const SDL_Event& event)
 {
 	const auto place = [&] { return Screen::FromWindow({event.tfinger.x, event.tfinger.y}); };
+	// Never below 0, as the mouse is.
 	const auto finger = [&] { return static_cast<int>(event.tfinger.fingerId & 0x7fffffff); };
 	switch (event.type) {
 	case SDL_MOUSEBUTTONDOWN:
