@@ -236,7 +236,9 @@ TorchBlock* Level::GetTorchByCode(int code) const
 	return nullptr;
 }
 
-static std::vector<Cell> CellsAround(const Level& level, int column, int row, const Cell* steps, std::size_t count)
+template <std::size_t Size>
+static std::vector<Cell> CellsAround(
+    const Level& level, int column, int row, const Cell (&steps)[Size], std::size_t count = Size)
 {
 	std::vector<Cell> cells;
 	for (std::size_t i = 0; i < count; i++)
@@ -246,26 +248,26 @@ static std::vector<Cell> CellsAround(const Level& level, int column, int row, co
 	return cells;
 }
 
+// The cells next to one, those at its corners, and those two and three steps away.
+static constexpr Cell stepsAround[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, 1}, {1, -1}, {0, 2},
+    {0, -2}, {-2, 0}, {2, 0}, {3, 0}, {2, 1}, {2, -1}, {1, 2}, {1, -2}, {0, 3}, {0, -3}, {-1, 2}, {-1, -2}, {-2, 1},
+    {-2, -1}, {-3, 0}};
+
 std::vector<Cell> Level::GetNeighborCells(int column, int row, bool cross) const
 {
-	static constexpr Cell steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
-	return CellsAround(*this, column, row, steps, cross ? 8 : 4);
+	return CellsAround(*this, column, row, stepsAround, cross ? 8 : 4);
 }
 
 std::vector<Cell> Level::GetNeighborCellsBomb(int column, int row, bool big) const
 {
-	// One and two steps away, then three.
-	static constexpr Cell steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, 1}, {1, -1}, {0, 2},
-	    {0, -2}, {-2, 0}, {2, 0}, {3, 0}, {2, 1}, {2, -1}, {1, 2}, {1, -2}, {0, 3}, {0, -3}, {-1, 2}, {-1, -2}, {-2, 1},
-	    {-2, -1}, {-3, 0}};
-	return CellsAround(*this, column, row, steps, big ? 24 : 12);
+	return CellsAround(*this, column, row, stepsAround, big ? 24 : 12);
 }
 
 std::vector<Cell> Level::GetBigNeighborCells(int column, int row) const
 {
 	static constexpr Cell steps[] = {
 	    {-1, -1}, {-1, 0}, {-1, 1}, {-1, 2}, {0, -1}, {0, 2}, {1, -1}, {1, 2}, {2, -1}, {2, 2}, {2, 0}, {2, 1}};
-	return CellsAround(*this, column, row, steps, 12);
+	return CellsAround(*this, column, row, steps);
 }
 
 // None stays in its place.
