@@ -2,6 +2,8 @@
 
 // Lays a level out on the board: tiles and rim, every piece, obstacle, cover and monster that the level names.
 
+#include <vector>
+
 class MainGamePlay;
 struct DropLocation;
 
@@ -14,16 +16,15 @@ public:
 	void Build();
 
 private:
-	void LayTiles();
-	void LayRim(int column, int row);
+	void AddExits();
+	void AddExit(int column, int row, int arrowRow);
+	void AddDroppers();
+	void AddCrocodiles();
+	void AddRopes(const std::vector<DropLocation>& places, bool horizontal);
+	void AddGuns();
 	void PlaceNamed(const DropLocation& placement);
 	void DecodeLayers(int column, int row);
 	bool AddLayer(int number, int column, int row);
-	void AddExit(int column, int row, int arrowRow);
-	bool HasTile(int column, int row) const;
-	bool IsPassage(int column, int row) const;
-	bool IsInside(int column, int row) const;
-	bool IsLoneHole(int column, int row) const;
 
 	MainGamePlay& board;
 };

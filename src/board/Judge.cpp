@@ -16,7 +16,7 @@ void Judge::Step()
 		return;
 	const Level& level = *board.level;
 	pause += Time::FixedStep;
-	const Look now = {level.Version(), changes};
+	const std::pair now = {level.Version(), changes};
 	if (last == now)
 		return;
 	last = now;

@@ -4,6 +4,7 @@
 // anew, or the player may move.
 
 #include <optional>
+#include <utility>
 
 class MainGamePlay;
 
@@ -21,16 +22,9 @@ public:
 	bool IsPlayerAwaited() const;
 
 private:
-	struct Look
-	{
-		unsigned version; // of the level
-		unsigned changes;
-		bool operator==(const Look&) const = default;
-	};
-
 	MainGamePlay& board;
 	unsigned changes = 0;
-	std::optional<Look> last;
+	std::optional<std::pair<unsigned, unsigned>> last; // what it saw: the version of the level, and the changes
 	int fruitlessDeals = 0;
 	bool hasMove = true;
 	float pause = 0; // of the player, since his last move

@@ -3,6 +3,8 @@
 #include "board/GameModes.h"
 #include "level/Match.h"
 
+#include <map>
+
 namespace {
 
 const char* NameOf(GameModes mode)
@@ -12,22 +14,11 @@ const char* NameOf(GameModes mode)
 	return names[static_cast<int>(mode)];
 }
 
-const char* NameOfSpecial(int powerUp)
+std::string NameOfSpecial(int powerUp)
 {
-	switch (powerUp) {
-	case LinePiece:
-		return "line";
-	case AreaBomb:
-		return "bomb";
-	case ColourBomb:
-		return "colour-bomb";
-	case LaserPiece:
-		return "laser";
-	case ButterflyMatch:
-		return "butterfly";
-	default:
-		return "plain";
-	}
+	static const std::map<int, std::string> names = {{PlainPiece, "plain"}, {LinePiece, "line"}, {AreaBomb, "bomb"},
+	    {ColourBomb, "colour-bomb"}, {LaserPiece, "laser"}, {ButterflyMatch, "butterfly"}};
+	return names.at(powerUp);
 }
 
 } // namespace
@@ -69,7 +60,7 @@ std::string ToText(const PlayEvent& event)
 	case PlayEvent::Dealt:
 		return event.amount ? "dealt, no move was left" : "dealt";
 	case PlayEvent::EnergyGained:
-		return std::string("energy ") + NameOfSpecial(event.amount);
+		return "energy " + NameOfSpecial(event.amount);
 	case PlayEvent::FewMoves:
 		return "few-moves";
 	}

@@ -41,6 +41,7 @@ private:
 	using Piece = Ref<CandyController>;
 
 	Routine SwapPieces(Piece piece, Piece other);
+	Routine ChangePlaces(Piece piece, Piece other, bool pieceInFront);
 	Routine SwapColourBomb(Piece piece, Piece other);
 	Routine PairBlast(Piece piece, Piece other);
 	Routine WideCross(Piece piece, Piece other);

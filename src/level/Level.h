@@ -143,9 +143,11 @@ public:
 	// ---- Spreading leaves ----
 	bool TakesSpreadingLeaves(int column, int row) const; // more of them may be added here
 	bool CanLeavesSpreadAtLocation(int column, int row) const { return !TakesSpreadingLeaves(column, row); } // offered
-	bool GetLeavesSpreadAtLocation(int column, int row) const;
+	bool GetLeavesSpreadAtLocation(int column, int row) const; // they lie here
+	// The same, but true where there is no cell, and everywhere on a level without any.
 	bool GetLeavesSpreadAtLocationOne(int column, int row) const;
-	bool GetLeavesSpreadCanMove(int column, int row) const;
+	bool GetLeavesSpreadCanMove(int column, int row) const; // they lie here, and no obstacle on them
+	// In reach of a bomb; true on a level without any.
 	bool GetLeavesSpreadAtLocationBomb(int column, int row, bool big) const;
 
 	// ---- Goals ----
@@ -183,6 +185,11 @@ public:
 private:
 	struct Board; // what matches and moves are looked for on, see Matching.h
 	Grid<Ref<Transmit>> teleporterMap{Columns, Rows};
-	Grid<char> ropes{Columns, Rows};
+	struct Ropes
+	{
+		bool above = false;
+		bool right = false;
+	};
+	Grid<Ropes> ropes{Columns, Rows};
 	unsigned version = 0;
 };

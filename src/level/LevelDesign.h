@@ -100,8 +100,9 @@ struct LevelDesign
 	int ButterflyDropInterval = -1;
 	int LilipadDropInterval = -1;
 	int LilipadDropLevel = 1;
-	int LilipadDropMax = -1;                                      // in the whole level; -1 = no limit
-	std::vector<int> LilipadDropColumn = std::vector<int>(LargestBoard, 1); // 1 = may drop here; may be shorter than the board
+	int LilipadDropMax = -1; // in the whole level; -1 = no limit
+	std::vector<int> LilipadDropColumn =
+	    std::vector<int>(LargestBoard, 1); // 1 = may drop here; may be shorter than the board
 	int GiftboxDropInterval = -1;
 	int GiftboxDropType = 1;
 	int GiftboxDropLevel = 1;

@@ -90,19 +90,14 @@ void TryButterfly(const MatchBoard& board, FoundMatch& line)
 	const At middle = line.cells[1];
 	const int colour = board[middle].colour;
 	const bool isColumn = MatchBoard::Column(line.cells[0]) == MatchBoard::Column(middle);
-	// They lie beside its middle and beside one of its ends.
-	struct Pair
-	{
-		int middle;
-		int end;
-	};
+	// They lie beside its middle, and beside one of its ends.
+	using Pair = std::pair<int, int>;
 	static constexpr Pair besideRow[] = {{Up, Up + Left}, {Up, Up + Right}, {Down, Down + Left}, {Down, Down + Right}};
 	static constexpr Pair besideColumn[] = {
 	    {Right, Right + Down}, {Left, Left + Down}, {Right, Right + Up}, {Left, Left + Up}};
-	for (const Pair& beside : isColumn ? besideColumn : besideRow)
-		if (Fits(board, Go(middle, beside.middle), colour) && Fits(board, Go(middle, beside.end), colour)) {
-			line.cells.push_back(Go(middle, beside.middle));
-			line.cells.push_back(Go(middle, beside.end));
+	for (const auto& [next, corner] : isColumn ? besideColumn : besideRow)
+		if (Fits(board, Go(middle, next), colour) && Fits(board, Go(middle, corner), colour)) {
+			line.cells.insert(line.cells.end(), {Go(middle, next), Go(middle, corner)});
 			line.powerUp = ButterflyMatch;
 			return;
 		}
