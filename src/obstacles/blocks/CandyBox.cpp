@@ -39,7 +39,7 @@ const char* ThrownPicture(PieceKind thrown)
 // HitSprites: with no lamp lit, with one ...
 void CandyBox::ShowLamps()
 {
-	if (const auto lamps = static_cast<std::size_t>(curhitLevel); spriteRenderer && lamps < HitSprites.size())
+	if (const auto lamps = static_cast<std::size_t>(curhitLevel); lamps < HitSprites.size())
 		spriteRenderer->sprite = HitSprites[lamps];
 }
 

@@ -110,7 +110,7 @@ void Frog::ShowLives()
 		for (int i = 0; i < static_cast<int>(HitDynamic.size()); i++)
 			if (Object* life = HitDynamic[static_cast<std::size_t>(i)])
 				life->SetActive(i == shown);
-	} else if (spriteRenderer && shown >= 0 && shown < static_cast<int>(HitSprites.size())) {
+	} else if (shown >= 0 && shown < static_cast<int>(HitSprites.size())) {
 		spriteRenderer->sprite = HitSprites[static_cast<std::size_t>(shown)];
 	}
 }

@@ -116,8 +116,7 @@ Routine TorchSwitch::Turn()
 {
 	const int frames = static_cast<int>(HitSprites.size());
 	for (int i = 0; i < frames; i++) {
-		if (spriteRenderer)
-			spriteRenderer->sprite = HitSprites[static_cast<std::size_t>(IsOn ? frames - 1 - i : i)];
+		spriteRenderer->sprite = HitSprites[static_cast<std::size_t>(IsOn ? frames - 1 - i : i)];
 		co_await Seconds(SwitchStep);
 	}
 	isSwitching = false;
