@@ -45,7 +45,7 @@ void CandyBox::ShowLamps()
 
 void CandyBox::OnHit(const BlockHit& /*hit*/)
 {
-	if (WaitEjectJewel || !IsNewHit(LongGuardTime))
+	if (WaitEjectJewel || !NoteHit(LongGuardTime))
 		return;
 	IsButterflyAttack = false;
 	Effects::Animate(*object, "TrophyHit" + std::to_string(curhitLevel));

@@ -30,7 +30,7 @@ void FriendRescue::ShowRowsLeft()
 
 void FriendRescue::OnHit(const BlockHit& /*hit*/)
 {
-	if (rowsTaken == Stones.size() || !IsNewHit(GuardTime))
+	if (rowsTaken == Stones.size() || !NoteHit(GuardTime))
 		return;
 	const float height = StonesTop - StoneHeight * static_cast<float>(rowsTaken);
 	Effects::Sound(HitSound);

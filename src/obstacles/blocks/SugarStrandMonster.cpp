@@ -29,7 +29,7 @@ void SugarStrandMonster::OnHit(const BlockHit& /*hit*/)
 {
 	IsButterflyAttack = false;
 	const auto next = static_cast<std::size_t>(HitPoints);
-	if (next >= Bits.size() || !IsNewHit(GuardTime))
+	if (next >= Bits.size() || !NoteHit(GuardTime))
 		return;
 	++HitPoints;
 	Object* bit = Bits[next];

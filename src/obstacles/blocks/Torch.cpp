@@ -31,7 +31,7 @@ void Torch::OnHit(const BlockHit& hit)
 		return;
 	// The last life has no guard: a blast over two of its cells can take the last two.
 	if (HitLives > 1) {
-		if (IsNewHit(GuardTime))
+		if (NoteHit(GuardTime))
 			LoseLife();
 		return;
 	}

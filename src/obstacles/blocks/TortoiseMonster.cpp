@@ -17,7 +17,7 @@ const auto tortoiseMonsterDescription = Describe<TortoiseMonster, Frog>("Tortois
 void TortoiseMonster::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
-	if (hit.force == Force::Special && FeelsHits() && !object->IsDying() && IsNewBlast())
+	if (hit.force == Force::Special && FeelsHits() && !object->IsDying() && NoteBlast())
 		TakeHit(hit);
 }
 
