@@ -60,9 +60,14 @@ bool Frog::Accepts(const BlockHit& hit) const
 	return !hit.neighbor || AllowNeighborHit || (hit.force != Force::Match && !hit.jewel);
 }
 
+Frog* Frog::Chain() const
+{
+	return Child ? Child->Get<Frog>() : nullptr;
+}
+
 bool Frog::GiveToChain(const BlockHit& hit)
 {
-	auto* chain = Child ? Child->Get<Frog>() : nullptr;
+	Frog* chain = Chain();
 	if (!chain)
 		return false;
 	// The piece under the chain rests again. One that matches beside it may still be falling.
@@ -184,15 +189,11 @@ void Frog::Lay(const Template& layer)
 	if (!TakesChain())
 		return;
 	Child = layer.Make(object);
-	for (Object* at = Child; at;) {
-		auto* frog = at->Get<Frog>();
-		if (!frog)
-			break;
-		at->tag = object->tag;
-		frog->Parent = at->Parent();
-		frog->AllowNeighborHit = AllowNeighborHit;
-		frog->ColorSensitive = ColorSensitive;
-		frog->SetLocation(column, row);
-		at = frog->Child;
+	for (Frog* chain = Chain(); chain; chain = chain->Chain()) {
+		chain->object->tag = object->tag;
+		chain->Parent = chain->object->Parent();
+		chain->AllowNeighborHit = AllowNeighborHit;
+		chain->ColorSensitive = ColorSensitive;
+		chain->SetLocation(column, row);
 	}
 }

@@ -66,6 +66,7 @@ protected:
 	virtual bool TakesChain() const { return true; }
 
 private:
+	Frog* Chain() const; // what Child is
 	void Lay(const Template& layer);
 	void Lift();
 

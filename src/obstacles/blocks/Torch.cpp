@@ -52,7 +52,10 @@ Routine Torch::MoveSpread()
 	MainGamePlay& board = *MainGamePlay::current;
 	co_await NextFrame();
 	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
-	if (!IsOn || ++counter < SpreadDelay)
+	if (!IsOn)
+		co_return;
+	++counter;
+	if (counter < SpreadDelay)
 		co_return;
 	counter = 0;
 	// Also if none is lit: a goal that waits for the first fire would wait for ever.
