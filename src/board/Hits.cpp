@@ -15,10 +15,33 @@
 
 namespace {
 
-constexpr Cell Left = {-1, 0};
-constexpr Cell Right = {1, 0};
-constexpr Cell Below = {0, -1};
-constexpr Cell Above = {0, 1};
+// Around a cell. Things are hit in this order, obstacles in the other one; chance goes by it.
+constexpr Cell Sides[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
+constexpr Cell SidesOfObstacles[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
+
+// What a match reaches in the four next cells: obstacles, dirt, what is wrapped, and some monsters.
+void HitBeside(const MainGamePlay& board, int column, int row, Force force, const Ref<CandyController>& cause)
+{
+	const Level& level = *board.level;
+	for (const Cell way : SidesOfObstacles) {
+		const int c = column + way.Column;
+		const int r = row + way.Row;
+		if (Block* block = level.GetBlockAtLocation(c, r); block && !board.IsCurtain(c, r))
+			block->OnHit({.jewel = cause, .neighbor = true, .force = force});
+	}
+	for (const bool isDirtsTurn : {true, false}) {
+		for (const Cell way : Sides) {
+			CandyController* piece = level.GetJewel(column + way.Column, row + way.Row);
+			if (piece && !piece->IsReinforce() && (isDirtsTurn ? piece->IsDirt() : piece->IsLilipad()))
+				piece->OnHit({.by = cause});
+		}
+	}
+	for (const Cell way : Sides) {
+		FlyingMonster* monster = level.GetGhostAtLocation(column + way.Column, row + way.Row);
+		if (monster && monster->neighbors)
+			monster->OnHit(force);
+	}
+}
 
 } // namespace
 
@@ -28,8 +51,8 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 		return;
 	Tell({.kind = PlayEvent::BlockHit, .column = column, .row = row});
 	const Ref<CandyController> cause = hit.jewel;
-	if (hit.spreadsLeaves && level->TakesSpreadingLeaves(column, row))
-		Items::Add("LeavesSpread", column, row);
+	if (hit.spreadsLeaves)
+		Items::SpreadLeaves(column, row);
 	if (IceCubeController* leaves = level->GetLeavesAtLocation(column, row);
 	    leaves && !level->IsCellLocked(column, row))
 		leaves->OnHit();
@@ -38,35 +61,12 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 			piece->OnHit({.by = cause});
 	if (Block* block = level->GetBlockAtLocation(column, row); block && !IsCurtain(column, row))
 		block->OnHit({.jewel = cause, .force = hit.force});
-
-	if (hit.neighbors) {
-		// What a line piece does beside its cell is no more than a match.
-		const Force beside = hit.force == Force::Special ? Force::Match : hit.force;
-		for (const Cell way : {Left, Right, Below, Above}) {
-			const int c = column + way.Column;
-			const int r = row + way.Row;
-			if (Block* block = level->GetBlockAtLocation(c, r); block && !IsCurtain(c, r))
-				block->OnHit({.jewel = cause, .neighbor = true, .force = beside});
-		}
-		const auto hitPieces = [&](bool (CandyController::*isOfKind)() const) {
-			for (const Cell way : {Left, Right, Above, Below}) {
-				const int c = column + way.Column;
-				const int r = row + way.Row;
-				CandyController* piece = level->GetJewel(c, r);
-				if (piece && (piece->*isOfKind)() && !piece->IsReinforce())
-					piece->OnHit({.by = cause});
-			}
-		};
-		hitPieces(&CandyController::IsDirt);
-		hitPieces(&CandyController::IsLilipad);
-		for (const Cell way : {Left, Right, Above, Below}) {
-			FlyingMonster* monster = level->GetGhostAtLocation(column + way.Column, row + way.Row);
-			if (monster && monster->neighbors)
-				monster->OnHit(beside);
-		}
-	}
+	// What a line piece does beside its cell is no more than a match.
+	if (hit.neighbors)
+		HitBeside(*this, column, row, hit.force == Force::Special ? Force::Match : hit.force, cause);
 	if (FlyingMonster* monster = level->GetGhostAtLocation(column, row))
 		monster->OnHit(hit.force);
+	// The energy bar counts a special piece that was made on spreading leaves.
 	if (cause && cause->IsActive && hit.becomes > 0)
 		cause->SetPowerUp(hit.becomes, LastMoveVertical, hit.spreadsLeaves);
 }
@@ -96,7 +96,7 @@ bool MainGamePlay::IsChrocodile(int column, int row) const
 
 bool MainGamePlay::CanFireMove(int column, int row) const
 {
-	for (const Cell way : {Right, Left, Below, Above}) {
+	for (const Cell way : Sides) {
 		const CandyController* piece = level->GetJewel(column + way.Column, row + way.Row);
 		if (piece && piece->PowerUp <= PlainPiece)
 			return true;

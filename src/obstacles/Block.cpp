@@ -24,7 +24,7 @@ bool Block::IsBusy() const
 	return lastHitTime >= 0 && Time::Now() - lastHitTime < LongGuardTime;
 }
 
-bool Block::IsNewHit(float guard)
+bool Block::NoteHit(float guard)
 {
 	const float now = Time::Now();
 	if (now < coolsUntil || (lastHitTime >= 0 && now - lastHitTime < guard))

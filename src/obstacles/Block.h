@@ -50,8 +50,9 @@ public:
 	static void FreeCells(int column, int row, int columns, int rows, std::string_view replacement = {});
 
 protected:
-	// What hits a block several times in one blast hits it once: false if the last hit is not that many seconds ago.
-	bool IsNewHit(float guard);
+	// Remembers a hit. False if the last one is not that many seconds ago: what hits a block several times in one blast
+	// hits it once.
+	bool NoteHit(float guard);
 	static constexpr float GuardTime = 0.1f;
 	static constexpr float LongGuardTime = 0.2f;
 

@@ -1,11 +1,11 @@
 #include "pieces/EffAni.h"
 
-#include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Graphic.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/monsters/FlyingMonster.h"
+#include "pieces/Board.h"
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
@@ -15,18 +15,21 @@ static const auto effAniDescription = Describe<EffAni>("EffAni").Field("Reach", 
 // More than anything on the board has by itself.
 constexpr int Lift = 200;
 
-void EffAni::Update()
+static bool Has(const std::vector<Ref<Graphic>>& graphics, const Graphic* graphic)
 {
-	if (!MainGamePlay::current || !MainGamePlay::current->level)
-		return;
-	const Level& level = *MainGamePlay::current->level;
+	return std::ranges::find(graphics, graphic) != graphics.end();
+}
+
+std::vector<Ref<Graphic>> EffAni::Touched() const
+{
+	const Level& level = TheLevel();
 	std::vector<Ref<Graphic>> touched;
-	const auto touch = [&](const Component* thing) {
+	const auto touch = [&touched](const Component* thing) {
 		if (!thing)
 			return;
 		// A large obstacle is met in several cells.
-		thing->object->ForEach<Graphic>([&](Graphic* graphic) {
-			if (std::find(touched.begin(), touched.end(), graphic) == touched.end())
+		thing->object->ForEach<Graphic>([&touched](Graphic* graphic) {
+			if (!Has(touched, graphic))
 				touched.emplace_back(graphic);
 		});
 	};
@@ -34,22 +37,34 @@ void EffAni::Update()
 	const Vec2 size{(object->ToWorld(Reach) - object->ToWorld({})).Flat()};
 	const Vec2 middle = object->WorldPosition().Flat();
 	const Vec2 half = Vec2{std::abs(size.x), std::abs(size.y)} * 0.5f;
-	for (int c = static_cast<int>(std::ceil(middle.x - half.x)); static_cast<float>(c) <= middle.x + half.x; c++) {
-		for (int r = static_cast<int>(std::ceil(middle.y - half.y)); static_cast<float>(r) <= middle.y + half.y; r++) {
-			touch(level.GetBlockAtLocation(c, r));
-			touch(level.GetGhostAtLocation(c, r));
+	const auto covers = [middle, half](Vec2 place) {
+		return std::abs(place.x - middle.x) <= half.x && std::abs(place.y - middle.y) <= half.y;
+	};
+	for (int c = 0; c < level.Columns; c++) {
+		for (int r = 0; r < level.Rows; r++) {
+			if (covers(PlaceOf(c, r).Flat())) {
+				touch(level.GetBlockAtLocation(c, r));
+				touch(level.GetGhostAtLocation(c, r));
+			}
 		}
 	}
 	PlayPoolFactory::current->ForEach([&](const CandyController& piece) {
-		const Vec2 off = piece.SeenAt().Flat() - middle;
-		if (std::abs(off.x) <= half.x && std::abs(off.y) <= half.y && !piece.IsReinforce())
+		if (covers(piece.SeenAt().Flat()) && !piece.IsReinforce())
 			touch(&piece);
 	});
+	return touched;
+}
+
+void EffAni::Update()
+{
+	if (!MainGamePlay::current || !MainGamePlay::current->level)
+		return;
+	std::vector<Ref<Graphic>> touched = Touched();
 	for (const Ref<Graphic>& graphic : touched)
-		if (std::find(lifted.begin(), lifted.end(), graphic) == lifted.end())
+		if (!Has(lifted, graphic))
 			graphic->order += Lift;
 	for (const Ref<Graphic>& graphic : lifted)
-		if (graphic && std::find(touched.begin(), touched.end(), graphic) == touched.end())
+		if (graphic && !Has(touched, graphic))
 			graphic->order -= Lift;
 	lifted = std::move(touched);
 }

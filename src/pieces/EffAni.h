@@ -19,5 +19,7 @@ public:
 	void OnDisable() override;
 
 private:
+	// Everything that it covers now.
+	std::vector<Ref<Graphic>> Touched() const;
 	std::vector<Ref<Graphic>> lifted;
 };

@@ -51,7 +51,7 @@ void ButtonBlack::SetConnect()
 
 void ButtonBlack::OnHit(const BlockHit& hit)
 {
-	if (isTorn || !IsNewHit(LongGuardTime))
+	if (isTorn || !NoteHit(LongGuardTime))
 		return;
 	IsButterflyAttack = false;
 	if (hit.force == Force::Piercing || HitLives < 2) {

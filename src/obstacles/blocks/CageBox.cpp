@@ -13,7 +13,7 @@ const auto cageBoxDescription = Describe<CageBox, Frog>("CageBox").Field("Gems",
 
 void CageBox::OnHit(const BlockHit& /*hit*/)
 {
-	if (HitLives < 1 || !IsNewHit(GuardTime))
+	if (HitLives < 1 || !NoteHit(GuardTime))
 		return;
 	IsButterflyAttack = false;
 	--HitLives;

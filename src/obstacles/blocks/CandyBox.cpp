@@ -39,13 +39,13 @@ const char* ThrownPicture(PieceKind thrown)
 // HitSprites: with no lamp lit, with one ...
 void CandyBox::ShowLamps()
 {
-	if (const auto lamps = static_cast<std::size_t>(curhitLevel); spriteRenderer && lamps < HitSprites.size())
+	if (const auto lamps = static_cast<std::size_t>(curhitLevel); lamps < HitSprites.size())
 		spriteRenderer->sprite = HitSprites[lamps];
 }
 
 void CandyBox::OnHit(const BlockHit& /*hit*/)
 {
-	if (WaitEjectJewel || !IsNewHit(LongGuardTime))
+	if (WaitEjectJewel || !NoteHit(LongGuardTime))
 		return;
 	IsButterflyAttack = false;
 	Effects::Animate(*object, "TrophyHit" + std::to_string(curhitLevel));

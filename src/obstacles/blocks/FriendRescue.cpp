@@ -23,25 +23,22 @@ const auto friendRescueDescription = Describe<FriendRescue, Block>("FriendRescue
 
 void FriendRescue::ShowRowsLeft()
 {
-	if (const std::size_t shown = Stones.size() - static_cast<std::size_t>(HitPoints) - 1;
-	    Hits && shown < HitSprites.size())
+	const std::size_t shown = Stones.size() - rowsTaken - 1;
+	if (shown < HitSprites.size())
 		Hits->sprite = HitSprites[shown];
 }
 
 void FriendRescue::OnHit(const BlockHit& /*hit*/)
 {
-	const auto stone = static_cast<std::size_t>(HitPoints);
-	if (stone >= Stones.size() || !IsNewHit(GuardTime))
+	if (rowsTaken == Stones.size() || !NoteHit(GuardTime))
 		return;
-	++HitPoints;
-	ShowRowsLeft();
+	const float height = StonesTop - StoneHeight * static_cast<float>(rowsTaken);
 	Effects::Sound(HitSound);
-	if (Stones[stone]) {
-		const float height = StonesTop - StoneHeight * static_cast<float>(stone);
-		Effects::Show("BreakStone", object->WorldPosition() + Vec3(0.5f, height));
-		Stones[stone]->SetActive(false);
-	}
-	if (stone + 1 < Stones.size())
+	Effects::Show("BreakStone", object->WorldPosition() + Vec3(0.5f, height));
+	Stones[rowsTaken]->SetActive(false);
+	++rowsTaken;
+	ShowRowsLeft();
+	if (rowsTaken < Stones.size())
 		return;
 	Effects::Move(Friend).JumpTo(Friend->position + Vec3(0, 0.4f), 0.6f, FarewellTime).And().FadeTo(0, FarewellTime);
 	object->DestroyAfter(FarewellTime);

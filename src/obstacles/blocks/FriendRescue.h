@@ -25,5 +25,5 @@ public:
 private:
 	void ShowRowsLeft();
 
-	int HitPoints = 0;
+	std::size_t rowsTaken = 0;
 };

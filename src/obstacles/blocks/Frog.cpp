@@ -60,9 +60,14 @@ bool Frog::Accepts(const BlockHit& hit) const
 	return !hit.neighbor || AllowNeighborHit || (hit.force != Force::Match && !hit.jewel);
 }
 
+Frog* Frog::Chain() const
+{
+	return Child ? Child->Get<Frog>() : nullptr;
+}
+
 bool Frog::GiveToChain(const BlockHit& hit)
 {
-	auto* chain = Child ? Child->Get<Frog>() : nullptr;
+	Frog* chain = Chain();
 	if (!chain)
 		return false;
 	// The piece under the chain rests again. One that matches beside it may still be falling.
@@ -110,7 +115,7 @@ void Frog::ShowLives()
 		for (int i = 0; i < static_cast<int>(HitDynamic.size()); i++)
 			if (Object* life = HitDynamic[static_cast<std::size_t>(i)])
 				life->SetActive(i == shown);
-	} else if (spriteRenderer && shown >= 0 && shown < static_cast<int>(HitSprites.size())) {
+	} else if (shown >= 0 && shown < static_cast<int>(HitSprites.size())) {
 		spriteRenderer->sprite = HitSprites[static_cast<std::size_t>(shown)];
 	}
 }
@@ -184,15 +189,11 @@ void Frog::Lay(const Template& layer)
 	if (!TakesChain())
 		return;
 	Child = layer.Make(object);
-	for (Object* at = Child; at;) {
-		auto* frog = at->Get<Frog>();
-		if (!frog)
-			break;
-		at->tag = object->tag;
-		frog->Parent = at->Parent();
-		frog->AllowNeighborHit = AllowNeighborHit;
-		frog->ColorSensitive = ColorSensitive;
-		frog->SetLocation(column, row);
-		at = frog->Child;
+	for (Frog* chain = Chain(); chain; chain = chain->Chain()) {
+		chain->object->tag = object->tag;
+		chain->Parent = chain->object->Parent();
+		chain->AllowNeighborHit = AllowNeighborHit;
+		chain->ColorSensitive = ColorSensitive;
+		chain->SetLocation(column, row);
 	}
 }

@@ -56,8 +56,8 @@ protected:
 	virtual bool Feel(const BlockHit& /*hit*/) { return true; }
 	// The last life is gone.
 	virtual void Break() { DestroyThis(); }
-	// False for what else a blast does to it. A chain or a lock takes every hit.
-	bool IsNewBlast() { return IsNewHit(Child ? 0 : LongGuardTime); }
+	// NoteHit for those that a blast hits once. A chain or a lock on them takes every hit.
+	bool NoteBlast() { return NoteHit(Child ? 0 : LongGuardTime); }
 	void ShowLives();
 	void LoseLife();
 	// What is left of it: out of its cells, counted, gone.
@@ -66,6 +66,7 @@ protected:
 	virtual bool TakesChain() const { return true; }
 
 private:
+	Frog* Chain() const; // what Child is
 	void Lay(const Template& layer);
 	void Lift();
 

@@ -101,7 +101,8 @@ Routine JamMonster::MoveSpread()
 	MainGamePlay& board = *MainGamePlay::current;
 	co_await NextFrame();
 	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
-	if (++counter < SpreadDelay)
+	++counter;
+	if (counter < SpreadDelay)
 		co_return;
 	counter = 0;
 	MainGamePlay::FireTurn& turn = TurnOf(Kind);

@@ -17,7 +17,7 @@ const auto mailboxDescription = Describe<Mailbox, Frog>("Mailbox");
 void Mailbox::OnHit(const BlockHit& /*hit*/)
 {
 	IsButterflyAttack = false;
-	if (!IsNewHit(GuardTime))
+	if (!NoteHit(GuardTime))
 		return;
 	MainGamePlay::current->goals->Collect(object, Letter);
 	Effects::Animate(*object, "Hit");

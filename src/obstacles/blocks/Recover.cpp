@@ -16,7 +16,7 @@ const auto recoverDescription =
 void Recover::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
-	if (object->IsDying() || !IsNewBlast() || GiveToChain(hit))
+	if (object->IsDying() || !NoteBlast() || GiveToChain(hit))
 		return;
 	HealCounter = static_cast<float>(HealTime);
 	TakeHit(hit);

@@ -49,13 +49,13 @@ void SplicingMonster::SetIndex(int newIndex, int puzzle)
 	index = newIndex;
 	if (IsGiven())
 		degree = 0;
-	if (const Sprite* picture = PictureOf(IsGiven() ? Solved : Scrambled, index); picture && spriteRenderer) {
+	if (const Sprite* picture = PictureOf(IsGiven() ? Solved : Scrambled, index)) {
 		spriteRenderer->sprite = *picture;
 		spriteRenderer->object->rotation = MoveBg ? 0 : static_cast<float>(degree);
 	}
 	if (MoveBg)
 		MoveBg->position.y = SunkHeight;
-	if (const auto badge = static_cast<std::size_t>(puzzle); PuzzleType && badge < Res.size())
+	if (const auto badge = static_cast<std::size_t>(puzzle); badge < Res.size())
 		PuzzleType->sprite = Res[badge];
 }
 
@@ -77,7 +77,7 @@ Routine SplicingMonster::Rotate()
 	Effects::Sound("PuzzleTurn");
 	if (MoveBg)
 		Effects::Move(MoveBg).MoveBy({0, Rise}, RiseTime).Ease(Ease::OutBack);
-	else if (spriteRenderer)
+	else
 		Effects::Move(spriteRenderer->object).TurnBy(QuarterTurn, TurnTime).Ease(Ease::OutBack);
 	co_await Seconds(MoveBg ? RiseTime : TurnTime);
 	degree = (degree + QuarterTurn) % 360;
@@ -93,7 +93,7 @@ Routine SplicingMonster::Rotate()
 
 void SplicingMonster::ShowSolved()
 {
-	if (const Sprite* picture = PictureOf(Solved, index); picture && spriteRenderer)
+	if (const Sprite* picture = PictureOf(Solved, index))
 		spriteRenderer->sprite = *picture;
 }
 

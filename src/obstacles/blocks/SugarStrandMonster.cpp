@@ -14,30 +14,34 @@ const auto sugarStrandMonsterDescription = Describe<SugarStrandMonster, Block>("
 
 } // namespace
 
+// From the upper right one on, row by row.
+Cell SugarStrandMonster::CellOf(int part) const
+{
+	return {column + 1 - part % 2, row + 2 - part / 2};
+}
+
 Cell SugarStrandMonster::Aim() const
 {
-	return {column + (HitPoints / 2 % 2 == 0 ? 1 : 0), row + 2 - HitPoints / 4};
+	return CellOf(HitPoints / 2);
 }
 
 void SugarStrandMonster::OnHit(const BlockHit& /*hit*/)
 {
-	constexpr int parts = 6;
 	IsButterflyAttack = false;
-	if (HitPoints >= 2 * parts || !IsNewHit(GuardTime))
+	const auto next = static_cast<std::size_t>(HitPoints);
+	if (next >= Bits.size() || !NoteHit(GuardTime))
 		return;
-	Object* bit =
-	    static_cast<std::size_t>(HitPoints) < Bits.size() ? Bits[static_cast<std::size_t>(HitPoints)].Get() : nullptr;
 	++HitPoints;
+	Object* bit = Bits[next];
 	Effects::Sound(HitSound);
-	if (bit) {
-		Effects::Show("BreakEgg", bit->WorldPosition());
-		bit->SetActive(false);
-	}
-	if (HitPoints % 2 == 1)
+	Effects::Show("BreakEgg", bit->WorldPosition());
+	bit->SetActive(false);
+	const bool wasCrust = next % 2 == 0;
+	if (wasCrust)
 		return;
-	MainGamePlay::current->goals->Collect(bit ? bit : object, "Snake");
-	const int part = HitPoints / 2 - 1;
-	if (part == parts - 1)
+	MainGamePlay::current->goals->Collect(bit, "Snake");
+	if (next + 1 == Bits.size())
 		object->Destroy();
-	FreeCells(column + 1 - part % 2, row + 2 - part / 2, 1, 1);
+	const Cell cell = CellOf(static_cast<int>(next) / 2);
+	FreeCells(cell.Column, cell.Row, 1, 1);
 }

@@ -19,5 +19,6 @@ public:
 	Cell Aim() const override; // the part that the next hit reaches
 
 private:
+	Cell CellOf(int part) const;
 	int HitPoints = 0; // hits that it has taken
 };

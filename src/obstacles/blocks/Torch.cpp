@@ -31,7 +31,7 @@ void Torch::OnHit(const BlockHit& hit)
 		return;
 	// The last life has no guard: a blast over two of its cells can take the last two.
 	if (HitLives > 1) {
-		if (IsNewHit(GuardTime))
+		if (NoteHit(GuardTime))
 			LoseLife();
 		return;
 	}
@@ -52,7 +52,10 @@ Routine Torch::MoveSpread()
 	MainGamePlay& board = *MainGamePlay::current;
 	co_await NextFrame();
 	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
-	if (!IsOn || ++counter < SpreadDelay)
+	if (!IsOn)
+		co_return;
+	++counter;
+	if (counter < SpreadDelay)
 		co_return;
 	counter = 0;
 	// Also if none is lit: a goal that waits for the first fire would wait for ever.
@@ -116,8 +119,7 @@ Routine TorchSwitch::Turn()
 {
 	const int frames = static_cast<int>(HitSprites.size());
 	for (int i = 0; i < frames; i++) {
-		if (spriteRenderer)
-			spriteRenderer->sprite = HitSprites[static_cast<std::size_t>(IsOn ? frames - 1 - i : i)];
+		spriteRenderer->sprite = HitSprites[static_cast<std::size_t>(IsOn ? frames - 1 - i : i)];
 		co_await Seconds(SwitchStep);
 	}
 	isSwitching = false;

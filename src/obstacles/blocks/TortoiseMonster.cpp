@@ -17,7 +17,7 @@ const auto tortoiseMonsterDescription = Describe<TortoiseMonster, Frog>("Tortois
 void TortoiseMonster::OnHit(const BlockHit& hit)
 {
 	IsButterflyAttack = false;
-	if (hit.force == Force::Special && FeelsHits() && !object->IsDying() && IsNewBlast())
+	if (hit.force == Force::Special && FeelsHits() && !object->IsDying() && NoteBlast())
 		TakeHit(hit);
 }
 
@@ -35,8 +35,7 @@ Routine TortoiseMonster::Move()
 		if (Random::Whole(0, 100, "tortoise") > UndergroundPre)
 			co_return;
 		CurType = 1;
-		if (spriteRenderer)
-			spriteRenderer->sprite = Level0;
+		spriteRenderer->sprite = Level0;
 	} else if (CurType <= UndergroundMax) {
 		++CurType;
 	} else {

@@ -30,18 +30,22 @@ void Ladybug::Update()
 	if (!StepClock())
 		return;
 	CandyController* victim = GetVictim();
-	const bool strikes = Random::Whole(0, 2, "ghost") == 1;
-	if (!strikes || !victim || !Sythe || !Sythe->IsActive()) {
+	const bool wantsToStrike = Random::Whole(0, 2, "ghost") == 1;
+	if (wantsToStrike && victim && Sythe && Sythe->IsActive())
+		Swing(*victim);
+	else
 		MoveAround();
-		return;
-	}
+}
+
+void Ladybug::Swing(CandyController& victim)
+{
 	if (Effects::Shown) {
 		Tween(Sythe).TurnBy(-70, 0.15f).TurnBy(70, 0.35f);
-		After(CutTime, [place = victim->object->WorldPosition()] { Effects::Show("HitBone", place); });
+		After(CutTime, [place = victim.object->WorldPosition()] { Effects::Show("HitBone", place); });
 	}
 	// The strike goes on even if the ghost is broken meanwhile.
-	victim->IsDestroyed = true;
-	MainGamePlay::current->Run(Strike(victim, Skull), "scythe");
+	victim.IsDestroyed = true;
+	MainGamePlay::current->Run(Strike(&victim, Skull), "scythe");
 }
 
 // In the cell that it looks at.

@@ -25,6 +25,7 @@ protected:
 private:
 	Routine Wander();
 	CandyController* GetVictim() const;
+	void Swing(CandyController& victim);
 	static Routine Strike(Ref<CandyController> victim, std::string skull);
 	void DropSythe();
 };

@@ -54,15 +54,19 @@ Routine LadybugBomb::Trip()
 		CandyController* victim = BatBomb->IsActive() ? GetVictim() : nullptr;
 		if (victim)
 			Drop(*victim);
-		if (!BatBomb->IsActive()) {
-			const float way = BeyondTheBoard - object->position.x;
-			co_await FlyBy(way);
-			TakeBomb(MainGamePlay::current->level->GetRandomJewelColor());
-			co_await FlyBy(-way);
-			object->position.x = static_cast<float>(column);
-		}
+		if (!BatBomb->IsActive())
+			co_await FetchBomb();
 	}
 	isMoving = false;
+}
+
+Routine LadybugBomb::FetchBomb()
+{
+	const float way = BeyondTheBoard - object->position.x;
+	co_await FlyBy(way);
+	TakeBomb(MainGamePlay::current->level->GetRandomJewelColor());
+	co_await FlyBy(-way);
+	object->position.x = static_cast<float>(column);
 }
 
 Routine LadybugBomb::FlyBy(float way)

@@ -22,6 +22,7 @@ private:
 	Routine Trip();
 	CandyController* GetVictim() const;
 	void Drop(CandyController& victim);
+	Routine FetchBomb();
 	Routine FlyBy(float way);
 	void TakeBomb(const std::string& color);
 };
