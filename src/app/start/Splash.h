@@ -30,9 +30,9 @@ public:
 	Ref<Object> LogObj; // for testers
 	bool IsFirstPlay = false;
 
-	// Once in the life of the program.
+	// Once in the life of the program, while the bar fills.
 	void GameInit();
-	// The bar is full.
+	// The bar is full, or the player comes back from another scene.
 	Routine ShowLogin();
 	void OnClickLeve(bool PlayBtnMusic);
 	// Into the level that is current, past the map.

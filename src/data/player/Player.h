@@ -53,6 +53,7 @@ public:
 	static constexpr std::array FriendLevels = {1, 10, 20};
 	static constexpr int ShopFriend = 3;
 
+	// Who can come along, and who is still to be won. What changes that updates both.
 	std::vector<int> FriendListOpen;
 	std::vector<int> FriendListLock;
 	std::vector<int> friendsOpenedList; // those won as a reward

@@ -77,8 +77,7 @@ CloudCopy CloudCopy::Read(std::string_view text)
 	} else {
 		Profile profile;
 		for (const auto& [field, value] : copy.game.values)
-			if (field->join == Join::Sum)
-				profile.*field->number = std::get<int>(value);
+			profile.SetValue(*field, value);
 		copy.pages[WithoutPages].added = Less(StocksOf(profile), StocksOf({}));
 	}
 	return copy;

@@ -59,14 +59,9 @@ Cloud::Text Player::Copy() const
 	return [profile = static_cast<const Profile&>(*this), scores = scores, friends = friendsOpenedList,
 	           awards = levelawardStatistics] {
 		Json copy = WholeSave(profile, PackedProfile(profile, scores, awards), true);
-		for (const Field& field : Fields()) {
-			if (field.basic)
-				continue;
-			if (field.number)
-				copy[field.key] = profile.*field.number;
-			else
-				copy[field.key] = profile.*field.text;
-		}
+		for (const Field& field : Fields())
+			if (!field.basic)
+				std::visit([&](const auto& value) { copy[field.key] = value; }, profile.ValueOf(field));
 		copy[Keys::friends_list] = SavedGame::ListText(friends);
 		copy[Keys::levelaward_statistics] = SavedGame::ListText(awards);
 		return copy.dump();
@@ -117,10 +112,10 @@ static std::string ItemsOfBoth(const std::string& ours, const std::string& their
 }
 
 // What one value becomes. The pages have settled the amounts.
-static SavedGame::Value Joined(
-    const Profile& game, const Profile::Field& field, const SavedGame::Value& theirs, bool isFurther)
+static Profile::Value Joined(
+    const Profile& game, const Profile::Field& field, const Profile::Value& theirs, bool isFurther)
 {
-	const SavedGame::Value ours = field.number ? SavedGame::Value(game.*field.number) : game.*field.text;
+	const Profile::Value ours = game.ValueOf(field);
 	switch (field.join) {
 	case Profile::Join::Highest:
 		return std::max(ours, theirs);

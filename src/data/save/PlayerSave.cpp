@@ -76,10 +76,11 @@ bool Player::ApplyOldFile(const char* name)
 		SavedGame save = SavedGame::Read(SavedGame::Unwrap(Device::Get().files.Read(name).value_or("")));
 		// What the player has won while the file could not be read is not taken away again.
 		for (auto& [field, value] : save.values) {
+			const Value ours = ValueOf(*field);
 			if (field->number && Device::Get().preferences.Has(field->key))
-				value = std::max(std::get<int>(value), this->*field->number);
-			else if (field->text && !(this->*field->text).empty())
-				value = this->*field->text;
+				value = std::max(value, ours);
+			else if (field->text && ours != Value(""))
+				value = ours;
 		}
 		Apply(save);
 		return true;
@@ -113,12 +114,8 @@ void Player::LoadOldFiles()
 void Player::Apply(const SavedGame& save)
 {
 	Preferences& store = Device::Get().preferences;
-	for (const auto& [field, value] : save.values) {
-		if (field->number)
-			this->*field->number = std::get<int>(value);
-		else
-			this->*field->text = std::get<std::string>(value);
-	}
+	for (const auto& [field, value] : save.values)
+		SetValue(*field, value);
 	openedLevel = std::clamp(openedLevel, 1, std::min(settings.maxLevel, ScoreManager::LastRecord));
 	for (const auto& [field, value] : save.values)
 		Store(*field);
