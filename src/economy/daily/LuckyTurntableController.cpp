@@ -83,16 +83,16 @@ void Wheel::Awake()
 	Update();
 }
 
-bool Wheel::IsFreeTurnAvailable() const
+bool Wheel::HasFreeSpin()
 {
-	return IsFreeTurnEnabled && (FreeSpinClock.IsOver() || PageGifts::HasTurn());
+	return FreeSpinClock.IsOver() || PageGifts::HasTurn();
 }
 
 void Wheel::Update()
 {
 	// The next spin is offered once the last prize has faded: it would come under the finger that has just collected.
 	const bool idle = IsIdle() && !DeltaCoinsObj->IsPlaying();
-	const bool free = IsFreeTurnAvailable();
+	const bool free = IsFreeTurnEnabled && HasFreeSpin();
 	FreeTurnButton->SetActive(idle && free);
 	PaidTurnButton->SetActive(idle && !free && IsPaidTurnEnabled);
 	if (free)
@@ -108,7 +108,7 @@ void Wheel::TurnWheelButtonClick()
 {
 	if (!IsIdle())
 		return;
-	if (IsFreeTurnAvailable())
+	if (IsFreeTurnEnabled && HasFreeSpin())
 		spinning = Run(TurnWheel(true));
 	else if (IsPaidTurnEnabled && DataBase::Instance()->playerCoin < SpinCost)
 		ShopController::Open();

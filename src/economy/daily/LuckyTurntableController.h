@@ -35,6 +35,8 @@ public:
 	Ref<AwardRow> Prize;
 	Ref<Object> CloseGetBtn;
 
+	// The clock has brought a free spin, or the road has.
+	static bool HasFreeSpin();
 	void TurnWheelButtonClick();
 	// A paid spin that does not ask whether the coins are enough.
 	void TurnWheelForCoins();
@@ -51,7 +53,6 @@ public:
 private:
 	AwardItem PrizeOf(int sector) const;
 	bool IsIdle() const { return spinning.IsOver() && !showsPrize; }
-	bool IsFreeTurnAvailable() const;
 	Routine TurnWheel(bool isFree);
 	Routine TurnTo(int sector);
 	void ShowPrize();
