@@ -77,11 +77,11 @@ void GoalBar::Refresh()
 	const Level& level = *MainGamePlay::current->level;
 	for (std::size_t slot = 0; slot < Fruit; slot++) {
 		const Level::Goal goal = level.GoalAt(slot);
-		Show(slot, goal.left, goal.name.empty() ? -1 : goal.most);
+		Show(slot, !goal.name.empty(), goal.left, goal.most);
 	}
-	Show(Fruit, level.BananaLeftAll, level.BananaTargetOpen ? level.BananaCount : -1);
+	Show(Fruit, level.BananaTargetOpen, level.BananaLeftAll, level.BananaCount);
 	const int tiles = Header::current ? Header::current->puzzleTiles : level.PuzzleLeft;
-	Show(Puzzle, level.PuzzleLeft, level.PuzzleTargetOpen ? tiles : -1);
+	Show(Puzzle, level.PuzzleTargetOpen, level.PuzzleLeft, tiles);
 
 	const auto shown = std::ranges::count_if(Counters, [](const auto& one) { return one->object->IsActive(); });
 	object->scale = fullSize * (Room / std::max(Room, static_cast<float>(shown)));
@@ -89,10 +89,9 @@ void GoalBar::Refresh()
 		Panel->size.x = NarrowestPanel + PanelPerGoal * (std::clamp(static_cast<float>(shown), 1.f, Room) - 1);
 }
 
-// A goal that the level does not have asks for -1.
-void GoalBar::Show(std::size_t counter, int left, int most)
+void GoalBar::Show(std::size_t counter, bool isAsked, int left, int most)
 {
-	Counters[counter]->object->SetActive(most >= 0);
+	Counters[counter]->object->SetActive(isAsked);
 	left = std::max(left, 0) + flying[counter];
 	if (Shows == Mode::Result)
 		Counters[counter]->SetResult(left, most);

@@ -42,7 +42,7 @@ private:
 	void Collect(const PlayEvent& event);
 	void LetFly(const PlayEvent& event, const Image& icon);
 	void Arrive(std::size_t counter, int count);
-	void Show(std::size_t counter, int left, int most);
+	void Show(std::size_t counter, bool isAsked, int left, int most);
 
 	// Counted, but still in the air.
 	std::array<int, 5> flying{};

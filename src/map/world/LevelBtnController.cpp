@@ -12,8 +12,6 @@
 #include "map/world/LevelUpGiftController.h"
 #include "map/world/MapController.h"
 
-#include <cmath>
-
 static const auto levelBtnControllerDescription = Describe<LevelBtnController>("LevelBtnController")
                                                       .Field("Backgrounds", &LevelBtnController::Backgrounds)
                                                       .Field("HardBackgrounds", &LevelBtnController::HardBackgrounds)
@@ -46,7 +44,8 @@ void LevelBtnController::Init(int newLevel)
 
 float LevelBtnController::FreeSide() const
 {
-	return std::copysign(1.0f, -(MarkerPlace.x != 0 ? MarkerPlace.x : object->position.x));
+	const float taken = MarkerPlace.x != 0 ? MarkerPlace.x : object->position.x;
+	return taken < 0 ? 1 : -1;
 }
 
 void LevelBtnController::ShowAs(Status looks)
