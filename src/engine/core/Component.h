@@ -71,8 +71,8 @@ private:
 
 	const Kind* kind = nullptr;
 	std::vector<Waiting*> waiting; // the latest last
-	std::uint64_t serial = 0;
-	bool awake = false;
+	std::uint64_t serial = 0;      // grows in the order of making
+	bool awake = false;            // once and for all
 	bool started = false;
-	bool on = false;
+	bool on = false; // from OnEnable to OnDisable
 };

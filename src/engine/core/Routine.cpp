@@ -62,6 +62,7 @@ void RoutineRun::Step()
 
 void RoutineRun::Due()
 {
+	// Not where the test's own object has gone: there the next step ends the routine.
 	if (test && leaf.promise().CanGoOn()) {
 		try {
 			if (!test()) {

@@ -93,9 +93,9 @@ private:
 
 	std::string Place() const
 	{
-		std::string text = TemplateFiles::Origin(file, place) + ".json: ";
-		for (const std::string& part : place)
-			text += (&part == &place.front() ? "" : "/") + part;
+		std::string text = TemplateFiles::Origin(file, place) + ".json: " + place.front();
+		for (std::size_t i = 1; i < place.size(); i++)
+			text += "/" + place[i];
 		return text;
 	}
 
@@ -144,6 +144,7 @@ Object* Build(const ObjectPlan& plan, std::string name, Object* parent)
 	return made;
 }
 
+// The object has the plan's components and children, in its order.
 void Fill(const ObjectPlan& plan, Object* root, Object* made)
 {
 	const Assembly assembly{root, made};
