@@ -41,8 +41,10 @@ constexpr int MirrorLayer = 13; // the obstacle looks the other way; a piece get
 std::vector<std::string_view> Split(std::string_view text)
 {
 	std::vector<std::string_view> parts;
-	for (std::size_t end = 0; (end = text.find(':')) != std::string_view::npos; text.remove_prefix(end + 1))
-		parts.push_back(text.substr(0, end));
+	for (std::size_t colon = text.find(':'); colon != text.npos; colon = text.find(':')) {
+		parts.push_back(text.substr(0, colon));
+		text.remove_prefix(colon + 1);
+	}
 	parts.push_back(text);
 	return parts;
 }

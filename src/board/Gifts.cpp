@@ -104,7 +104,7 @@ Routine Boosters::BeginLevel(LevelStart start)
 		board.AddMoves(3);
 
 	if (start.videoReward) {
-		for (const Piece piece : board.level->GetRandomNonePowerUpJewelList(2)) {
+		for (const Ref<CandyController> piece : board.level->GetRandomNonePowerUpJewelList(2)) {
 			if (!piece)
 				continue;
 			const int code =

@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "EventLog.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 

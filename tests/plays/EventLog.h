@@ -1,29 +1,30 @@
-#include "board/PlayEvent.h"
+#pragma once
+
+// What happens in a level, as the lines of a log.
 
 #include "board/GameModes.h"
+#include "board/PlayEvent.h"
 #include "level/Match.h"
 
 #include <map>
+#include <string>
 
-namespace {
-
-const char* NameOf(GameModes mode)
+inline const char* NameOf(GameModes mode)
 {
 	static constexpr const char* names[] = {"Init", "Spawn", "Hint", "Play", "Paused", "TimeUp", "OutOfMoves",
 	    "MissionFailed", "LevelCleared", "WaitLaserJewel", "Quit", "ShowTime"};
 	return names[static_cast<int>(mode)];
 }
 
-std::string NameOfSpecial(int powerUp)
+inline std::string NameOfSpecial(int powerUp)
 {
 	static const std::map<int, std::string> names = {{PlainPiece, "plain"}, {LinePiece, "line"}, {AreaBomb, "bomb"},
 	    {ColourBomb, "colour-bomb"}, {LaserPiece, "laser"}, {ButterflyMatch, "butterfly"}};
 	return names.at(powerUp);
 }
 
-} // namespace
-
-std::string ToText(const PlayEvent& event)
+// "goal red 17", "special 3,0 red line".
+inline std::string ToText(const PlayEvent& event)
 {
 	const std::string cell = std::to_string(event.column) + "," + std::to_string(event.row);
 	const std::string name(event.name);
