@@ -9,8 +9,8 @@
 #include "pieces/BombController.h"
 #include "pieces/PlayPoolFactory.h"
 
-// What a piece is. How it falls stands in Falling.cpp, what it can turn into in Becoming.cpp, and what happens when it
-// is hit in PieceHits.cpp.
+// What a piece is. Other sources say how it falls (Falling.cpp), what it can turn into (Becoming.cpp), who takes a hit
+// (PieceHits.cpp), and what it does when it goes off (GoingOff.cpp).
 
 static const auto candyControllerDescription =
     Describe<CandyController>("CandyController")

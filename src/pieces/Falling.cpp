@@ -103,8 +103,7 @@ void CandyController::Fall()
 	Vec3& place = object->position;
 	place.y = std::max(place.y - way, static_cast<float>(row));
 	// Sideways it closes in on its column at the speed of the fall.
-	const auto target = static_cast<float>(column);
-	place.x = place.x < target ? std::min(place.x + way, target) : std::max(place.x - way, target);
+	place.x = std::clamp(static_cast<float>(column), place.x - way, place.x + way);
 }
 
 Cell CandyController::GetNextFallPosition() const

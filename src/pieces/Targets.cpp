@@ -95,6 +95,7 @@ Found ForFruits(const Shot& shot)
 	});
 }
 
+// Dirt and hard lily pads are always in the way.
 Found ForPieces(std::string_view goal)
 {
 	return Search([goal](int column, int row) -> Object* {
@@ -126,14 +127,14 @@ Found ForSpreadingLeaves(const Shot& shot)
 	});
 }
 
-// What lies over the buried ones.
+// What lies over them.
 Found ForFigures(const Shot& shot)
 {
 	return Search([&shot](int column, int row) -> Object* {
 		const Level& level = TheLevel();
-		const bool isBuried = CrateAt(column, row) || level.GetLeavesAtLocation(column, row);
+		const bool isCovered = CrateAt(column, row) || level.GetLeavesAtLocation(column, row);
 		const bool hasFigure = level.GetPenguinCoverAtLocation(column, row).isSet != 0;
-		return hasFigure && isBuried ? CrateOrPiece(shot, column, row) : nullptr;
+		return hasFigure && isCovered ? CrateOrPiece(shot, column, row) : nullptr;
 	});
 }
 
@@ -158,7 +159,7 @@ Found ForObstacles(const Shot& shot, std::string_view goal)
 Found ForGoal(const Shot& shot, std::string_view goal)
 {
 	const GoalKind* kind = GoalKind::Find(goal);
-	// Time bombs are left: the bats throw more and more of them, and so these go first.
+	// Time bombs are no pieces to fly to: bats throw more and more of them, and so the bats go first.
 	if (kind && kind->piece && kind->piece != PieceKind::TimeBomb)
 		return ForPieces(goal);
 	if (goal == "Leaves")
