@@ -38,7 +38,7 @@ struct CloudCopy
 	// Throws an error that says what is wrong with the text. One without pages is from before there were any, and
 	// counts as the page of a computer that is gone.
 	static CloudCopy Read(std::string_view text);
-	// How much that computer knows to have happened in the game.
+	// How much has happened in the game, as far as that computer knows.
 	std::int64_t Changes() const;
 };
 
@@ -54,10 +54,10 @@ public:
 	void Settle(Profile& game);
 
 	bool HasGift(const std::string& name) const { return others.contains(name); }
-	// It has made of the one game the other.
+	// What the game has more since the gift goes on the gift's page.
 	void AddGift(const std::string& name, const Profile& before, const Profile& after);
 
-	// The same for this one.
+	// How much has happened in the game, as far as this computer knows.
 	std::int64_t Changes() const;
 	// That copy of the game with all pages beside it.
 	Cloud::Text Beside(Cloud::Text copy, const Profile& game) const;
