@@ -68,7 +68,7 @@ private:
 	{
 		// From its pixels to the frame's.
 		Affine toFrame;
-		// Its edges do not cut through any of those.
+		// Its edges lie where pixels of the frame meet.
 		bool snapped;
 	};
 	static Place Filling(Vec2 pixels, const Affine& toPixels, const Box& box);

@@ -62,6 +62,31 @@ std::vector<Share> Shares(int oldSize, int newSize, float from, float to)
 	return shares;
 }
 
+Picture::Span SpanIn(const Picture::Pixel* row, int width)
+{
+	const auto isSolid = [&](int x) { return row[x] >> 24 == 255; };
+	Picture::Span span{.from = 0, .to = width};
+	while (span.from < span.to && !row[span.from])
+		++span.from;
+	while (span.to > span.from && !row[span.to - 1])
+		--span.to;
+	for (int x = span.from; x < span.to;) {
+		const int start = x;
+		// Solid parts are mostly long: eight pixels at once.
+		while (x + 8 <= span.to && std::accumulate(row + x, row + x + 8, ~0u, std::bit_and()) >> 24 == 255)
+			x += 8;
+		while (x < span.to && isSolid(x))
+			++x;
+		if (x - start > span.solidTo - span.solidFrom) {
+			span.solidFrom = start;
+			span.solidTo = x;
+		}
+		while (x < span.to && !isSolid(x))
+			++x;
+	}
+	return span;
+}
+
 } // namespace
 
 Picture::Picture(int width, int height, Color color) : Picture(width, height, Unwritten())
@@ -172,35 +197,13 @@ void Picture::Finish()
 {
 	static std::atomic<std::uint64_t> last = 0;
 	serial = ++last;
-	spans.assign(height, {});
-	solid = true;
-	for (int y = 0; y < height; ++y) {
-		const Pixel* row = Row(y);
-		Span& span = spans[y];
-		span.to = width;
-		while (span.from < span.to && !row[span.from])
-			++span.from;
-		while (span.to > span.from && !row[span.to - 1])
-			--span.to;
-		for (int x = span.from; x < span.to;) {
-			int start = x;
-			while (x + 8 <= span.to && std::accumulate(row + x, row + x + 8, ~0u, std::bit_and()) >> 24 == 255)
-				x += 8;
-			while (x < span.to && row[x] >> 24 == 255)
-				++x;
-			if (x - start > span.solidTo - span.solidFrom) {
-				span.solidFrom = start;
-				span.solidTo = x;
-			}
-			while (x < span.to && row[x] >> 24 != 255)
-				++x;
-		}
-		solid = solid && span.solidTo - span.solidFrom == width;
-	}
-	auto whole = [&](const Span& span) { return span.solidTo - span.solidFrom == width; };
-	auto column = [&](int x) {
-		return std::all_of(
-		    spans.begin(), spans.end(), [&](const Span& s) { return s.solidFrom <= x && s.solidTo > x; });
+	spans.clear();
+	for (int y = 0; y < height; ++y)
+		spans.push_back(SpanIn(Row(y), width));
+	const auto isSolid = [&](const Span& span) { return span.solidTo - span.solidFrom == width; };
+	const auto isSolidColumn = [&](int x) {
+		return std::ranges::all_of(spans, [&](const Span& span) { return span.solidFrom <= x && span.solidTo > x; });
 	};
-	solidEdge = solid || whole(spans.front()) || whole(spans.back()) || column(0) || column(width - 1);
+	solid = std::ranges::all_of(spans, isSolid);
+	solidEdge = isSolid(spans.front()) || isSolid(spans.back()) || isSolidColumn(0) || isSolidColumn(width - 1);
 }
