@@ -100,7 +100,7 @@ void Phone::Play(const std::string& level)
 {
 	LevelFactory::CurrentLevel = Data().openedLevel;
 	OpenBoard();
-	board->StartGame(std::make_unique<Level>(ReadLevel(level)), {});
+	board->StartGame(ReadLevel(level), {});
 	UntilRest();
 }
 

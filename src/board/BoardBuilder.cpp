@@ -1,11 +1,9 @@
 #include "board/BoardBuilder.h"
 
+#include "board/Ground.h"
 #include "board/MainGamePlay.h"
-#include "board/Refill.h"
-#include "data/tables/Lands.h"
 #include "engine/core/Log.h"
-#include "engine/draw/SpriteRenderer.h"
-#include "level/CellCode.h"
+#include "engine/core/Object.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/fixtures/CandyboyDownController.h"
@@ -19,6 +17,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <map>
 #include <vector>
 
 namespace {
@@ -42,8 +41,10 @@ constexpr int MirrorLayer = 13; // the obstacle looks the other way; a piece get
 std::vector<std::string_view> Split(std::string_view text)
 {
 	std::vector<std::string_view> parts;
-	for (std::size_t end = 0; (end = text.find(':')) != std::string_view::npos; text.remove_prefix(end + 1))
-		parts.push_back(text.substr(0, end));
+	for (std::size_t colon = text.find(':'); colon != text.npos; colon = text.find(':')) {
+		parts.push_back(text.substr(0, colon));
+		text.remove_prefix(colon + 1);
+	}
 	parts.push_back(text);
 	return parts;
 }
@@ -58,66 +59,20 @@ Number ToNumber(std::string_view text)
 
 } // namespace
 
-int BoardBuilder::Diagonals() const
-{
-	return board.level->Columns + board.level->Rows - 1;
-}
-
-void BoardBuilder::VisitDiagonal(int diagonal, const std::function<void(int, int)>& visit) const
-{
-	const Level& level = *board.level;
-	for (int column = std::max(0, diagonal - level.Rows + 1); column <= std::min(diagonal, level.Columns - 1); column++)
-		visit(column, diagonal - column);
-}
-
-void BoardBuilder::Sweep(const std::function<void(int, int)>& visit) const
-{
-	for (int diagonal = 0; diagonal < Diagonals(); diagonal++)
-		VisitDiagonal(diagonal, visit);
-}
-
 void BoardBuilder::Build()
 {
 	Level& level = *board.level;
 	if (Effects::Shown)
-		LayTiles();
-	for (const DropLocation& exit : level.FruitDrop)
-		AddExit(exit.column, exit.row, exit.row - 1);
-	if (level.BananaCount > 0)
-		for (int column = 0; column < level.Columns; column++)
-			if (HasTile(column, 0))
-				AddExit(column, 0, -1);
-	for (const DropperLocation& dropper : level.DropperLocations) {
-		if (dropper.isShow != 1)
-			continue;
-		if (auto* box = board.DropperPrefab.Make<Dropper>(PlaceOf(dropper.column, dropper.row + 1), board.Cells))
-			box->SetIcons(dropper.dropMax);
-	}
-
+		LayGround(board);
+	AddExits();
+	AddDroppers();
 	const Grid<int> codes = level.Map;
-	Sweep([&](int column, int row) { Items::Create(codes(column, row), column, row); });
-
-	for (const DropLocation& place : level.Chrocodiles) {
-		if (auto* crocodile =
-		        board.ChrocodilePrefab.Make<SugarMonster>(PlaceOf(place.column, place.row), board.Cells)) {
-			crocodile->Column = place.column;
-			crocodile->Row = place.row;
-			board.chrocodiles.emplace_back(crocodile);
-		}
-	}
-	for (const bool horizontal : {false, true}) {
-		const std::vector<DropLocation>& places = horizontal ? level.HorizontalRopes : level.VerticalRopes;
-		for (const DropLocation& place : places) {
-			if (auto* rope = board.RopePrefab.Make<RopeController>(PlaceOf(place.column, place.row), board.Cells)) {
-				if (!horizontal) {
-					rope->object->position.x -= 0.05f;
-					rope->object->rotation = -90;
-				}
-				rope->Init(horizontal, place.column, place.row, places);
-				board.ropes.emplace_back(rope);
-			}
-		}
-	}
+	for (const auto& diagonal : level.Diagonals())
+		for (const auto [column, row] : diagonal)
+			Items::Create(codes(column, row), column, row);
+	AddCrocodiles();
+	AddRopes(level.VerticalRopes, false);
+	AddRopes(level.HorizontalRopes, true);
 
 	for (const DropLocation& place : level.LeavesSpreadDrop)
 		Items::Add("LeavesSpread", place.column, place.row);
@@ -128,109 +83,20 @@ void BoardBuilder::Build()
 	for (int row = 0; row < level.Rows; row++)
 		for (int column = 0; column < level.Columns; column++)
 			DecodeLayers(column, row);
-
-	for (SC& gun : level.SuperCell) {
-		if (gun.show != 1)
-			continue;
-		if (gun.prefab.empty()) {
-			constexpr std::array<std::pair<std::string_view, const char*>, 5> birds = {
-			    {{"blue", "Bird_B"}, {"green", "Bird_G"}, {"red", "Bird_R"}, {"pink", "Bird_P"}, {"yellow", "Bird_Y"}}};
-			for (const auto& [color, bird] : birds)
-				if (gun.targetName == color)
-					gun.prefab = bird;
-		}
-		Items::Add(gun.prefab, gun.column, gun.row,
-		    {.target = gun.targetName, .count = gun.targetNum, .direction = gun.direction});
-	}
+	AddGuns();
 	level.InitLevel();
 	level.PuzzleLeft = level.GetMapContainsPuzzle();
 }
 
-bool BoardBuilder::HasTile(int column, int row) const
-{
-	return !board.level->IsNullCell(column, row);
-}
-
-// Pieces only fall through.
-bool BoardBuilder::IsPassage(int column, int row) const
-{
-	return CellCode::Of(board.level->GetLevelMapCodeAtLocation(column, row)).kind == CellCode::Gap;
-}
-
-bool BoardBuilder::IsInside(int column, int row) const
-{
-	return HasTile(column, row) || IsPassage(column, row);
-}
-
-bool BoardBuilder::IsLoneHole(int column, int row) const
-{
-	return !IsInside(column, row) && IsInside(column - 1, row) && IsInside(column + 1, row) &&
-	    IsInside(column, row - 1) && IsInside(column, row + 1);
-}
-
-void BoardBuilder::LayTiles()
+void BoardBuilder::AddExits()
 {
 	const Level& level = *board.level;
-	const std::string land = "board/" + Lands::OfLevel(level.LevelNumber).name;
-	const auto lay = [this](const std::string& picture, int column, int row) {
-		if (auto* tile = board.TilePrefab.Make<SpriteRenderer>(PlaceOf(column, row, 1), board.Cells))
-			tile->sprite = Sprite(picture);
-	};
-	for (int column = 0; column < level.Columns; column++) {
-		for (int row = 0; row < level.Rows; row++) {
-			if (IsLoneHole(column, row))
-				lay("board/tile-hole", column, row);
-			if (!IsInside(column, row))
-				continue;
-			if (IsPassage(column, row))
-				lay(land + "-pass", column, row);
-			else
-				lay(land + ((column + row) % 2 == 0 ? "-light" : "-dark"), column, row);
-			LayRim(column, row);
-			if (row == level.Rows - 1 && HasTile(column, row) && board.refill->DropsLilyPads(column))
-				lay("board/tile-spring", column, row + 1);
-		}
-	}
-}
-
-// Each side without a neighbour gets a piece of rim, named after how it meets the next ones at its two ends.
-void BoardBuilder::LayRim(int column, int row)
-{
-	struct Side
-	{
-		const char* name;
-		Cell out;     // to the cell outside
-		Cell ends[2]; // along the side, first end and second
-		const char* corners[2];
-	};
-	static constexpr Side sides[] = {
-	    {"top", {0, 1}, {{-1, 0}, {1, 0}}, {"left", "right"}},
-	    {"bottom", {0, -1}, {{-1, 0}, {1, 0}}, {"left", "right"}},
-	    {"left", {-1, 0}, {{0, 1}, {0, -1}}, {"top", "bottom"}},
-	    {"right", {1, 0}, {{0, 1}, {0, -1}}, {"top", "bottom"}},
-	};
-	for (const Side& side : sides) {
-		const int c = column + side.out.Column;
-		const int r = row + side.out.Row;
-		if (IsInside(c, r))
-			continue;
-		std::string name = side.name;
-		for (int end = 0; end < 2; end++) {
-			const Cell way = side.ends[end];
-			name += '_';
-			if (IsInside(c + way.Column, r + way.Row))
-				name += std::string(side.corners[end]) + "_bevel";
-			else if (IsInside(column + way.Column, row + way.Row))
-				name += side.name;
-			else
-				name += std::string(side.corners[end]) + "_corner";
-		}
-		const float offset = board.borderPosition;
-		const Vec3 place = PlaceOf(column, row, 1) +
-		    Vec3(offset * static_cast<float>(side.out.Column), offset * static_cast<float>(side.out.Row));
-		if (auto* rim = board.RimPrefab.Make<SpriteRenderer>(place, board.Cells))
-			rim->sprite = Sprite("board/" + name);
-	}
+	for (const DropLocation& exit : level.FruitDrop)
+		AddExit(exit.column, exit.row, exit.row - 1);
+	if (level.BananaCount > 0)
+		for (int column = 0; column < level.Columns; column++)
+			if (!level.IsNullCell(column, 0))
+				AddExit(column, 0, -1);
 }
 
 void BoardBuilder::AddExit(int column, int row, int arrowRow)
@@ -239,6 +105,58 @@ void BoardBuilder::AddExit(int column, int row, int arrowRow)
 		arrow->column = column;
 		arrow->row = row;
 		board.level->AddArrowEffect(arrow);
+	}
+}
+
+void BoardBuilder::AddDroppers()
+{
+	for (const DropperLocation& dropper : board.level->DropperLocations) {
+		if (dropper.isShow != 1)
+			continue;
+		if (auto* box = board.DropperPrefab.Make<Dropper>(PlaceOf(dropper.column, dropper.row + 1), board.Cells))
+			box->SetIcons(dropper.dropMax);
+	}
+}
+
+void BoardBuilder::AddCrocodiles()
+{
+	for (const DropLocation& place : board.level->Chrocodiles) {
+		auto* crocodile = board.ChrocodilePrefab.Make<SugarMonster>(PlaceOf(place.column, place.row), board.Cells);
+		if (!crocodile)
+			continue;
+		crocodile->Column = place.column;
+		crocodile->Row = place.row;
+		board.chrocodiles.emplace_back(crocodile);
+	}
+}
+
+void BoardBuilder::AddRopes(const std::vector<DropLocation>& places, bool horizontal)
+{
+	for (const DropLocation& place : places) {
+		auto* rope = board.RopePrefab.Make<RopeController>(PlaceOf(place.column, place.row), board.Cells);
+		if (!rope)
+			continue;
+		if (!horizontal) {
+			rope->object->position.x -= 0.05f;
+			rope->object->rotation = -90;
+		}
+		rope->Init(horizontal, place.column, place.row, places);
+		board.ropes.emplace_back(rope);
+	}
+}
+
+// Those that the map does not hold. A gun without a name is the bird of the colour that it collects.
+void BoardBuilder::AddGuns()
+{
+	static const std::map<std::string_view, std::string_view> birds = {
+	    {"blue", "Bird_B"}, {"green", "Bird_G"}, {"red", "Bird_R"}, {"pink", "Bird_P"}, {"yellow", "Bird_Y"}};
+	for (SC& gun : board.level->SuperCell) {
+		if (gun.show != 1)
+			continue;
+		if (const auto bird = birds.find(gun.targetName); gun.prefab.empty() && bird != birds.end())
+			gun.prefab = bird->second;
+		Items::Add(gun.prefab, gun.column, gun.row,
+		    {.target = gun.targetName, .count = gun.targetNum, .direction = gun.direction});
 	}
 }
 

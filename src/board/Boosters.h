@@ -16,7 +16,8 @@ class Boosters
 public:
 	explicit Boosters(MainGamePlay& board) : board(board) {}
 
-	void Apply(CandyController& piece, std::string_view booster);
+	// The one that the player has chosen, on a cell that he taps. Nothing happens where it cannot help.
+	void Use(std::string_view booster, int column, int row);
 	void Hammer(int column, int row);
 	void Storm(); // all plain pieces are dealt anew
 	void AddMoves(int moves = 5);
@@ -32,12 +33,13 @@ public:
 	void Sweep();
 
 private:
+	void Apply(CandyController& piece, std::string_view booster);
 	Routine Strike(int column, int row);
 	Routine Defuse();
 	Routine BringBought(int purchase);
 	Routine SweepColumns();
-	// A piece for each of these; what finds none is left out.
-	std::vector<Gift> Choose(const std::vector<const char*>& icons) const;
+	// Chooses a piece for each; a gift that finds none is left out.
+	std::vector<Gift> FindPieces(std::vector<Gift> gifts) const;
 	// They fly to their pieces, which then become special.
 	Routine Bring(std::vector<Gift> gifts);
 	MainGamePlay& board;

@@ -1,4 +1,4 @@
-#include "board/BoardBuilder.h"
+#include "board/Dealing.h"
 
 #include "board/MainGamePlay.h"
 #include "board/Turn.h"
@@ -13,14 +13,19 @@
 #include <algorithm>
 #include <vector>
 
-// Deals the plain pieces anew, or colours some of them so that there is a move.
-
 namespace {
 
 constexpr float ShrinkTime = 0.4f;
 constexpr float HalfTurn = 180;
 constexpr float AppearTime = 0.2f;
 constexpr int TriesByChance = 3;
+
+bool HasPiecesToDeal()
+{
+	bool any = false;
+	PlayPoolFactory::current->ForEach([&any](const CandyController& piece) { any |= piece.IsFree(); });
+	return any;
+}
 
 bool HasColor(const CandyController& piece)
 {
@@ -29,47 +34,47 @@ bool HasColor(const CandyController& piece)
 
 } // namespace
 
-bool BoardBuilder::DealAnew(bool noMove, int triesBefore)
+void Dealing::DealAnew(bool noMove)
 {
-	if (!IsPlayed(board.GameMode))
-		return true;
-	if (triesBefore >= TriesByChance || (noMove && !HasPiecesToDeal()))
+	if (IsPlayed(board.GameMode))
+		board.Run(Deal(noMove), "deal");
+}
+
+bool Dealing::EnsureMove(int triesBefore)
+{
+	if (triesBefore >= TriesByChance || !HasPiecesToDeal())
 		return LayMove();
-	board.Run(Deal(noMove), "deal");
+	DealAnew(true);
 	return true;
 }
 
-bool BoardBuilder::HasPiecesToDeal() const
-{
-	bool any = false;
-	PlayPoolFactory::current->ForEach([&any](const CandyController& piece) { any |= piece.IsFree(); });
-	return any;
-}
-
-Routine BoardBuilder::Deal(bool noMove)
+Routine Dealing::Deal(bool noMove)
 {
 	Level& level = *board.level;
 	const GameModes before = board.GameMode;
 	board.host->HideHint();
 	board.SetMode(GameModes::Spawn);
 	board.AllowMove = false;
-	board.IsLanded = false;
+	board.OnJewelMove();
 	board.Tell({.kind = PlayEvent::Dealt, .amount = noMove ? 1 : 0});
 	if (noMove)
 		co_await Seconds(0.5f);
 	Effects::Sound("Deal");
 
 	std::vector<Ref<CandyController>> old;
-	Sweep([&](int column, int row) {
-		CandyController* piece = level.GetJewel(column, row);
-		if (!piece || !piece->IsFree())
-			return;
-		const CellCode::Kind kind = CellCode::Of(level.GetLevelMapItemAtLocation(column, row)).kind;
-		if (kind == CellCode::Empty || kind == CellCode::Teleporter)
-			level.SetLevelMapCodeAtLocation(PlainPieceCode, column, row);
-		piece->ShowShrink(ShrinkTime, HalfTurn);
-		old.emplace_back(piece);
-	});
+	const auto diagonals = level.Diagonals();
+	for (const auto& diagonal : diagonals) {
+		for (const auto [column, row] : diagonal) {
+			CandyController* piece = level.GetJewel(column, row);
+			if (!piece || !piece->IsFree())
+				continue;
+			const CellCode::Kind kind = CellCode::Of(level.GetLevelMapItemAtLocation(column, row)).kind;
+			if (kind == CellCode::Empty || kind == CellCode::Teleporter)
+				level.SetLevelMapCodeAtLocation(PlainPieceCode, column, row);
+			piece->ShowShrink(ShrinkTime, HalfTurn);
+			old.emplace_back(piece);
+		}
+	}
 	co_await Seconds(ShrinkTime);
 	for (const Ref<CandyController>& piece : old)
 		if (piece && piece->IsActive)
@@ -78,9 +83,9 @@ Routine BoardBuilder::Deal(bool noMove)
 
 	// The new pieces come in as a wave.
 	const Grid<int> codes = level.Map;
-	for (int diagonal = 0; diagonal < Diagonals(); diagonal++) {
-		VisitDiagonal(
-		    diagonal, [&](int column, int row) { Items::DealAnew(codes(column, row), column, row, noMove); });
+	for (const auto& diagonal : diagonals) {
+		for (const auto [column, row] : diagonal)
+			Items::DealAnew(codes(column, row), column, row, noMove);
 		co_await NextFrame();
 	}
 	co_await Seconds(AppearTime);
@@ -91,7 +96,7 @@ Routine BoardBuilder::Deal(bool noMove)
 	board.SetMode(before);
 }
 
-bool BoardBuilder::LayMove()
+bool Dealing::LayMove()
 {
 	const Level& level = *board.level;
 	for (const Means means : {Means::FreePieces, Means::ChainedPieces, Means::SpecialPieces, Means::AMatchAtOnce})
@@ -103,7 +108,7 @@ bool BoardBuilder::LayMove()
 	return false;
 }
 
-bool BoardBuilder::LayMove(Cell from, Cell way, Means means)
+bool Dealing::LayMove(Cell from, Cell way, Means means)
 {
 	const Level& level = *board.level;
 	const auto step = [&](int ahead, int aside) {
@@ -123,10 +128,10 @@ bool BoardBuilder::LayMove(Cell from, Cell way, Means means)
 	return false;
 }
 
-bool BoardBuilder::Paint(const Line& line, std::string_view color, Means means)
+bool Dealing::Paint(const Line& line, std::string_view color, Means means)
 {
 	const Level& level = *board.level;
-	std::vector<std::pair<Cell, std::string>> painted; // and what it was
+	std::vector<std::pair<Cell, std::string>> painted; // and the colour before
 	for (const Cell cell : line) {
 		const CandyController* piece = level.GetJewel(cell.Column, cell.Row);
 		if (!piece || piece->IsReinforce())
@@ -140,22 +145,16 @@ bool BoardBuilder::Paint(const Line& line, std::string_view color, Means means)
 			return false;
 		painted.emplace_back(cell, piece->color);
 	}
-	const auto paint = [&level](Cell cell, std::string_view with) {
-		return level.GetJewel(cell.Column, cell.Row)->Recolor(with);
-	};
-	std::vector<CandyController*> pieces;
 	for (const auto& [cell, before] : painted)
-		pieces.push_back(paint(cell, color));
+		level.GetJewel(cell.Column, cell.Row)->Recolor(color);
 	const bool matches = !level.FindAllMatches().empty();
 	const bool isEnough = means == Means::AMatchAtOnce ? matches : !matches && level.HasMove();
-	if (isEnough) {
-		// A move that is laid before the level begins goes unnoticed.
-		for (CandyController* piece : pieces)
-			if (board.HasBegun())
-				piece->ShowArrival();
-		return true;
+	for (const auto& [cell, before] : painted) {
+		CandyController* piece = level.GetJewel(cell.Column, cell.Row);
+		if (!isEnough)
+			piece->Recolor(before);
+		else if (board.HasBegun()) // before that, nobody is to notice it
+			piece->ShowArrival();
 	}
-	for (const auto& [cell, before] : painted)
-		paint(cell, before);
-	return false;
+	return isEnough;
 }

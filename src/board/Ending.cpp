@@ -30,7 +30,7 @@ void Ending::Win()
 
 void Ending::SetOff(CandyController& piece)
 {
-	board.IsLanded = false;
+	board.OnJewelMove();
 	piece.OnHit({});
 }
 

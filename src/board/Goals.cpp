@@ -1,7 +1,7 @@
 #include "board/Goals.h"
 
+#include "board/Judge.h"
 #include "board/MainGamePlay.h"
-#include "board/Turn.h"
 #include "engine/core/Object.h"
 #include "engine/core/World.h"
 #include "level/GoalKind.h"
@@ -75,7 +75,7 @@ void Goals::Tell(int slot, std::string_view goal, int count, int left, Object* i
 		board.holds.TakeFor("a goal", seconds);
 		lastArrival = std::max(lastArrival, Time::Now() + seconds);
 	}
-	board.turn->Changed();
+	board.judge->Changed();
 	board.Tell({.kind = PlayEvent::GoalCounted,
 	    .column = slot,
 	    .amount = count,
@@ -126,13 +126,13 @@ void Goals::Step()
 	if (goal == level.Goals.end())
 		return;
 	goal->left = fires;
-	board.turn->Changed();
+	board.judge->Changed();
 	board.Tell({.kind = PlayEvent::GoalsChanged});
 }
 
 void Goals::SpreadLeavesChanged()
 {
-	board.turn->Changed();
+	board.judge->Changed();
 	board.Tell({.kind = PlayEvent::GoalsChanged});
 }
 

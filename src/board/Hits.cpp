@@ -1,8 +1,8 @@
 // What a hit reaches besides the piece: leaves, obstacles, monsters, in the cell and around it; and the obstacles' own
 // turn after a move.
 
+#include "board/Judge.h"
 #include "board/MainGamePlay.h"
-#include "board/Turn.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/fixtures/DinosaurController.h"
@@ -129,7 +129,7 @@ void MainGamePlay::OnPuzzleResolve()
 	for (int puzzle = 1; puzzle <= 4; puzzle++)
 		if (level->IsPuzzleSolved(puzzle))
 			level->RevealPuzzles(puzzle);
-	turn->Changed();
+	judge->Changed();
 }
 
 // The obstacles' turn, after a counted move.

@@ -2,9 +2,11 @@
 
 #include "board/BoardBuilder.h"
 #include "board/Boosters.h"
+#include "board/Dealing.h"
 #include "board/Ending.h"
 #include "board/Goals.h"
 #include "board/Hints.h"
+#include "board/Judge.h"
 #include "board/Refill.h"
 #include "board/SelfPlay.h"
 #include "board/Turn.h"
@@ -75,18 +77,16 @@ void MainGamePlay::Start()
 	if (level)
 		return;
 	const LevelStart asked = host->LevelToStart();
-	StartGame(std::make_unique<Level>(LevelFactory::GetLevel(asked.level)), asked);
+	StartGame(LevelFactory::GetLevel(asked.level), asked);
 }
 
-void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& start)
+void MainGamePlay::StartGame(LevelDesign design, const LevelStart& start)
 {
-	level = std::move(newLevel);
-	level->MakeLayers();
+	level = std::make_unique<Level>(std::move(design));
 	SetMode(GameModes::Init);
 
-	if (level->JewelTypes < static_cast<int>(level->Colors.size()))
-		level->Colors.resize(static_cast<std::size_t>(std::max(level->JewelTypes, 0)));
-	level->JewelTypes = std::min(level->JewelTypes, static_cast<int>(level->Colors.size()));
+	level->JewelTypes = std::clamp(level->JewelTypes, 0, static_cast<int>(level->Colors.size()));
+	level->Colors.resize(static_cast<std::size_t>(level->JewelTypes));
 
 	MovesLeft = level->MaxMoves;
 	SecondsLeft = static_cast<float>(level->TimeLimit);
@@ -94,28 +94,23 @@ void MainGamePlay::StartGame(std::unique_ptr<Level> newLevel, const LevelStart& 
 	CandyController::ComboHitCounter = 0;
 	refill = std::make_unique<Refill>(*this);
 	turn = std::make_unique<Turn>(*this);
-	builder = std::make_unique<BoardBuilder>(*this);
+	judge = std::make_unique<Judge>(*this);
+	dealing = std::make_unique<Dealing>(*this);
 	goals = std::make_unique<Goals>(*this);
 	boosters = std::make_unique<Boosters>(*this);
 	hints = std::make_unique<Hints>(*this, start.firstLevel);
 	selfPlay = std::make_unique<SelfPlay>(*this);
 	ending = std::make_unique<Ending>(*this);
 
-	PlayPoolFactory& pool = *PlayPoolFactory::current;
-	pool.Begin(*level);
-	pool.UpdateColor(*level);
-	const bool getsEasier = start.failures > 0 && start.failures % FailuresPerHelp == 0 &&
-	    start.level <= LevelFactory::LastLevel() - LastLevelsStayHard;
-	if (getsEasier && level->JewelTypes > FewestColours && pool.LeaveOutColor(*level))
-		--level->JewelTypes;
-	else if (getsEasier)
-		MovesLeft += MovesLeft * (start.failures / FailuresPerHelp) / 3;
+	PlayPoolFactory::current->Begin(*level);
+	PlayPoolFactory::current->UpdateColor(*level);
+	MakeEasier(start);
 	fall = host->FallOfPieces();
 	FallVelocity = fall.start;
 	FitCamera();
 
 	SetMode(GameModes::Spawn);
-	builder->Build();
+	BoardBuilder(*this).Build();
 	host->SlideIn();
 	AllowMove = true;
 	SetMode(GameModes::Play);
@@ -133,6 +128,18 @@ Routine MainGamePlay::PlayIntro(LevelStart start)
 {
 	co_await boosters->BeginLevel(start);
 	introOver = true;
+}
+
+void MainGamePlay::MakeEasier(const LevelStart& start)
+{
+	const int help = start.failures / FailuresPerHelp;
+	if (help == 0 || start.failures % FailuresPerHelp != 0 ||
+	    start.level > LevelFactory::LastLevel() - LastLevelsStayHard)
+		return;
+	if (level->JewelTypes > FewestColours && PlayPoolFactory::current->LeaveOutColor(*level))
+		--level->JewelTypes;
+	else
+		MovesLeft += MovesLeft * help / 3;
 }
 
 void MainGamePlay::FitCamera()
@@ -159,8 +166,8 @@ void MainGamePlay::SetMode(GameModes mode)
 	if (GameMode == mode)
 		return;
 	GameMode = mode;
-	if (turn)
-		turn->Changed();
+	if (judge)
+		judge->Changed();
 	Tell({.kind = PlayEvent::ModeChanged, .amount = static_cast<int>(mode)});
 }
 
@@ -200,7 +207,7 @@ void MainGamePlay::AfterPieces()
 	if (goals->AreMet())
 		ending->Win();
 	else
-		turn->Judge();
+		judge->Step();
 }
 
 const char* MainGamePlay::WhyNotAtRest()
@@ -216,114 +223,9 @@ const char* MainGamePlay::WhyNotAtRest()
 	return turn->HasSettled() ? holds.First() : "the board has not settled";
 }
 
-// ---- Moves ----
-
-void MainGamePlay::OnSwipe(Actions action)
-{
-	if (action == Actions::Escape || !level || !introOver || !IsPlayed(GameMode))
-		return;
-	const auto [column, row] = CellAt(Input::ToWorld(EventMoveController::current->TouchPosition));
-	if (action != Actions::Touch)
-		Touch(column, row, action);
-	else if (CandyController* piece = level->GetJewel(column, row); piece && piece->IsLanded)
-		piece->ShowTouch();
-	else if (Block* block = level->GetBlockAtLocation(column, row); block && !piece)
-		block->OnTouchAni();
-}
-
-// `piece` is the one that lies there openly.
-static bool TakesHammer(const Level& level, const CandyController* piece, int column, int row)
-{
-	const FlightTarget* target = level.GetGhostAtLocation(column, row);
-	if (!target)
-		target = piece;
-	if (!target)
-		target = level.GetBlockAtLocation(column, row);
-	return target ? target->FeelsHits() : level.GetLeavesAtLocation(column, row) && !level.IsCellLocked(column, row);
-}
-
-void MainGamePlay::Touch(int column, int row, Actions action)
-{
-	// What has landed since the last look must not swallow the touch.
-	turn->Settle();
-	if (!IsLanded || IsDecided())
-		return;
-	const std::string booster(host->ActiveBooster());
-	CandyController* piece = level->GetJewel(column, row);
-	const bool open = piece && !piece->IsReinforce();
-	if (!booster.empty() && (GameMode != GameModes::Hint || host->AllowsBooster(booster, column, row))) {
-		const bool hammer = booster == "Lightening";
-		if (hammer ? !TakesHammer(*level, open ? piece : nullptr, column, row) : !open)
-			return;
-		if (hammer)
-			boosters->Hammer(column, row);
-		else
-			boosters->Apply(*piece, booster);
-		// One that the piece cannot take waits for another tap.
-		if (host->ActiveBooster().empty())
-			host->LessonStepDone();
-		return;
-	}
-	constexpr Cell ways[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
-	if (!open || action > Actions::Down)
-		return;
-	const Cell way = ways[static_cast<int>(action)];
-	CandyController* other = PlayPoolFactory::current->GetJewelAtLocation(column + way.Column, row + way.Row);
-	if (!other)
-		return;
-	SwipeJewels(piece, other);
-}
-
-bool MainGamePlay::SwipeJewels(CandyController* target, CandyController* destination)
-{
-	if (!target || !destination || !introOver || IsDecided() || !host->AllowsSwap(*target, *destination))
-		return false;
-	turn->Settle();
-	if (!target->IsLanded || !destination->IsLanded || !turn->HasSettled() ||
-	    !PlayPoolFactory::current->AllJewelsLanded() || !IsMoveValid(target, destination, true))
-		return false;
-	ComboCount = 0;
-	if (!testMode)
-		host->HideHint();
-	LastMoveVertical = target->Column() != destination->Column();
-	turn->Swap(*target, *destination);
-	return true;
-}
-
-bool MainGamePlay::IsMoveValid(const CandyController* target, const CandyController* destination, bool swingRopes) const
-{
-	for (const CandyController* piece : {target, destination})
-		if (!piece || !piece->IsActive || piece->IsDestroyed || piece->IsDirt() || !piece->AllowMove ||
-		    piece->IsLocked())
-			return false;
-	if (target == destination)
-		return false;
-	const bool upright = target->Column() == destination->Column();
-	const int column = std::min(target->Column(), destination->Column());
-	const int row = std::min(target->Row(), destination->Row());
-	for (const Ref<RopeController>& rope : ropes) {
-		if (!rope || rope->IsHorizontal != upright || rope->Column != column || rope->Row != row)
-			continue;
-		if (swingRopes) {
-			if (destination->Column() < target->Column() || destination->Row() < target->Row())
-				rope->SwingRight();
-			else
-				rope->SwingLeft();
-		}
-		return false;
-	}
-	return true;
-}
-
-// The verdict only waits for something that still flies.
-bool MainGamePlay::IsDecided() const
-{
-	return GameMode == GameModes::Play && (IsWon || (!IsTimed() && MovesLeft <= 0) || BombsRunOut() > 0);
-}
-
 void MainGamePlay::ForceReSpawn()
 {
-	builder->DealAnew(true);
+	dealing->EnsureMove(0);
 }
 
 void MainGamePlay::OnJewelMove()
@@ -340,7 +242,7 @@ bool MainGamePlay::IsTimed() const
 
 bool MainGamePlay::DoClocksRun() const
 {
-	return GameMode == GameModes::Play && AllowMove && !turn->IsAwaited();
+	return GameMode == GameModes::Play && AllowMove && !judge->IsPlayerAwaited();
 }
 
 void MainGamePlay::OnMove()
@@ -360,8 +262,8 @@ void MainGamePlay::SetMoves(int moves)
 {
 	const int change = moves - MovesLeft;
 	MovesLeft = moves;
-	if (turn)
-		turn->Changed();
+	if (judge)
+		judge->Changed();
 	Tell({.kind = PlayEvent::MovesChanged, .amount = change, .total = moves});
 }
 
@@ -381,7 +283,7 @@ void MainGamePlay::AddScore(int points, bool visible, Vec3 place, std::string_vi
 	if (visible)
 		points = std::clamp(points + 10 * ComboCount, 10, 100);
 	Score += points;
-	turn->Changed();
+	judge->Changed();
 	Tell({.kind = PlayEvent::Scored,
 	    .amount = points,
 	    .total = Score,

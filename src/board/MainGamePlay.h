@@ -32,13 +32,15 @@
 #include <string_view>
 #include <vector>
 
-class BoardBuilder;
 class Boosters;
 class Camera;
+class Dealing;
 class Ending;
 class Goals;
 class Hints;
+class Judge;
 class Level;
+struct LevelDesign;
 class Refill;
 class RopeController;
 class SelfPlay;
@@ -71,9 +73,10 @@ public:
 	std::vector<Ref<SugarMonster>> chrocodiles;
 
 	// What it leaves to others; there from StartGame on.
-	std::unique_ptr<BoardBuilder> builder;
 	std::unique_ptr<Refill> refill;
 	std::unique_ptr<Turn> turn;
+	std::unique_ptr<Judge> judge;
+	std::unique_ptr<Dealing> dealing;
 	std::unique_ptr<Goals> goals;
 	std::unique_ptr<Boosters> boosters;
 	std::unique_ptr<Hints> hints;
@@ -81,13 +84,14 @@ public:
 
 	GameModes GameMode = GameModes::Init; // change it with SetMode
 	void SetMode(GameModes mode);
-	bool IsLanded = false;  // at rest: nothing moves, no match is left
+	// At rest: nothing moves, no match is left. Turn finds that out, and OnJewelMove ends it.
+	bool IsLanded = false;
 	bool AllowMove = false; // pieces may fall and come in
 
 	// ---- Starting and leaving ----
 	// Builds the level at once and lets its intro run. The scene calls it by itself, with the level that the host
 	// names.
-	void StartGame(std::unique_ptr<Level> newLevel, const LevelStart& start);
+	void StartGame(LevelDesign design, const LevelStart& start);
 
 	// ---- Moves ----
 	void OnSwipe(Actions action);
@@ -175,15 +179,15 @@ public:
 	const char* WhyNotAtRest();
 
 	// ---- Lengths that the rules wait for, in seconds ----
-	float changeJewelTime = 0.3f;       // a swap
-	float togetherWaitTime = 0.1f;      // before pieces slide together
-	float togetherTime = 0.2f;          // while they do
-	float PairBlastTime = 0.5f;         // two special pieces swell before they go off
-	float BombBlastTime = 0.4f;         // an area bomb in a match that no swap has made
-	float JewelForwardOrbShakeTime = 2; // two colour bombs
-	float BounceWaitTime = 0.2f;        // between specials that go off in turn
-	float addBlastWaitTime = 0.1f;      // between a piece's star and its new sign, in the bonus show
-	float TargetWaitTime = 1.5f;        // the goals at the start
+	static constexpr float changeJewelTime = 0.3f;       // a swap
+	static constexpr float togetherWaitTime = 0.1f;      // before pieces slide together
+	static constexpr float togetherTime = 0.2f;          // while they do
+	static constexpr float PairBlastTime = 0.5f;         // two special pieces swell before they go off
+	static constexpr float BombBlastTime = 0.4f;         // an area bomb in a match that no swap has made
+	static constexpr float JewelForwardOrbShakeTime = 2; // two colour bombs
+	static constexpr float BounceWaitTime = 0.2f;        // between specials that go off in turn
+	static constexpr float addBlastWaitTime = 0.1f;      // between a piece's star and its new sign, in the bonus show
+	static constexpr float TargetWaitTime = 1.5f;        // the goals at the start
 
 	// ---- Templates of what a level can hold ----
 	std::array<Template, 2> TeleporterPrefabs; // entrance, exit
@@ -201,6 +205,7 @@ public:
 	void AfterPieces();
 
 private:
+	void MakeEasier(const LevelStart& start);
 	Routine PlayIntro(LevelStart start);
 	void TakeTurns();
 	bool IsDecided() const;

@@ -5,7 +5,6 @@
 
 #include "engine/core/Vec.h"
 
-#include <string>
 #include <string_view>
 
 class Object;
@@ -44,6 +43,3 @@ struct PlayEvent
 	Object* item = nullptr;
 	float seconds = 0;
 };
-
-// One line of an event log: "goal red 17", "special 3,0 red line".
-std::string ToText(const PlayEvent& event);

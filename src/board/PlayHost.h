@@ -8,12 +8,12 @@
 // (MainGamePlay::AddMoves, GoldBuyMoveBomb ...): the board looks at itself, not at an answer.
 
 #include "engine/core/Routine.h"
+#include "level/Match.h"
 
 #include <string_view>
 #include <vector>
 
 class CandyController;
-struct Match;
 
 // What the player brings into a level.
 struct LevelStart
@@ -40,11 +40,13 @@ struct Fall
 	bool operator==(const Fall&) const = default;
 };
 
-// A special piece that the player gets for nothing, or for coins.
+// Something that the player gets for nothing, or for coins.
 struct Gift
 {
-	const char* icon; // "line-h", "line-v", "bomb", "colour-bomb", "moves-3"
-	Ref<CandyController> piece;
+	const char* icon;
+	PowerUpCode powerUp = PlainPiece; // what its piece becomes; moves have none
+	bool horizontal = false;          // of a line piece
+	Ref<CandyController> piece = {};
 };
 
 class PlayHost

@@ -79,38 +79,44 @@ void Refill::Step()
 		return;
 	// As long as nothing has moved, there is no more room than the last time. A new piece is such a move: another entry
 	// of its column may still be empty.
-	if (tried && triedVersion == level.Version())
+	if (triedVersion == level.Version())
 		return;
-	tried = true;
 	triedVersion = level.Version();
 
 	for (int column = 0; column < level.Columns; column++) {
 		const std::optional<int> row = Entry(column);
 		if (!row)
 			continue;
-		board.IsLanded = false;
-		// Every dropper with an empty cell moves on by one item, but only the last one's comes out.
-		int code = 0;
-		for (DropperLocation& dropper : level.DropperLocations)
-			if (dropper.column == column && level.IsCellEmpty(column, dropper.row))
-				code = dropper.DropperUpdate(level.TakesFruit());
-		const bool playing = IsPlayed(board.GameMode);
+		board.OnJewelMove();
+		const int code = NextOfDroppers(column);
+		if (code == 0 || !IsPlayed(board.GameMode)) {
+			Place(*ByInterval(column, *row), column, *row);
+			continue;
+		}
 		const CellCode& given = CellCode::Of(code);
-		if (playing && given.isDroppedWhole) {
+		if (given.isDroppedWhole) {
 			Items::Create(code, column, *row);
 			board.turn->AfterDeal();
 			return;
 		}
-		if (playing && code != 0) {
-			const PieceDesign& design = given.dropped;
-			CandyController* piece = Items::Take(design,
-			    design.color.empty() ? PlayPoolFactory::current->GetRandomColor({}, level.JewelTypes) : design.color);
-			Place(*piece, column, *row);
-			Items::Empower(*piece, design);
-		} else {
-			Place(*ByInterval(column, *row), column, *row);
-		}
+		const PieceDesign& design = given.dropped;
+		CandyController* piece = Items::Take(design,
+		    design.color.empty() ? PlayPoolFactory::current->GetRandomColor({}, level.JewelTypes) : design.color);
+		Place(*piece, column, *row);
+		Items::Empower(*piece, design);
 	}
+}
+
+// A cell code, or 0 without a dropper. Every one with an empty cell moves on by one item, but only the last one's comes
+// out.
+int Refill::NextOfDroppers(int column)
+{
+	Level& level = *board.level;
+	int code = 0;
+	for (DropperLocation& dropper : level.DropperLocations)
+		if (dropper.column == column && level.IsCellEmpty(column, dropper.row))
+			code = dropper.DropperUpdate(level.TakesFruit());
+	return code;
 }
 
 void Refill::Place(CandyController& piece, int column, int row)

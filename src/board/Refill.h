@@ -25,13 +25,13 @@ public:
 	void AllowFruit() { fruitAllowed = true; }
 
 private:
+	int NextOfDroppers(int column);
 	std::string_view NextColor(int column, int row) const;
 	CandyController* ByInterval(int column, int row);
 	void Place(CandyController& piece, int column, int row);
 
 	MainGamePlay& board;
-	unsigned triedVersion = 0;
-	bool tried = false;
+	std::optional<unsigned> triedVersion; // of the level, when new pieces were last looked for
 	bool fruitAllowed = true;
 	int bombs = 0;
 	int butterflies = 0;

@@ -56,43 +56,46 @@ void ExchangeCells(CandyController& piece, CandyController& other)
 
 } // namespace
 
+// Unless one of them is hit on the way.
+Routine Turn::ChangePlaces(Piece piece, Piece other, bool pieceInFront)
+{
+	piece->ShowSwap(other->object->position, board.changeJewelTime, pieceInFront);
+	other->ShowSwap(piece->object->position, board.changeJewelTime, !pieceInFront);
+	co_await Seconds(board.changeJewelTime);
+	if (Stands(piece) && Stands(other))
+		ExchangeCells(*piece, *other);
+}
+
 Routine Turn::SwapPieces(Piece piece, Piece other)
 {
 	Grip grip(piece, other);
 	Effects::Sound("BoardMove");
-	for (const bool back : {false, true}) {
-		piece->ShowSwap(other->object->position, board.changeJewelTime, !back);
-		other->ShowSwap(piece->object->position, board.changeJewelTime, back);
-		co_await Seconds(board.changeJewelTime);
-		// One of them may have been hit on the way.
-		if (!Stands(piece) || !Stands(other))
-			co_return;
-		ExchangeCells(*piece, *other);
-		if (back)
-			break;
-
-		if (piece->IsLineOrAreaBomb() && other->IsLineOrAreaBomb()) {
-			if (piece->PowerUp == other->PowerUp)
-				co_await PairBlast(piece, other);
-			else
-				co_await WideCross(piece, other);
-			co_return;
-		}
-		if (ButterflyPair(*piece, *other)) {
-			grip.HandOver();
-			co_return;
-		}
-		Match match = board.level->FindBestMatch(piece, other);
-		if (match) {
-			board.Tell({.kind = PlayEvent::Swapped, .column = piece->Column(), .row = piece->Row(), .amount = 1});
-			ValidSwipe();
-			grip.HandOver();
-			co_await PlayMatches(std::move(match), piece, other);
-			co_return;
-		}
-		Effects::Sound("IncorrectMove");
+	co_await ChangePlaces(piece, other, true);
+	if (!Stands(piece) || !Stands(other))
+		co_return;
+	if (piece->IsLineOrAreaBomb() && other->IsLineOrAreaBomb()) {
+		if (piece->PowerUp == other->PowerUp)
+			co_await PairBlast(piece, other);
+		else
+			co_await WideCross(piece, other);
+		co_return;
 	}
-	board.Tell({.kind = PlayEvent::Swapped, .column = piece->Column(), .row = piece->Row(), .amount = 0});
+	if (ButterflyPair(*piece, *other)) {
+		grip.HandOver();
+		co_return;
+	}
+	if (Match match = board.level->FindBestMatch(piece, other)) {
+		board.Tell({.kind = PlayEvent::Swapped, .column = piece->Column(), .row = piece->Row(), .amount = 1});
+		ValidSwipe();
+		grip.HandOver();
+		co_await PlayMatches(std::move(match), piece, other);
+		co_return;
+	}
+
+	Effects::Sound("IncorrectMove");
+	co_await ChangePlaces(piece, other, false);
+	if (Stands(piece) && Stands(other))
+		board.Tell({.kind = PlayEvent::Swapped, .column = piece->Column(), .row = piece->Row(), .amount = 0});
 }
 
 // Only their pictures slide past each other: each piece keeps its cell, and goes off there.
@@ -190,9 +193,13 @@ Routine Turn::WideCross(Piece piece, Piece other)
 		send({column, row + lane}, {1, 0}, 90);
 	for (const int lane : {-1, 0, 1})
 		send({column + lane, row}, {0, 1}, 0);
-	const auto step = [&piece](Beam& beam) { return beam.Step(Sweep{.by = piece, .whileFalling = true}); };
-	while (std::ranges::count_if(beams, step) > 0)
-		co_await Seconds(LineStep);
+	for (bool anyLeft = true; anyLeft;) {
+		anyLeft = false;
+		for (Beam& beam : beams)
+			anyLeft |= beam.Step(Sweep{.by = piece, .whileFalling = true});
+		if (anyLeft)
+			co_await Seconds(LineStep);
+	}
 	board.OnHit(column, row, {.jewel = piece, .force = Force::Special});
 	if (piece)
 		piece->Destroy(LinePiece);

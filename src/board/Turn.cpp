@@ -1,10 +1,9 @@
 #include "board/Turn.h"
 
-#include "board/BoardBuilder.h"
-#include "board/Ending.h"
+#include "board/Dealing.h"
 #include "board/Hints.h"
+#include "board/Judge.h"
 #include "board/MainGamePlay.h"
-#include "board/Refill.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "level/AnyOf.h"
@@ -22,7 +21,6 @@ namespace {
 // as it is. Some of its waits count time and others frames, so a slow frame counts no more than a usual one.
 constexpr float LongestQuiet = 5;
 constexpr float UsualFrame = 1 / 60.0f;
-constexpr float ClocksRunOn = 0.5f;
 
 int ScoreOfSpecial(int powerUp)
 {
@@ -35,9 +33,18 @@ bool LetGoOfPieces()
 	bool any = PlayPoolFactory::current->Locks() > 0;
 	PlayPoolFactory::current->ForEach([&any](CandyController& piece) {
 		piece.ReleaseLock();
-		any |= !std::exchange(piece.AllowMove, true);
+		any |= !piece.AllowMove;
+		piece.AllowMove = true;
 	});
 	return any;
+}
+
+// A piece that was held for a swap.
+void Release(Ref<CandyController>& swapped)
+{
+	if (swapped)
+		swapped->AllowMove = swapped->IsLanded = true;
+	swapped = nullptr;
 }
 
 } // namespace
@@ -56,13 +63,7 @@ void Turn::Swap(CandyController& piece, CandyController& other)
 void Turn::PlayerHasMoved()
 {
 	board.hints->Forget();
-	fruitlessDeals = 0;
-	pause = 0;
-}
-
-bool Turn::IsAwaited() const
-{
-	return hasMove && pause > ClocksRunOn && !board.holds.Any();
+	board.judge->PlayerHasMoved();
 }
 
 void Turn::ValidSwipe()
@@ -94,27 +95,29 @@ void Turn::Settle()
 		quietVersion = level.Version();
 		quietTime = 0;
 	}
-	if (playing > 0 || !board.AllowMove)
+	if (playing > 0 || !board.AllowMove || HasSettled())
 		return;
-	// Whatever changes a resting board, such as an obstacle that breaks late, may let pieces fall or match.
+	// What changes a resting board, such as an obstacle that breaks late, begins no new step of a combo.
 	const bool rested = board.IsLanded;
-	if (HasSettled())
-		return;
 	board.IsLanded = false;
-	if (!PlayPoolFactory::current->AllJewelsLanded()) {
-		if (board.GameMode != GameModes::Paused)
-			quietTime += std::min(Time::Delta(), UsualFrame);
-		if (quietTime <= LongestQuiet)
-			return;
-		quietTime = 0;
-		Log::Error(std::string("The board did not come to rest: ") + board.WhyNotAtRest());
-		if (LetGoOfPieces())
-			return;
-		stuck = true;
-	}
+	if (!PlayPoolFactory::current->AllJewelsLanded() && !HasWaitedLongEnough())
+		return;
 	if (!rested)
 		++board.ComboCount;
 	board.Run(PlayMatches(level.FindBestMatch(), nullptr, nullptr), "matches");
+}
+
+// For the pieces to land. Those that are held are let go, and may fall now; if none is, the board is stuck.
+bool Turn::HasWaitedLongEnough()
+{
+	if (board.GameMode != GameModes::Paused)
+		quietTime += std::min(Time::Delta(), UsualFrame);
+	if (quietTime <= LongestQuiet)
+		return false;
+	quietTime = 0;
+	Log::Error(std::string("The board did not come to rest: ") + board.WhyNotAtRest());
+	isStuck = !LetGoOfPieces();
+	return isStuck;
 }
 
 bool Turn::HasSettled() const
@@ -123,47 +126,48 @@ bool Turn::HasSettled() const
 }
 
 // Plays one match after the other, as long as there is one among the pieces that stand. The next one is looked for
-// while the last one's pieces are still going off.
+// while the last one's pieces are still going off. piece, other: those that were swapped for the first match, if any.
 Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 {
 	const Playing busy(*this);
-	bool dealtNow = std::exchange(dealt, false);
-	for (bool first = true; match; first = dealtNow = false) {
-		const Level& level = *board.level;
+	const Level& level = *board.level;
+	bool wasDealt = dealt;
+	dealt = false;
+	while (match) {
 		const unsigned before = level.Version();
 		board.IsLanded = false;
 		match.IsLeavesSpread = std::ranges::any_of(match.jewels, [&level](const Piece& jewel) {
 			return jewel && level.GetLeavesSpreadAtLocation(jewel->Column(), jewel->Row());
 		});
-		if (dealtNow)
+		if (wasDealt)
 			co_await SwellBomb(match);
 
 		const bool makesSpecial = match.powerUp > 0 && match.powerUpJewel && board.GameMode != GameModes::LevelCleared;
 		if (makesSpecial) {
-			const bool gathers = !match.powerUpJewel->IsLineOrAreaBomb() && !dealtNow;
-			if (gathers)
+			const bool goesOff = match.powerUpJewel->IsLineOrAreaBomb();
+			if (!goesOff && !wasDealt)
 				co_await Gather(match);
 			if (match.powerUpJewel)
-				PlaySpecial(match, *match.powerUpJewel, gathers, dealtNow);
+				MakeSpecial(match, goesOff, wasDealt);
 		}
-		const bool anyGone = HitPieces(match, makesSpecial, dealtNow);
+		const bool anyGone = HitPieces(match, makesSpecial, wasDealt);
 
-		if (first)
-			for (const Piece& swapped : {piece, other})
-				if (swapped)
-					swapped->AllowMove = swapped->IsLanded = true;
+		Release(piece);
+		Release(other);
 		// A match that no hit can change would be played for ever.
 		if (!anyGone && !makesSpecial && level.Version() == before)
 			break;
+		wasDealt = false;
 		match = level.FindBestMatch();
 	}
 
-	board.IsLanded = std::exchange(stuck, false) || PlayPoolFactory::current->AllJewelsLanded();
-	restedVersion = board.level->Version();
+	board.IsLanded = isStuck || PlayPoolFactory::current->AllJewelsLanded();
+	isStuck = false;
+	restedVersion = level.Version();
 	if (!board.IsLanded)
 		co_return;
 	board.Tell({.kind = PlayEvent::Rested, .total = board.ComboCount});
-	if (!std::exchange(hasBegun, true))
+	if (!hasBegun)
 		Begin();
 }
 
@@ -214,62 +218,40 @@ bool Turn::HitPieces(const Match& match, bool madeSpecial, bool wasDealt)
 // nobody is told that no move is left before he has made one; only the board of a lesson stays as it was planned.
 void Turn::Begin()
 {
+	hasBegun = true;
 	board.ComboCount = 0;
 	if (!board.level->ShowHint && !board.level->HasMove())
-		board.builder->LayMove();
+		board.dealing->LayMove();
 }
 
-void Turn::PlaySpecial(const Match& match, CandyController& special, bool gathered, bool wasDealt)
+// goesOff: the piece is special already. It comes back as what the match makes.
+void Turn::MakeSpecial(const Match& match, bool goesOff, bool wasDealt)
 {
 	board.NextSilver();
-	const Vec3 place = special.object->position;
-	const std::string color = special.color;
-	const int column = special.Column();
-	const int row = special.Row();
-	const Piece self = &special;
-	int becomes = match.powerUp;
-	if (!gathered && special.IsLineOrAreaBomb()) {
-		// It goes off, and comes back as what the match makes.
+	const Piece special = match.powerUpJewel;
+	const Vec3 place = special->object->position;
+	const std::string color = special->color;
+	const int column = special->Column();
+	const int row = special->Row();
+	if (goesOff) {
 		PieceHit hit;
 		hit.comesBackAs = match.powerUp;
 		hit.comesBackHorizontal = board.LastMoveVertical;
 		hit.force = match.powerUp == ButterflyMatch ? Force::Piercing : Force::Match;
 		hit.spreadsLeaves = match.IsLeavesSpread;
 		hit.noScore = !wasDealt;
-		special.OnHit(hit);
-		becomes = 0;
+		special->OnHit(hit);
 	}
 	board.AddScore(ScoreOfSpecial(match.powerUp), true, place, color);
-	board.OnHit(
-	    column, row, {.jewel = self, .neighbors = true, .spreadsLeaves = match.IsLeavesSpread, .becomes = becomes});
+	board.OnHit(column, row,
+	    {.jewel = special,
+	        .neighbors = true,
+	        .spreadsLeaves = match.IsLeavesSpread,
+	        .becomes = goesOff ? 0 : match.powerUp});
 	board.Tell({.kind = PlayEvent::SpecialMade,
 	    .column = column,
 	    .row = row,
 	    .amount = match.powerUp,
 	    .total = match.Length(),
 	    .name = color});
-}
-
-void Turn::Judge()
-{
-	if (board.GameMode != GameModes::Play || !board.HasBegun() || !board.IsLanded || playing > 0 || board.holds.Any())
-		return;
-	const Level& level = *board.level;
-	pause += Time::FixedStep;
-	if (judged && judgedVersion == level.Version() && judgedChanges == changes)
-		return;
-	judged = true;
-	judgedVersion = level.Version();
-	judgedChanges = changes;
-
-	hasMove = true;
-	board.refill->AllowFruit();
-	if (board.BombsRunOut() > 0)
-		board.ending->BombsAtZero();
-	else if (!board.IsTimed() && board.MovesLeft <= 0)
-		board.ending->OutOfMoves();
-	else if (level.HasMove())
-		fruitlessDeals = 0;
-	else if (!board.builder->DealAnew(true, fruitlessDeals++))
-		hasMove = !!level.FindButterflyPair(); // else a monster may fly on, and free one
 }

@@ -1,8 +1,7 @@
 #pragma once
 
-// One move: two pieces change places, and everything follows from that until the board rests and it is clear how the
-// level goes on. The swap belongs to the board, not to one of its pieces: whatever happens to them meanwhile, both are
-// free again at its end.
+// One move: two pieces change places, and everything follows from that until the board rests. The swap belongs to the
+// board, not to one of its pieces: whatever happens to them meanwhile, both are free again at its end.
 
 #include "engine/core/Routine.h"
 #include "level/Match.h"
@@ -31,16 +30,10 @@ public:
 
 	// Once a frame, after the pieces have moved: if all have landed, the next match is played, or the board rests.
 	void Settle();
-	// At rest, with nothing under way and something changed since the last time: lost, dealt anew, or go on.
-	void Judge();
-	// Something that the judge looks at has changed, though no cell has.
-	void Changed() { ++changes; }
 
 	// The next match is played without its pieces gathering: nobody has swapped for it.
 	void AfterDeal() { dealt = true; }
 	bool IsPlaying() const { return playing > 0; }
-	// Nothing is under way, a move is open to the player, and he has let half a second go by.
-	bool IsAwaited() const;
 	// Nothing has changed since the board came to rest.
 	bool HasSettled() const;
 
@@ -48,6 +41,7 @@ private:
 	using Piece = Ref<CandyController>;
 
 	Routine SwapPieces(Piece piece, Piece other);
+	Routine ChangePlaces(Piece piece, Piece other, bool pieceInFront);
 	Routine SwapColourBomb(Piece piece, Piece other);
 	Routine PairBlast(Piece piece, Piece other);
 	Routine WideCross(Piece piece, Piece other);
@@ -57,8 +51,9 @@ private:
 	Routine SwellBomb(Match match);
 	Routine Gather(Match match);
 	static bool HitPieces(const Match& match, bool madeSpecial, bool wasDealt);
+	void MakeSpecial(const Match& match, bool goesOff, bool wasDealt);
 	void Begin();
-	void PlaySpecial(const Match& match, CandyController& special, bool gathered, bool wasDealt);
+	bool HasWaitedLongEnough();
 	void PlayerHasMoved();
 	void ValidSwipe();
 	Routine FeedCrocodile();
@@ -67,16 +62,10 @@ private:
 	int playing = 0;
 	bool hasBegun = false;
 	bool dealt = false;
-	unsigned changes = 0;
-	unsigned judgedChanges = 0;
-	unsigned judgedVersion = 0;
-	bool judged = false;
-	int fruitlessDeals = 0;
-	bool hasMove = true;
-	float pause = 0;            // of the player, since his last move
 	unsigned restedVersion = 0; // of the level, when the board last came to rest
+
 	// For a board that does not come to rest though nothing on it changes any more.
 	unsigned quietVersion = 0;
 	float quietTime = 0;
-	bool stuck = false;
+	bool isStuck = false; // nothing holds it: it counts as landed
 };

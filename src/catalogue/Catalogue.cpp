@@ -60,12 +60,11 @@ Catalogue::Catalogue(const std::string& folder)
 	}
 }
 
-Level Catalogue::Get(int number) const
+LevelDesign Catalogue::Get(int number) const
 {
 	const bool known = number >= 1 && number < static_cast<int>(byNumber.size());
-	Level level = levels[byNumber[known ? static_cast<std::size_t>(number) : 0]];
+	LevelDesign level = levels[byNumber[known ? static_cast<std::size_t>(number) : 0]];
 	level.LevelNumber = number;
-	level.MakeLayers();
 	return level;
 }
 

@@ -14,12 +14,12 @@ public:
 	explicit Catalogue(const std::string& folder);
 
 	// A number without a level gets the default design.
-	Level Get(int number) const;
+	LevelDesign Get(int number) const;
 	// The highest number that has a level.
 	int Last() const { return last; }
 
 private:
-	std::vector<Level> levels;
+	std::vector<LevelDesign> levels;
 	std::vector<std::size_t> byNumber; // which of them
 	int last = 0;
 };

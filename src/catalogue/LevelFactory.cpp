@@ -9,7 +9,7 @@ static const Catalogue& BuiltIn()
 	return catalogue;
 }
 
-Level LevelFactory::GetLevel(int levelNumber)
+LevelDesign LevelFactory::GetLevel(int levelNumber)
 {
 	return BuiltIn().Get(levelNumber);
 }

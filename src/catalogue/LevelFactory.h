@@ -2,13 +2,13 @@
 
 // Hands out the built-in levels, and remembers which one is being started or played.
 
-#include "level/Level.h"
+#include "level/LevelDesign.h"
 
 struct LevelFactory
 {
 	// A fresh record for any number; one that has no level plays a plain default design. The level files are read at
 	// the first call; a mistake in them throws a LevelTextError.
-	static Level GetLevel(int levelNumber);
+	static LevelDesign GetLevel(int levelNumber);
 	static int LastLevel(); // of the map
 
 	static inline int CurrentLevel = 1;

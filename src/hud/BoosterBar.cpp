@@ -25,7 +25,7 @@
 
 namespace {
 
-constexpr int FiveMoves = 4;
+constexpr std::size_t FiveMoves = 4;
 constexpr int BeforeWindow = 1;
 // Above the bar, the companion and what a booster does make room for each other.
 constexpr float SizeAside = 0.8f;
@@ -48,6 +48,11 @@ const auto boosterBarDescription = Describe<BoosterBar>("BoosterBar")
                                        .Field("HiddenByInfo", &BoosterBar::HiddenByInfo)
                                        .Operation("ActivateBooster", &BoosterBar::ActivateBooster)
                                        .Operation("OpenShop", &BoosterBar::OpenShop);
+
+int StockOf(std::size_t place)
+{
+	return DataBase::Instance()->Stock(static_cast<int>(place));
+}
 
 } // namespace
 
@@ -91,11 +96,6 @@ int BoosterBar::GetBoosterIndex(std::string_view boosterName)
 	return -1;
 }
 
-int BoosterBar::Stock(std::size_t index)
-{
-	return DataBase::Instance()->Stock(static_cast<int>(index));
-}
-
 void BoosterBar::Awake()
 {
 	ItemChanged.Listen(this, [this](int, int) { BoosterJustUpdate(); });
@@ -104,7 +104,7 @@ void BoosterBar::Awake()
 void BoosterBar::SetUp()
 {
 	const int opened = DataBase::Instance()->openedLevel;
-	for (std::size_t i = 0; i < Boosters.size() && i < Count; i++) {
+	for (std::size_t i = 0; i < Count; i++) {
 		Boosters[i]->SetLocked(opened < UnlockLevels[i] && LevelFactory::CurrentLevel < UnlockLevels[i]);
 		if (Boosters[i]->LockLevel)
 			Boosters[i]->LockLevel->Fill({std::to_string(UnlockLevels[i])});
@@ -114,10 +114,10 @@ void BoosterBar::SetUp()
 
 void BoosterBar::BoosterJustUpdate()
 {
-	for (std::size_t i = 0; i < Boosters.size() && i < Count; i++)
-		Boosters[i]->ShowStock(Stock(i));
+	for (std::size_t i = 0; i < Count; i++)
+		Boosters[i]->ShowStock(StockOf(i));
 	const BoosterButton& moves = *Boosters[FiveMoves];
-	const bool isLit = offersMoves && !moves.IsLocked() && Stock(FiveMoves) > 0;
+	const bool isLit = offersMoves && !moves.IsLocked() && StockOf(FiveMoves) > 0;
 	moves.Get<Canvas>()->order = isLit ? BeforeWindow : 0;
 }
 
@@ -139,41 +139,77 @@ void BoosterBar::ActivateBooster(std::string boosterName)
 {
 	const int index = GetBoosterIndex(boosterName);
 	const auto place = static_cast<std::size_t>(index);
-	MainGamePlay& board = *MainGamePlay::current;
-	const bool isOffered = index == FiveMoves && offersMoves && board.MovesLeft == 0;
-	if (index < 0 || place >= Boosters.size() || Boosters[place]->IsLocked() || (!CanUse() && !isOffered))
-		return;
-	const bool lesson = board.GameMode == GameModes::Hint;
-	if (lesson && !board.host->AllowsBooster(boosterName, -1, -1))
+	if (index < 0 || !MayTake(place, boosterName))
 		return;
 	Effects::Sound("ChooseItem");
-	const bool again = boosterName == ActiveBooster;
+	const bool isGivenBack = boosterName == ActiveBooster;
 	CancelBoosters();
-	if (again)
+	if (isGivenBack)
 		return;
-	if (Stock(place) < 1 && !lesson) {
+	// A lesson lends it.
+	if (StockOf(place) < 1 && MainGamePlay::current->GameMode != GameModes::Hint)
 		OpenShop(index);
-		return;
-	}
-	if (boosterName == "Storm" || boosterName == "FiveMoves") {
-		Boosters[place]->Pulse->ShowClickEffect2();
-		Effects::Sound("ButtonClick");
-		if (boosterName == "Storm")
-			board.boosters->Storm();
-		else
-			UseFiveMoves();
-		if (lesson)
-			board.host->LessonStepDone();
-		return;
-	}
+	else if (boosterName == "Storm" || boosterName == "FiveMoves")
+		UseAtOnce(place, boosterName);
+	else
+		Choose(place, std::move(boosterName));
+}
+
+bool BoosterBar::MayTake(std::size_t place, std::string_view boosterName) const
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	const bool isOffered = place == FiveMoves && offersMoves && board.MovesLeft == 0;
+	return !Boosters[place]->IsLocked() && (CanUse() || isOffered) &&
+	    (board.GameMode != GameModes::Hint || board.host->AllowsBooster(boosterName, -1, -1));
+}
+
+// They count at once. The sign is on its way as long as the window and the flight take.
+static Routine BringFiveMoves()
+{
+	constexpr int moves = 5;
+	const LevelSteps::Coming coming(moves);
+	MainGamePlay::current->boosters->AddMoves(moves);
+	co_await LevelStartWinController::Show(std::vector<Gift>(1, {"moves-5"}));
+}
+
+void BoosterBar::UseAtOnce(std::size_t place, std::string_view boosterName)
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	Boosters[place]->Pulse->ShowClickEffect2();
+	Effects::Sound("ButtonClick");
+	if (boosterName == "Storm")
+		board.boosters->Storm();
+	else if (LevelSteps::current && !LevelSteps::current->IsAddMoving())
+		Run(BringFiveMoves());
+	board.host->LessonStepDone();
+}
+
+// It waits for a tap on the board. Meanwhile the screen says what it does.
+void BoosterBar::Choose(std::size_t place, std::string boosterName)
+{
+	const BoosterButton& button = *Boosters[place];
 	ActiveBooster = std::move(boosterName);
-	Boosters[place]->SetChosen(true);
+	button.SetChosen(true);
 	BoosterJustUpdate();
-	Fade(MaskBgObj, !lesson);
+	Fade(MaskBgObj, MainGamePlay::current->GameMode != GameModes::Hint);
 	Fade(Info, true, SizeAside);
 	Fade(HiddenByInfo, false, SizeAside);
-	ItemInfo->SetKey("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(index));
-	ItemIcon->sprite = Boosters[place]->Icon->sprite;
+	ItemInfo->SetKey("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(place));
+	ItemIcon->sprite = button.Icon->sprite;
+}
+
+// The game stands still meanwhile: a swipe over the window would reach the board.
+static Routine VisitShop(int item)
+{
+	WindowController* shop = WindowController::Open(Paths::ShopProp, "Canvas");
+	if (!shop)
+		co_return;
+	CallOperation(*shop->object, "UpdateItemIcon", item);
+	MainGamePlay& board = *MainGamePlay::current;
+	board.SetMode(GameModes::Paused);
+	co_await shop->Closed();
+	if (board.GameMode == GameModes::Paused)
+		board.SetMode(GameModes::Play);
 }
 
 void BoosterBar::OpenShop(int item)
@@ -184,42 +220,11 @@ void BoosterBar::OpenShop(int item)
 	Run(VisitShop(item));
 }
 
-// The game stands still meanwhile: a swipe over the window would reach the board.
-Routine BoosterBar::VisitShop(int item)
-{
-	WindowController* shop = WindowController::Open(Paths::ShopProp, "Canvas");
-	if (!shop)
-		co_return;
-	CallOperation(*shop->object, "UpdateItemIcon", item);
-	MainGamePlay& board = *MainGamePlay::current;
-	const GameModes before = board.GameMode;
-	board.SetMode(GameModes::Paused);
-	co_await shop->Closed();
-	if (board.GameMode == GameModes::Paused)
-		board.SetMode(before);
-}
-
-void BoosterBar::UseFiveMoves()
-{
-	if (LevelSteps::current && !LevelSteps::current->IsAddMoving())
-		Run(BringFiveMoves());
-}
-
-// They count at once. The sign is on its way as long as the window and the flight take.
-Routine BoosterBar::BringFiveMoves()
-{
-	constexpr int moves = 5;
-	const LevelSteps::Coming coming(moves);
-	MainGamePlay::current->boosters->AddMoves(moves);
-	co_await LevelStartWinController::Show(std::vector<Gift>(1, {"moves-5", nullptr}));
-}
-
 void BoosterBar::CancelBoosters()
 {
 	ActiveBooster.clear();
 	for (const Ref<BoosterButton>& button : Boosters)
-		if (button)
-			button->SetChosen(false);
+		button->SetChosen(false);
 	BoosterJustUpdate();
 	Fade(MaskBgObj, false);
 	Fade(Info, false, SizeAside);
@@ -230,9 +235,9 @@ void BoosterBar::SpendBooster(std::string_view boosterName)
 {
 	const int index = GetBoosterIndex(boosterName);
 	const auto place = static_cast<std::size_t>(index);
-	if (index < 0 || Stock(place) < 1)
+	if (index < 0 || StockOf(place) < 1)
 		return;
-	DataBase::Instance()->SaveStock(index, Stock(place) - 1);
+	DataBase::Instance()->SaveStock(index, StockOf(place) - 1);
 	// Of the fourth place only the storm is reported.
 	if (boosterName != "OrbBooster")
 		++UseItemNum[place];

@@ -8,7 +8,6 @@
 #include <array>
 #include <string>
 #include <string_view>
-#include <vector>
 
 class ButtonController;
 class Image;
@@ -59,7 +58,7 @@ public:
 	void BoosterJustUpdate();
 	static int GetBoosterIndex(std::string_view boosterName);
 
-	std::vector<Ref<BoosterButton>> Boosters;
+	std::array<Ref<BoosterButton>, Count> Boosters;
 	Ref<Object> MaskBgObj; // darkens what lies behind the board
 	Ref<Object> Info;      // what the chosen one does
 	Ref<LocalizedText> ItemInfo;
@@ -72,10 +71,9 @@ public:
 	void Update() override;
 
 private:
-	static int Stock(std::size_t index);
-	static Routine VisitShop(int item);
-	void UseFiveMoves();
-	static Routine BringFiveMoves();
+	bool MayTake(std::size_t place, std::string_view boosterName) const;
+	void UseAtOnce(std::size_t place, std::string_view boosterName);
+	void Choose(std::size_t place, std::string boosterName);
 	bool CanUse() const;
 	bool offersMoves = false;
 };

@@ -21,7 +21,7 @@ static const auto collectControllerDescription = Describe<CollectController>("Co
                                                      .Operation("PlayAni", &CollectController::PlayAni)
                                                      .MayLack("How");
 
-void CollectController::SetObstacleName(std::string_view goal, const Level& level)
+void CollectController::SetObstacleName(std::string_view goal, const LevelDesign& level)
 {
 	Icon->sprite = GoalPicture(level, goal);
 	if (How)

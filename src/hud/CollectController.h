@@ -9,7 +9,7 @@
 
 class ClipPlayer;
 class Image;
-class Level;
+struct LevelDesign;
 class LocalizedText;
 class Text;
 
@@ -19,7 +19,7 @@ public:
 	int Count = 0;
 
 	// Gives it the picture of a goal, and says how that is met.
-	void SetObstacleName(std::string_view goal, const Level& level);
+	void SetObstacleName(std::string_view goal, const LevelDesign& level);
 	void SetCount(int left);
 	void SetResult(int left, int most);
 	// Something has arrived here.

@@ -11,8 +11,6 @@
 #include "pieces/Effects.h"
 #include "pieces/Projectiles.h"
 
-#include <utility>
-
 namespace {
 
 constexpr float FillTime = 0.3f;
@@ -27,6 +25,16 @@ const auto energyBarDescription = Describe<EnergyBar>("EnergyBar")
 
 } // namespace
 
+void EnergyBar::Awake()
+{
+	if (!MainGamePlay::current)
+		return;
+	MainGamePlay::current->Listen([self = Ref<EnergyBar>(this)](const PlayEvent& event) {
+		if (self && event.kind == PlayEvent::EnergyGained)
+			self->SetLaserProgess(event.amount);
+	});
+}
+
 void EnergyBar::OnEnable()
 {
 	DataBase& data = *DataBase::Instance();
@@ -35,21 +43,14 @@ void EnergyBar::OnEnable()
 	// Hidden while it waited, it has stopped waiting.
 	if (IsEnergyBallFull)
 		Run(EnergyBallShootingWait(), "energy");
-	MainGamePlay* board = MainGamePlay::current;
-	if (!board || std::exchange(listens, true))
-		return;
-	board->Listen([self = Ref<EnergyBar>(this)](const PlayEvent& event) {
-		if (self && event.kind == PlayEvent::EnergyGained)
-			self->SetLaserProgess(event.amount);
-	});
 }
 
 void EnergyBar::SetLaserProgess(int powerup)
 {
 	const DataBase& data = *DataBase::Instance();
 	const MainGamePlay& board = *MainGamePlay::current;
-	if (!IsShown() || !data.IsOpenLaser() || IsEnergyBallFull || !IsUnderWay(board.GameMode) || board.IsWon ||
-	    data.LaserEnergyMax < 1)
+	const bool isUnderWay = IsUnderWay(board.GameMode) && !board.IsWon;
+	if (!IsShown() || !data.IsOpenLaser() || !isUnderWay || IsEnergyBallFull || data.LaserEnergyMax < 1)
 		return;
 	const int energies[] = {data.LaserEnergy0, data.LaserEnergy1, data.LaserEnergy2, data.LaserEnergy3};
 	const int energy = powerup >= 0 && powerup < 4 ? energies[powerup] : 0;
@@ -83,14 +84,17 @@ void EnergyBar::EnergyBallShow()
 {
 	const int companion = DataBase::Instance()->EnergyBallChoose;
 	const Vec3 bar = object->WorldPosition();
-	if (companion == 1 || companion == 2) {
+	// The two in the middle make special pieces. The others send a ball, and that of the last one explodes.
+	const bool makesPieces = companion == 1 || companion == 2;
+	const bool explodes = companion == 3;
+	if (makesPieces) {
 		Effects::Sound("LaserFly");
 		Projectiles::EnergyBalls(bar + StartingPlace, companion);
 	} else {
 		Projectiles::Launch({.from = bar + WaitingPlace,
-		    .picture = companion == 3 ? "energy-ball-2" : "energy-ball-1",
+		    .picture = explodes ? "energy-ball-2" : "energy-ball-1",
 		    .wait = 1,
-		    .pattern = companion == 3 ? Projectiles::Blast : Projectiles::HitOnly,
+		    .pattern = explodes ? Projectiles::Blast : Projectiles::HitOnly,
 		    .spreadsLeaves = true});
 	}
 	EnergyBallBtn->FriendSkill();

@@ -20,10 +20,10 @@ public:
 	Ref<FriendSkillController> EnergyBallBtn;
 	Ref<ClipPlayer> Full;
 
+	void Awake() override;
 	void OnEnable() override;
 
 private:
 	Routine EnergyBallShootingWait();
 	void EnergyBallShow();
-	bool listens = false;
 };

@@ -17,12 +17,6 @@ static constexpr float PixelsPerCell = 256;
 static const auto flightsDescription =
     Describe<Flights>("Flights").Field("Icon", &Flights::Icon).Field("Bend", &Flights::Bend);
 
-void Flights::OnDestroy()
-{
-	if (current == this)
-		current = nullptr;
-}
-
 Object* Flights::Take()
 {
 	const auto idle =
@@ -34,6 +28,16 @@ Object* Flights::Take()
 	Object* icon = Icon.Make(object);
 	icons.emplace_back(icon);
 	return icon;
+}
+
+// All that follows is in the units of the sky, the canvas on which things fly.
+
+static float ScaleAtStart(const Flight& flight, float cell)
+{
+	const float natural = flight.picture.Size().x;
+	if (natural <= 0)
+		return 1;
+	return flight.size == Vec2() ? cell / PixelsPerCell : flight.size.x * cell / natural;
 }
 
 static Vec2 PlaceInAir(const Flight& flight, const Object& sky, Vec2 from, float side, float part)
@@ -57,24 +61,25 @@ static float ScaleInAir(const Flight& flight, const Object& sky, float start, fl
 	return Mix(start, std::min(start, fits), part) * swell;
 }
 
+static Ease EaseOf(const Flight& flight)
+{
+	if (flight.over)
+		return Ease::Linear;
+	return flight.small ? Ease::OutSine : Ease::InOutSine;
+}
+
 void Flights::Fly(const Flight& flight)
 {
-	Object* icon = IsShown() && flight.to ? Take() : nullptr;
-	if (!icon) {
+	if (!IsShown() || !flight.to) {
 		if (flight.arrived)
 			flight.arrived();
 		return;
 	}
-	auto* image = icon->Get<Image>();
-	image->sprite = flight.picture;
+	Object* icon = Take();
+	icon->Get<Image>()->sprite = flight.picture;
 	if (const Object* shadow = icon->Child("Shadow"))
 		shadow->Get<Image>()->sprite = flight.picture;
-
-	// A cell's width in the units of this canvas, and the picture's place there.
-	const float cell = 1 / object->WorldScale().x;
-	const Vec2 natural = flight.picture.Size();
-	const Vec2 startSize = flight.size == Vec2() ? natural * (cell / PixelsPerCell) : flight.size * cell;
-	const float startScale = natural.x > 0 ? startSize.x / natural.x : 1;
+	const float startScale = ScaleAtStart(flight, 1 / object->WorldScale().x);
 	icon->SetWorldPosition(flight.from);
 	icon->position.z = 0;
 	icon->scale = {startScale, startScale};
@@ -90,17 +95,12 @@ void Flights::Fly(const Flight& flight)
 		icon->position = Vec3(PlaceInAir(flight, *sky, from, side, part));
 		icon->scale = Vec2{1, 1} * ScaleInAir(flight, *sky, startScale, part);
 	};
+	const auto land = [icon = Ref<Object>(icon), arrived = flight.arrived] {
+		if (icon)
+			icon->SetActive(false);
+		if (arrived)
+			arrived();
+	};
 	const float wait = std::min(flight.wait, flight.seconds);
-	Tween(icon)
-	    .Wait(wait)
-	    .Each(flight.seconds - wait, fly)
-	    .Ease(flight.over      ? Ease::Linear
-	            : flight.small ? Ease::OutSine
-	                           : Ease::InOutSine)
-	    .Then([icon = Ref<Object>(icon), arrived = flight.arrived] {
-		    if (icon)
-			    icon->SetActive(false);
-		    if (arrived)
-			    arrived();
-	    });
+	Tween(icon).Wait(wait).Each(flight.seconds - wait, fly).Ease(EaseOf(flight)).Then(land);
 }

@@ -29,7 +29,7 @@ struct Flight
 class Flights : public Component
 {
 public:
-	static inline Flights* current = nullptr;
+	static inline Ref<Flights> current;
 
 	void Fly(const Flight& flight);
 
@@ -39,7 +39,6 @@ public:
 	float Bend = 0.28f;
 
 	void Awake() override { current = this; }
-	void OnDestroy() override;
 
 private:
 	Object* Take();

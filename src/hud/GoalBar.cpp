@@ -41,7 +41,7 @@ constexpr float NarrowestPanel = 220;
 constexpr float PanelPerGoal = 119;
 constexpr float BurstTime = 0.15f; // of a piece
 
-Sprite IconOf(const Level& level, std::string_view goal)
+Sprite IconOf(const LevelDesign& level, std::string_view goal)
 {
 	const bool builtIn = level.LevelNumber >= 1 && level.LevelNumber <= LevelFactory::LastLevel();
 	return builtIn ? GoalPicture(LevelFactory::GetLevel(level.LevelNumber), goal)
@@ -50,23 +50,26 @@ Sprite IconOf(const Level& level, std::string_view goal)
 
 } // namespace
 
-void GoalBar::OnEnable()
+void GoalBar::Awake()
 {
-	MainGamePlay* board = MainGamePlay::current;
-	if (!board || !board->level)
+	fullSize = object->scale;
+	if (!MainGamePlay::current || Shows != Mode::Counting)
 		return;
-	for (std::size_t slot = 0; slot < Fruit; slot++)
-		if (const Level::Goal goal = board->level->GoalAt(slot);
-		    !goal.name.empty() && Counters[slot] && Counters[slot]->Icon)
-			Counters[slot]->Icon->sprite = IconOf(*board->level, goal.name);
-	Refresh();
-	if (Shows != Mode::Counting || listens)
-		return;
-	listens = true;
-	board->Listen([self = Ref<GoalBar>(this)](const PlayEvent& event) {
+	MainGamePlay::current->Listen([self = Ref<GoalBar>(this)](const PlayEvent& event) {
 		if (self)
 			self->Hear(event);
 	});
+}
+
+void GoalBar::OnEnable()
+{
+	const MainGamePlay* board = MainGamePlay::current;
+	if (!board || !board->level)
+		return;
+	for (std::size_t slot = 0; slot < Fruit; slot++)
+		if (const Level::Goal goal = board->level->GoalAt(slot); !goal.name.empty())
+			Counters[slot]->Icon->sprite = IconOf(*board->level, goal.name);
+	Refresh();
 }
 
 void GoalBar::Refresh()
@@ -74,30 +77,26 @@ void GoalBar::Refresh()
 	const Level& level = *MainGamePlay::current->level;
 	for (std::size_t slot = 0; slot < Fruit; slot++) {
 		const Level::Goal goal = level.GoalAt(slot);
-		Show(slot, goal.left, goal.name.empty() ? -1 : goal.most);
+		Show(slot, !goal.name.empty(), goal.left, goal.most);
 	}
-	Show(Fruit, level.BananaLeftAll, level.BananaTargetOpen ? level.BananaCount : -1);
+	Show(Fruit, level.BananaTargetOpen, level.BananaLeftAll, level.BananaCount);
 	const int tiles = Header::current ? Header::current->puzzleTiles : level.PuzzleLeft;
-	Show(Puzzle, level.PuzzleLeft, level.PuzzleTargetOpen ? tiles : -1);
+	Show(Puzzle, level.PuzzleTargetOpen, level.PuzzleLeft, tiles);
 
-	const auto shown = std::ranges::count_if(Counters, [](const auto& one) { return one && one->object->IsActive(); });
+	const auto shown = std::ranges::count_if(Counters, [](const auto& one) { return one->object->IsActive(); });
 	object->scale = fullSize * (Room / std::max(Room, static_cast<float>(shown)));
 	if (Panel)
 		Panel->size.x = NarrowestPanel + PanelPerGoal * (std::clamp(static_cast<float>(shown), 1.f, Room) - 1);
 }
 
-// A goal that the level does not have asks for -1.
-void GoalBar::Show(std::size_t counter, int left, int most)
+void GoalBar::Show(std::size_t counter, bool isAsked, int left, int most)
 {
-	CollectController* shown = Counters[counter];
-	if (!shown)
-		return;
-	shown->object->SetActive(most >= 0);
+	Counters[counter]->object->SetActive(isAsked);
 	left = std::max(left, 0) + flying[counter];
 	if (Shows == Mode::Result)
-		shown->SetResult(left, most);
+		Counters[counter]->SetResult(left, most);
 	else
-		shown->SetCount(left);
+		Counters[counter]->SetCount(left);
 }
 
 // To a gun it is lobbed; to a curtain it never rises above both ends of its way.
@@ -131,45 +130,56 @@ void GoalBar::Recount()
 {
 	std::array<int, 5> before;
 	for (std::size_t i = 0; i < Counters.size(); i++)
-		before[i] = Counters[i] ? Counters[i]->Count : 0;
+		before[i] = Counters[i]->Count;
 	Refresh();
 	for (std::size_t i = 0; i < Counters.size(); i++)
-		if (Counters[i] && Counters[i]->Count != before[i])
+		if (Counters[i]->Count != before[i])
 			Counters[i]->ShowArrival();
+}
+
+std::size_t GoalBar::CounterOf(const PlayEvent& event)
+{
+	if (event.name == "Banana")
+		return Fruit;
+	return event.name == "Puzzle" ? Puzzle : static_cast<std::size_t>(event.column);
 }
 
 void GoalBar::Collect(const PlayEvent& event)
 {
-	const std::size_t counter = event.name == "Banana" ? Fruit
-	    : event.name == "Puzzle"                       ? Puzzle
-	                                                   : static_cast<std::size_t>(event.column);
-	if (counter >= Counters.size() || !Counters[counter])
+	const std::size_t counter = CounterOf(event);
+	if (counter >= Counters.size())
 		return;
-	const bool fliesItself = GoalKind::Of(event.name).fliesItself;
 	// Once a goal is met, only what cannot stay where it is still comes, and counts no more.
 	const int missing = std::clamp(event.total + event.amount, 0, event.amount);
-	if (missing == 0 && !fliesItself)
+	if (missing == 0 && !GoalKind::Of(event.name).fliesItself)
 		return;
 	flying[counter] += missing;
+	if (Flights::current)
+		LetFly(event, *Counters[counter]->Icon);
+	After(event.seconds, [this, counter, missing] { Arrive(counter, missing); });
+}
 
-	Flight flight{.picture = Counters[counter]->Icon->sprite,
+void GoalBar::LetFly(const PlayEvent& event, const Image& icon)
+{
+	const GoalKind& goal = GoalKind::Of(event.name);
+	Flight flight{.picture = icon.sprite,
 	    .from = event.place,
-	    .to = Counters[counter]->Icon->object,
+	    .to = icon.object,
 	    .seconds = event.seconds,
-	    .small = !fliesItself};
-	const SpriteRenderer* own = event.item && fliesItself ? event.item->GetInChildren<SpriteRenderer>(true) : nullptr;
+	    .small = !goal.fliesItself};
+	const SpriteRenderer* own =
+	    event.item && goal.fliesItself ? event.item->GetInChildren<SpriteRenderer>(true) : nullptr;
 	if (own && own->sprite) {
 		flight.picture = own->sprite;
 		flight.size = own->sprite.Size() * (own->object->WorldScale().x / 256);
 	}
-	// What lies under a piece shows once that has burst, as late as the pieces' own pictures.
-	if (Flights::current && GoalKind::Of(event.name).later) {
-		flight.seconds -= BurstTime;
-		After(BurstTime, [flight] { Flights::current->Fly(flight); });
-	} else if (Flights::current) {
+	if (!goal.later) {
 		Flights::current->Fly(flight);
+		return;
 	}
-	After(event.seconds, [this, counter, count = missing] { Arrive(counter, count); });
+	// What lies under a piece shows once that has burst, as late as the pieces' own pictures.
+	flight.seconds -= BurstTime;
+	After(BurstTime, [flight] { Flights::current->Fly(flight); });
 }
 
 void GoalBar::Arrive(std::size_t counter, int count)

@@ -9,6 +9,7 @@
 #include <array>
 
 class CollectController;
+class Image;
 class Layout;
 struct PlayEvent;
 
@@ -28,7 +29,7 @@ public:
 	float Room = 4;    // for so many goals; more of them are shown smaller
 	Ref<Layout> Panel; // if there is one, it takes the width of the goals
 
-	void Awake() override { fullSize = object->scale; }
+	void Awake() override;
 	void OnEnable() override;
 
 private:
@@ -37,12 +38,13 @@ private:
 	void Refresh();
 	void Hear(const PlayEvent& event);
 	void Recount();
+	static std::size_t CounterOf(const PlayEvent& event);
 	void Collect(const PlayEvent& event);
+	void LetFly(const PlayEvent& event, const Image& icon);
 	void Arrive(std::size_t counter, int count);
-	void Show(std::size_t counter, int left, int most);
+	void Show(std::size_t counter, bool isAsked, int left, int most);
 
 	// Counted, but still in the air.
 	std::array<int, 5> flying{};
 	Vec2 fullSize;
-	bool listens = false;
 };

@@ -8,9 +8,9 @@
 #include <string>
 #include <string_view>
 
-class Level;
+struct LevelDesign;
 
 // Both are for a level whose board is not built yet: building it changes the codes of its cells.
-Sprite GoalPicture(const Level& level, std::string_view goal);
+Sprite GoalPicture(const LevelDesign& level, std::string_view goal);
 // The key of a text that says how it is met on this board.
-std::string GoalHint(const Level& level, std::string_view goal);
+std::string GoalHint(const LevelDesign& level, std::string_view goal);

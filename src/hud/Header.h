@@ -8,6 +8,7 @@
 #include "engine/core/Component.h"
 #include "hud/LevelRecords.h"
 
+#include <optional>
 #include <string>
 
 class BoosterBar;
@@ -18,7 +19,7 @@ struct PlayEvent;
 class Header : public Component, public PlayHost
 {
 public:
-	static inline Header* current = nullptr;
+	static inline Ref<Header> current;
 
 	void ShowPauseMenu();
 	// The back key, while no window is open.
@@ -78,28 +79,34 @@ public:
 
 	void Awake() override;
 	void Update() override;
-	void OnDestroy() override;
 	void OnApplicationPause(bool paused) override;
 	void OnApplicationQuit() override { PlayShowToItsEnd(); }
 
 private:
-	LevelStart BringAlong();
 	void Hear(const PlayEvent& event);
-	void NoteEnd(GameModes mode);
-	static void NoteWin();
-	static void PlayShowToItsEnd();
-	// What the two bars have between the board and the edges of the screen, in units of the canvas.
+	void NoteMode(GameModes mode);
+	Routine WaitForWindow(const char* path);
+	BoosterBar& Bar() const;
+
+	// LevelBeginning.cpp
+	static void BeginAnew();
+	LevelStart BringAlong();
+	LevelStart start;
+	int givenByStreak = 0; // the first so many boosters for the start
+
+	// Pausing.cpp
+	Routine OpenPause();
+	Running pausing;
+
+	// RoomForBars.cpp: what the two bars have between the board and the edges of the screen, in units of the canvas.
 	struct Room;
-	Room RoomForBars() const;
+	std::optional<Room> RoomForBars() const; // none without a board
 	void LiftBoard();
 	void Arrange();
 	static void ShowBanner();
-	Routine OpenPause();
-	static Routine FinishMove();
-	Routine WaitForWindow(std::string path);
-	BoosterBar& Bar() const;
-	Running pausing;
 	float lifted = 0; // the board, in cells
-	LevelStart start;
-	int givenByStreak = 0; // the first so many boosters for the start
+
+	// KeptWin.cpp
+	static void NoteWin();
+	static void PlayShowToItsEnd();
 };

@@ -29,12 +29,6 @@ void LevelSteps::OnEnable()
 	Show(MainGamePlay::current ? MainGamePlay::current->MovesLeft : 0);
 }
 
-void LevelSteps::OnDestroy()
-{
-	if (current == this)
-		current = nullptr;
-}
-
 bool LevelSteps::IsAddMoving() const
 {
 	return MoveCount < MainGamePlay::current->MovesLeft;

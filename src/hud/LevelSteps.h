@@ -10,7 +10,7 @@ class Text;
 class LevelSteps : public Component
 {
 public:
-	static inline LevelSteps* current = nullptr;
+	static inline Ref<LevelSteps> current;
 
 	int MoveCount = 0; // as shown
 	// Still counting up.
@@ -34,7 +34,6 @@ public:
 	void Awake() override;
 	void OnEnable() override;
 	void Update() override;
-	void OnDestroy() override;
 
 private:
 	void Show(int moves);

@@ -10,7 +10,6 @@
 #include "pieces/Effects.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace {
 
@@ -26,9 +25,25 @@ const auto levelTitleScoreDescription = Describe<LevelTitleScore>("LevelTitleSco
 
 } // namespace
 
+void LevelTitleScore::Awake()
+{
+	current = this;
+	if (!MainGamePlay::current)
+		return;
+	MainGamePlay::current->Listen([self = Ref<LevelTitleScore>(this)](const PlayEvent& event) {
+		if (!self)
+			return;
+		const Vec3 here = self->object->WorldPosition();
+		if (event.kind == PlayEvent::Scored)
+			self->UpdateProgressBar(event.total, event.name.empty() ? here : event.place);
+		else if (event.kind == PlayEvent::ModeChanged && MainGamePlay::current->IsWon && self->CurStarNum == 0)
+			self->LightStar(here);
+	});
+}
+
 void LevelTitleScore::OnEnable()
 {
-	MainGamePlay* board = MainGamePlay::current;
+	const MainGamePlay* board = MainGamePlay::current;
 	if (!board || !board->level)
 		return;
 	const Level& level = *board->level;
@@ -37,23 +52,6 @@ void LevelTitleScore::OnEnable()
 	displayScore = 0;
 	ScoreNumber->text = "0";
 	progess->fill = 0;
-	if (std::exchange(listens, true))
-		return;
-	board->Listen([self = Ref<LevelTitleScore>(this)](const PlayEvent& event) {
-		if (!self)
-			return;
-		const Vec3 here = self->object->WorldPosition();
-		if (event.kind == PlayEvent::Scored)
-			self->UpdateProgressBar(event.total, event.name.empty() ? here : event.place);
-		else if (event.kind == PlayEvent::ModeChanged && MainGamePlay::current->IsWon && self->CurStarNum == 0)
-			self->LightStar(static_cast<std::size_t>(self->CurStarNum++), here);
-	});
-}
-
-void LevelTitleScore::OnDestroy()
-{
-	if (current == this)
-		current = nullptr;
 }
 
 // Straight from star to star. Two stars at one score leave no way between them, and without any star the bar is full.
@@ -61,17 +59,17 @@ float LevelTitleScore::ProgressOf(int score) const
 {
 	int from = 0;
 	float start = 0;
+	const auto between = [&](float way, float end) {
+		return start + static_cast<float>(score - from) / way * (end - start);
+	};
 	for (std::size_t i = 0; i < stars.size(); i++) {
 		if (score < stars[i])
-			return start +
-			    static_cast<float>(score - from) / static_cast<float>(stars[i] - from) * (progress[i] - start);
+			return between(static_cast<float>(stars[i] - from), progress[i]);
 		from = stars[i];
 		start = progress[i];
 	}
-	if (stars[0] < 1)
-		return 1;
-	return std::min(
-	    1.0f, start + static_cast<float>(score - from) / (static_cast<float>(stars[0]) * 0.5f) * (1 - start));
+	// Behind the last one, half of what the first one asks for fills it.
+	return stars[0] < 1 ? 1 : std::min(1.0f, between(static_cast<float>(stars[0]) * 0.5f, 1));
 }
 
 void LevelTitleScore::UpdateProgressBar(int score, Vec3 place)
@@ -82,7 +80,7 @@ void LevelTitleScore::UpdateProgressBar(int score, Vec3 place)
 	Tween(progess).FillTo(ProgressOf(score), duration).Ease(Ease::OutQuad);
 	const auto passed = std::count_if(stars.begin(), stars.end(), [score](int star) { return score >= star; });
 	if (CurStarNum < passed)
-		LightStar(static_cast<std::size_t>(CurStarNum++), place);
+		LightStar(place);
 }
 
 void LevelTitleScore::AddScoreEnd(int points)
@@ -90,9 +88,10 @@ void LevelTitleScore::AddScoreEnd(int points)
 	MainGamePlay::current->Score += points;
 }
 
-void LevelTitleScore::LightStar(std::size_t star, Vec3 from)
+void LevelTitleScore::LightStar(Vec3 from)
 {
-	if (star >= Stars.size() || !Stars[star])
+	const auto star = static_cast<std::size_t>(CurStarNum++);
+	if (star >= Stars.size())
 		return;
 	const auto light = [mark = Stars[star], star] {
 		if (!mark)

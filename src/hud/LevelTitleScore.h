@@ -13,7 +13,7 @@ class Text;
 class LevelTitleScore : public Component
 {
 public:
-	static inline LevelTitleScore* current = nullptr;
+	static inline Ref<LevelTitleScore> current;
 
 	// What each star asks for, and where the stars sit on the bar.
 	std::array<int, 3> stars{};
@@ -30,13 +30,12 @@ public:
 	std::vector<Ref<Object>> Stars; // lit ones, hidden until then
 	float duration = 0.5f;          // of one movement of the bar
 
-	void Awake() override { current = this; }
+	void Awake() override;
 	void OnEnable() override;
 	void Update() override;
-	void OnDestroy() override;
 
 private:
-	void LightStar(std::size_t star, Vec3 from);
+	// The next one.
+	void LightStar(Vec3 from);
 	int displayScore = 0;
-	bool listens = false;
 };

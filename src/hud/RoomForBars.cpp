@@ -46,12 +46,12 @@ void Header::ShowBanner()
 
 struct Header::Room
 {
-	float cell = 0; // the width of one; 0 while there is no board
-	float topFrom = 0, topTo = 0;
-	float downFrom = 0, downTo = 0;
+	float cell; // the width of one
+	float topFrom, topTo;
+	float downFrom, downTo;
 };
 
-Header::Room Header::RoomForBars() const
+std::optional<Header::Room> Header::RoomForBars() const
 {
 	const MainGamePlay& board = *MainGamePlay::current;
 	const auto* canvas = object->GetInParents<Canvas>();
@@ -64,19 +64,23 @@ Header::Room Header::RoomForBars() const
 	const float below = UsualBottom + lifted - (board.level->ArrowEffects.empty() ? 0 : ExitArrow);
 	const float edge = screen.y / 2 - EdgeOfScreen;
 	const float banner = AdsFactory::IsBannerVisible() ? BannerHeight : 0;
-	return {cell, std::max(UsualTop + lifted, above) * cell, edge, -edge + banner, below * cell};
+	return Room{.cell = cell,
+	    .topFrom = std::max(UsualTop + lifted, above) * cell,
+	    .topTo = edge,
+	    .downFrom = -edge + banner,
+	    .downTo = below * cell};
 }
 
 // A banner takes its room from the boosters. The board moves up, as far as the goals can spare it.
 void Header::LiftBoard()
 {
 	lifted = 0;
-	const Room room = RoomForBars();
-	if (room.cell == 0 || !AdsFactory::IsBannerVisible())
+	const std::optional<Room> room = RoomForBars();
+	if (!room || !AdsFactory::IsBannerVisible())
 		return;
 	const MainGamePlay& board = *MainGamePlay::current;
-	const float lacks = (DownView->Get<Layout>()->Size().y - (room.downTo - room.downFrom)) / room.cell;
-	const float spare = (room.topTo - room.topFrom - TopView->Get<Layout>()->Size().y) / room.cell -
+	const float lacks = (DownView->Get<Layout>()->Size().y - (room->downTo - room->downFrom)) / room->cell;
+	const float spare = (room->topTo - room->topFrom - TopView->Get<Layout>()->Size().y) / room->cell -
 	    (board.level->DropperLocations.empty() ? 0 : DropperHeight);
 	lifted = std::max(0.0f, std::min(lacks, spare));
 	board.GameCamera->object->position.y -= lifted;
@@ -85,9 +89,9 @@ void Header::LiftBoard()
 // Both bars keep clear of the board, whatever the shape of the screen and of the level.
 void Header::Arrange()
 {
-	const Room room = RoomForBars();
-	if (room.cell == 0)
+	const std::optional<Room> room = RoomForBars();
+	if (!room)
 		return;
-	Fit(TopView, room.topFrom, room.topTo);
-	Fit(DownView, room.downFrom, room.downTo);
+	Fit(TopView, room->topFrom, room->topTo);
+	Fit(DownView, room->downFrom, room->downTo);
 }

@@ -1,9 +1,9 @@
 #include "level/CellCode.h"
 
 #include "data/tables/TableRow.h"
+#include "level/Expect.h"
 #include "level/GoalKind.h"
 #include "level/Match.h"
-#include "pieces/Colors.h"
 
 #include <charconv>
 #include <map>
@@ -26,82 +26,8 @@ namespace {
 constexpr int LowestCode = -1000;
 constexpr int HighestCode = 99999;
 
-struct Tables
-{
-	std::map<std::string, ItemDesign, std::less<>> items;
-	std::map<int, CellCode> cells;
-};
-
 const CellCode unknown;
-
-Tables& Known()
-{
-	static Tables tables;
-	return tables;
-}
-
-void Expect(bool isSo, const std::string& otherwise)
-{
-	if (!isSo)
-		throw std::runtime_error(otherwise);
-}
-
-void ExpectColor(const std::string& color)
-{
-	Expect(Colors::Index(Colors::Pool, color) >= 0, "there is no colour \"" + color + "\"");
-}
-
-// The goal that a template names, once; a row says what it gives only if that is something else.
-std::map<std::string, int> Marked(const Template& made)
-{
-	const Json written = made ? made.Written() : Json();
-	const Json::json_pointer goal("/components/CollectItemController/ObstacleName");
-	return written.contains(goal) ? std::map<std::string, int>{{written[goal], 1}} : std::map<std::string, int>();
-}
-
-ItemDesign ReadItem(TableRow& row)
-{
-	ItemDesign item{.name = row.name};
-	if (const std::string made = row.Get<std::string>("template"); !made.empty()) {
-		item.made = Template("UI/Play/Blocks/" + made);
-		Expect(item.made.Exists(), "there is no template \"" + item.made.Path() + "\"");
-	}
-	item.oneOf = row.Get("oneOf", item.oneOf);
-	item.isDirt = row.Get<std::string>("piece") == "dirt";
-	Expect(item.made || item.isDirt || !item.oneOf.empty(), "nothing says what is made");
-	item.colors = row.Get("colors", item.colors);
-	item.color = row.Get("color", item.color);
-	if (!item.color.empty() && item.color != "any")
-		item.colors.push_back(item.color);
-	for (const std::string& color : item.colors)
-		ExpectColor(color);
-	item.target = row.Get("target", item.target);
-	Expect(item.target.empty() || GoalKind::Find(item.target), "there is no goal \"" + item.target + "\"");
-	item.under = row.Get("under", item.under);
-	Expect(item.under.empty() || item.under == "Chain" || item.under == "ChainLock",
-	    "nothing lies under a \"" + item.under + "\"");
-	item.lives = row.Get("lives", item.lives);
-	item.leaves = row.Get("leaves", item.leaves);
-	const auto size = row.Get<std::vector<int>>("size", {1, 1});
-	Expect(size.size() == 2 && size[0] > 0 && size[1] > 0, "a size is columns and rows");
-	item.columns = size[0];
-	item.rows = size[1];
-	item.isOnTop = row.Get("top", false);
-	for (const auto& [goal, count] : row.Get("gives", Marked(item.made))) {
-		Expect(GoalKind::Find(goal), "it counts for \"" + goal + "\", and there is no such goal");
-		item.gives[goal] = count;
-	}
-	item.isHolding = row.Get("holds", false);
-	if (const Json* code = row.Find("code"); code && code->is_string()) {
-		item.ownCode = true;
-		Expect(*code == "own" || *code == "own or 1", "a code is a number, \"own\" or \"own or 1\"");
-		if (*code == "own or 1")
-			item.code = 1;
-	} else if (code) {
-		item.code = row.Get("code", 1);
-	}
-	return item;
-}
+std::map<int, CellCode> knownCells;
 
 PieceDesign ReadPiece(TableRow& row)
 {
@@ -188,37 +114,37 @@ CellCode ReadCell(TableRow& row)
 }
 
 // What a row says of other rows can only be looked up once all of them are there.
-void ExpectPartners(const Tables& tables)
+void ExpectPartners()
 {
 	const auto expect = [](bool isSo, const std::string& table, const std::string& row, const std::string& what) {
 		Expect(isSo, "The game cannot go on: tables/" + table + ".json, \"" + row + "\": there is no " + what);
 	};
-	for (const auto& [name, item] : tables.items) {
+	for (const auto& [name, item] : ItemDesign::All()) {
 		for (const std::string& one : item.oneOf)
-			expect(tables.items.contains(one), "items", name, "item \"" + one + "\"");
+			expect(ItemDesign::Find(one), "items", name, "item \"" + one + "\"");
 		if (item.code)
-			expect(tables.cells.contains(*item.code), "items", name, "code " + std::to_string(*item.code));
+			expect(knownCells.contains(*item.code), "items", name, "code " + std::to_string(*item.code));
 	}
-	for (const auto& [code, cell] : tables.cells)
+	for (const auto& [code, cell] : knownCells)
 		for (const int other : {cell.after, cell.group})
-			expect(tables.cells.contains(other), "cells", std::to_string(code), "code " + std::to_string(other));
+			expect(knownCells.contains(other), "cells", std::to_string(code), "code " + std::to_string(other));
 }
 
 } // namespace
 
 void CellCode::ReadTables()
 {
-	GoalKind::ReadTable();
 	known.clear();
-	Tables& tables = Known();
-	tables = {};
-	TableRow::ForEach("items", [&tables](TableRow& row) { tables.items[row.name] = ReadItem(row); });
-	TableRow::ForEach("cells", [&tables](TableRow& row) { tables.cells[ReadCode(row.name)] = ReadCell(row); });
-	ExpectPartners(tables);
+	knownCells.clear();
+	GoalKind::ReadTable();
+	ItemDesign::ReadTable();
+	TableRow::ForEach("cells", [](TableRow& row) { knownCells[ReadCode(row.name)] = ReadCell(row); });
+	Expect(!knownCells.empty(), "The game cannot go on: tables/cells.json is empty");
+	ExpectPartners();
 
-	lowest = tables.cells.begin()->first;
-	known.assign(static_cast<std::size_t>(tables.cells.rbegin()->first - lowest) + 1, &unknown);
-	for (const auto& [code, cell] : tables.cells)
+	lowest = knownCells.begin()->first;
+	known.assign(static_cast<std::size_t>(knownCells.rbegin()->first - lowest) + 1, &unknown);
+	for (const auto& [code, cell] : knownCells)
 		known[static_cast<std::size_t>(code - lowest)] = &cell;
 }
 
@@ -228,12 +154,4 @@ const CellCode& CellCode::Beyond(int code)
 		return unknown;
 	ReadTables();
 	return Of(code);
-}
-
-const ItemDesign* ItemDesign::Find(std::string_view name)
-{
-	if (Known().items.empty())
-		CellCode::ReadTables();
-	const auto found = Known().items.find(name);
-	return found == Known().items.end() ? nullptr : &found->second;
 }

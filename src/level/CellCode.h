@@ -1,15 +1,12 @@
 #pragma once
 
-// What the numbers and names of a level mean: resources/tables/cells.json and items.json, whose README has every word.
-// Nobody else reads the two tables.
+// What the numbers in a level's map mean: their rows in resources/tables/cells.json.
 
-#include "engine/core/Template.h"
+#include "level/ItemDesign.h"
 #include "level/PieceKind.h"
 
-#include <map>
 #include <optional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 // A piece to be taken out of the pool.
@@ -21,37 +18,6 @@ struct PieceDesign
 	std::string color;              // by chance if empty
 	int hits = 0;                   // of lily pads and gift boxes
 	int type = 0;                   // of a gift box
-};
-
-// What a name in a level stands for: obstacles, monsters and covers.
-struct ItemDesign
-{
-	std::string name;
-	Template made;
-	std::vector<std::string> oneOf;  // any of these, by chance
-	std::vector<std::string> colors; // pieces that it can't do without
-	std::string color;
-	std::string target;
-	std::string under;
-	int lives = 0;
-	int leaves = 0;
-	int columns = 1;
-	int rows = 1;
-	bool isOnTop = false;
-	bool isHolding = false; // the piece in its cell
-	bool isDirt = false;
-	std::map<std::string, int, std::less<>> gives; // how often it counts for which goals
-	// What the map says afterwards: a code, the caller's own, or 1 if he has none.
-	std::optional<int> code;
-	bool ownCode = false;
-
-	int Gives(std::string_view goal) const
-	{
-		const auto found = gives.find(goal);
-		return found == gives.end() ? 0 : found->second;
-	}
-	// None for an unknown name.
-	static const ItemDesign* Find(std::string_view name);
 };
 
 // What the map says of a cell that can have any piece and holds nothing else, such as one that an obstacle has left.
@@ -95,8 +61,8 @@ struct CellCode
 		const auto place = static_cast<std::size_t>(code - lowest);
 		return place < known.size() ? *known[place] : Beyond(code);
 	}
-	// Reads the tables anew, that of the goals too; a mistake in them is thrown as a sentence. Of and Find do it when
-	// they are first asked.
+	// Reads the tables of goals, items and cells anew; a mistake in them is thrown as a sentence. Whoever is first
+	// asked for one of the three does it.
 	static void ReadTables();
 
 private:

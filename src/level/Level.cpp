@@ -12,12 +12,7 @@
 
 #include <algorithm>
 
-// Here stands what needs nothing but the level's own grids and lists. What asks the pieces is in LevelPieces.cpp.
-
 namespace {
-
-constexpr char HorizontalRope = 1;
-constexpr char VerticalRope = 2;
 
 // In MapTop, added to the strength of what lies under the curtain.
 constexpr int CurtainCode = 20;
@@ -25,52 +20,14 @@ constexpr int MostStrength = 5;
 
 } // namespace
 
-int DropperLocation::DropperUpdate(bool fruitAllowed)
+Level::Level(LevelDesign design) : LevelDesign(std::move(design))
 {
-	if (dropIndex >= static_cast<int>(dropList.size()))
-		dropIndex = 0;
-	int code = dropList[static_cast<std::size_t>(dropIndex++)];
-	dropNumList.resize(dropMax.size() / 2);
-	for (std::size_t i = 0; i < dropNumList.size(); i++) {
-		const CellCode& cell = CellCode::Of(code);
-		if (cell.group != dropMax[2 * i])
-			continue;
-		const bool isFruit = cell.piece && cell.piece->kind == PieceKind::Fruit;
-		if ((isFruit && !fruitAllowed) || ++dropNumList[i] > dropMax[2 * i + 1])
-			code = 1;
-	}
-	return code;
-}
-
-Level::Level() = default;
-Level::Level(const Level&) = default;
-Level::Level(Level&&) noexcept = default;
-Level& Level::operator=(const Level&) = default;
-Level& Level::operator=(Level&&) noexcept = default;
-Level::~Level() = default;
-
-Level::Level(int columns, int rows)
-    : Columns(columns), Rows(rows), Map(columns, rows, 1), MapTop(columns, rows), MapDown(columns, rows)
-{
-	MakeLayers();
-}
-
-void Level::MakeLayers()
-{
-	BlockMap = BlockMapTop = Grid<Ref<Block>>(Columns, Rows);
-	GhostMap = Grid<Ref<FlyingMonster>>(Columns, Rows);
-	LeaveMap = Grid<Ref<IceCubeController>>(Columns, Rows);
-	LeavesSpreadMap = Grid<char>(Columns, Rows);
-	PenguinMap = Grid<Ref<DinosaurController>>(Columns, Rows);
-	PenguinCoverMap = Grid<PenguinLocation>(Columns, Rows);
-	teleporterMap = Grid<Ref<Transmit>>(Columns, Rows);
-	ropes = Grid<char>(Columns, Rows);
 	for (const DropLocation& rope : HorizontalRopes)
 		if (ropes.Has(rope.column, rope.row))
-			ropes(rope.column, rope.row) |= HorizontalRope;
+			ropes(rope.column, rope.row).above = true;
 	for (const DropLocation& rope : VerticalRopes)
 		if (ropes.Has(rope.column, rope.row))
-			ropes(rope.column, rope.row) |= VerticalRope;
+			ropes(rope.column, rope.row).right = true;
 }
 
 template <class T, class Value>
@@ -165,6 +122,7 @@ void Level::AddTorchSwitch(TorchSwitchBlock* torchSwitch)
 
 void Level::InitLevel()
 {
+	// An entrance has an odd code, and its exit the next one.
 	for (const Ref<Transmit>& entrance : teleporters)
 		for (const Ref<Transmit>& exit : teleporters)
 			if (entrance && exit && entrance->Code > 0 && entrance->Code % 2 == 1 && exit->Code == entrance->Code + 1)
@@ -238,19 +196,6 @@ int Level::GetLevelMapItemAtLocation(int column, int row) const
 	return teleporter ? teleporter->Code : ValueAt(Map, column, row, 0);
 }
 
-bool Level::BeginsWithPlainPieces() const
-{
-	for (int column = 0; column < Columns; column++)
-		for (int row = 0; row < Rows; row++) {
-			const CellCode& cell = CellCode::Of(Map(column, row));
-			const PieceDesign piece = cell.piece.value_or(PieceDesign());
-			const bool isPlain = piece.kind == PieceKind::Plain || piece.kind == PieceKind::Random;
-			if (cell.isOpen && isPlain && piece.powerUp == PlainPiece)
-				return true;
-		}
-	return false;
-}
-
 bool Level::IsNullCell(int column, int row) const
 {
 	const CellCode::Kind kind = CellCode::Of(ValueAt(Map, column, row, 0)).kind;
@@ -271,7 +216,8 @@ bool Level::HoldsPieces(int column, int row) const
 
 bool Level::HasRope(int column, int row, bool horizontal) const
 {
-	return ValueAt(ropes, column, row, '\0') & (horizontal ? HorizontalRope : VerticalRope);
+	const Ropes here = ValueAt(ropes, column, row, {});
+	return horizontal ? here.above : here.right;
 }
 
 CandyboyDownController* Level::GetBananaAtLocation(int column, int row) const
@@ -290,7 +236,9 @@ TorchBlock* Level::GetTorchByCode(int code) const
 	return nullptr;
 }
 
-static std::vector<Cell> CellsAround(const Level& level, int column, int row, const Cell* steps, std::size_t count)
+template <std::size_t Size>
+static std::vector<Cell> CellsAround(
+    const Level& level, int column, int row, const Cell (&steps)[Size], std::size_t count = Size)
 {
 	std::vector<Cell> cells;
 	for (std::size_t i = 0; i < count; i++)
@@ -300,26 +248,26 @@ static std::vector<Cell> CellsAround(const Level& level, int column, int row, co
 	return cells;
 }
 
+// The cells next to one, those at its corners, and those two and three steps away.
+static constexpr Cell stepsAround[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, 1}, {1, -1}, {0, 2},
+    {0, -2}, {-2, 0}, {2, 0}, {3, 0}, {2, 1}, {2, -1}, {1, 2}, {1, -2}, {0, 3}, {0, -3}, {-1, 2}, {-1, -2}, {-2, 1},
+    {-2, -1}, {-3, 0}};
+
 std::vector<Cell> Level::GetNeighborCells(int column, int row, bool cross) const
 {
-	static constexpr Cell steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
-	return CellsAround(*this, column, row, steps, cross ? 8 : 4);
+	return CellsAround(*this, column, row, stepsAround, cross ? 8 : 4);
 }
 
 std::vector<Cell> Level::GetNeighborCellsBomb(int column, int row, bool big) const
 {
-	// One and two steps away, then three.
-	static constexpr Cell steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, 1}, {1, -1}, {0, 2},
-	    {0, -2}, {-2, 0}, {2, 0}, {3, 0}, {2, 1}, {2, -1}, {1, 2}, {1, -2}, {0, 3}, {0, -3}, {-1, 2}, {-1, -2}, {-2, 1},
-	    {-2, -1}, {-3, 0}};
-	return CellsAround(*this, column, row, steps, big ? 24 : 12);
+	return CellsAround(*this, column, row, stepsAround, big ? 24 : 12);
 }
 
 std::vector<Cell> Level::GetBigNeighborCells(int column, int row) const
 {
 	static constexpr Cell steps[] = {
 	    {-1, -1}, {-1, 0}, {-1, 1}, {-1, 2}, {0, -1}, {0, 2}, {1, -1}, {1, 2}, {2, -1}, {2, 2}, {2, 0}, {2, 1}};
-	return CellsAround(*this, column, row, steps, 12);
+	return CellsAround(*this, column, row, steps);
 }
 
 // None stays in its place.
@@ -346,87 +294,20 @@ bool Level::GetLeavesSpreadAtLocationOne(int column, int row) const
 	return LeavesSpreadNum <= 0 || IsNullCell(column, row) || LeavesSpreadMap(column, row);
 }
 
-bool Level::AsksFor(std::string_view goal) const
+bool Level::GetLeavesSpreadCanMove(int column, int row) const
 {
-	return std::ranges::find(Goals, goal, &Goal::name) != Goals.end();
-}
-
-bool Level::StillAsksFor(std::string_view goal) const
-{
-	return std::ranges::any_of(Goals, [goal](const Goal& one) { return one.name == goal && one.left > 0; });
-}
-
-bool Level::IsWaitedFor(std::string_view goal) const
-{
-	const auto waits = [goal](const Collector* one) { return one && !one->IsFull() && one->TargetName == goal; };
-	return StillAsksFor(goal) || std::ranges::any_of(curtains, waits) || std::ranges::any_of(rocketguns, waits);
-}
-
-Level::Goal Level::GoalAt(std::size_t slot) const
-{
-	Goal goal = slot < Goals.size() ? Goals[slot] : Goal();
-	if (goal.name == "LeavesSpread") {
-		goal.left = goal.most - LeavesSpreadNum;
-		// What was sown before the first move is not the player's doing.
-		goal.most -= static_cast<int>(LeavesSpreadDrop.size());
-	}
-	return goal;
-}
-
-bool Level::MapContainsBlocks() const
-{
-	if (std::ranges::any_of(Goals, [](const Goal& goal) { return goal.left > 0; }))
-		return true;
-	if (LeavesSpreadNum == 0)
+	if (!IsOnBoard(column, row) || !LeavesSpreadMap(column, row))
 		return false;
-	// Spreading leaves are never done without a goal that says how far they must go.
-	return std::ranges::none_of(
-	    Goals, [this](const Goal& goal) { return goal.name == "LeavesSpread" && goal.most <= LeavesSpreadNum; });
+	if (GetJewel(column, row) && !IsCellLocked(column, row))
+		return true;
+	return Map(column, row) != 0 && !GetGhostAtLocation(column, row) && !GetBlockAtLocation(column, row) &&
+	    !GetLeavesAtLocation(column, row);
 }
 
-// Calls visit(Block&) for each tile of a puzzle, 1 to 4, or of all of them, 0.
-template <class Visit>
-static void ForTiles(const Level& level, int puzzle, Visit&& visit)
+bool Level::GetLeavesSpreadAtLocationBomb(int column, int row, bool big) const
 {
-	for (int column = 0; column < level.Columns; column++)
-		for (int row = 0; row < level.Rows; row++) {
-			const int code = level.GetLevelMapItemAtLocation(column, row);
-			if (CellCode::Of(code).kind != CellCode::PuzzleTile || (puzzle && code / 100 != puzzle - 1))
-				continue;
-			if (Block* block = level.GetBlockAtLocation(column, row))
-				visit(*block);
-		}
-}
-
-static bool IsResolved(const Block& block)
-{
-	const auto* tile = dynamic_cast<const PuzzleTile*>(&block);
-	return tile && tile->IsResolved();
-}
-
-bool Level::IsPuzzleSolved(int puzzle) const
-{
-	bool solved = true;
-	ForTiles(*this, puzzle, [&](const Block& tile) { solved &= IsResolved(tile); });
-	return solved;
-}
-
-int Level::GetMapContainsPuzzle() const
-{
-	int open = 0;
-	ForTiles(*this, 0, [&](const Block& tile) { open += !IsResolved(tile); });
-	return open;
-}
-
-void Level::RevealPuzzles(int puzzle)
-{
-	// A tile that is revealed may put something else into its cell.
-	std::vector<Ref<PuzzleTile>> tiles;
-	ForTiles(*this, puzzle, [&](Block& block) {
-		if (auto* tile = dynamic_cast<PuzzleTile*>(&block))
-			tiles.push_back(tile);
-	});
-	for (const Ref<PuzzleTile>& tile : tiles)
-		if (tile)
-			tile->Reveal();
+	if (LeavesSpreadNum <= 0)
+		return true;
+	return std::ranges::any_of(GetNeighborCellsBomb(column, row, big),
+	    [this](const Cell cell) { return GetLeavesSpreadCanMove(cell.Column, cell.Row); });
 }

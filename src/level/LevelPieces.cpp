@@ -1,20 +1,15 @@
+// Which pieces stand on a level, some of them by chance, and how they fall.
+
 #include "board/MainGamePlay.h"
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
 #include "level/AnyOf.h"
 #include "level/CellCode.h"
 #include "level/Level.h"
-#include "level/Machines.h"
-#include "level/Matching.h"
-#include "obstacles/CollectItemController.h"
 #include "obstacles/fixtures/Transmit.h"
-#include "pieces/Colors.h"
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
-#include <array>
-
-// What a level answers by looking at the pieces on it. The rest is in Level.cpp.
 
 using Pieces = std::vector<CandyController*>;
 
@@ -149,67 +144,6 @@ Pieces Level::GetRandomNonePowerUpJewelList2(int number, std::string_view outCol
 	return chosen;
 }
 
-// ---- Spreading leaves ----
-
-bool Level::GetLeavesSpreadCanMove(int column, int row) const
-{
-	if (!IsOnBoard(column, row) || !LeavesSpreadMap(column, row))
-		return false;
-	if (GetJewel(column, row) && !IsCellLocked(column, row))
-		return true;
-	return Map(column, row) != 0 && !GetGhostAtLocation(column, row) && !GetBlockAtLocation(column, row) &&
-	    !GetLeavesAtLocation(column, row);
-}
-
-bool Level::GetLeavesSpreadAtLocationBomb(int column, int row, bool big) const
-{
-	if (LeavesSpreadNum <= 0)
-		return true;
-	const std::vector<Cell> cells = GetNeighborCellsBomb(column, row, big);
-	return std::any_of(
-	    cells.begin(), cells.end(), [this](const Cell& cell) { return GetLeavesSpreadCanMove(cell.Column, cell.Row); });
-}
-
-// ---- Goals ----
-
-bool Level::TakesFruit() const
-{
-	const int fruits = PlayPoolFactory::current->GetActiveFruitCount();
-	return BananaLeft >= 1 && fruits <= BananaLeftAll && fruits < BananaHaveMax;
-}
-
-bool Level::GoalsMet() const
-{
-	const int score = MainGamePlay::current->Score;
-	if (score == 0 || score < TargetScore || MapContainsBlocks())
-		return false;
-	if (PuzzleHide && GetMapContainsPuzzle() > 0)
-		return false;
-	return BananaLeft < 1 && PlayPoolFactory::current->GetActiveFruitCount() < 1;
-}
-
-std::vector<Collector*> Level::CurtainsCollect(std::string_view goal)
-{
-	std::vector<Collector*> collectors;
-	for (std::size_t i = 0; i < curtains.size(); i++) {
-		Collector* curtain = curtains[i];
-		if (!curtain || curtain->TargetName != goal)
-			continue;
-		curtain->UpdateNum();
-		if (curtain->IsFull())
-			curtains.erase(curtains.begin() + static_cast<std::ptrdiff_t>(i));
-		collectors.push_back(curtain);
-		break;
-	}
-	for (Collector* gun : rocketguns)
-		if (gun && !gun->IsFull() && gun->TargetName == goal && !GetTopReinforceLevelBool(gun->column, gun->row)) {
-			gun->UpdateNum();
-			collectors.push_back(gun);
-			break;
-		}
-	return collectors;
-}
-
 // ---- How pieces fall ----
 
 bool Level::AllowSideMove(int column, int row) const
@@ -252,121 +186,4 @@ float Level::GetJewelMoveDistance(int column, int row) const
 			return distance;
 	}
 	return 0;
-}
-
-// ---- Matches and moves ----
-
-struct Level::Board
-{
-	MatchBoard board;
-	std::array<CandyController*, 256> pieces{};
-
-	explicit Board(const Level& level) : board(level.Columns, level.Rows)
-	{
-		for (int column = 0; column < level.Columns; column++)
-			for (int row = 0; row < level.Rows; row++) {
-				const MatchBoard::At at = MatchBoard::Of(column, row);
-				Spot& spot = board[at];
-				spot.ropeAbove = level.HasRope(column, row, true);
-				spot.ropeRight = level.HasRope(column, row, false);
-				CandyController* piece = level.GetJewel(column, row);
-				if (!piece)
-					continue;
-				pieces[at] = piece;
-				spot.colour = piece->color == "orb"
-				    ? Spot::Bomb
-				    : static_cast<std::int8_t>(Colors::Index(Colors::Pool, piece->color));
-				spot.powerUp = static_cast<std::uint8_t>(piece->PowerUp);
-				spot.matchable = piece->IsMatchable();
-				spot.gone = piece->IsDestroyed;
-				spot.covered = level.GetTopReinforceLevelBool(column, row);
-				spot.free =
-				    !piece->IsDestroyed && !piece->IsDirt() && piece->AllowMove && !level.IsCellLocked(column, row);
-			}
-	}
-
-	Match ToMatch(const FoundMatch& found) const
-	{
-		Match match;
-		for (MatchBoard::At cell : found.cells)
-			match.jewels.push_back(pieces[cell]);
-		match.powerUp = found.powerUp;
-		if (found.special >= 0)
-			match.powerUpJewel = match.jewels[static_cast<std::size_t>(found.special)];
-		return match;
-	}
-};
-
-MatchList Level::FindAllMatches() const
-{
-	const Board board(*this);
-	MatchList matches;
-	for (const FoundMatch& found : ::FindAllMatches(board.board))
-		matches.push_back(board.ToMatch(found));
-	return matches;
-}
-
-Match Level::FindBestMatch(const CandyController* moved, const CandyController* partner) const
-{
-	const Board board(*this);
-	if (!moved || !partner)
-		return board.ToMatch(::FindBestMatch(board.board, nullptr));
-	const SwappedCells swapped = {
-	    MatchBoard::Of(moved->Column(), moved->Row()), MatchBoard::Of(partner->Column(), partner->Row())};
-	return board.ToMatch(::FindBestMatch(board.board, &swapped));
-}
-
-bool Level::HasMove() const
-{
-	return ::HasMove(Board(*this).board);
-}
-
-bool Level::IsMove(const CandyController& piece, const CandyController& partner) const
-{
-	const MatchBoard::At one = MatchBoard::Of(piece.Column(), piece.Row());
-	const MatchBoard::At other = MatchBoard::Of(partner.Column(), partner.Row());
-	return std::ranges::any_of(FindMoves(Board(*this).board), [one, other](const FoundMove& move) {
-		return (move.cells[0] == one && move.cells[1] == other) || (move.cells[0] == other && move.cells[1] == one);
-	});
-}
-
-Match Level::FindButterflyPair() const
-{
-	for (CandyController* butterfly : Select(*this, [](const CandyController& p) { return p.IsButterfly(); }))
-		for (CandyController* other : GetNeighbors(butterfly->Column(), butterfly->Row(), false))
-			if ((other->IsButterfly() || other->IsLineOrAreaBomb()) &&
-			    MainGamePlay::current->IsMoveValid(butterfly, other, false))
-				return {.jewels = {butterfly, other}};
-	return {};
-}
-
-// Whether clearing a piece beside this obstacle brings a goal nearer.
-static bool IsWanted(const Level& level, const Block* block)
-{
-	if (const auto* tile = dynamic_cast<const PuzzleTile*>(block))
-		return !tile->IsResolved();
-	if (!dynamic_cast<const Frog*>(block))
-		return false;
-	const auto* marker = block->Get<CollectItemController>();
-	return marker && level.StillAsksFor(marker->ObstacleName);
-}
-
-Match Level::GetHintList() const
-{
-	const Board board(*this);
-	std::vector<FoundMove> moves = FindMoves(board.board);
-	Worth worth{};
-	for (int column = 0; column < Columns; column++)
-		for (int row = 0; row < Rows; row++) {
-			const MatchBoard::At at = MatchBoard::Of(column, row);
-			if (!board.pieces[at])
-				continue;
-			int sum = AsksFor(board.pieces[at]->color);
-			sum += AsksFor("Leaves") && GetLeavesAtLocation(column, row);
-			for (const auto& [right, up] : {std::pair(1, 0), {-1, 0}, {0, 1}, {0, -1}})
-				sum += IsWanted(*this, GetBlockAtLocation(column + right, row + up));
-			worth[at] = static_cast<std::uint8_t>(sum);
-		}
-	const FoundMove* move = ChooseMove(moves, board.board, worth, moveSettings);
-	return move ? board.ToMatch({move->cells}) : Match();
 }

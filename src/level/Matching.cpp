@@ -21,28 +21,21 @@ bool TakesPart(const Spot& spot)
 	return spot.matchable && !spot.gone && !spot.covered && spot.colour != Spot::NoColour && spot.colour != Spot::Bomb;
 }
 
-// One line of cells after the other; calls end(first, length) for each run of one colour. Cells that take no part end a
-// run and belong to none.
-template <class End>
-void ForRuns(const MatchBoard& board, At start, int step, int length, End&& end)
+// Calls found(first, length) for each run of two or more pieces of one colour in a line of cells.
+template <class Found>
+void ForRuns(const MatchBoard& board, At start, int step, int length, Found&& found)
 {
-	At first = start;
-	int run = 0;
-	int colour = Spot::NoColour;
-	for (int i = 0; i < length; i++, start = Go(start, step)) {
-		const Spot& spot = board[start];
-		if (TakesPart(spot) && run && spot.colour == colour) {
-			run++;
+	for (int i = 0, run = 0; i < length; i += run) {
+		const At first = Go(start, i * step);
+		run = 1;
+		if (!TakesPart(board[first]))
 			continue;
-		}
+		for (At next = Go(first, step); i + run < length; next = Go(next, step), run++)
+			if (!TakesPart(board[next]) || board[next].colour != board[first].colour)
+				break;
 		if (run > 1)
-			end(first, run);
-		first = start;
-		run = TakesPart(spot);
-		colour = spot.colour;
+			found(first, run);
 	}
-	if (run > 1)
-		end(first, run);
 }
 
 Cells Line(At first, int step, int length)
@@ -63,13 +56,12 @@ bool Contains(const Cells& cells, At cell)
 // Two matches that share a piece are one, and make an area bomb where they cross.
 void Merge(FoundMatch& best, const FoundMatch& other)
 {
-	auto shared =
-	    std::find_if(best.cells.begin(), best.cells.end(), [&](At cell) { return Contains(other.cells, cell); });
+	const auto shared = std::ranges::find_if(best.cells, [&](At cell) { return Contains(other.cells, cell); });
 	if (shared == best.cells.end())
 		return;
 	best.powerUp = AreaBomb;
-	best.special = static_cast<int>(shared - best.cells.begin());
-	for (At cell : other.cells)
+	best.special = *shared;
+	for (const At cell : other.cells)
 		if (!Contains(best.cells, cell))
 			best.cells.push_back(cell);
 }
@@ -81,21 +73,13 @@ bool Fits(const MatchBoard& board, At cell, int colour)
 }
 
 // A square takes a fifth piece with it, if one of its colour lies right below or above it.
-void AddFifth(const MatchBoard& board, FoundMatch& square)
+void AddFifth(const MatchBoard& board, Cells& square)
 {
-	// Right before left, the lower row first.
-	const At upperRight = square.cells[0], upperLeft = square.cells[1], lowerRight = square.cells[2],
-	         lowerLeft = square.cells[3];
-	const int colour = board[lowerRight].colour;
-	// The place of the special piece is an index: it keeps its cell.
-	const At special = square.special < 0 ? 0 : square.cells[static_cast<std::size_t>(square.special)];
-	square.cells = {lowerRight, lowerLeft, upperRight, upperLeft};
-	if (square.special >= 0)
-		square.special =
-		    static_cast<int>(std::find(square.cells.begin(), square.cells.end(), special) - square.cells.begin());
-	for (At fifth : {Go(lowerRight, Down), Go(lowerLeft, Down), Go(upperRight, Up), Go(upperLeft, Up)})
-		if (Fits(board, fifth, colour)) {
-			square.cells.push_back(fifth);
+	// The lower row goes first from now on.
+	std::rotate(square.begin(), square.begin() + 2, square.end());
+	for (const At fifth : {Go(square[0], Down), Go(square[1], Down), Go(square[2], Up), Go(square[3], Up)})
+		if (Fits(board, fifth, board[square[0]].colour)) {
+			square.push_back(fifth);
 			return;
 		}
 }
@@ -105,15 +89,15 @@ void TryButterfly(const MatchBoard& board, FoundMatch& line)
 {
 	const At middle = line.cells[1];
 	const int colour = board[middle].colour;
-	const bool vertical = MatchBoard::Column(line.cells[0]) == MatchBoard::Column(middle);
-	static constexpr int beside[2][4][2] = {
-	    {{Up, Up + Left}, {Up, Up + Right}, {Down, Down + Left}, {Down, Down + Right}},
-	    {{Right, Right + Down}, {Left, Left + Down}, {Right, Right + Up}, {Left, Left + Up}},
-	};
-	for (const auto& [next, corner] : beside[vertical])
+	const bool isColumn = MatchBoard::Column(line.cells[0]) == MatchBoard::Column(middle);
+	// They lie beside its middle, and beside one of its ends.
+	using Pair = std::pair<int, int>;
+	static constexpr Pair besideRow[] = {{Up, Up + Left}, {Up, Up + Right}, {Down, Down + Left}, {Down, Down + Right}};
+	static constexpr Pair besideColumn[] = {
+	    {Right, Right + Down}, {Left, Left + Down}, {Right, Right + Up}, {Left, Left + Up}};
+	for (const auto& [next, corner] : isColumn ? besideColumn : besideRow)
 		if (Fits(board, Go(middle, next), colour) && Fits(board, Go(middle, corner), colour)) {
-			line.cells.push_back(Go(middle, next));
-			line.cells.push_back(Go(middle, corner));
+			line.cells.insert(line.cells.end(), {Go(middle, next), Go(middle, corner)});
 			line.powerUp = ButterflyMatch;
 			return;
 		}
@@ -154,11 +138,13 @@ std::vector<FoundMatch> FindAllMatches(const MatchBoard& board)
 			if (length > 2)
 				matches.push_back({Line(first, Up, length)});
 		});
-	for (std::size_t lower = pairs.size(); lower-- > 0;)
-		for (std::size_t upper = lower; upper-- > 0;)
-			if (pairs[upper] == Go(pairs[lower], Up) && board[pairs[upper]].colour == board[pairs[lower]].colour)
-				matches.push_back({{pairs[upper], Go(pairs[upper], Left), pairs[lower], Go(pairs[lower], Left)}, true,
-				    ButterflyMatch});
+	// A square is two such pairs, one above the other. The lowest goes first.
+	std::ranges::reverse(pairs);
+	for (const At lower : pairs) {
+		const At upper = Go(lower, Up);
+		if (Contains(pairs, upper) && board[upper].colour == board[lower].colour)
+			matches.push_back({{upper, Go(upper, Left), lower, Go(lower, Left)}, true, ButterflyMatch});
+	}
 	return matches;
 }
 
@@ -172,25 +158,21 @@ FoundMatch FindBestMatch(const MatchBoard& board, const SwappedCells* swapped)
 	FoundMatch best = std::move(all[0]);
 	if (best.cells.size() >= 5) {
 		best.powerUp = ColourBomb;
-		best.special = 2;
+		best.special = best.cells[2];
 		return best;
 	}
 	if (!best.square)
 		for (std::size_t i = 1; i < all.size(); i++)
 			Merge(best, all[i]);
 
-	if (!swapped) {
-		best.special = Random::Whole(1, 3, "place of the special");
-	} else {
-		for (std::size_t i = 0; i < best.cells.size(); i++)
-			if (best.cells[i] == swapped->moved || best.cells[i] == swapped->partner) {
-				best.special = static_cast<int>(i);
-				break;
-			}
-	}
+	const auto wasSwapped = [swapped](At cell) { return cell == swapped->moved || cell == swapped->partner; };
+	if (!swapped)
+		best.special = best.cells[static_cast<std::size_t>(Random::Whole(1, 3, "place of the special"))];
+	else if (const auto cell = std::ranges::find_if(best.cells, wasSwapped); cell != best.cells.end())
+		best.special = *cell;
 
 	if (best.square)
-		AddFifth(board, best);
+		AddFifth(board, best.cells);
 	else if (best.cells.size() == 4 && best.powerUp == PlainPiece)
 		best.powerUp = LinePiece;
 	else if (best.cells.size() == 3)
@@ -200,14 +182,12 @@ FoundMatch FindBestMatch(const MatchBoard& board, const SwappedCells* swapped)
 
 namespace {
 
-// What a swap towards `step` puts together around the cell where the piece arrives.
-struct Around
+struct Way
 {
-	int ahead;  // towards F1, F2
-	int side;   // towards A1, A2
-	int across; // towards B1, B2
+	int ahead;
+	int sides[2];
 };
-constexpr Around Directions[] = {{Right, Up, Down}, {Up, Right, Left}, {Left, Up, Down}, {Down, Right, Left}};
+constexpr Way ways[] = {{Right, {Up, Down}}, {Up, {Right, Left}}, {Left, {Up, Down}}, {Down, {Right, Left}}};
 
 bool MayMove(const Spot& spot)
 {
@@ -225,90 +205,77 @@ void ForPartners(const MatchBoard& board, At piece, Found&& found)
 	const int own = board[piece].powerUp;
 	if (own != LinePiece && own != AreaBomb)
 		return;
-	for (int wanted : {LinePiece + AreaBomb - own, own}) // the other kind first
+	const int otherKind = own == LinePiece ? AreaBomb : LinePiece;
+	for (int wanted : {otherKind, own})
 		for (int step : {Down, Up, Left, Right})
 			if (board[Go(piece, step)].powerUp == wanted && board.CanSwap(piece, step))
 				found(Go(piece, step));
 }
 
-} // namespace
-
-bool HasMove(const MatchBoard& board)
+// Where one piece can go, and what it makes there.
+void AddMovesOf(const MatchBoard& board, At piece, std::vector<FoundMove>& moves)
 {
-	for (int row = 0; row < board.Rows(); row++)
-		for (int column = 0; column < board.Columns(); column++) {
-			const At at = MatchBoard::Of(column, row);
-			if (!MayMove(board[at]))
-				continue;
-			bool any = false;
-			ForPartners(board, at, [&any](At) { any = true; });
-			if (any)
-				return true;
-			const int colour = board[at].colour;
-			for (const Around& around : Directions) {
-				if (!board.CanSwap(at, around.ahead))
-					continue;
-				const At there = Go(at, around.ahead);
-				const bool side = Fits(board, Go(there, around.side), colour);
-				const bool across = Fits(board, Go(there, around.across), colour);
-				if ((side && across) || (side && Fits(board, Go(there, 2 * around.side), colour)) ||
-				    (across && Fits(board, Go(there, 2 * around.across), colour)) ||
-				    (Fits(board, Go(there, around.ahead), colour) && Fits(board, Go(there, 2 * around.ahead), colour)))
-					return true;
-			}
+	if (!MayMove(board[piece]))
+		return;
+	ForPartners(board, piece, [&](At partner) { moves.push_back({{piece, partner}, MoveKind::EffectSwap}); });
+
+	const int colour = board[piece].colour;
+	const auto fits = [&board, colour](At cell) { return Fits(board, cell, colour); };
+	for (const Way& way : ways) {
+		if (!board.CanSwap(piece, way.ahead))
+			continue;
+		const At there = Go(piece, way.ahead);
+		const auto add = [&](MoveKind kind, Cells lined) {
+			lined.insert(lined.begin(), {piece, there});
+			moves.push_back({std::move(lined), kind});
+		};
+		const Cells ahead = {Go(there, way.ahead), Go(there, 2 * way.ahead)};
+		const bool goesOn = std::ranges::all_of(ahead, fits);
+		Cells across;        // the line in which it arrives, without itself
+		bool hasGap = false; // on one side only the second piece is of its colour
+		for (const int side : way.sides) {
+			const At next = Go(there, side);
+			const At second = Go(next, side);
+			if (fits(next))
+				across.push_back(next);
+			else
+				hasGap |= fits(second);
+			if (fits(next) && fits(second))
+				across.push_back(second);
 		}
-	return false;
+
+		// An angle beside a gap counts as a line of three only.
+		if (across.size() == 4) {
+			add(MoveKind::LineOfFive, across);
+		} else if (goesOn && across.size() >= 2 && !hasGap) {
+			across.insert(across.begin(), ahead.begin(), ahead.end());
+			add(MoveKind::AngleOfFive, across);
+		} else if (goesOn) {
+			add(MoveKind::LineOfThree, ahead);
+		} else if (across.size() >= 2) {
+			add(across.size() == 3 ? MoveKind::LineOfFour : MoveKind::LineOfThree, across);
+		}
+	}
 }
+
+} // namespace
 
 std::vector<FoundMove> FindMoves(const MatchBoard& board)
 {
 	std::vector<FoundMove> moves;
-	auto add = [&](Cells cells, MoveKind kind) { moves.push_back({std::move(cells), kind}); };
 	for (int row = 0; row < board.Rows(); row++)
-		for (int column = 0; column < board.Columns(); column++) {
-			const At at = MatchBoard::Of(column, row);
-			if (!MayMove(board[at]))
-				continue;
-			ForPartners(board, at, [&](At partner) { add({at, partner}, MoveKind::EffectSwap); });
-
-			const int colour = board[at].colour;
-			for (const Around& around : Directions) {
-				if (!board.CanSwap(at, around.ahead))
-					continue;
-				const At there = Go(at, around.ahead);
-				const At f1 = Go(there, around.ahead), f2 = Go(there, 2 * around.ahead);
-				const At a1 = Go(there, around.side), a2 = Go(there, 2 * around.side);
-				const At b1 = Go(there, around.across), b2 = Go(there, 2 * around.across);
-				const bool a = Fits(board, a1, colour), aa = Fits(board, a2, colour);
-				const bool b = Fits(board, b1, colour), bb = Fits(board, b2, colour);
-				const bool f = Fits(board, f1, colour) && Fits(board, f2, colour);
-				if (a && aa && b && bb)
-					add({at, there, a1, a2, b1, b2}, MoveKind::LineOfFive);
-				else if (f && a && b && !aa && !bb)
-					add({at, there, f1, f2, a1, b1}, MoveKind::AngleOfFive);
-				else if (f && a && b && !aa)
-					add({at, there, f1, f2, a1, b1, b2}, MoveKind::AngleOfFive);
-				else if (f && a && b)
-					add({at, there, f1, f2, a1, a2, b1}, MoveKind::AngleOfFive);
-				else if (f && b && bb && !a && !aa)
-					add({at, there, f1, f2, b1, b2}, MoveKind::AngleOfFive);
-				else if (f && a && aa && !b && !bb)
-					add({at, there, f1, f2, a1, a2}, MoveKind::AngleOfFive);
-				else if (f)
-					add({at, there, f1, f2}, MoveKind::LineOfThree);
-				else if (a && aa && b)
-					add({at, there, a1, a2, b1}, MoveKind::LineOfFour);
-				else if (a && b && bb)
-					add({at, there, a1, b1, b2}, MoveKind::LineOfFour);
-				else if (a && aa)
-					add({at, there, a1, a2}, MoveKind::LineOfThree);
-				else if (b && bb)
-					add({at, there, b1, b2}, MoveKind::LineOfThree);
-				else if (a && b)
-					add({at, there, a1, b1}, MoveKind::LineOfThree);
-			}
-		}
+		for (int column = 0; column < board.Columns(); column++)
+			AddMovesOf(board, MatchBoard::Of(column, row), moves);
 	return moves;
+}
+
+bool HasMove(const MatchBoard& board)
+{
+	std::vector<FoundMove> moves;
+	for (int row = 0; row < board.Rows() && moves.empty(); row++)
+		for (int column = 0; column < board.Columns() && moves.empty(); column++)
+			AddMovesOf(board, MatchBoard::Of(column, row), moves);
+	return !moves.empty();
 }
 
 int ScoreOfPair(int moved, int partner)

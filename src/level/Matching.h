@@ -8,6 +8,7 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 // What a cell shows to somebody who looks for matches.
@@ -58,7 +59,7 @@ struct FoundMatch
 	std::vector<MatchBoard::At> cells;
 	bool square = false;
 	int powerUp = PlainPiece;
-	int special = -1; // which of the cells gets the special piece
+	std::optional<MatchBoard::At> special; // the one of the cells that gets the special piece
 	explicit operator bool() const { return !cells.empty(); }
 };
 

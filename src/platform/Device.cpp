@@ -23,19 +23,24 @@ std::unique_ptr<Device> Device::Use(std::unique_ptr<Device> device)
 	return device;
 }
 
+// Empty if it is not set.
+static std::string Variable(const char* name)
+{
+	const char* value = std::getenv(name);
+	return value ? value : "";
+}
+
 std::string Device::LanguageOfThisMachine()
 {
-	const char* text = nullptr;
+	std::string code;
 	for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
-		if (text = std::getenv(name); text && *text)
-			break;
-	std::string code = text ? text : "";
-	if (code.starts_with("zh"))
-		return code.starts_with("zh_TW") || code.starts_with("zh_HK") ? "ChineseTraditional" : "ChineseSimplified";
-	static const std::pair<const char*, const char*> languages[] = {{"ru", "Russian"}, {"de", "German"},
+		if (code.empty())
+			code = Variable(name);
+	static const std::pair<const char*, const char*> languages[] = {{"zh_TW", "ChineseTraditional"},
+	    {"zh_HK", "ChineseTraditional"}, {"zh", "ChineseSimplified"}, {"ru", "Russian"}, {"de", "German"},
 	    {"fr", "French"}, {"it", "Italian"}, {"es", "Spanish"}, {"pt", "Portuguese"}, {"vi", "Vietnamese"},
 	    {"pl", "Polish"}, {"ja", "Japanese"}};
-	for (auto [start, name] : languages)
+	for (const auto& [start, name] : languages)
 		if (code.starts_with(start))
 			return name;
 	return "English";
@@ -44,21 +49,18 @@ std::string Device::LanguageOfThisMachine()
 // The testers' panel changes a game for good, so their build keeps away from a player's.
 static std::filesystem::path OfThisBuild(std::filesystem::path folder)
 {
-	return Build::IsDebugVersion(Build::Version()) ? folder += "-testers" : folder;
+	if (Build::IsDebugVersion(Build::Version()))
+		folder += "-testers";
+	return folder;
 }
 
 std::filesystem::path Device::FolderOfThisMachine()
 {
-	auto variable = [](const char* name) {
-		const char* value = std::getenv(name);
-		return std::filesystem::path(value ? value : "");
-	};
-	std::filesystem::path folder = variable("GLIMMERWAY_DATA");
-	if (folder.empty() && !variable("XDG_DATA_HOME").empty())
-		folder = variable("XDG_DATA_HOME") / "glimmerway";
-	if (folder.empty())
-		folder = variable("HOME") / ".local/share/glimmerway";
-	return OfThisBuild(folder);
+	std::filesystem::path data = Variable("XDG_DATA_HOME");
+	if (data.empty())
+		data = std::filesystem::path(Variable("HOME")) / ".local/share";
+	const std::filesystem::path chosen = Variable("GLIMMERWAY_DATA");
+	return OfThisBuild(chosen.empty() ? data / "glimmerway" : chosen);
 }
 
 std::unique_ptr<Device> Device::OfThisMachine()
@@ -84,7 +86,7 @@ static std::filesystem::path CloudOf(const std::filesystem::path& folder)
 {
 	if (folder.empty())
 		return {};
-	if (const char* shared = std::getenv("GLIMMERWAY_CLOUD"); shared && *shared)
+	if (const std::string shared = Variable("GLIMMERWAY_CLOUD"); !shared.empty())
 		return OfThisBuild(shared);
 	return (std::filesystem::absolute(folder) / "").lexically_normal().parent_path().string() + "-cloud";
 }

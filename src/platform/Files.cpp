@@ -1,13 +1,35 @@
 #include "platform/Files.h"
 
+#include <cerrno>
+#include <fcntl.h>
 #include <fstream>
 #include <sstream>
+#include <unistd.h>
 
-Files::Files(std::filesystem::path folder) : folder(std::move(folder)) {}
+namespace fs = std::filesystem;
 
-std::optional<std::filesystem::path> Files::Place(std::string_view name) const
+// False unless all of it is on the disk.
+static bool WriteToDisk(const fs::path& file, std::string_view content)
 {
-	std::filesystem::path path(name);
+	const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
+	if (handle < 0)
+		return false;
+	while (!content.empty()) {
+		const ssize_t written = write(handle, content.data(), content.size());
+		if (written <= 0)
+			break;
+		content.remove_prefix(std::size_t(written));
+	}
+	// Some folders have nothing to be synced.
+	const bool isOnDisk = fsync(handle) == 0 || errno == EINVAL;
+	return close(handle) == 0 && isOnDisk && content.empty();
+}
+
+Files::Files(fs::path folder) : folder(std::move(folder)) {}
+
+std::optional<fs::path> Files::Place(std::string_view name) const
+{
+	fs::path path(name);
 	if (name.empty() || path.filename() != path || name == "." || name == "..")
 		return {};
 	return folder / path;
@@ -19,7 +41,7 @@ bool Files::Exists(std::string_view name) const
 		return memory.contains(name);
 	auto place = Place(name);
 	std::error_code error;
-	return place && std::filesystem::is_regular_file(*place, error);
+	return place && fs::is_regular_file(*place, error);
 }
 
 std::optional<std::vector<std::string>> Files::Names() const
@@ -29,8 +51,8 @@ std::optional<std::vector<std::string>> Files::Names() const
 		names.push_back(name);
 	std::error_code error;
 	if (!folder.empty())
-		for (const auto& entry : std::filesystem::directory_iterator(folder, error))
-			names.push_back(entry.path().filename());
+		for (fs::directory_iterator at(folder, error); !error && at != fs::directory_iterator(); at.increment(error))
+			names.push_back(at->path().filename());
 	return error && error != std::errc::no_such_file_or_directory ? std::nullopt : std::optional(names);
 }
 
@@ -57,16 +79,14 @@ bool Files::Write(std::string_view name, std::string_view content)
 		memory.insert_or_assign(std::string(name), std::string(content));
 		return true;
 	}
-	std::filesystem::path fresh = *place;
+	fs::path fresh = *place;
 	fresh += ".new";
 	std::error_code error;
-	std::filesystem::create_directories(folder, error);
-	std::ofstream out(fresh, std::ios::binary);
-	out.write(content.data(), std::streamsize(content.size()));
-	out.close();
-	if (out)
-		std::filesystem::rename(fresh, *place, error);
-	return out && !error;
+	fs::create_directories(folder, error);
+	if (!WriteToDisk(fresh, content))
+		return false;
+	fs::rename(fresh, *place, error);
+	return !error;
 }
 
 bool Files::AppendLine(std::string_view name, std::string_view line)
@@ -86,11 +106,9 @@ bool Files::AppendLine(std::string_view name, std::string_view line)
 
 bool Files::Delete(std::string_view name)
 {
-	if (folder.empty()) {
-		auto found = memory.find(name);
-		return found != memory.end() && (memory.erase(found), true);
-	}
+	if (folder.empty())
+		return memory.erase(std::string(name)) > 0;
 	auto place = Place(name);
 	std::error_code error;
-	return place && std::filesystem::remove(*place, error);
+	return place && fs::remove(*place, error);
 }

@@ -8,6 +8,9 @@ namespace {
 
 constexpr std::uintmax_t PageSize = 4096;
 constexpr const char* GoodCopy = ".good";
+constexpr const char* AllRows = "SELECT key, value FROM preference";
+constexpr const char* EmptyTable =
+    "CREATE TABLE IF NOT EXISTS preference (key TEXT PRIMARY KEY, value) WITHOUT ROWID; DELETE FROM preference";
 
 using Statement = std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)>;
 
@@ -51,6 +54,15 @@ void Bind(const Statement& statement, int place, const StoreFile::Value& value)
 		sqlite3_bind_text(statement.get(), place, text->data(), int(text->size()), SQLITE_STATIC);
 }
 
+bool ReadRows(sqlite3* store, StoreFile::Rows& rows)
+{
+	const Statement all = Prepare(store, AllRows);
+	int step = all ? sqlite3_step(all.get()) : SQLITE_ERROR;
+	for (; step == SQLITE_ROW; step = sqlite3_step(all.get()))
+		rows.insert_or_assign(TextOf(all, 0), ValueOf(all, 1));
+	return step == SQLITE_DONE;
+}
+
 bool WriteRows(sqlite3* store, const StoreFile::Rows& rows)
 {
 	const Statement put = Prepare(store, "INSERT OR REPLACE INTO preference VALUES (?1, ?2)");
@@ -85,9 +97,10 @@ bool MayExist(const fs::path& file)
 
 std::string AddressOf(const fs::path& file)
 {
+	static const std::map<char, std::string> codes = {{'%', "%25"}, {'?', "%3f"}, {'#', "%23"}};
 	std::string address = "file:";
 	for (const char letter : file.string())
-		address += letter == '%' ? "%25" : letter == '?' ? "%3f" : letter == '#' ? "%23" : std::string(1, letter);
+		address += codes.contains(letter) ? codes.at(letter) : std::string(1, letter);
 	return address;
 }
 
@@ -112,7 +125,9 @@ StoreFile::Found StoreFile::Read(Rows& rows)
 	const std::string damage = complaint;
 	const bool restored = hasCopy && ReadFrom(Beside(GoodCopy), rows) == Reading::Done;
 	complaint = damage;
-	return !PutAside() ? Found::Unread : restored ? Found::Restored : Found::Lost;
+	if (!PutAside())
+		return Found::Unread;
+	return restored ? Found::Restored : Found::Lost;
 }
 
 std::string StoreFile::Glance(const fs::path& file, const std::string& key)
@@ -146,16 +161,13 @@ StoreFile::Reading StoreFile::ReadFrom(const fs::path& from, Rows& rows)
 
 	sqlite3_db_config(opened, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
 	Run(opened, "PRAGMA locking_mode = EXCLUSIVE");
-	if (const Statement check = Prepare(opened, "PRAGMA quick_check");
-	    check && sqlite3_step(check.get()) == SQLITE_ROW) {
+	const Statement check = Prepare(opened, "PRAGMA quick_check");
+	if (check && sqlite3_step(check.get()) == SQLITE_ROW) {
 		if (TextOf(check, 0) != "ok")
 			return failure(Reading::Damaged, TextOf(check, 0));
-		const Statement all = Prepare(opened, "SELECT key, value FROM preference");
 		// A first start that was cut short has no table yet.
-		int step = all ? SQLITE_ROW : SQLITE_DONE;
-		while (step == SQLITE_ROW && (step = sqlite3_step(all.get())) == SQLITE_ROW)
-			rows.insert_or_assign(TextOf(all, 0), ValueOf(all, 1));
-		if (step == SQLITE_DONE && (all || !MayExist(Beside(GoodCopy))))
+		const bool isNew = !MayExist(Beside(GoodCopy)) && !Prepare(opened, AllRows);
+		if (isNew || ReadRows(opened, rows))
 			return Reading::Done;
 	}
 	const int error = sqlite3_errcode(opened);
@@ -192,17 +204,13 @@ bool StoreFile::Open()
 
 bool StoreFile::Write(const Rows& rows, bool replacing)
 {
-	const bool written = (store || Open()) && Run(store.get(), "BEGIN IMMEDIATE") &&
-	    (!replacing ||
-	        Run(store.get(),
-	            "CREATE TABLE IF NOT EXISTS preference (key TEXT PRIMARY KEY, value) WITHOUT ROWID;"
-	            "DELETE FROM preference")) &&
-	    WriteRows(store.get(), rows) && Run(store.get(), "COMMIT");
-	if (!written) {
-		complaint = file.string() + ": " + sqlite3_errmsg(store.get());
-		store.reset();
-	}
-	return written;
+	if ((store || Open()) && Run(store.get(), "BEGIN IMMEDIATE") && (!replacing || Run(store.get(), EmptyTable)) &&
+	    WriteRows(store.get(), rows) && Run(store.get(), "COMMIT"))
+		return true;
+	complaint = file.string() + ": " + sqlite3_errmsg(store.get());
+	// Closing takes back what was begun.
+	store.reset();
+	return false;
 }
 
 void StoreFile::KeepCopy()

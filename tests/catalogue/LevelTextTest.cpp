@@ -7,7 +7,7 @@ using testing::HasSubstr;
 
 TEST(LevelText, EveryPartOfALevelArrivesInItsRecord)
 {
-	Level level = ReadLevel(R"(
+	LevelDesign level = ReadLevel(R"(
 		moves 12
 		colours 2 yellow blue red   # only the first two are in play
 		goals Crate 1 red 20
@@ -41,8 +41,8 @@ TEST(LevelText, EveryPartOfALevelArrivesInItsRecord)
 	EXPECT_EQ(level.MaxMoves, 12);
 	EXPECT_EQ(level.JewelTypes, 2);
 	EXPECT_THAT(level.Colors, ElementsAre("yellow", "blue", "red"));
-	EXPECT_THAT(level.Goals, ElementsAre(Level::Goal{"Crate", 1}, Level::Goal{"red", 20}));
-	EXPECT_EQ(level.BananaLeft, 3);
+	EXPECT_THAT(level.Goals, ElementsAre(LevelDesign::Goal{"Crate", 1}, LevelDesign::Goal{"red", 20}));
+	EXPECT_EQ(level.BananaCount, 3);
 	EXPECT_EQ(level.BananaHaveMax, 2);
 	EXPECT_EQ(level.FixColums, -0.5f);
 	EXPECT_EQ(level.FixRow, 1.25f);
@@ -57,7 +57,6 @@ TEST(LevelText, EveryPartOfALevelArrivesInItsRecord)
 	ASSERT_EQ(level.DropperLocations.size(), 1u);
 	EXPECT_THAT(level.DropperLocations[0].dropList, ElementsAre(8, 1));
 	EXPECT_THAT(level.DropperLocations[0].dropMax, ElementsAre(8, 2));
-	EXPECT_THAT(level.DropperLocations[0].dropNumList, ElementsAre(0));
 }
 
 TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
@@ -96,20 +95,19 @@ TEST(Catalogue, AnswersForEveryNumberWithARecordOfItsOwn)
 {
 	Catalogue catalogue(SOURCE_DIR "/resources/levels");
 
-	Level first = catalogue.Get(1);
+	LevelDesign first = catalogue.Get(1);
 	first.Map(2, 3) = 99;
 	first.AllDrop.clear();
-	Level again = catalogue.Get(1);
+	LevelDesign again = catalogue.Get(1);
 	EXPECT_EQ(again.Map(2, 3), -5);
 	EXPECT_EQ(again.AllDrop.size(), 6u);
-	EXPECT_EQ(again.PenguinMap.Columns(), 9);
 
 	// Numbers without a level.
 	for (int number : {0, -5, 2001, 1 << 30}) {
-		Level plain = catalogue.Get(number);
+		LevelDesign plain = catalogue.Get(number);
 		EXPECT_EQ(plain.LevelNumber, number);
 		EXPECT_EQ(plain.Map(8, 8), 1);
-		EXPECT_THAT(plain.Goals, ElementsAre(Level::Goal{"blue", 30}, Level::Goal{"red", 30}));
+		EXPECT_THAT(plain.Goals, ElementsAre(LevelDesign::Goal{"blue", 30}, LevelDesign::Goal{"red", 30}));
 	}
-	EXPECT_THAT(catalogue.Get(1999).Goals, ElementsAre(Level::Goal{"blue", 60}, Level::Goal{"red", 60}));
+	EXPECT_THAT(catalogue.Get(1999).Goals, ElementsAre(LevelDesign::Goal{"blue", 60}, LevelDesign::Goal{"red", 60}));
 }

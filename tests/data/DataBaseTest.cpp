@@ -157,11 +157,11 @@ TEST_F(DataBaseTest, LabelsFollowTheLanguage)
 	object->SetActive(true);
 	EXPECT_EQ(text->text, "Zoe");
 	EXPECT_EQ(text->fontSize, 40);
-	EXPECT_EQ(DataBase::ChangeTimeToString(90061, true, false), "1d\u00a01h\u00a0");
-	EXPECT_EQ(DataBase::ChangeTimeToString(86400, false, false), "2 days");
-	EXPECT_EQ(DataBase::ChangeTimeToString(36000, false, false), "10:00");
-	EXPECT_EQ(DataBase::ChangeTimeToString(3900, false, true), "01h\u00a005m");
-	EXPECT_EQ(DataBase::ChangeTimeToString(59, false, false), "00:59");
+	EXPECT_EQ(DataBase::ChangeTimeToString(90061, true), "1d\u00a01h\u00a0");
+	EXPECT_EQ(DataBase::ChangeTimeToString(86400, false), "2 days");
+	EXPECT_EQ(DataBase::ChangeTimeToString(36000, false), "10:00");
+	EXPECT_EQ(DataBase::ChangeTimeToString(3900, true), "01h\u00a005m");
+	EXPECT_EQ(DataBase::ChangeTimeToString(59, false), "00:59");
 }
 
 } // namespace

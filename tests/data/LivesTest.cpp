@@ -109,7 +109,7 @@ TEST(Waits, AreAsLongAsEverWhateverTheClockDoes)
 		SCOPED_TRACE(the.what);
 		in("Europe/Berlin");
 		TestDevice device;
-		device->calendar.Set(*DateTime::Parse(the.date));
+		device->calendar.Set(*DateTime::ParseAny(the.date));
 		Lives lives;
 		lives.LoadLives();
 		lives.ChangeLife(-3);

@@ -84,8 +84,8 @@ TEST_F(TablesTest, ThatAreMissingAreNotPackedEmpty)
 
 TEST_F(TablesTest, RefuseAWrongTableWithItsNameAndRow)
 {
-	auto row = [](const char* stars) {
-		return std::string(R"({"Id": "1", "StarNum": )") + stars + R"(, "itemList": "9#50"})";
+	auto row = [](const std::string& id, const char* stars) {
+		return R"({"Id": ")" + id + R"(", "StarNum": )" + stars + R"(, "itemList": "9#50"})";
 	};
 	struct Case
 	{
@@ -95,7 +95,7 @@ TEST_F(TablesTest, RefuseAWrongTableWithItsNameAndRow)
 		void (JsonLoader::*load)() = &JsonLoader::LoadStarAward;
 	};
 	for (const Case& the : {
-	         Case{"{\"StarAward\": [" + row("20") + "," + row("\"many\"") + "]}",
+	         Case{"{\"StarAward\": [" + row("1", "20") + "," + row("2", "\"many\"") + "]}",
 	             "Table award is refused: StarAward, row 2: StarNum is no whole number but \"many\""},
 	         Case{R"({"StarAward": [{"Id": 1, "StarNum": 5}]})", "StarAward, row 1: itemList is missing"},
 	         Case{R"({"StarAward": [{"Id": 2, "StarNum": 5, "itemList": ""}]})", "row 1: Id 2 cannot follow 0"},
@@ -119,7 +119,7 @@ TEST_F(TablesTest, RefuseAWrongTableWithItsNameAndRow)
 		ASSERT_EQ(errors.size(), 1u) << the.text;
 		EXPECT_NE(errors[0].find(the.complaint), std::string::npos) << errors[0];
 	}
-	Write("tables/award.json", "{\"StarAward\": [" + row("20") + "]}");
+	Write("tables/award.json", "{\"StarAward\": [" + row("1", "20") + "]}");
 	JsonLoader loader;
 	loader.LoadStarAward();
 	EXPECT_EQ(loader.StarAwardList.at(0).Id, 1) << "a number may be written as a text";
@@ -138,7 +138,9 @@ TEST_F(TablesTest, SpeakTheDevicesLanguageUntilThePlayerChooses)
 		device->preferences.DeleteAll();
 		device->language = system;
 		EXPECT_EQ(Localization::CurrentLanguage(), language);
-		EXPECT_EQ(device->preferences.GetText(Keys::Language), language);
+		Localization::KeepLanguage();
+		device->language = "German";
+		EXPECT_EQ(Localization::CurrentLanguage(), language);
 	}
 	device->preferences.SetText(Keys::Language, "Polish");
 	EXPECT_EQ(Localization::Get("IDS_X", {"Zoe"}), "Cześć Zoe");

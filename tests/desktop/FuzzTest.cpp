@@ -9,6 +9,7 @@
 #include "engine/core/Assets.h"
 #include "engine/core/World.h"
 #include "Errors.h"
+#include "level/Level.h"
 #include "platform/Device.h"
 
 #include <gtest/gtest.h>
@@ -131,8 +132,8 @@ TEST_F(Fuzz, LevelTexts)
 	}
 	With(levels, [](const std::string& text) {
 		try {
-			for (WrittenLevel& written : ReadLevels(text, "mangled"))
-				written.level.MakeLayers();
+			for (const WrittenLevel& written : ReadLevels(text, "mangled"))
+				const Level level(written.level);
 		} catch (const LevelTextError&) {
 		}
 	});

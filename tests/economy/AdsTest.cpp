@@ -223,7 +223,7 @@ TEST_F(Ads, AVideoStartsALevelWithExtrasAndStopsABomb)
 	Frames(1);
 	Template("Scenes/PlayNew").Make();
 	MainGamePlay& board = *MainGamePlay::current;
-	board.StartGame(std::make_unique<Level>(ReadLevel(Ticking)), {});
+	board.StartGame(ReadLevel(Ticking), {});
 	Frames(1);
 	WaitFor([&] { return board.GameMode == GameModes::Play && !board.WhyNotAtRest(); });
 	Do("swipe world 3 1 2 1");

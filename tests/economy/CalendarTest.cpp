@@ -34,7 +34,7 @@ struct EventRules : testing::Test, UsedPhone, OwnTables
 {
 	// A Monday.
 	EventRules() { SetClock("2023/10/16 12:00:00"); }
-	void SetClock(std::string_view date) const { device->calendar.Set(*DateTime::Parse(date)); }
+	void SetClock(std::string_view date) const { device->calendar.Set(*DateTime::ParseAny(date)); }
 	void Win(int score) const { RecordWin({.level = data.openedLevel, .score = score}); }
 	Activity& SeasonRow() { return *std::ranges::find(tables.ActivityList, Season::FirstId, &Activity::id); }
 

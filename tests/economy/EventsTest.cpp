@@ -12,6 +12,7 @@
 #include "economy/daily/RedDots.h"
 #include "economy/events/ActFactory.h"
 #include "economy/events/challenges/Challenges.h"
+#include "economy/events/challenges/HardLevelButtonControl.h"
 #include "economy/events/challenges/HardLevelControl.h"
 #include "economy/events/challenges/HardLevelMoreControl.h"
 #include "economy/events/EventCalendar.h"

@@ -288,6 +288,15 @@ TEST_F(Drawing, TextShrinksIntoItsBoxInEveryScript)
 	}
 }
 
+// Also where a word has to be cut for that.
+TEST_F(Drawing, ALineEndsWithinItsBox)
+{
+	auto* text = Object::Make("text", canvas)->Add<Text>();
+	text->text = "I am as I am: a mammoth";
+	for (float width = 40; width < 500; width++)
+		EXPECT_LE(text->Measure(width).x, width + 0.01f) << width;
+}
+
 TEST_F(Drawing, AnAsianLineEndsAfterAPhrase)
 {
 	using enum Lettering::Font;

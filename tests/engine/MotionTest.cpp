@@ -51,19 +51,25 @@ TEST_F(MotionTest, EndsWithTheWaitOfTheSameLengthAndBeforeIt)
 
 TEST_F(MotionTest, StepsFollowEachOtherOrGoSideBySide)
 {
-	Tween(object).MoveBy({1, 0}, 0.1f).Ease(Ease::Linear).MoveBy({1, 0}, 0.1f).And().ScaleTo(0, 0.2f).Then([this] {
-		lamp->log += "small";
-	});
+	Tween(object)
+	    .MoveBy({1, 0}, 0.1f)
+	    .Ease(Ease::Linear)
+	    .MoveBy({1, 0}, 0.1f)
+	    .And()
+	    .Then([this] { lamp->log += "half way, "; })
+	    .And()
+	    .ScaleTo(0, 0.2f)
+	    .Then([this] { lamp->log += "small"; });
 	Run(0.1f);
 	EXPECT_NEAR(object->position.x, 1, 1e-4f);
 	EXPECT_EQ(object->scale, (Vec2{1, 1}));
 	Run(0.1f);
 	EXPECT_EQ(object->position.x, 2);
 	EXPECT_NEAR(object->scale.x, 0.25f, 1e-4f); // half of the time, quadratic out
-	EXPECT_EQ(lamp->log, "");
+	EXPECT_EQ(lamp->log, "half way, ");
 	Run(0.1f);
 	EXPECT_EQ(object->scale, Vec2{});
-	EXPECT_EQ(lamp->log, "small");
+	EXPECT_EQ(lamp->log, "half way, small");
 }
 
 TEST_F(MotionTest, EndsSilentlyWithItsObject)

@@ -285,6 +285,11 @@ TEST_F(WidgetTest, OneOfAGroupIsOn)
 	toggles[1]->Set(true);
 	EXPECT_TRUE(toggles[1]->isOn && !toggles[2]->isOn);
 	EXPECT_THAT(said, ElementsAre("0-", "2+", "2-", "1+"));
+	toggles[0]->object->SetActive(false);
+	toggles[0]->Set(true);
+	toggles[2]->Set(true);
+	toggles[0]->object->SetActive(true);
+	EXPECT_FALSE(toggles[0]->isOn) << "the hidden one, too";
 }
 
 TEST_F(WidgetTest, OnlyTheRowsInViewExist)
@@ -354,6 +359,10 @@ TEST_F(WidgetTest, OnlyTheRowsInViewExist)
 	EXPECT_EQ(list->FirstShown(), 9);
 	EXPECT_TRUE(list->CellOf(18));
 	EXPECT_EQ(TakeErrors().size(), 1u) << "the row that could not be filled";
+
+	list->totalCount = 0;
+	Frames(2);
+	EXPECT_EQ(list->ShownCount(), 0);
 }
 
 TEST_F(WidgetTest, ASecondFingerHoldsTheListStill)

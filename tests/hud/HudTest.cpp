@@ -133,7 +133,7 @@ TEST_F(Hud, PiecesFallAsTheSettingsSay)
 	EXPECT_EQ(board->fall, Fall()) << "the levels are tuned without a screen, and without the settings";
 
 	config.drop_gravity.y = -9;
-	board->StartGame(std::make_unique<Level>(ReadLevel(small)), {});
+	board->StartGame(ReadLevel(small), {});
 	UntilRest();
 	Frames(2);
 	EXPECT_EQ(board->FallVelocity, -9);
@@ -307,8 +307,8 @@ TEST_F(Hud, FiveGoalsFitEveryPanel)
 		}
 	};
 	OpenBoard();
-	board->StartGame(std::make_unique<Level>(ReadLevel("moves 9\ngoals red 30 blue 125 Crate 1\nfruit 2 1\npuzzles 1\n"
-	                                                   "puzzles-are-a-goal\nmap\n r r b r\n 90 1 1 20\n")),
+	board->StartGame(ReadLevel("moves 9\ngoals red 30 blue 125 Crate 1\nfruit 2 1\npuzzles 1\n"
+	                           "puzzles-are-a-goal\nmap\n r r b r\n 90 1 1 20\n"),
 	    {});
 	Frames(40);
 	Look("five-goals-start");
@@ -737,7 +737,7 @@ TEST_F(Hud, EveryGoalOfEveryLevelHasAPictureOfItsOwn)
 {
 	std::map<std::string, std::string> goalOf;
 	for (int number = 1; number <= LevelFactory::LastLevel(); number++) {
-		const Level level = LevelFactory::GetLevel(number);
+		const LevelDesign level = LevelFactory::GetLevel(number);
 		for (const Level::Goal& goal : level.Goals) {
 			const std::string picture = config.GetTargetRes(goal.name).Name();
 			EXPECT_TRUE(Sprite::Exists(picture)) << goal.name;

@@ -43,12 +43,12 @@ struct LessonTest : testing::Test, UsedPhone
 	}
 	// A board of its own for a lesson whose level does not give it.
 	void Begin(int number, const std::string& text) { Begin(number, ReadLevel(text)); }
-	void Begin(int number, Level level)
+	void Begin(int number, LevelDesign level)
 	{
 		LoadScene();
 		level.LevelNumber = number;
 		level.ShowHint = true;
-		board->StartGame(std::make_unique<Level>(std::move(level)), {.newest = true});
+		board->StartGame(std::move(level), {.newest = true});
 	}
 
 	void Swipe(Cell from, Cell to)
@@ -129,7 +129,7 @@ TEST_P(Explanations, LightTheirCellsRefuseEveryMoveAndEndByThemselves)
 	const auto [number, code] = GetParam();
 	const Lesson& lesson = *Lesson::Of(number);
 	const LessonStep& step = lesson.steps.front();
-	Level level = LevelFactory::GetLevel(number);
+	LevelDesign level = LevelFactory::GetLevel(number);
 	for (const Cell cell : step.cells)
 		if (code != 0)
 			level.Map(cell.Column, cell.Row) = code;

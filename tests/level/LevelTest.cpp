@@ -23,7 +23,7 @@ TEST(Level, ADropperGivesItsItemsInTurnAndNoMoreThanItMay)
 
 TEST(Level, CellsOffTheBoardAnswerWithoutHarm)
 {
-	Level level(7, 8);
+	Level level(LevelDesign(7, 8));
 	level.SetLevelMapCodeAtLocation(20, 7, 0);
 	level.SetPenguinLocation(nullptr, -1, 2, 2, 2);
 	level.SetPenguinLocation(nullptr, 6, 7, 2, 2); // leaves the board
@@ -41,7 +41,7 @@ TEST(Level, CellsOffTheBoardAnswerWithoutHarm)
 
 TEST(Level, CodesSayWhereAPieceCanBeAndWhetherItIsHeld)
 {
-	Level level(9, 9);
+	Level level(LevelDesign(9, 9));
 	auto answers = [&](int code) {
 		level.SetLevelMapCodeAtLocation(code, 4, 4);
 		return std::pair(level.HoldsPieces(4, 4), level.IsCellLocked(4, 4));
@@ -58,7 +58,7 @@ TEST(Level, CodesSayWhereAPieceCanBeAndWhetherItIsHeld)
 
 TEST(Level, SpreadingLeavesAreDoneOnlyWhenTheirGoalIsReached)
 {
-	Level level(9, 9);
+	Level level(LevelDesign(9, 9));
 	EXPECT_FALSE(level.MapContainsBlocks());
 	level.SetLeavesSpreadLocation(true, 0, 0);
 	EXPECT_TRUE(level.MapContainsBlocks()); // no goal ever ends them

@@ -53,7 +53,7 @@ std::string Say(const FoundMatch& match)
 		return "nothing";
 	static const std::map<int, std::string> names = {{PlainPiece, "plain"}, {LinePiece, "line"}, {AreaBomb, "bomb"},
 	    {ColourBomb, "colour bomb"}, {ButterflyMatch, "butterfly"}};
-	const std::string place = match.special < 0 ? "nowhere" : Say(match.cells[match.special]);
+	const std::string place = match.special ? Say(*match.special) : "nowhere";
 	return names.at(match.powerUp) + " of " + std::to_string(match.cells.size()) + " at " + place;
 }
 

@@ -430,7 +430,8 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 		}
 		if (level == LevelsADay)
 			SignIn();
-		if (level == 100)
+		// By then the letters have been drawn in all of their sizes, which stay open.
+		if (level == 600)
 			early = measure();
 		else if (level % 100 == 0)
 			measure();
@@ -450,9 +451,8 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 	NextMorning();
 	const Memory late = measure();
 	EXPECT_LT(late.objects, early.objects * 11 / 10);
-	// The best score and stars of 1,885 more levels take 0.4 MB, and the 32 sizes of letters that stay open 0.8 MB
-	// more.
-	EXPECT_LT(late.megabytes, early.megabytes + 1.6);
+	// The best score and stars of 1,385 more levels take 0.3 MB.
+	EXPECT_LT(late.megabytes, early.megabytes + 1);
 	Restart("the whole road");
 	EXPECT_NEAR(late.megabytes, measure().megabytes, 0.5);
 }

@@ -113,15 +113,16 @@ TEST_F(RoadTest, AWonLevelComesHomeAndTheNextOneOpens)
 TEST_F(RoadTest, StarsComeHomeOneByOneAndThenThePiggysCoinsWhileTheMapTakesNoTouch)
 {
 	device->preferences.SetInt(Keys::is_pingfen_ok, 1);
+	data.SaveStartAwardId(5); // the next chest asks for more stars than there are
 	ComeHome();
 	const MapController& map = *MapController::instance;
 	std::vector<int> landings;
 	std::set<int> piggy;
 	int frame = 0;
-	for (int flying = 3; frame < 600 && !Object::Find("LevelStartWin(Clone)"); frame++) {
+	for (std::string stars = map.starText->text; frame < 600 && !Object::Find("LevelStartWin(Clone)"); frame++) {
 		ASSERT_TRUE(map.MaskWait->IsShown()) << frame;
 		world.Frame();
-		if (std::exchange(flying, data.PassLevelAddStarNum) != data.PassLevelAddStarNum)
+		if (std::exchange(stars, map.starText->text) != map.starText->text)
 			landings.push_back(frame);
 		piggy.insert(std::stoi(map.zhuCoinText->text));
 	}
@@ -436,7 +437,7 @@ TEST_F(RoadTest, TestRunsWriteDownWhatTheyAreInterestedIn)
 {
 	data.selfrunlevel = data.AutoRunLevelTestPass = true;
 	data.LevelFail = 2;
-	Level level = LevelFactory::GetLevel(7);
+	Level level(LevelFactory::GetLevel(7));
 	level.MaxMoves = 20;
 	level.MovesLeft = 4;
 	level.Goals = {{"red", 9}};

@@ -144,11 +144,11 @@ TEST_F(Pieces, GesturesOfOneFinger)
 TEST_F(Pieces, AnEasierLevelKeepsTheColoursThatItNeeds)
 {
 	// Red is a goal, pink lies on the board, and a curtain collects white.
-	Level level = ReadLevel("moves 30\ncolours 6 blue green yellow red white pink\ngoals red 9\nmap\n"
-	                        "\t1 1 1 1\n\t1 1 p 1\n\t1 1 1 1\n\t1 1 1 1\n");
+	LevelDesign level = ReadLevel("moves 30\ncolours 6 blue green yellow red white pink\ngoals red 9\nmap\n"
+	                              "\t1 1 1 1\n\t1 1 p 1\n\t1 1 1 1\n\t1 1 1 1\n");
 	level.AllDrop.push_back({0, 0, 1, "Curtain33:w:12"});
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
-	pool.UpdateColor(level);
+	pool.UpdateColor(Level(level));
 	std::vector<std::string_view> order;
 	for (int i = 0; i < 6; i++)
 		order.push_back(pool.GetRandomColor(order, i + 1));

@@ -24,14 +24,13 @@ TEST(Calendar, ReadsDatesAsPeopleAndProgramsWriteThem)
 	         Case{"2024/02/29 24:05:09", {}},
 	         Case{"2024/02/29 21:05:09 soon", {}},
 	         Case{"99999999999/1/1", {}},
+	         Case{"2024/257/1", {}},
 	         Case{"2024/02", {}},
 	         Case{"", {}},
 	     })
 		EXPECT_EQ(DateTime::ParseAny(text), date) << text;
 
 	EXPECT_EQ(DateTime::ParseAny(evening.RoundTripText()), evening);
-	EXPECT_EQ(DateTime::Parse(evening.Text()), evening);
-	EXPECT_EQ(DateTime::Parse("2024/2/29 21:05:09"), std::nullopt);
 	EXPECT_EQ(evening.Weekday(), 4);
 	EXPECT_EQ(DateTime().Text(), "0001/01/01 00:00:00");
 	EXPECT_EQ(evening.PlusDays(1).Text(), "2024/03/01 21:05:09");

@@ -28,7 +28,7 @@ class Board : public testing::Test
 {
 protected:
 	// Seven by seven, with a move in the top row and no match. Red are 0,1 0,4 2,0 2,3 2,6 4,2 4,5 6,1 6,4.
-	static Level Checkered(const std::string& more = "goals GiftBox 1")
+	static LevelDesign Checkered(const std::string& more = "goals GiftBox 1")
 	{
 		return ReadLevel("moves 9\ncolours 6\n" + more + R"(
 			map
@@ -42,7 +42,7 @@ protected:
 		)");
 	}
 
-	void Start(Level level, const LevelStart& start = {}, bool watched = false)
+	void Start(LevelDesign level, const LevelStart& start = {}, bool watched = false)
 	{
 		game.emplace(1, watched);
 		board = game->board;
@@ -73,7 +73,7 @@ protected:
 	}
 
 	// With these at 2,3 and 3,3, and the first moved onto the second.
-	void Swap(Level level, int moved, int other)
+	void Swap(LevelDesign level, int moved, int other)
 	{
 		level.Map(2, 3) = moved;
 		level.Map(3, 3) = other;
@@ -121,7 +121,7 @@ TEST_F(Board, PairsReachWhatTheyShould)
 	};
 	for (const Case& one : cases) {
 		SCOPED_TRACE(testing::Message() << one.moved << " and " << one.other);
-		Level level = Checkered("goals Crate 9");
+		LevelDesign level = Checkered("goals Crate 9");
 		level.Map(5, 5) = Crate;
 		// Another move, for the one that the crate has taken away.
 		level.Map(1, 4) = level.Map(3, 4) = level.Map(4, 4) = -7;
@@ -136,7 +136,7 @@ TEST_F(Board, PairsReachWhatTheyShould)
 TEST_F(Board, OnlyAButterflyCarriesItsPartner)
 {
 	for (const auto& [flyer, carries] : {std::pair(RedButterfly, true), {RedDarts, false}}) {
-		Level level = Checkered();
+		LevelDesign level = Checkered();
 		level.Map(2, 3) = flyer;
 		level.Map(3, 3) = RedBomb;
 		Start(std::move(level), {}, true);
@@ -186,7 +186,7 @@ TEST_F(Board, AColourBombHandsOnWhatItsPartnerIs)
 TEST_F(Board, ABeamThatFliesTurnsAPuzzleTileAndABlastDoesNot)
 {
 	for (const int pattern : {Projectiles::Row, Projectiles::Blast}) {
-		Level level = Checkered("goals Crate 9\npuzzles 10");
+		LevelDesign level = Checkered("goals Crate 9\npuzzles 10");
 		level.Map(0, 0) = Crate;
 		level.Map(1, 0) = 90;
 		Start(std::move(level));
@@ -307,7 +307,7 @@ TEST_F(Board, WhoWaitsIsShownTheSameMoveAgainAndAgain)
 
 TEST_F(Board, ABadgeBringsFiveSecondsWhateverItSays)
 {
-	Level level = Checkered("goals GiftBox 1\nseconds 60\nplace TimeBonus3 0,6\ntime-bonuses 2");
+	LevelDesign level = Checkered("goals GiftBox 1\nseconds 60\nplace TimeBonus3 0,6\ntime-bonuses 2");
 	level.MaxMoves = 0;
 	Start(std::move(level));
 	// The one that lay there, then the first and the second new piece.
@@ -336,7 +336,7 @@ TEST_F(Board, SkippingTheShowBringsWhatWatchingBrings)
 		SCOPED_TRACE(budget);
 		std::vector<int> scores;
 		for (const int frames : {3600, 1, 100, 400}) {
-			Level level = Checkered("goals blue 1\n" + std::string(budget));
+			LevelDesign level = Checkered("goals blue 1\n" + std::string(budget));
 			if (level.TimeLimit > 0)
 				level.MaxMoves = 0;
 			Start(std::move(level));
@@ -357,7 +357,7 @@ TEST_F(Board, SkippingTheShowBringsWhatWatchingBrings)
 TEST_F(Board, TheShowSetsOffItsPiecesFasterAndFaster)
 {
 	// All in one column, out of each other's reach; a laser is one of them.
-	Level level = ReadLevel("moves 1\ngoals Crate 1\ncolours 6\nsize 9");
+	LevelDesign level = ReadLevel("moves 1\ngoals Crate 1\ncolours 6\nsize 9");
 	level.Map = Grid<int>(9, 9, 0);
 	for (int row = 0; row < 7; row++)
 		level.Map(0, row) = 10013 + row % 6;
@@ -382,7 +382,7 @@ TEST_F(Board, TheShowSetsOffItsPiecesFasterAndFaster)
 
 TEST_F(Board, AWinInTheLastSecondIsAWin)
 {
-	Level level = Checkered("goals blue 1\nseconds 1");
+	LevelDesign level = Checkered("goals blue 1\nseconds 1");
 	level.MaxMoves = 0;
 	Start(std::move(level));
 	At(0, 0)->OnHit({});
@@ -419,7 +419,7 @@ TEST_F(Board, ALevelEndsWithNobodyAroundIt)
 {
 	for (const auto& [code, end] : {std::pair(-3, GameModes::OutOfMoves), {5, GameModes::MissionFailed}}) {
 		PlayHost nobody;
-		Level level = Checkered();
+		LevelDesign level = Checkered();
 		level.ShowHint = true;
 		level.MaxMoves = level.BombPhase = 1;
 		level.Map(0, 0) = code;
@@ -443,7 +443,7 @@ TEST_F(Board, TheRunThatPassesEverythingSweepsInPlaceOfAHint)
 		void SpendBooster(std::string_view name) override { spent.emplace_back(name); }
 		std::vector<std::string> spent;
 	} stock;
-	Level level = Checkered("goals Crate 1 blue 8");
+	LevelDesign level = Checkered("goals Crate 1 blue 8");
 	level.Map(5, 1) = Crate;
 	level.Map(1, 1) = 74; // a bat
 	Start(std::move(level));
@@ -472,7 +472,7 @@ TEST_F(Board, ABoardThatIsHeldForEverIsLetGoAfterFiveSeconds)
 
 TEST_F(Board, SomeHitsComeToNothing)
 {
-	Level level = Checkered();
+	LevelDesign level = Checkered();
 	level.Map(6, 0) = 10; // under a chain
 	Start(std::move(level));
 	At(6, 0)->OnHit({.isDoubleTap = true});
@@ -516,7 +516,7 @@ TEST_F(Board, PicturesComeBackToRest)
 
 TEST_F(Board, ASwipeCountsInTheFrameInWhichTheLastPieceLands)
 {
-	Level level = Checkered();
+	LevelDesign level = Checkered();
 	level.Map(2, 3) = RedLine;
 	level.Map(3, 3) = Orb;
 	Start(std::move(level), {}, true);
@@ -531,7 +531,7 @@ TEST_F(Board, ASwipeCountsInTheFrameInWhichTheLastPieceLands)
 
 TEST_F(Board, AColourBombIsSeenInItsPartnersCellButKeepsItsOwn)
 {
-	Level level = Checkered();
+	LevelDesign level = Checkered();
 	level.Map(2, 3) = RedLine;
 	level.Map(3, 3) = Orb;
 	Start(std::move(level), {}, true);
@@ -549,7 +549,7 @@ TEST_F(Board, AColourBombIsSeenInItsPartnersCellButKeepsItsOwn)
 
 TEST_F(Board, AColourChangesAtOnceAndItsPictureThroughGrey)
 {
-	Level level = Checkered();
+	LevelDesign level = Checkered();
 	level.Map(2, 3) = -15; // red for now
 	Start(std::move(level), {}, true);
 	const CandyController& piece = *At(2, 3);
@@ -564,7 +564,7 @@ TEST_F(Board, AColourChangesAtOnceAndItsPictureThroughGrey)
 
 TEST_F(Board, LayersAndListsPutThingsIntoCells)
 {
-	Level level = Checkered();
+	LevelDesign level = Checkered();
 	level.MapTop(0, 0) = level.MapDown(1, 0) = 11;
 	level.MapTop(2, 0) = 12;
 	level.MapTop(3, 0) = 7;
@@ -590,7 +590,7 @@ TEST_F(Board, LayersAndListsPutThingsIntoCells)
 TEST_F(Board, EveryNameMakesSomething)
 {
 	const auto items = nlohmann::json::parse(std::ifstream(Assets::Path("tables/items.json")));
-	Level empty(9, 9);
+	LevelDesign empty(9, 9);
 	empty.Map = Grid<int>(9, 9, -1);
 	for (const auto& [name, record] : items.items()) {
 		HeadlessGame one(1);
@@ -606,7 +606,7 @@ TEST_F(Board, EveryNameMakesSomething)
 
 TEST_F(Board, PlacementsTurnMirrorAndConnect)
 {
-	Level level = Checkered();
+	LevelDesign level = Checkered();
 	for (const char* name : {"Crate", "Rotation:90", "Horizontal:-1", "Vertical:0.5"})
 		level.AllDrop.push_back({0, 0, 1, name});
 	level.AllDrop.push_back({3, 0, 1, "Send:103"});

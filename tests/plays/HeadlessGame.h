@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
+#include "EventLog.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 
@@ -62,10 +63,7 @@ public:
 		board->host = &host;
 	}
 
-	void Start(Level level, const LevelStart& start = {})
-	{
-		board->StartGame(std::make_unique<Level>(std::move(level)), start);
-	}
+	void Start(LevelDesign level, const LevelStart& start = {}) { board->StartGame(std::move(level), start); }
 
 	// False if the board still moves after so many frames.
 	bool UntilRest(int most = 3600)

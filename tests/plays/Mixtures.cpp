@@ -37,7 +37,7 @@ struct Large
 };
 const std::vector<Large> large = {{36, 37, 3}, {1036, 37, 3}, {52, 53, 2}, {54, 55, 2}, {1052, 1053, 2}};
 
-void Lay(Level& level, const Large& thing, int column, int row)
+void Lay(LevelDesign& level, const Large& thing, int column, int row)
 {
 	for (int c = column; c < column + 2; c++) {
 		for (int r = row; r < row + thing.rows; r++) {
@@ -62,13 +62,13 @@ int Supply(const MainGamePlay& board, std::string_view goal)
 
 } // namespace
 
-Level MixtureOf(unsigned seed)
+LevelDesign MixtureOf(unsigned seed)
 {
 	std::mt19937 chance(seed);
 	const auto below = [&chance](std::size_t count) { return static_cast<int>(chance() % count); };
 	const auto oneOf = [&](const auto& list) { return list[static_cast<std::size_t>(below(list.size()))]; };
 	const int size = 5 + below(3);
-	Level level(size, size);
+	LevelDesign level(size, size);
 	level.MaxMoves = 30;
 	level.BombPhase = 40;
 	level.JewelTypes = 4 + below(2);
@@ -109,7 +109,7 @@ Level MixtureOf(unsigned seed)
 		level.Map((column + 2) % size, size - 2) = 102;
 	}
 	if (below(4) == 0)
-		level.BananaCount = level.BananaLeft = 2;
+		level.BananaCount = 2;
 	if (below(4) == 0) {
 		level.PuzzleType = 10;
 		scatter(90 + below(10));

@@ -8,7 +8,7 @@
 
 #include <string>
 
-Level MixtureOf(unsigned seed);
+LevelDesign MixtureOf(unsigned seed);
 // Once the board is built.
 void AskForEverything(MainGamePlay& board);
 // Empty if the board can still give all that its goals wait for.

@@ -132,4 +132,15 @@ TEST_F(OwnTables, AWrongRowIsRefusedByName)
 	}
 }
 
+TEST_F(OwnTables, AnEmptyTableIsRefused)
+{
+	for (const std::string table : {"goals", "items", "cells"}) {
+		const std::string before = Assets::Read("tables/" + table + ".json");
+		std::ofstream(Assets::Path("tables/" + table + ".json")) << "{}";
+		EXPECT_THAT([] { CellCode::ReadTables(); },
+		    testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr(table + ".json is empty")));
+		std::ofstream(Assets::Path("tables/" + table + ".json")) << before;
+	}
+}
+
 } // namespace

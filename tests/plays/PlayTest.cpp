@@ -154,7 +154,7 @@ class WrittenPlay : public testing::TestWithParam<Play>
 protected:
 	WrittenPlay() : game(1)
 	{
-		Level level = ReadLevels(GetParam().level, GetParam().file + ".txt").front().level;
+		LevelDesign level = ReadLevels(GetParam().level, GetParam().file + ".txt").front().level;
 		if (level.Goals.empty())
 			level.Goals = {{"GiftBox", 1}};
 		game.board->Listen([this](const PlayEvent& event) { happened.push_back(ToText(event)); });

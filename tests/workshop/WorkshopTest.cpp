@@ -18,7 +18,7 @@ TEST(Workshop, AJobThatDiesTakesNoOtherWithIt)
 
 TEST(Workshop, AWinWithFreeMovesIsNoWinInTime)
 {
-	const Level level = ReadLevel("size 7\n moves 2\n colours 5\n goals red 40");
+	const LevelDesign level = ReadLevel("size 7\n moves 2\n colours 5\n goals red 40");
 	for (const Player player : {Player::Automatic, Player::Thoughtful}) {
 		Rating helped(level, {.player = player, .mostMoves = FreeMoves}), alone(level, {.player = player});
 		EXPECT_EQ(helped.Play(3).WinsAtLast(), 3);
@@ -36,7 +36,7 @@ TEST(Workshop, DealsCountWithinTheLevelsOwnMoves)
 		std::string text = "size 7\nmoves " + std::to_string(moves) + "\ncolours 6\ngoals red 400\nmap\n";
 		for (int row = 0; row < 7; row++)
 			text += row < 2 ? "\t1 1 1 1 1 1 1\n" : "\t20 20 20 20 20 20 20\n";
-		const Level level = ReadLevel(text);
+		const LevelDesign level = ReadLevel(text);
 		return Rating(level, {.mostMoves = 60}).Play(9).DealsIn100Moves();
 	};
 	EXPECT_GT(deals(6), 2 * deals(60));
@@ -44,7 +44,7 @@ TEST(Workshop, DealsCountWithinTheLevelsOwnMoves)
 
 TEST(Workshop, TheThoughtfulPlayerSeesFruitWhichTheAutomaticOneDoesNot)
 {
-	const Level level = ReadLevel("moves 20\n colours 5\n fruit 2 1");
+	const LevelDesign level = ReadLevel("moves 20\n colours 5\n fruit 2 1");
 	const auto need = [&](Player player) {
 		return Rating(level, {.player = player, .mostMoves = FreeMoves}).Play(9).Need();
 	};

@@ -26,7 +26,7 @@ options:
 struct Call
 {
 	std::string command;
-	std::vector<Level> levels;
+	std::vector<LevelDesign> levels;
 	std::string picture;
 	int games = 100;
 	std::uint64_t seed = 1;
@@ -35,7 +35,7 @@ struct Call
 };
 
 // "61-100,250"
-std::vector<Level> ReadLevelNumbers(const std::string& text)
+std::vector<LevelDesign> ReadLevelNumbers(const std::string& text)
 {
 	std::set<int> numbers;
 	std::istringstream parts(text);
@@ -48,7 +48,7 @@ std::vector<Level> ReadLevelNumbers(const std::string& text)
 			numbers.insert(number);
 	}
 	const Catalogue catalogue(Assets::Path("levels"));
-	std::vector<Level> levels;
+	std::vector<LevelDesign> levels;
 	for (const int number : numbers)
 		levels.push_back(catalogue.Get(number));
 	return levels;
@@ -79,7 +79,7 @@ Call ReadCall(const std::vector<std::string>& words)
 
 void Rate(const Call& call)
 {
-	const auto level = [&](int i) -> const Level& { return call.levels[static_cast<std::size_t>(i)]; };
+	const auto level = [&](int i) -> const LevelDesign& { return call.levels[static_cast<std::size_t>(i)]; };
 	std::puts(VerdictHeading);
 	call.workers.Run(
 	    static_cast<int>(call.levels.size()), [&](int i) { return VerdictOn(level(i), call.games, call.seed); },

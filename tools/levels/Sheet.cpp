@@ -28,15 +28,15 @@ int HeightFor(int width)
 	return width * 11 / 10;
 }
 
-std::string Caption(const Level& level)
+std::string Caption(const LevelDesign& level)
 {
 	std::string caption = std::to_string(level.LevelNumber);
-	for (const Level::Goal& goal : level.Goals)
+	for (const LevelDesign::Goal& goal : level.Goals)
 		caption += " " + goal.name;
 	return level.BananaCount > 0 ? caption + " fruit" : caption;
 }
 
-void ShrinkChancePieces(const Level& written, const Level& played)
+void ShrinkChancePieces(const LevelDesign& written, const Level& played)
 {
 	constexpr int FirstFixedColour = -3;
 	for (int column = 0; column < played.Columns; column++)
@@ -48,7 +48,7 @@ void ShrinkChancePieces(const Level& written, const Level& played)
 		}
 }
 
-Picture Draw(const Level& level, int width, bool bare)
+Picture Draw(const LevelDesign& level, int width, bool bare)
 {
 	Effects::Shown = true;
 	Screen::SetSize(width, HeightFor(width));
@@ -58,7 +58,7 @@ Picture Draw(const Level& level, int width, bool bare)
 	if (Object* landscape = Object::Find("Background"))
 		landscape->SetActive(false);
 	MainGamePlay& board = *MainGamePlay::current;
-	board.StartGame(std::make_unique<Level>(level), {.level = level.LevelNumber});
+	board.StartGame(level, {.level = level.LevelNumber});
 	world.Frame();
 	if (bare)
 		ShrinkChancePieces(level, *board.level);
@@ -81,7 +81,7 @@ Picture Draw(const Level& level, int width, bool bare)
 
 } // namespace
 
-bool SaveSheet(const std::vector<Level>& levels, const std::string& path, bool bare, const Workers& workers)
+bool SaveSheet(const std::vector<LevelDesign>& levels, const std::string& path, bool bare, const Workers& workers)
 {
 	const int count = static_cast<int>(levels.size());
 	const int columns = count > 30 ? 10 : count > 12 ? 6 : std::min(count, 4);

@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-class Level;
+struct LevelDesign;
 struct Workers;
 
 // False if the file cannot be written. The fewer boards, the larger each one. bare: pieces that chance has dealt are
 // mere dots, so that the drawing shows.
-bool SaveSheet(const std::vector<Level>& levels, const std::string& path, bool bare, const Workers& workers);
+bool SaveSheet(const std::vector<LevelDesign>& levels, const std::string& path, bool bare, const Workers& workers);

@@ -28,8 +28,10 @@ std::optional<int> Account::LevelToAskFor(const Cloud::Account& account, const C
 {
 	const Preferences& store = Device::Get().preferences;
 	const std::string owner = store.GetText(Keys::user_id);
+	const bool hasPlayedHere = owner == account.id || store.HasPlaceOf(account.id);
 	const bool isPresent = owner == Nobody;
-	if (owner == account.id || store.HasPlaceOf(account.id) || (isPresent && copies.texts.empty()))
+	// The present game becomes that of an account that has none, unasked.
+	if (hasPlayedHere || (isPresent && copies.texts.empty()))
 		return {};
 	const int level = store.GetInt((isPresent ? "" : Preferences::PlaceOf(Nobody)) + Keys::opened_level);
 	return level > FirstLevels ? std::optional(level) : std::nullopt;
@@ -61,7 +63,9 @@ void Account::Join(
 {
 	Preferences& store = Device::Get().preferences;
 	const std::string owner = store.GetText(Keys::user_id);
-	const std::string place = isTheirs.value_or(owner == Nobody) ? Nobody : account.id;
+	// Without a question, the game that was never signed in is theirs if it is the present one.
+	const bool takesNobodysGame = isTheirs.value_or(owner == Nobody);
+	const std::string place = takesNobodysGame ? Nobody : account.id;
 	if (place != owner)
 		player.TakeTurns(owner, place);
 	player.Join(Read(copies));

@@ -28,12 +28,12 @@ static const auto accountWindowDescription = Describe<AccountWindow>("AccountWin
 
 void LoadingController::OnEnable()
 {
-	autoCloseTime = Time::Clock();
+	openedAt = Time::Clock();
 }
 
 void LoadingController::Update()
 {
-	if (IsClose || Time::Clock() - autoCloseTime <= delay)
+	if (IsClose || Time::Clock() - openedAt <= delay)
 		return;
 	ShowError("", 0, true);
 	if (Splash::current)

@@ -25,7 +25,7 @@ public:
 private:
 	Routine CloseAfter(float seconds);
 
-	double autoCloseTime = 0;
+	double openedAt = 0;
 	bool IsClose = false;
 };
 

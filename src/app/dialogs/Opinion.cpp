@@ -6,6 +6,7 @@
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
 #include "data/reports/UserRecords.h"
+#include "data/save/GameUtil.h"
 #include "data/settings/Keys.h"
 #include "engine/ui/Toggle.h"
 #include "platform/Device.h"
@@ -105,10 +106,8 @@ std::string FeedbackControl::GetChoice() const
 void FeedbackControl::SubmissionClick()
 {
 	const std::string choice = GetChoice();
-	for (std::size_t from = 0, to = 0; to != choice.npos; from = to + 1) {
-		to = choice.find(',', from);
-		LogEventJustTimes("SubmissionClick" + choice.substr(from, to - from));
-	}
+	for (const std::string_view number : GameUtil::Split(choice, ','))
+		LogEventJustTimes("SubmissionClick" + std::string(number));
 	SendUserOpinionDataToWeb({choice, FormSent});
 }
 

@@ -1,10 +1,13 @@
 #include "app/settings/Portrait.h"
 
 #include "data/player/DataBase.h"
+#include "data/save/GameUtil.h"
 #include "data/settings/Choices.h"
 #include "data/settings/Paths.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Text.h"
+
+#include <algorithm>
 
 static const auto iconSideTypeDescription = Describe<IconSideType>("IconSideType")
                                                 .Field("Id", &IconSideType::Id)
@@ -24,12 +27,11 @@ bool SeasonIconAndSideIsOpen(std::string_view seasonIds, PortraitPart part, int 
 {
 	if (id < FirstSeasonId)
 		return true;
-	const std::size_t dash = seasonIds.find('-');
-	if (dash == seasonIds.npos)
+	const std::vector<std::string_view> lists = GameUtil::Split(seasonIds, '-');
+	if (lists.size() < 2)
 		return false;
-	std::string_view list = part == PortraitPart::Icon ? seasonIds : seasonIds.substr(dash + 1);
-	list = list.substr(0, list.find('-'));
-	return ("#" + std::string(list) + "#").find("#" + std::to_string(id) + "#") != std::string::npos;
+	const auto owned = GameUtil::Split(part == PortraitPart::Icon ? lists[0] : lists[1], '#');
+	return std::ranges::count(owned, std::to_string(id)) > 0;
 }
 
 std::string ShownName()

@@ -54,18 +54,6 @@ void SystemHeadControl::Start()
 	object->ForEach<HeadCell>([](HeadCell* cell) { cell->ToggleBtn->SetQuietly(cell->Id == OwnId(cell->part)); }, true);
 }
 
-std::vector<const HeadCell*> SystemHeadControl::Chosen() const
-{
-	std::vector<const HeadCell*> chosen;
-	object->ForEach<HeadCell>(
-	    [&](const HeadCell* cell) {
-		    if (cell->ToggleBtn->isOn)
-			    chosen.push_back(cell);
-	    },
-	    true);
-	return chosen;
-}
-
 void SystemHeadControl::TryOn(const HeadCell& cell)
 {
 	Preview->Show(cell.part, cell.Id);
@@ -100,7 +88,10 @@ void SystemHeadControl::OkClick()
 	NameEditClick();
 	if (NameIsTooLong())
 		return;
-	for (const HeadCell* cell : Chosen())
-		OwnId(cell->part) = cell->Id;
+	const auto keep = [](const HeadCell* cell) {
+		if (cell->ToggleBtn->isOn)
+			OwnId(cell->part) = cell->Id;
+	};
+	object->ForEach<HeadCell>(keep, true);
 	Get<WindowController>()->Close();
 }

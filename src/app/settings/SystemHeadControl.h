@@ -4,8 +4,6 @@
 
 #include "app/settings/Portrait.h"
 
-#include <vector>
-
 class ClipPlayer;
 class InputField;
 class Toggle;
@@ -51,7 +49,5 @@ public:
 	void OnDisable() override;
 
 private:
-	// Of both pages.
-	std::vector<const HeadCell*> Chosen() const;
 	bool NameIsTooLong() const;
 };

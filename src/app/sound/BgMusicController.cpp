@@ -15,6 +15,7 @@ static const auto bgMusicControllerDescription = Describe<BgMusicController>("Bg
 // A little below the loudest, which the switch gives.
 static constexpr float Loudness = 0.9f;
 static constexpr int LevelsPerClip = 5;
+static constexpr const char* Tune = "tune";
 
 static Ref<BgMusicController> playing;
 
@@ -53,8 +54,14 @@ void BgMusicController::MakeWayFor(const std::string& scene)
 {
 	if (PieceOf(scene) == source->clip)
 		return;
-	StopRoutines("tune");
+	StopRoutines(Tune);
 	Fade(0, FadeOutTime);
+}
+
+void BgMusicController::PauseFor(AudioSource& tune)
+{
+	StopRoutines(Tune);
+	Run(LetPlay(&tune), Tune);
 }
 
 Routine BgMusicController::LetPlay(Ref<AudioSource> tune)

@@ -21,13 +21,14 @@ public:
 	// That scene is about to come.
 	void MakeWayFor(const std::string& scene);
 	// A tune has a key and a beat of its own. When it has ended, the music comes back.
-	Routine LetPlay(Ref<AudioSource> tune);
+	void PauseFor(AudioSource& tune);
 
 	void Awake() override;
 	void OnEnable() override;
 	void OnSceneLoaded(const std::string& scene) override;
 
 private:
+	Routine LetPlay(Ref<AudioSource> tune);
 	Sound PieceOf(const std::string& scene) const;
 	// To a part of its usual loudness. Music that is off stays off.
 	void Fade(float to, float seconds);

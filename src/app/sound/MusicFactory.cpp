@@ -69,12 +69,12 @@ void MusicFactory::SetMusicVolume(int volume)
 void MusicFactory::Play(const std::string& name)
 {
 	const std::string_view kind = std::string_view(name).substr(0, name.find_last_not_of("0123456789") + 1);
-	AudioSource* own = kind == "JewelPop" ? JewelPopSound
-	    : kind == "JewelLand"             ? TockSound
-	    : kind == "WheelTick"             ? WheelRotateSound
-	                                      : nullptr;
-	if (own)
-		PlayOn(*own, Sound(name));
+	if (kind == "JewelPop")
+		PlayOn(*JewelPopSound, Sound(name));
+	else if (kind == "JewelLand")
+		PlayOn(*TockSound, Sound(name));
+	else if (kind == "WheelTick")
+		PlayOn(*WheelRotateSound, Sound(name));
 	else if (std::ranges::find(Pooled, kind) != std::end(Pooled))
 		PlayOnAudioSource(name);
 	else
@@ -101,10 +101,8 @@ void MusicFactory::PlayMusic(const std::string& jingle)
 {
 	Tween::StopAll(TuneSound->object);
 	PlayOn(*TuneSound, Sound(jingle));
-	if (auto* music = BgMusicController::Current(); music && TuneSound->IsPlaying()) {
-		music->StopRoutines("tune");
-		music->Run(music->LetPlay(TuneSound), "tune");
-	}
+	if (auto* music = BgMusicController::Current(); music && TuneSound->IsPlaying())
+		music->PauseFor(*TuneSound);
 }
 
 void MusicFactory::FadeTune()

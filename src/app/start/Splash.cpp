@@ -20,8 +20,6 @@
 #include "engine/ui/Button.h"
 #include "platform/Device.h"
 
-#include <utility>
-
 namespace {
 
 const auto splashDescription = Describe<Splash>("Splash")
@@ -59,15 +57,18 @@ constexpr float GameWait = 3;
 void Splash::Start()
 {
 	if (DataBase::Instance()->LoadingOnce) {
-		Device& device = Device::Get();
-		const int code = device.analytics->StartMonitoring([](const std::string& request) { Log::Info(request); });
+		const int code =
+		    Device::Get().analytics->StartMonitoring([](const std::string& request) { Log::Info(request); });
 		Log::Info("Performance monitoring starts: " + std::to_string(code));
 		InitUMP();
 	} else {
 		BgMusic->SetActive(true);
-		Arrange();
-		if (std::exchange(asksForAccount, false) && !FacebookWait->popup)
-			(FbLoginBtn->IsActive() ? FbLoginBtn : FbNoLoginBtn)->Get<Button>()->OnClick.Fire();
+		GoOnSignedIn();
+		if (asksForAccount && !FacebookWait->popup) {
+			const Object& button = FbLoginBtn->IsActive() ? *FbLoginBtn : *FbNoLoginBtn;
+			button.Get<Button>()->OnClick.Fire();
+		}
+		asksForAccount = false;
 	}
 	LogObj->SetActive(BaseConfig::Instance()->versionDebug == Build::DebugNumber());
 	Log::Info("===============Start==============");
@@ -107,14 +108,21 @@ void Splash::GameInit()
 	}
 }
 
+// Who is signed in may have begun elsewhere.
+static Routine FetchGame()
+{
+	PlatformFactory& platform = *PlatformFactory::Current();
+	if (!platform.IsLoggedIn() || !platform.Get<PageWriter>()->ResumeAccount())
+		co_return;
+	const double latest = Time::Clock() + GameWait;
+	co_await Until([latest] { return !DataBase::Instance()->UserId.empty() || Time::Clock() > latest; });
+}
+
 Routine Splash::ShowLogin()
 {
 	if (IsFirstPlay) {
 		co_await PrivacyPolicyControl::Ask();
-		// Who is signed in may have begun elsewhere.
-		const double latest = Time::Clock() + GameWait;
-		if (PlatformFactory::Current()->IsLoggedIn() && PlatformFactory::Current()->Get<PageWriter>()->ResumeAccount())
-			co_await Until([latest] { return !DataBase::Instance()->UserId.empty() || Time::Clock() > latest; });
+		co_await FetchGame();
 		if (DataBase::Instance()->firstLoading == 0) {
 			PlayFirstLevel();
 			co_return;
@@ -137,9 +145,10 @@ void Splash::OnClickLeve2()
 {
 	if (DataBase::WaitLoading())
 		return;
-	if (DataBase& data = *DataBase::Instance(); data.firstLoading == 0)
+	DataBase& data = *DataBase::Instance();
+	if (data.firstLoading == 0)
 		data.SaveFirstLoading(1);
-	DataBase::Instance()->OldPos = {-1, -1, 0};
+	data.OldPos = {-1, -1, 0};
 	Leave("PlayNew");
 }
 
@@ -157,6 +166,16 @@ void Splash::OnClickLeve(bool PlayBtnMusic)
 		Run(OnClickLeveWait(PlayBtnMusic));
 }
 
+// A newer version may have more levels than the one that the player has finished, or fewer.
+static void FitOpenedLevel(DataBase& data)
+{
+	const int last = BaseConfig::Instance()->maxLevel;
+	if (data.openedLevel < last && data.GetLevelScore(data.openedLevel) > 0)
+		data.SaveOpendedLevel(data.openedLevel + 1);
+	else if (data.openedLevel > last)
+		data.openedLevel = last; // the store keeps what a version with more levels has opened
+}
+
 Routine Splash::OnClickLeveWait(bool PlayBtnMusic)
 {
 	DataBase& data = *DataBase::Instance();
@@ -164,15 +183,9 @@ Routine Splash::OnClickLeveWait(bool PlayBtnMusic)
 		PlayFirstLevel();
 		co_return;
 	}
-	// A newer version may have more levels than the one that the player has finished, or fewer.
-	const int last = BaseConfig::Instance()->maxLevel;
-	int opened = data.openedLevel;
-	if (opened < last && data.GetLevelScore(opened) > 0)
-		data.SaveOpendedLevel(++opened);
-	else if (opened > last)
-		data.openedLevel = opened = last; // the store keeps what a version with more levels has opened
-	data.FixMapNameAndLevelMaxList(opened);
-	data.ChooseMap = data.MapOfLevel(opened);
+	FitOpenedLevel(data);
+	data.FixMapNameAndLevelMaxList(data.openedLevel);
+	data.ChooseMap = data.MapOfLevel(data.openedLevel);
 	co_await NextFrame();
 	Leave("LevelMap");
 	if (PlayBtnMusic)

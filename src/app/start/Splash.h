@@ -7,6 +7,7 @@
 #include "engine/core/Component.h"
 #include "platform/Cloud.h"
 
+#include <optional>
 #include <string>
 
 class Image;
@@ -29,15 +30,16 @@ public:
 	Ref<Object> LogObj; // for testers
 	bool IsFirstPlay = false;
 
-	// Once in the life of the program.
+	// Once in the life of the program, while the bar fills.
 	void GameInit();
-	// The bar is full.
+	// The bar is full, or the player comes back from another scene.
 	Routine ShowLogin();
 	void OnClickLeve(bool PlayBtnMusic);
 	// Into the level that is current, past the map.
 	void OnClickLeve2();
 	void ShowQuitWin();
 
+	// The sign-in.
 	Ref<Object> FbNoLoginBtn;
 	Ref<Object> FbLoginBtn; // with the name of who is signed in
 	Ref<Text> FbLoginNameText;
@@ -64,11 +66,12 @@ private:
 
 	Routine OnLoadingCompleted(float waitTime);
 	// Goes on with whoever the social network still knows.
-	void Arrange();
+	void GoOnSignedIn();
 	void ShowAccount() const;
 	Routine LogIn();
 	Routine FireBaseLogin();
 	Routine SetUsersInfo(Cloud::Account account);
+	void JoinGame(const Cloud::Account& account, const Cloud::Node& copies, std::optional<bool> isTheirs);
 	void GiveUpSignIn();
 	void CloseLoadingBg(const std::string& errorStr = {}, float waitTime = 0) const;
 };

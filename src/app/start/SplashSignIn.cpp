@@ -29,10 +29,10 @@ static void OpenOnce(WindowObject& holder)
 Routine Splash::OnLoadingCompleted(float waitTime)
 {
 	co_await Seconds(waitTime);
-	Arrange();
+	GoOnSignedIn();
 }
 
-void Splash::Arrange()
+void Splash::GoOnSignedIn()
 {
 	const bool isNew =
 	    PlatformFactory::Current()->IsLoggedIn() && !PlatformFactory::Current()->Get<PageWriter>()->ResumeAccount();
@@ -113,9 +113,14 @@ Routine Splash::SetUsersInfo(Cloud::Account account)
 		co_await answer.Arrival();
 		isTheirs = *answer;
 	}
+	JoinGame(account, *copies, isTheirs);
+}
+
+void Splash::JoinGame(const Cloud::Account& account, const Cloud::Node& copies, std::optional<bool> isTheirs)
+{
 	const bool hadGame = DataBase::Instance()->firstLoading != 0;
-	Account::Join(*DataBase::Instance(), account, *copies, isTheirs);
-	if (copies->texts.empty())
+	Account::Join(*DataBase::Instance(), account, copies, isTheirs);
+	if (copies.texts.empty())
 		Device::Get().cloud->Write("users/" + account.id, User{account.id, account.name, ""}.Json());
 	ShowAccount();
 	OpenOnce(*FacebookLogin);

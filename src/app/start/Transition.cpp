@@ -42,52 +42,46 @@ void Transition::LoadMap(const std::string& openWindow)
 	LoadLevel(DataBase::GetMapName(DataBase::Instance()->ChooseMap), openWindow);
 }
 
+// Advertising begins behind the first loading screen of a player who has come far enough for it.
+static Routine StartAds()
+{
+	DataBase& data = *DataBase::Instance();
+	if (data.AdmobIsInit || data.openedLevel < data.AdmobInitLevel)
+		co_return;
+	Template(Paths::GetAdsFactory).Make()->KeepAcrossScenes();
+	data.AdmobIsInit = true;
+	co_await Seconds(AdsStart);
+}
+
 Routine Transition::RunFade(std::string scene, std::string openWindow)
 {
-	DataBase* data = DataBase::Instance();
 	MusicFactory::Current()->FadeTune();
 	if (auto* music = BgMusicController::Current())
 		music->MakeWayFor(scene);
-	const bool showsLoading = scene != "Splash";
-	if (showsLoading) {
+	if (scene != "Splash") {
 		ShowLoading();
 		co_await Seconds(FadeInTime);
 	}
-	if (!data->AdmobIsInit && data->openedLevel >= data->AdmobInitLevel) {
-		Template(Paths::GetAdsFactory).Make()->KeepAcrossScenes();
-		data->AdmobIsInit = true;
-		co_await Seconds(AdsStart);
-	}
+	co_await StartAds();
 	co_await Until([] { return holds == 0; });
 	World::Current().LoadScene(scene);
 	co_await EndOfFrame();
-	if (scene == "LevelMap") {
-		data->LoadingMapOk = false;
-		Run(WaitLoadingMapOk());
-		if (openWindow == "ShopLife")
-			Run(AskForLives());
-	} else {
-		co_await HideLoading();
+	if (scene == "LevelMap")
+		co_await WaitLoadingMapOk();
+	co_await HideLoading();
+	if (openWindow == "ShopLife") {
+		// The map's windows open only once the loading screen has gone.
+		co_await Until([] { return !DataBase::WaitLoading(); });
+		LivesWanted.Announce();
 	}
 }
 
 Routine Transition::WaitLoadingMapOk()
 {
-	float waited = 0;
-	while (!DataBase::Instance()->LoadingMapOk) {
-		waited += Time::FixedStep;
-		if (waited > LongestMapWait)
-			DataBase::Instance()->LoadingMapOk = true;
+	DataBase::Instance()->LoadingMapOk = false;
+	for (float waited = 0; !DataBase::Instance()->LoadingMapOk && waited <= LongestMapWait; waited += Time::FixedStep)
 		co_await NextFrame();
-	}
-	co_await HideLoading();
-}
-
-// The map's windows open only once the loading screen has gone.
-Routine Transition::AskForLives()
-{
-	co_await Until([] { return !DataBase::WaitLoading(); });
-	LivesWanted.Announce();
+	DataBase::Instance()->LoadingMapOk = true;
 }
 
 void Transition::ShowLoading()

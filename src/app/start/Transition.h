@@ -30,8 +30,7 @@ public:
 
 private:
 	Routine RunFade(std::string scene, std::string openWindow);
-	Routine WaitLoadingMapOk();
-	static Routine AskForLives();
+	static Routine WaitLoadingMapOk();
 	void ShowLoading();
 	Routine HideLoading();
 

@@ -68,15 +68,18 @@ WindowController* WindowController::Topmost()
 
 bool WindowController::Stands() const
 {
-	return IsThere() && !steppedBack && Time::Clock() >= appears + std::max(comes, ShowTime);
+	return IsShown() && state == State::InFront && Time::Clock() >= came + std::max(ComingTime(), ShowTime);
+}
+
+bool WindowController::Covers() const
+{
+	return IsThere() && state != State::Unseen && HidesOthers && m_background;
 }
 
 bool WindowController::IsCovered() const
 {
-	const auto own = std::find(openWindows.rbegin(), openWindows.rend(), this);
-	return own != openWindows.rend() && std::any_of(openWindows.rbegin(), own, [](const WindowController* above) {
-		return above->IsThere() && above->appears < Never && above->HidesOthers && above->m_background;
-	});
+	const auto own = std::ranges::find(openWindows, this);
+	return own != openWindows.end() && std::any_of(own + 1, openWindows.end(), std::mem_fn(&WindowController::Covers));
 }
 
 bool WindowController::IsOutOfSight() const
@@ -92,11 +95,15 @@ void WindowController::Awake()
 
 void WindowController::Update()
 {
-	const bool covered = IsCovered();
 	auto* group = Get<CanvasGroup>();
-	if (!closing && (covered || steppedBack)) {
-		group->alpha = std::clamp(group->alpha + (covered ? -1 : 1) * Time::Delta() / StepBackTime, 0.0f, 1.0f);
-		steppedBack = covered || group->alpha < 1;
+	const bool covered = IsCovered();
+	if (covered && state == State::InFront)
+		state = State::Behind;
+	if (state == State::Behind) {
+		const float step = Time::Delta() / StepBackTime;
+		group->alpha = std::clamp(group->alpha + (covered ? -step : step), 0.0f, 1.0f);
+		if (!covered && group->alpha == 1)
+			state = State::InFront;
 	}
 	group->interactable = Stands();
 }
@@ -126,18 +133,26 @@ Routine WindowController::Come()
 {
 	if (Allowance::IsLimited())
 		co_await GetReady();
-	if (OpenFadeIn) {
+	if (OpenFadeIn)
 		Fade(true, OpenFadeInTime);
-		comes = OpenFadeInTime;
-	}
-	if (auto* clips = Get<ClipPlayer>(); clips && ActiveName != "UseOther") {
+	if (auto* clips = Get<ClipPlayer>()) {
 		if (ActiveName == "Open")
 			object->scale = {0, 0};
-		const std::string clip = ActiveName == "Open" ? "Open" : ActiveName + "Open";
-		clips->Play(clip);
-		comes = std::max(comes, clips->Length(clip));
+		clips->Play(OpeningClip());
 	}
-	appears = Time::Clock();
+	state = State::InFront;
+	came = Time::Clock();
+}
+
+std::string WindowController::OpeningClip() const
+{
+	return ActiveName == "Open" ? "Open" : ActiveName + "Open";
+}
+
+float WindowController::ComingTime() const
+{
+	const auto* clips = Get<ClipPlayer>();
+	return std::max(OpenFadeIn ? OpenFadeInTime : 0, clips ? clips->Length(OpeningClip()) : 0);
 }
 
 // Its pictures are read and its words written before anybody sees it: it would come with blank buttons.
@@ -157,7 +172,7 @@ void WindowController::Fade(bool in, float seconds)
 {
 	object->ForEach<Graphic>([&](Graphic* graphic) {
 		const Color full = graphic->color;
-		const Color clear = {full.r, full.g, full.b, 0};
+		const Color clear = full.WithAlpha(0);
 		if (in)
 			graphic->color = clear;
 		Tween(graphic).TintTo(in ? full : clear, seconds);
@@ -198,27 +213,20 @@ void WindowController::CatchSecondTap(Object* canvas)
 
 void WindowController::Close()
 {
-	closing = true;
 	CatchSecondTap(object->Parent());
 	StopRoutines("come");
 	if (CloseFadeOut)
 		Fade(false, CloseFadeOutTime);
 	if (m_background)
-		if (auto* image = m_background->Get<Image>())
-			Tween(image).TintTo({backgroundColor.r, backgroundColor.g, backgroundColor.b, 0}, CloseFadeOutTime);
+		Tween(m_background->Get<Image>()).TintTo(backgroundColor.WithAlpha(0), CloseFadeOutTime);
 	// One that is out of sight does not come back to say goodbye.
-	if (!steppedBack)
+	if (state == State::InFront)
 		PlayClose();
+	state = State::Closing;
 	if (IsShown())
-		Run(RunPopupDestroy());
+		object->DestroyAfter(CloseTime);
 	else
 		object->Destroy();
-}
-
-Routine WindowController::RunPopupDestroy()
-{
-	co_await Seconds(CloseTime);
-	object->Destroy();
 }
 
 WindowController::~WindowController()

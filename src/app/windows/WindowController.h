@@ -14,7 +14,6 @@
 #include "engine/core/Describe.h"
 #include "engine/motion/Tween.h"
 
-#include <limits>
 #include <string>
 #include <string_view>
 
@@ -23,7 +22,7 @@ class WindowController : public Component
 public:
 	Color backgroundColor = {10 / 255.0f, 10 / 255.0f, 10 / 255.0f, 0.6f};
 	// Its clips are called this with "Open" and "Close" behind. "Open" alone grows the window from nothing and has
-	// no way back; "UseOther" leaves its looks to somebody else.
+	// no way back.
 	std::string ActiveName;
 	float CloseTime = 0.2f;
 	bool OpenFadeIn = false;
@@ -38,7 +37,7 @@ public:
 	bool IgnoresBack = false;
 	// Off for a small tip or question that belongs to the window beneath it.
 	bool HidesOthers = true;
-	// For what is shown only once: the window stands when so much time has passed, and not as soon as it has come.
+	// For what is shown only once: nobody can close the window before so much time has passed.
 	float ShowTime = 0;
 
 	// Makes the window of a template and opens it, also while the loading screen is up. None without such a template.
@@ -59,7 +58,7 @@ public:
 	void OpenOn(const std::string& canvas) { Appear(canvas, false); } // offered
 	// It is gone after CloseTime.
 	void Close();
-	bool IsClosing() const { return closing; }
+	bool IsClosing() const { return state == State::Closing; }
 	// To be awaited: until the window is gone.
 	auto Closed()
 	{
@@ -89,20 +88,27 @@ public:
 	~WindowController() override;
 
 private:
+	enum class State
+	{
+		Unseen, // its pictures are still being read
+		InFront,
+		Behind, // out of sight under another window, or on the way there or back
+		Closing,
+	};
+
 	void Appear(const std::string& canvas, bool withoutBackground);
 	Routine Come();
 	Routine GetReady();
+	std::string OpeningClip() const;
+	float ComingTime() const;
 	void AddBackground();
 	void PlayClose();
 	void Fade(bool in, float seconds);
-	Routine RunPopupDestroy();
-	bool IsThere() const { return IsShown() && !closing; }
+	bool IsThere() const { return IsShown() && !IsClosing(); }
+	bool Covers() const;
 	bool IsCovered() const;
 	bool IsOutOfSight() const;
 
-	bool closing = false;
-	bool steppedBack = false;
-	static constexpr float Never = std::numeric_limits<float>::infinity();
-	double appears = Never; // when it begins to come
-	float comes = 0;        // for so long
+	State state = State::Unseen;
+	double came = 0; // when it was first seen
 };

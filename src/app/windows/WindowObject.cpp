@@ -12,6 +12,6 @@ WindowController* WindowObject::OpenPopup(bool openMust, const std::string& canv
 	if (!openMust && DataBase::WaitLoading())
 		return nullptr;
 	WindowController* window = WindowController::Open(popupPrefab.Path(), canvas, withoutBackground);
-	popup = window->object;
+	popup = window ? window->object : nullptr;
 	return window;
 }

@@ -32,7 +32,7 @@ DataBase* DataBase::Instance()
 void DataBase::Awake()
 {
 	current = this;
-	Localization::CurrentLanguage();
+	Localization::KeepLanguage();
 	LoadGameDataNew();
 }
 
@@ -98,20 +98,20 @@ static std::string TwoDigits(int number)
 	return (number < 10 ? "0" : "") + std::to_string(number);
 }
 
-std::string DataBase::ChangeTimeToString(int seconds, bool showHours, bool showMinutes)
+std::string DataBase::ChangeTimeToString(int seconds, bool inWords)
 {
-	int minutes = seconds / 60, hours = minutes / 60, days = hours / 24;
-	if (days > 0 && showHours)
-		return Localization::Get("IDS_COMMON_DAY_FULL", {std::to_string(days)}) +
-		    Localization::Get("IDS_COMMON_HOUR_FULL", {std::to_string(hours % 24)});
-	if (days > 0)
-		return Localization::Get("IDS_COMMON_DAY", {std::to_string(days + 1)});
-	if (hours > 0 && showMinutes)
+	const int minutes = seconds / 60, hours = minutes / 60, days = hours / 24;
+	if (hours == 0)
+		return TwoDigits(minutes) + ":" + TwoDigits(seconds % 60);
+	if (days == 0 && !inWords)
+		return TwoDigits(hours) + ":" + TwoDigits(minutes % 60);
+	if (days == 0)
 		return Localization::Get("IDS_COMMON_HOUR_FULL", {TwoDigits(hours)}) +
 		    Localization::Get("IDS_COMMON_MINUTE_FULL", {TwoDigits(minutes % 60)});
-	if (hours > 0)
-		return TwoDigits(hours) + ":" + TwoDigits(minutes % 60);
-	return TwoDigits(minutes) + ":" + TwoDigits(seconds % 60);
+	if (!inWords)
+		return Localization::Get("IDS_COMMON_DAY", {std::to_string(days + 1)});
+	return Localization::Get("IDS_COMMON_DAY_FULL", {std::to_string(days)}) +
+	    Localization::Get("IDS_COMMON_HOUR_FULL", {std::to_string(hours % 24)});
 }
 
 Vec3 DataBase::GetBezierPoint(float t, Vec3 start, Vec3 center, Vec3 end)

@@ -47,7 +47,8 @@ public:
 	static std::string GetBackgroundInfo(int level) { return level / 10 % 2 == 0 ? "bg2-512" : "bg1-512"; }
 	static bool IsShowGiftEffect(int level);                         // offered
 	static std::string_view getLevelType(int level, int difficulty); // offered
-	// A span of seconds as "09:59", "02:30", or in words from a day on.
-	static std::string ChangeTimeToString(int seconds, bool showHours, bool showMinutes);
+	// A span of time as "09:59" (minutes and seconds), "02:30" (hours and minutes) or "3 days", rounded up. `inWords`,
+	// from an hour on, as "2h 30m" and "2d 4h".
+	static std::string ChangeTimeToString(int seconds, bool inWords);
 	static Vec3 GetBezierPoint(float t, Vec3 start, Vec3 center, Vec3 end);
 };

@@ -14,7 +14,7 @@ static constexpr double HalfAnHour = 1800;
 void DoubleBuff::LoadDoubleBuff()
 {
 	const Device& device = Device::Get();
-	Item18EndTime = DateTime::ParseAny(device.preferences.GetText(Keys::item_18_endtime)).value_or(DateTime());
+	Item18EndTime = UniversalTime::Parse(device.preferences.GetText(Keys::item_18_endtime)).value_or(UniversalTime());
 	// Such an end was set by another clock.
 	if (GetItem18EndTimeInt() > MostAhead + HalfAnHour)
 		Item18EndTime = device.calendar.Moment().PlusSeconds(HalfAnHour);

@@ -13,5 +13,5 @@ public:
 	int GetItem18EndTimeInt() const;
 
 private:
-	DateTime Item18EndTime; // as a Calendar::Moment
+	UniversalTime Item18EndTime;
 };

@@ -17,18 +17,22 @@ struct EventProgress
 
 	static constexpr Stored collect01{Keys::collect01};
 	static constexpr Stored collect02{Keys::collect02}; // season items
-	int collect02CurAdd = 0;
+	int collect02CurAdd = 0;                            // of these, what the map has not shown yet
+
 	// The weekly cycle. It begins, and is stored, with the first thing that the player wins in it.
 	std::string CurCollectTime; // empty until then
 	int CurCollectId = 0;
 	int CurCollectNum = 0;
-	int IsCollectFinish = 0;
-	int EndlessGetId = 0; // the next tier of its river
+	int IsCollectFinish = 0; // the event's number when all its gifts are won
+	int EndlessGetId = 0;    // the next tier of its river
+	// From the level that is played, or was won, until the map counts them in.
 	int CurButterflyAddNum = 0;
 	int CurRedCandyAddNum = 0;
-	int CurJoyAddNum = 0; // what double joy has added to the won levels that the map has not counted yet
-	int ActivityCollectCanGetId = 0;
-	std::map<int, int> ActivityRedNumDic;
+	int CurJoyAddNum = 0; // by double joy
+
+	std::map<int, int> ActivityRedNumDic; // how many gifts wait in each event, as its button has seen it last
+	int ActivityCollectCanGetId = 0;      // an event in which there are more now: the map opens its window
+	// What the last level has dropped; -1 for nothing.
 	int DropId = -1;
 	int DropNum = -1;
 

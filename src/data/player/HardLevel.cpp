@@ -4,24 +4,23 @@
 #include "data/tables/JsonLoader.h"
 
 #include <algorithm>
+#include <optional>
 
 using GameUtil::Split;
 
-// False if the part is no record.
-static bool ReadRecord(std::string_view part, HardLevel& record)
+// None if the part is no record.
+static std::optional<HardLevel> ReadRecord(std::string_view part)
 {
-	auto fields = Split(part, '#');
+	const std::vector<std::string_view> fields = Split(part, '#');
 	if (fields.size() != 3)
-		return false;
-	auto stars = Split(fields[1], ':');
-	record.id = GameUtil::StrToInteger(fields[0], -1);
-	record.isGet = GameUtil::StrToInteger(fields[2], -1);
+		return {};
+	const std::vector<std::string_view> stars = Split(fields[1], ':');
+	HardLevel record{.id = GameUtil::StrToInteger(fields[0], -1), .isGet = GameUtil::StrToInteger(fields[2], -1)};
 	if (record.id < 1 || record.isGet < 0 || stars.size() != record.star.size())
-		return false;
-	for (std::size_t i = 0; i < stars.size(); ++i)
-		if (record.star[i] = GameUtil::StrToInteger(stars[i], -1); record.star[i] < 0)
-			return false;
-	return true;
+		return {};
+	std::ranges::transform(
+	    stars, record.star.begin(), [](std::string_view star) { return GameUtil::StrToInteger(star, -1); });
+	return std::ranges::min(record.star) < 0 ? std::nullopt : std::optional(record);
 }
 
 bool HardLevels::Read(std::string_view saved)
@@ -32,18 +31,18 @@ bool HardLevels::Read(std::string_view saved)
 		all.push_back({row.Id, row.OpenLevel, row.Number, row.NumberB, row.LevelList, row.Award, row.BoxType});
 	bool changed = false;
 	for (std::string_view part : Split(saved, '&')) {
-		HardLevel record;
 		if (part.empty())
 			continue;
-		if (!ReadRecord(part, record)) {
+		const std::optional<HardLevel> record = ReadRecord(part);
+		if (!record) {
 			unknown.emplace_back(part);
 			continue;
 		}
-		HardLevel* known = Find(record.id);
+		HardLevel* known = Find(record->id);
 		if (!known)
-			known = &all.emplace_back(HardLevel{record.id});
-		known->star = record.star;
-		known->isGet = record.isGet;
+			known = &all.emplace_back(HardLevel{record->id});
+		known->star = record->star;
+		known->isGet = record->isGet;
 		if (!known->isGet && std::ranges::count(known->star, 0) == 0) {
 			known->isGet = 1;
 			changed = true;

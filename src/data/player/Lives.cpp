@@ -8,15 +8,15 @@
 #include <algorithm>
 #include <cmath>
 
-static DateTime Moment()
+static UniversalTime Moment()
 {
 	return Device::Get().calendar.Moment();
 }
 
 // One that is still to come was stored by another clock: nobody knows how long ago that is.
-static std::optional<DateTime> PastMoment(const char* key)
+static std::optional<UniversalTime> PastMoment(const char* key)
 {
-	const auto when = DateTime::ParseAny(Device::Get().preferences.GetText(key));
+	const auto when = UniversalTime::Parse(Device::Get().preferences.GetText(key));
 	return when <= Moment() ? when : std::nullopt;
 }
 
@@ -27,7 +27,7 @@ void Lives::LoadLives()
 	timer = std::clamp<double>(store.GetFloat(Keys::stringTimer), 0, OneLifeRecoveryTime());
 	timerInfinite = store.GetFloat(Keys::stringTimerInfinite);
 	// A wrong clock costs the player nothing: the lives are back, and endless ones begin now.
-	exitDateTime = PastMoment(Keys::exit_date_time).value_or(DateTime());
+	exitDateTime = PastMoment(Keys::exit_date_time).value_or(UniversalTime());
 	exitDateTimeInfinite = PastMoment(Keys::exit_date_timeInfinite).value_or(Moment());
 	if (!store.Has(Keys::stringLife))
 		SaveLives();

@@ -42,7 +42,7 @@ private:
 	// So many there were at that moment, and the next one was to come in so many seconds.
 	int life = 0;
 	double timer = 0;
-	DateTime exitDateTime;
+	UniversalTime exitDateTime;
 	double timerInfinite = 0;
-	DateTime exitDateTimeInfinite;
+	UniversalTime exitDateTimeInfinite;
 };

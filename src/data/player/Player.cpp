@@ -43,24 +43,25 @@ void Player::Store(const Field& field) const
 		Device::Get().preferences.SetText(field.key, this->*field.text);
 }
 
-int Player::Stock(int item)
+int Player::Stock(int item) const
 {
-	return this->*Stocks[item] = std::max(this->*Stocks[item], 0);
+	return this->*Stocks[item];
 }
 
 void Player::SaveStock(int item, int count)
 {
-	const int before = this->*Stocks[item];
+	const int before = Stock(item);
 	if (count < before)
 		AnalyticsSendUse(item);
 	Save(Stocks[item], SoundAmount(count));
-	ItemChanged.Announce(item, this->*Stocks[item] - before);
+	ItemChanged.Announce(item, Stock(item) - before);
 }
 
 void Player::SavePlayerCoin(int coins)
 {
-	long sum = long(playerCoin) + coins;
-	Save(&Profile::playerCoin, sum > MostOfAnything ? MostOfAnything - 1 : int(std::max(sum, 0L)));
+	const long sum = std::max(long(playerCoin) + coins, 0L);
+	// A purse that has run over shows nines only.
+	Save(&Profile::playerCoin, sum > MostOfAnything ? MostOfAnything - 1 : int(sum));
 	if (coins > 0)
 		LogEvent_EarnVirtual(coins);
 	ItemChanged.Announce(ItemId::Gold, coins);
@@ -68,27 +69,39 @@ void Player::SavePlayerCoin(int coins)
 
 bool Player::Grant(int item, int count)
 {
-	if (item == ItemId::Gold) {
+	switch (item) {
+	case ItemId::Gold:
 		SavePlayerCoin(count);
 		return true;
-	}
-	if (item >= ItemId::Item1 && item <= ItemId::Item9) {
-		if (count == -1 && Stock(item) < 1)
+	case ItemId::Life:
+		if (!settings.ChangeLife(count))
 			return false;
-		SaveStock(item, Stock(item) + count);
-		if (item == ItemId::Item8 && count == -1)
-			AnalyticsSendUse(item);
-		return true;
-	}
-	if (item == ItemId::LifeInfinite1 || item == ItemId::LifeInfinite2)
+		break;
+	case ItemId::LifeInfinite1:
+	case ItemId::LifeInfinite2:
 		settings.AddInfinite(count * 3600.0);
-	else if (item == ItemId::LifeInfinite3)
+		break;
+	case ItemId::LifeInfinite3:
 		settings.AddInfinite(count * 60.0);
-	else if (item == ItemId::DoubleBuff)
+		break;
+	case ItemId::DoubleBuff:
 		settings.AddItem18EndTime(count);
-	else if (item != ItemId::Life || !settings.ChangeLife(count))
-		return false;
+		break;
+	default:
+		return item >= ItemId::Item1 && item <= ItemId::Item9 && GrantStock(item, count);
+	}
 	ItemChanged.Announce(item, count);
+	return true;
+}
+
+bool Player::GrantStock(int item, int count)
+{
+	if (count == -1 && Stock(item) == 0)
+		return false;
+	SaveStock(item, Stock(item) + count);
+	// The statistics know this one by two reports.
+	if (item == ItemId::Item8 && count == -1)
+		AnalyticsSendUse(item);
 	return true;
 }
 
@@ -118,12 +131,13 @@ void Player::UpdateFriendList()
 {
 	FriendListOpen.clear();
 	FriendListLock.clear();
-	for (int id : FriendListAll) {
-		const bool open = id < ShopFriend ? openedLevel >= FriendLevels.at(std::size_t(id))
-		    : id == ShopFriend            ? firstPay == 1
-		                                  : Device::Get().preferences.GetInt(FriendKey(id)) == 1;
-		(open ? FriendListOpen : FriendListLock).push_back(id);
-	}
+	const auto isOpen = [this](int id) {
+		if (id < ShopFriend)
+			return openedLevel >= FriendLevels.at(std::size_t(id));
+		return id == ShopFriend ? firstPay == 1 : Contains(friendsOpenedList, id);
+	};
+	for (int id : FriendListAll)
+		(isOpen(id) ? FriendListOpen : FriendListLock).push_back(id);
 }
 
 bool Player::IsFriendOpen(int id) const
@@ -133,13 +147,9 @@ bool Player::IsFriendOpen(int id) const
 
 void Player::SaveFriendsOpenedId(int id)
 {
-	Preferences& store = Device::Get().preferences;
-	store.SetInt(FriendKey(id), 1);
+	Device::Get().preferences.SetInt(FriendKey(id), 1);
 	if (!Contains(friendsOpenedList, id))
 		friendsOpenedList.push_back(id);
-	for (int other : FriendListAll)
-		if (store.GetInt(FriendKey(other)) == 1 && !Contains(friendsOpenedList, other))
-			friendsOpenedList.push_back(other);
 	Changed();
 	UpdateFriendList();
 }
@@ -207,10 +217,8 @@ void Player::ReadHardLevels()
 
 void Player::SaveHardLevelData()
 {
-	hardLevelData = hardLevels.Text();
+	Save(&Profile::hardLevelData, hardLevels.Text());
 	Log::Info("hardLevelData:" + hardLevelData);
-	Store(FieldOf(&Profile::hardLevelData));
-	Changed();
 }
 
 template <class Row>

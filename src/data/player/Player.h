@@ -27,107 +27,52 @@ struct StarAward;
 class Player : public Profile, public EventProgress
 {
 public:
-	// The form of saved games that this version writes.
-	static constexpr int FileVersion = 4;
-	// Passing these levels unlocks the items chosen before a level.
-	static constexpr std::array BeginBoosterUnlockLevels = {10, 18, 24};
-	static constexpr std::array FriendListAll = {0, 1, 2, 3, 10, 11, 12, 13, 20, 21, 23};
-	// The opened levels from which the first three come along. The fourth comes with the first pack of the shop.
-	static constexpr std::array FriendLevels = {1, 10, 20};
-	static constexpr int ShopFriend = 3;
-	static constexpr int CoinsForThreeStars = 5;
-	static constexpr int zhuCoinMax = 520;
-
 	explicit Player(Settings& settings) : settings(settings) {}
 	virtual ~Player() = default;
 	Player(const Player&) = delete;
 	Player& operator=(const Player&) = delete;
 
-	ScoreManager scores;
-	HardLevels hardLevels;
-	std::vector<int> friendsOpenedList;    // companions won as a reward
-	std::vector<int> levelawardStatistics; // levels whose award was taken
-	std::vector<int> FriendListOpen;
-	std::vector<int> FriendListLock;
+	// ---- Items and coins ----
 
-	// The account in the cloud; while the id is empty nothing is written there.
-	std::string UserId;
-	std::string UserName;
-
-	// Loading. The version and "", "update_ok" or "update_version" tell how it went.
-	int FileVersionCur = 1;
-	std::string FileVersionType;
-	void LoadGameDataNew();
-
-	// The whole state as text: with the packed profile only, or as earlier versions read it in the cloud.
-	std::string PrepareDataBase(bool forCloud) const; // offered
-	std::string GameInfoDataString() const;
-
-	// Another player's turn on this device. What the one who goes leaves behind is there again when they come back.
-	virtual void TakeTurns(const std::string& from, const std::string& to);
-
-	// ---- The account's pages (Pages.h) ----
-
-	// Something has changed that stands in the cloud. Whoever changes a value without its Save operation says so.
-	void Changed();
-	bool pageIsDue = false;
-	// The game becomes what all pages and copies say together. Nothing may show it meanwhile.
-	void Join(const std::vector<CloudCopy>& copies);
-	// Takes note of the pages, and leaves the game as it is.
-	void Remember(const std::vector<CloudCopy>& copies);
-	// What this computer has to say of the account's game, as of now.
-	Cloud::Text PageAndCopy() const;
-	// What an account gets only once. False if it has had it, and then nothing is given.
-	bool GiveOnce(const std::string& gift, const std::function<void()>& give);
+	static constexpr int zhuCoinMax = 520;
 
 	// Gives or takes items. False if nothing changes: one is taken from an empty stock, or a life while lives are
 	// endless.
 	bool Grant(int item, int count);
-
-	// Offered: the stocks by their names.
-	int GetSingleBreaker() { return Stock(ItemId::Item1); }
-	int GetRowBreaker() { return Stock(ItemId::Item2); }
-	int GetColumnBreaker() { return Stock(ItemId::Item3); }
-	int GetRainbowBreaker() { return Stock(ItemId::Item4); }
-	int GetFiveMoves() { return Stock(ItemId::Item5); }
-	int GetOvenBreaker() { return Stock(ItemId::Item6); }
-	void SaveSingleBreaker(int count) { SaveStock(ItemId::Item1, count); }
-	void SaveRowBreaker(int count) { SaveStock(ItemId::Item2, count); }
-	void SaveColumnBreaker(int count) { SaveStock(ItemId::Item3, count); }
-	void SaveRainbowBreaker(int count) { SaveStock(ItemId::Item4, count); }
-	void SaveFiveMoves(int count) { SaveStock(ItemId::Item5, count); }
-	void SaveOvenBreaker(int count) { SaveStock(ItemId::Item6, count); }
-	int GetBeginChooseOne() const { return beginEffectOne; }
-	int GetBeginChooseTwo() const { return beginEffectTwo; }
-	int GetBeginChooseThree() const { return beginEffectThree; }
-	void SaveBeginOne(int count) { SaveStock(ItemId::Item7, count); }
-	void SaveBeginTwo(int count) { SaveStock(ItemId::Item8, count); }
-	void SaveBeginThree(int count) { SaveStock(ItemId::Item9, count); }
-
-	// By item number, Item1 to Item9. A stock below zero counts as empty.
-	int Stock(int item);
+	// By item number, Item1 to Item9.
+	int Stock(int item) const;
 	void SaveStock(int item, int count);
-
 	// Adds, or takes when below zero; whoever spends has looked at the balance before.
 	void SavePlayerCoin(int coins);
-
-	void SaveFirstLoading(int number) { Save(&Profile::firstLoading, number); }
-	void SaveOpendedLevel(int level);
-	void SaveStartAwardId(int id) { Save(&Profile::startAwardId, id); }
-	void SaveFirstPay();
 	void SaveZhuCoin(int coins);
-	void SaveBuffWining(int wins) { Save(&Profile::BuffWining, wins); }
-	void SaveActivityIds(const std::string& ids) { Save(&Profile::activityIds, ids); }
-	void SaveWonLevelGifts(const std::string& levels) { Save(&Profile::wonLevelGifts, levels); }
-	void SaveBasketsTaken(const std::string& ids) { Save(&Profile::basketsTaken, ids); }
-	void SaveSeasonIds(const std::string& ids) { Save(&Profile::seasonIds, ids); }
 
-	// Companions.
-	void UpdateFriendList();
+	// ---- Companions ----
+
+	static constexpr std::array FriendListAll = {0, 1, 2, 3, 10, 11, 12, 13, 20, 21, 23};
+	// The opened levels from which the first three come along. The fourth comes with the first pack of the shop.
+	static constexpr std::array FriendLevels = {1, 10, 20};
+	static constexpr int ShopFriend = 3;
+
+	// Who can come along, and who is still to be won. What changes that updates both.
+	std::vector<int> FriendListOpen;
+	std::vector<int> FriendListLock;
+	std::vector<int> friendsOpenedList; // those won as a reward
+
 	bool IsFriendOpen(int id) const;
 	void SaveFriendsOpenedId(int id);
+	void UpdateFriendList();
 
-	// Level records. A passed level without stars is repaired to three.
+	// ---- Levels ----
+
+	// Passing these levels unlocks the items chosen before a level.
+	static constexpr std::array BeginBoosterUnlockLevels = {10, 18, 24};
+	static constexpr int CoinsForThreeStars = 5;
+
+	ScoreManager scores;
+	std::vector<int> levelawardStatistics; // levels whose award was taken
+	HardLevels hardLevels;
+
+	// A passed level without stars is repaired to three.
 	int GetLevelStar(int level);
 	int GetLevelScore(int level) const { return scores.GetBestScore(level); }
 	int GetAllStars();
@@ -142,36 +87,99 @@ public:
 	// The first three stars of a level that is won again earn their coins; a first pass is paid by whoever opens the
 	// next level.
 	LevelResult SaveLevelStatistics(int level, int score, int stars, bool firstPass, bool won);
+	void SaveOpendedLevel(int level);
 	void SaveLevelAwardStatistics(int level);
 	bool GetLevelAwardStatistics(int level) const;
-
 	void SaveHardLevelData();
 
-	// Rows of the data tables that fit this player; none if there is none.
+	// ---- Single values of the profile ----
+
+	void SaveFirstLoading(int number) { Save(&Profile::firstLoading, number); }
+	void SaveStartAwardId(int id) { Save(&Profile::startAwardId, id); }
+	void SaveFirstPay();
+	void SaveBuffWining(int wins) { Save(&Profile::BuffWining, wins); }
+	void SaveActivityIds(const std::string& ids) { Save(&Profile::activityIds, ids); }
+	void SaveWonLevelGifts(const std::string& levels) { Save(&Profile::wonLevelGifts, levels); }
+	void SaveBasketsTaken(const std::string& ids) { Save(&Profile::basketsTaken, ids); }
+	void SaveSeasonIds(const std::string& ids) { Save(&Profile::seasonIds, ids); }
+
+	// ---- Rows of the data tables that fit this player; none if there is none ----
+
 	const StarAward* GetStarAward() const;
 	const StarAward* GetStarAwardUp() const;
 	int GetStarAwardNum(int haveNum, int getStarNum) const;
 	const LevelAward* GetChallengeLevelAward(int level) const;
 	const BuyItem* GetBuyItemInfo(int item) const;
 
+	// ---- On this device (PlayerSave.cpp) ----
+
+	// The form of saved games that this version writes.
+	static constexpr int FileVersion = 4;
+
+	void LoadGameDataNew();
+	// How that went: "", "update_ok" or "update_version".
+	std::string FileVersionType;
+	int FileVersionCur = 1;
+	// Another player's turn. What the one who goes leaves behind is there again when they come back.
+	virtual void TakeTurns(const std::string& from, const std::string& to);
+
+	// ---- In the cloud (PlayerCloud.cpp) ----
+
+	// The account; while the id is empty nothing is written there.
+	std::string UserId;
+	std::string UserName;
+
+	// Something has changed that stands in the cloud. Whoever changes a value without its Save operation says so.
+	void Changed();
+	bool pageIsDue = false;
+	// What this computer has to say of the account's game, as of now.
+	Cloud::Text PageAndCopy() const;
+	// The game becomes what all pages and copies say together. Nothing may show it meanwhile.
+	void Join(const std::vector<CloudCopy>& copies);
+	// Takes note of the pages, and leaves the game as it is.
+	void Remember(const std::vector<CloudCopy>& copies);
+	// What an account gets only once. False if it has had it, and then nothing is given.
+	bool GiveOnce(const std::string& gift, const std::function<void()>& give);
+	// The whole state as text: with the packed profile only, or as earlier versions read it in the cloud.
+	std::string PrepareDataBase(bool forCloud) const; // offered
+	std::string GameInfoDataString() const;
+
+	// ---- Offered: the stocks by their names ----
+
+	int GetSingleBreaker() const { return Stock(ItemId::Item1); }
+	int GetRowBreaker() const { return Stock(ItemId::Item2); }
+	int GetColumnBreaker() const { return Stock(ItemId::Item3); }
+	int GetRainbowBreaker() const { return Stock(ItemId::Item4); }
+	int GetFiveMoves() const { return Stock(ItemId::Item5); }
+	int GetOvenBreaker() const { return Stock(ItemId::Item6); }
+	void SaveSingleBreaker(int count) { SaveStock(ItemId::Item1, count); }
+	void SaveRowBreaker(int count) { SaveStock(ItemId::Item2, count); }
+	void SaveColumnBreaker(int count) { SaveStock(ItemId::Item3, count); }
+	void SaveRainbowBreaker(int count) { SaveStock(ItemId::Item4, count); }
+	void SaveFiveMoves(int count) { SaveStock(ItemId::Item5, count); }
+	void SaveOvenBreaker(int count) { SaveStock(ItemId::Item6, count); }
+	int GetBeginChooseOne() const { return beginEffectOne; }
+	int GetBeginChooseTwo() const { return beginEffectTwo; }
+	int GetBeginChooseThree() const { return beginEffectThree; }
+	void SaveBeginOne(int count) { SaveStock(ItemId::Item7, count); }
+	void SaveBeginTwo(int count) { SaveStock(ItemId::Item8, count); }
+	void SaveBeginThree(int count) { SaveStock(ItemId::Item9, count); }
+
 private:
+	bool GrantStock(int item, int count);
 	void Save(int Profile::*field, int value);
 	void Save(std::string Profile::*field, const std::string& value);
 	void Store(const Field& field) const;
 	void LoadStored();
 	void LoadOldFiles();
+	// False if it cannot be read.
+	bool ApplyOldFile(const char* name);
 	void Apply(const SavedGame& save);
 	void ReadHardLevels();
-	// A new run begins its page before anything changes.
-	void BeginPage();
-	Page OwnPage() const;
-	void StorePages() const;
 	Cloud::Text Copy() const;
-	SavedGame::Value Joined(const Field& field, const SavedGame::Value& theirs, bool isFurther) const;
 	// 1 under this key: the companion was won.
 	static std::string FriendKey(int id) { return "friend" + std::to_string(id); }
 
 	Settings& settings;
-	Pages pages;   // without that of this run
-	Amounts began; // what is not from this run
+	Pages pages;
 };

@@ -52,3 +52,18 @@ const Profile::Field& Profile::FieldOf(std::string Profile::*text)
 			return field;
 	throw std::logic_error("a text of the profile that is not in its table");
 }
+
+Profile::Value Profile::ValueOf(const Field& field) const
+{
+	if (field.number)
+		return this->*field.number;
+	return this->*field.text;
+}
+
+void Profile::SetValue(const Field& field, const Value& value)
+{
+	if (field.number)
+		this->*field.number = std::get<int>(value);
+	else
+		this->*field.text = std::get<std::string>(value);
+}

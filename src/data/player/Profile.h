@@ -6,6 +6,7 @@
 
 #include <span>
 #include <string>
+#include <variant>
 
 struct Profile
 {
@@ -58,4 +59,8 @@ struct Profile
 	static std::span<const Field> Fields();
 	static const Field& FieldOf(int Profile::*number);
 	static const Field& FieldOf(std::string Profile::*text);
+
+	using Value = std::variant<int, std::string>;
+	Value ValueOf(const Field& field) const;
+	void SetValue(const Field& field, const Value& value);
 };

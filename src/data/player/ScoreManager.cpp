@@ -5,9 +5,14 @@
 
 #include <algorithm>
 
-static std::string Key(int level, char what)
+static std::string ScoreKey(int level)
 {
-	return "Lv" + std::to_string(level) + "-" + what;
+	return "Lv" + std::to_string(level) + "-f";
+}
+
+static std::string StarsKey(int level)
+{
+	return "Lv" + std::to_string(level) + "-x";
 }
 
 static bool HasRecord(int level)
@@ -19,8 +24,8 @@ void ScoreManager::Load()
 {
 	const Preferences& store = Device::Get().preferences;
 	for (int level = 1; level <= LastRecord; ++level) {
-		levelScores[level] = store.GetInt(Key(level, 'f'));
-		levelStars[level] = store.GetInt(Key(level, 'x'));
+		levelScores[level] = store.GetInt(ScoreKey(level));
+		levelStars[level] = store.GetInt(StarsKey(level));
 	}
 }
 
@@ -31,28 +36,30 @@ int ScoreManager::GetBestScore(int level) const
 
 int ScoreManager::GetLevelStars(int level) const
 {
-	return HasRecord(level) ? levelStars[level] : level > LastRecord ? 3 : 0;
+	if (level > LastRecord)
+		return 3;
+	return HasRecord(level) ? levelStars[level] : 0;
 }
 
 void ScoreManager::SetLevelScore(int level, int score)
 {
 	if (HasRecord(level))
 		levelScores[level] = score;
-	Device::Get().preferences.SetInt(Key(level, 'f'), score);
+	Device::Get().preferences.SetInt(ScoreKey(level), score);
 }
 
 void ScoreManager::SetLevelStars(int level, int stars)
 {
 	if (HasRecord(level))
 		levelStars[level] = stars;
-	Device::Get().preferences.SetInt(Key(level, 'x'), stars);
+	Device::Get().preferences.SetInt(StarsKey(level), stars);
 }
 
 void ScoreManager::ResetAll()
 {
 	for (int level = 1; level <= LastRecord; ++level) {
-		Device::Get().preferences.Delete(Key(level, 'f'));
-		Device::Get().preferences.Delete(Key(level, 'x'));
+		Device::Get().preferences.Delete(ScoreKey(level));
+		Device::Get().preferences.Delete(StarsKey(level));
 	}
 	levelScores = {};
 	levelStars = {};

@@ -38,7 +38,7 @@ struct Program : LevelRun
 
 struct Session
 {
-	float AdScore = 0;
+	float AdScore = 0; // grows with every level that is played, until an advertisement comes
 	// What was drawn last as a prize.
 	int AwardItemId = 0;
 	int AwardItemNum = 0;
@@ -46,8 +46,8 @@ struct Session
 	// Chosen for the next level: the start boosters (Item7 to Item9), and two pieces for a video.
 	std::array<bool, 3> beginChoose{};
 	bool beginChooseAds = false;
-	int EnergyBallChoose = 0;
-	int FriendSpineId = 0;
+	int EnergyBallChoose = 0; // the companion's skill
+	int FriendSpineId = 0;    // and the companion, if in another dress than the first
 
 	// From the map to a level, and back.
 	int autoPopup = 0;     // the map opens this level's start window by itself
@@ -55,26 +55,26 @@ struct Session
 	Vec3 OldPos;           // where that figure stands
 
 	// From one try of a level to the next.
-	int AddMoveTimes = 0;
-	int BuyMoveTimesCur = 0;
-	int OneLevelFailCur = 0;
-	int OneLevelFailId = 0;
+	int AddMoveTimes = 0;    // more moves for a video
+	int BuyMoveTimesCur = 0; // and for coins
+	int OneLevelFailCur = 0; // losses in a row
+	int OneLevelFailId = 0;  // of this level
 
 	// What the last level brought, for the map to show.
 	bool IsPassMaxLevel = false;
 	int PassLevelAddStarNum = 0;
 	int zhuCoinCurAdd = 0;
-	int BuffWiningTemp = 0;
-	bool BuffWiningAdd = false;
+	bool BuffWiningAdd = false; // the streak has grown
+	int BuffWiningTemp = 0;     // the streak itself, while a level is played
 
 	// The map.
 	int ChooseMap = 1;
-	bool IsOpenAuto = false;
+	bool IsOpenAuto = false;       // the marker walks by itself, and the first tap meanwhile is not meant
 	bool SevenDayIsOpened = false; // the daily gift opens by itself once in a run
 	std::vector<int> LevelMapMaxList = {0, 20, 40, 60, 80, 100, 120, 140, 160, 180, 200, 220, 240};
 	std::vector<std::string> LevelMapNameList = {"", "LevelMap", "LevelMap 2", "LevelMap 3", "LevelMap 4", "LevelMap 5",
 	    "LevelMap 6", "LevelMap 7", "LevelMap 8", "LevelMap 9", "LevelMap 10", "LevelMap 11", "LevelMap 12"};
-	bool IsShowCoinEffect = false;
+	bool IsShowCoinEffect = false; // keeps the shop open
 	int FbFirstLoadingGetGold = 100;
 
 	// Hard levels.

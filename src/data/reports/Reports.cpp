@@ -4,15 +4,6 @@
 #include "data/settings/Keys.h"
 #include "platform/Device.h"
 
-static constexpr const char* EventNames[] = {"Init", "GameStart", "LevelStart", "LevelComplete", "LevelFailed",
-    "LevelRestart", "GameRate", "AdMob_Quest", "AdMob_GetAward", "AdMob_Quest_MoveBomb", "AdMob_GetAward_MoveBomb",
-    "AdMob_Quest_AddMove3", "AdMob_GetAward_AddMove3", "AdMob_Quest_life1", "AdMob_GetAward_life1",
-    "AdMob_Quest_PlayGmae", "AdMob_GetAward_PlayGmae", "AdMob_Quest_PassGmae", "AdMob_GetAward_PassGmae",
-    "AdMob_Quest_ShopCoin", "AdMob_GetAward_ShopCoin", "AdMob_Quest_LuckySpin", "AdMob_GetAward_LuckySpin",
-    "OpinionOpen", "OpinionCancel", "GooglePlusClose", "SubmissionClose", "GooglePlusClick", "Use",
-    "AdMob_Quest_TGCoin"};
-static constexpr const char* ParameterNames[] = {"Version", "Level", "LevelUp", "LevelOpend"};
-
 static int OpenedLevel()
 {
 	return Device::Get().preferences.GetInt(Keys::opened_level, 1);
@@ -30,27 +21,22 @@ static EventParameter Level(const char* name, int level)
 
 void LogEventStringWithLevel(std::string_view event)
 {
-	Send(event, {Level("Level", LevelFactory::CurrentLevel)});
+	Send(event, {Level(EventParams::Level, LevelFactory::CurrentLevel)});
 }
 
-void LogEventCurrentLevel(GameEvents event)
+void LogEventOpenedLevel(std::string_view event)
 {
-	LogEventStringWithLevel(EventNames[int(event)]);
-}
-
-void LogEventOpenedLevel(GameEvents event)
-{
-	Send(EventNames[int(event)], {Level("LevelOpend", OpenedLevel())});
+	Send(event, {Level(EventParams::LevelOpend, OpenedLevel())});
 }
 
 void LogEventJustTimes(std::string_view event)
 {
-	Send(event, {Level("Level", OpenedLevel())});
+	Send(event, {Level(EventParams::Level, OpenedLevel())});
 }
 
-void LogEvent(GameEvents event, EventParams parameter, int value)
+void LogEvent(std::string_view event, const char* parameter, int value)
 {
-	Send(EventNames[int(event)], {{ParameterNames[int(parameter)], std::to_string(value)}});
+	Send(event, {{parameter, std::to_string(value)}});
 }
 
 void LogEventError(std::string_view place, std::string_view text)
@@ -59,23 +45,23 @@ void LogEventError(std::string_view place, std::string_view text)
 	Send(place, {{std::string(place), "Lv:" + level + ":" + std::string(text)}, {"Level", level}});
 }
 
-void LogEvent_LevelUp(EventParams parameter, int value)
+void LogEvent_LevelUp(const char* parameter, int value)
 {
-	Send("level_up", {{"character", ParameterNames[int(parameter)]}, {"level", std::int64_t(value)}});
+	Send("level_up", {{"character", parameter}, {"level", std::int64_t(value)}});
 }
 
 void LogEvent_EarnVirtual(int coins)
 {
 	Send("earn_virtual_currency",
 	    {{"value", std::int64_t(coins)}, {"virtual_currency_name", "gold"},
-	        Level("Level", LevelFactory::CurrentLevel)});
+	        Level(EventParams::Level, LevelFactory::CurrentLevel)});
 }
 
 void LogEvent_SpendVirtual(int item, int coins)
 {
 	Send("spend_virtual_currency",
 	    {{"item_name", std::string(ItemId::Name(item))}, {"value", std::int64_t(coins)},
-	        {"virtual_currency_name", "gold"}, Level("Level", LevelFactory::CurrentLevel)});
+	        {"virtual_currency_name", "gold"}, Level(EventParams::Level, LevelFactory::CurrentLevel)});
 }
 
 void AnalyticsSendUse(int item)

@@ -5,12 +5,10 @@
 #include "engine/core/Number.h"
 #include "engine/core/Random.h"
 #include "engine/draw/Picture.h"
-#include "platform/Device.h"
 
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <cstdio>
 #include <nlohmann/json.hpp>
 #include <openssl/evp.h>
 
@@ -87,9 +85,12 @@ std::string GameUtil::MD5(std::string_view text)
 std::vector<std::string_view> GameUtil::Split(std::string_view text, char mark)
 {
 	std::vector<std::string_view> pieces;
-	for (std::size_t end; (end = text.find(mark)) != text.npos; text.remove_prefix(end + 1))
-		pieces.push_back(text.substr(0, end));
-	pieces.push_back(text);
+	std::size_t from = 0;
+	for (std::size_t to = text.find(mark); to != text.npos; to = text.find(mark, from)) {
+		pieces.push_back(text.substr(from, to - from));
+		from = to + 1;
+	}
+	pieces.push_back(text.substr(from));
 	return pieces;
 }
 
@@ -100,6 +101,7 @@ int GameUtil::StrToInteger(std::string_view text, int otherwise)
 
 std::string GameUtil::UTF8String(std::string_view text)
 {
+	// The writer replaces what is none.
 	using Json = nlohmann::json;
 	return Json::parse(Json(text).dump(-1, ' ', false, Json::error_handler_t::replace)).get<std::string>();
 }
@@ -107,8 +109,8 @@ std::string GameUtil::UTF8String(std::string_view text)
 std::string GameUtil::UrlEncode(std::string_view text)
 {
 	std::string result;
-	auto add = [&](unsigned unit) {
-		for (unsigned byte : {unit & 255, unit >> 8}) {
+	const auto addUnit = [&](unsigned unit) {
+		for (const unsigned byte : {unit & 255, unit >> 8}) {
 			char digits[2];
 			result += '%';
 			result.append(digits, std::to_chars(digits, digits + 2, byte, 16).ptr);
@@ -117,98 +119,14 @@ std::string GameUtil::UrlEncode(std::string_view text)
 	std::string valid = UTF8String(text);
 	for (std::size_t i = 0; i < valid.size();) {
 		const char32_t sign = NextLetter(valid, i);
-		if (sign > 0xFFFF) {
-			add(0xD800 + ((sign - 0x10000) >> 10));
-			add(0xDC00 + ((sign - 0x10000) & 0x3FF));
-		} else {
-			add(sign);
+		if (sign <= 0xFFFF) {
+			addUnit(sign);
+		} else { // two units
+			addUnit(0xD800 + ((sign - 0x10000) >> 10));
+			addUnit(0xDC00 + ((sign - 0x10000) & 0x3FF));
 		}
 	}
 	return result;
-}
-
-std::string GameUtil::TimeNowToString()
-{
-	return Device::Get().calendar.Now().Text();
-}
-
-DateTime GameUtil::TryParse(std::string_view text)
-{
-	return DateTime::ParseAny(text).value_or(Device::Get().calendar.Now());
-}
-
-// The start of 1970 in universal time, told in this place's local time.
-static DateTime Epoch()
-{
-	DateTime start = DateTime::Of(1970, 1, 1);
-	return start.PlusSeconds(Calendar::SecondsAheadOfUtc(start));
-}
-
-std::string GameUtil::DayStamp(DateTime when)
-{
-	return when.Text().substr(0, std::string_view("yyyy/MM/dd").size());
-}
-
-std::string GameUtil::MinutesText(int seconds)
-{
-	char text[16];
-	std::snprintf(text, sizeof text, "%02d:%02d", seconds / 60 % 60, seconds % 60);
-	return text;
-}
-
-std::string GameUtil::HoursText(int seconds)
-{
-	return (seconds < 10 * 3600 ? "0" : "") + std::to_string(seconds / 3600) + ":" + MinutesText(seconds);
-}
-
-std::int64_t GameUtil::DateTimeToStamp(DateTime when)
-{
-	return (when.ticks - Epoch().ticks) / DateTime::TicksPerMillisecond;
-}
-
-DateTime GameUtil::StampToDateTime(std::string_view milliseconds)
-{
-	constexpr std::int64_t latest = 250'000'000'000'000; // within the year 9892
-	std::int64_t stamp = 0;
-	std::from_chars(milliseconds.data(), milliseconds.data() + milliseconds.size(), stamp);
-	return {Epoch().ticks + std::clamp<std::int64_t>(stamp, 0, latest) * DateTime::TicksPerMillisecond};
-}
-
-int GameUtil::GetWeekDay()
-{
-	return Device::Get().calendar.Now().Weekday();
-}
-
-bool GameUtil::IsWeek1to4()
-{
-	return GetWeekDay() <= 4;
-}
-
-bool GameUtil::IsWeek5to7()
-{
-	return GetWeekDay() >= 5;
-}
-
-int GameUtil::SecondsLeftToday()
-{
-	const DateTime now = Device::Get().calendar.Now();
-	return int(now.Midnight().PlusDays(1).SecondsSince(now));
-}
-
-// Until the midnight that ends this weekday.
-static int SecondsToEndOf(int weekday)
-{
-	return (weekday - GameUtil::GetWeekDay()) * 86400 + GameUtil::SecondsLeftToday();
-}
-
-int GameUtil::GetWeekDayTime1to4()
-{
-	return IsWeek1to4() ? SecondsToEndOf(4) : 0;
-}
-
-int GameUtil::GetWeekDayTime5to7()
-{
-	return IsWeek5to7() ? SecondsToEndOf(7) : 0;
 }
 
 Picture GameUtil::CalculateTexture(int width, int height, float r, float cx, float cy, const Picture& source)

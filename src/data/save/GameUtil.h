@@ -15,6 +15,8 @@ class Picture;
 
 namespace GameUtil {
 
+// ---- Texts and numbers ----
+
 std::string Base64Encode(std::string_view bytes);
 // Line breaks and blanks are allowed anywhere.
 std::optional<std::string> Base64Decode(std::string_view text);
@@ -36,8 +38,7 @@ std::string UrlEncode(std::string_view text); // offered
 // The text with everything that is no valid UTF-8 replaced.
 std::string UTF8String(std::string_view text);
 
-// The part of a picture within a circle; the rest of the new one is clear.
-Picture CalculateTexture(int width, int height, float r, float cx, float cy, const Picture& source);
+// ---- Time (GameTime.cpp) ----
 
 // "yyyy/MM/dd HH:mm:ss", the form of every stored stamp.
 std::string TimeNowToString();
@@ -59,5 +60,10 @@ bool IsWeek5to7();
 int GetWeekDayTime1to4();
 int GetWeekDayTime5to7();
 int SecondsLeftToday();
+
+// ---- Pictures ----
+
+// The part of a picture within a circle; the rest of the new one is clear.
+Picture CalculateTexture(int width, int height, float r, float cx, float cy, const Picture& source);
 
 } // namespace GameUtil

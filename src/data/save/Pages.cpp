@@ -2,7 +2,6 @@
 
 #include "data/player/Amount.h"
 #include "data/player/Player.h"
-#include "data/save/GameUtil.h"
 #include "data/settings/Keys.h"
 #include "engine/core/OutsideJson.h"
 #include "platform/Device.h"
@@ -52,16 +51,15 @@ static Found Written(const Page& page)
 	return json;
 }
 
-static Pages ReadPages(const Found& json)
+static PagesByName ReadPages(const Found& json)
 {
-	Pages pages;
+	PagesByName pages;
 	for (const auto& [name, page] : json.items())
 		pages[name] = ReadPage(page);
 	return pages;
 }
 
-// How much whoever knows these pages has seen of the game.
-static std::int64_t ChangesIn(const Pages& pages)
+static std::int64_t ChangesIn(const PagesByName& pages)
 {
 	std::int64_t changes = 0;
 	for (const auto& [name, page] : pages)
@@ -79,16 +77,15 @@ CloudCopy CloudCopy::Read(std::string_view text)
 	} else {
 		Profile profile;
 		for (const auto& [field, value] : copy.game.values)
-			if (field->join == Join::Sum)
-				profile.*field->number = std::get<int>(value);
+			profile.SetValue(*field, value);
 		copy.pages[WithoutPages].added = Less(StocksOf(profile), StocksOf({}));
 	}
 	return copy;
 }
 
-Page Player::OwnPage() const
+std::int64_t CloudCopy::Changes() const
 {
-	return {Device::Get().preferences.GetInt(Keys::page_run_changes), Less(StocksOf(*this), began)};
+	return ChangesIn(pages);
 }
 
 static std::string NewRun()
@@ -97,72 +94,50 @@ static std::string NewRun()
 	return std::to_string(std::uint64_t(chance()) << 32 | chance());
 }
 
-void Player::BeginPage()
+void Pages::Begin(const Profile& game)
 {
 	Preferences& store = Device::Get().preferences;
 	const std::string fresh = Found(StocksOf({})).dump();
-	pages = ReadPages(ParseOutsideJson<Found>(store.GetText(Keys::pages, "{}")));
+	others = ReadPages(ParseOutsideJson<Found>(store.GetText(Keys::pages, "{}")));
 	began = ReadPage(ParseOutsideJson<Found>(store.GetText(Keys::page_run_began, fresh))).added;
 	// Who has never signed in needs none.
 	if (!store.Has(Keys::page_run))
 		return;
-	if (const Page last = OwnPage(); last.changes > 0)
-		pages[store.GetText(Keys::page_run)] = last;
-	began = StocksOf(*this);
+	// Until now, what is stored as this run's is still the last one's.
+	if (const Page last = Own(game); last.changes > 0)
+		others[store.GetText(Keys::page_run)] = last;
+	began = StocksOf(game);
 	store.SetText(Keys::page_run, NewRun());
 	store.SetInt(Keys::page_run_changes, 0);
-	StorePages();
+	Store();
 }
 
-void Player::StorePages() const
+void Pages::Store() const
 {
 	Found all = Found::object();
-	for (const auto& [name, page] : pages)
+	for (const auto& [name, page] : others)
 		all[name] = Written(page);
 	Device::Get().preferences.SetText(Keys::pages, all.dump());
 	Device::Get().preferences.SetText(Keys::page_run_began, Found(began).dump());
 }
 
-void Player::Changed()
+Page Pages::Own(const Profile& game) const
+{
+	return {Device::Get().preferences.GetInt(Keys::page_run_changes), Less(StocksOf(game), began)};
+}
+
+void Pages::CountChange()
 {
 	Preferences& store = Device::Get().preferences;
 	store.SetInt(Keys::page_run_changes, store.GetInt(Keys::page_run_changes) + 1);
-	pageIsDue = true;
 }
 
-// Gifts are one list. Pictures and frames are two, with "-" between.
-static std::string ItemsOfBoth(const std::string& ours, const std::string& theirs, char mark = ':')
+std::int64_t Pages::Changes() const
 {
-	if (ours.empty())
-		return theirs;
-	const std::size_t ourDash = ours.find('-'), dash = theirs.find('-');
-	if (ourDash != ours.npos && dash != theirs.npos)
-		return ItemsOfBoth(ours.substr(0, ourDash), theirs.substr(0, dash), '#') + "-" +
-		    ItemsOfBoth(ours.substr(ourDash + 1), theirs.substr(dash + 1), '#');
-	std::string all = ours;
-	const std::vector<std::string_view> known = GameUtil::Split(ours, mark);
-	for (const std::string_view item : GameUtil::Split(theirs, mark))
-		if (!item.empty() && std::ranges::find(known, item) == known.end())
-			all += mark + std::string(item);
-	return all;
+	return ChangesIn(others) + Device::Get().preferences.GetInt(Keys::page_run_changes);
 }
 
-SavedGame::Value Player::Joined(const Field& field, const SavedGame::Value& theirs, bool isFurther) const
-{
-	const SavedGame::Value ours = field.number ? SavedGame::Value(this->*field.number) : this->*field.text;
-	switch (field.join) {
-	case Join::Highest:
-		return std::max(ours, theirs);
-	case Join::All:
-		return ItemsOfBoth(std::get<std::string>(ours), std::get<std::string>(theirs));
-	case Join::Further:
-		return isFurther ? theirs : ours;
-	default:
-		return ours;
-	}
-}
-
-void Player::Remember(const std::vector<CloudCopy>& copies)
+void Pages::Remember(const std::vector<CloudCopy>& copies)
 {
 	Preferences& store = Device::Get().preferences;
 	if (!store.Has(Keys::page_run)) {
@@ -173,60 +148,48 @@ void Player::Remember(const std::vector<CloudCopy>& copies)
 	for (const CloudCopy& copy : copies)
 		for (const auto& [name, page] : copy.pages)
 			if (name != here)
-				pages[name] = std::max(pages[name], page);
-	StorePages();
+				others[name] = std::max(others[name], page);
+	Store();
 }
 
-void Player::Join(const std::vector<CloudCopy>& copies)
+void Pages::Settle(Profile& game)
 {
-	std::pair<int, std::int64_t> reached(openedLevel, ChangesIn(pages) + OwnPage().changes);
-	Remember(copies);
 	Amounts elsewhere = StocksOf({});
-	for (const auto& [name, page] : pages)
+	for (const auto& [name, page] : others)
 		for (const auto& [key, amount] : page.added)
 			elsewhere[key] += amount;
-	for (const Field& field : Fields()) {
+	for (const Profile::Field& field : Profile::Fields()) {
 		if (field.join != Join::Sum)
 			continue;
-		const std::int64_t others = elsewhere[field.key], mine = this->*field.number - began[field.key];
-		const int most = field.number == &Profile::zhuCoin ? zhuCoinMax : MostOfAnything;
-		this->*field.number = int(std::clamp<std::int64_t>(others + mine, 0, most));
-		Store(field);
-		// What is above the limit stays on the pages. Coins that two computers have spent are no debt: it goes on ours.
-		began[field.key] = std::min(others, this->*field.number - mine);
-		if (others + mine < 0)
-			Changed();
+		int& stock = game.*field.number;
+		const std::int64_t own = stock - began[field.key], all = elsewhere[field.key] + own;
+		const int most = field.number == &Profile::zhuCoin ? Player::zhuCoinMax : MostOfAnything;
+		stock = int(std::clamp<std::int64_t>(all, 0, most));
+		if (all >= 0) {
+			// What is above the limit stays on the pages.
+			began[field.key] = stock - own;
+		} else {
+			// Coins that two computers have spent are no debt: our page makes up for them.
+			began[field.key] = elsewhere[field.key];
+			CountChange();
+		}
 	}
-	StorePages();
-
-	for (const CloudCopy& copy : copies) {
-		const std::pair<int, std::int64_t> theirs(copy.game.Level(), ChangesIn(copy.pages));
-		SavedGame game = copy.game;
-		for (auto& [field, value] : game.values)
-			value = Joined(*field, value, theirs > reached);
-		reached = std::max(reached, theirs);
-		Apply(game);
-	}
+	Store();
 }
 
-bool Player::GiveOnce(const std::string& gift, const std::function<void()>& give)
+void Pages::AddGift(const std::string& name, const Profile& before, const Profile& after)
 {
-	if (pages.contains(gift))
-		return false;
-	const Amounts before = StocksOf(*this);
-	give();
-	pages[gift].added = Less(StocksOf(*this), before);
-	for (const auto& [key, amount] : pages[gift].added)
+	others[name].added = Less(StocksOf(after), StocksOf(before));
+	for (const auto& [key, amount] : others[name].added)
 		began[key] += amount;
-	StorePages();
-	return true;
+	Store();
 }
 
-Cloud::Text Player::PageAndCopy() const
+Cloud::Text Pages::Beside(Cloud::Text copy, const Profile& game) const
 {
 	const Preferences& store = Device::Get().preferences;
-	return [copy = Copy(), others = store.GetText(Keys::pages, "{}"), here = store.GetText(Keys::page_run),
-	           own = OwnPage()] {
+	return [copy = std::move(copy), others = store.GetText(Keys::pages, "{}"), here = store.GetText(Keys::page_run),
+	           own = Own(game)] {
 		Found all = Found::parse(copy());
 		all[Node] = Found::parse(others);
 		all[Node][here] = Written(own);

@@ -1,4 +1,4 @@
-// How the player's state gets from the device and from old files into a Player, and back out.
+// How the player's state gets into a Player: from the device, from old files, and from a saved game.
 
 #include "data/player/Amount.h"
 #include "data/player/Player.h"
@@ -11,8 +11,6 @@
 #include "platform/Device.h"
 
 #include <algorithm>
-
-using Json = nlohmann::ordered_json;
 
 // What is no player's own: who is signed in here, and choices about this device.
 static constexpr const char* DeviceKeys[] = {Keys::user_id, Keys::user_name, Keys::sign_in_open, Keys::file_version,
@@ -54,7 +52,7 @@ void Player::LoadStored()
 		else
 			this->*field.text = store.GetText(field.key);
 	}
-	BeginPage();
+	pages.Begin(*this);
 	openedLevel = std::clamp(openedLevel, 1, ScoreManager::LastRecord);
 	scores.Load();
 	LoadEvents();
@@ -62,6 +60,7 @@ void Player::LoadStored()
 	for (int id : FriendListAll)
 		if (store.GetInt(FriendKey(id)) == 1)
 			friendsOpenedList.push_back(id);
+	levelawardStatistics.clear();
 	try {
 		levelawardStatistics = SavedGame::ReadList(store.GetText(Keys::levelaward_statistics));
 	} catch (const std::exception& error) {
@@ -71,33 +70,37 @@ void Player::LoadStored()
 	UpdateFriendList();
 }
 
-// Early versions saved in files. One that cannot be read stays for the next start, which tries again.
+bool Player::ApplyOldFile(const char* name)
+{
+	try {
+		SavedGame save = SavedGame::Read(SavedGame::Unwrap(Device::Get().files.Read(name).value_or("")));
+		// What the player has won while the file could not be read is not taken away again.
+		for (auto& [field, value] : save.values) {
+			const Value ours = ValueOf(*field);
+			if (field->number && Device::Get().preferences.Has(field->key))
+				value = std::max(value, ours);
+			else if (field->text && ours != Value(""))
+				value = ours;
+		}
+		Apply(save);
+		return true;
+	} catch (const std::exception& error) {
+		Report(error);
+		return false;
+	}
+}
+
+// Early versions saved in files, of which the first that can be read counts. If none can, they all stay for the next
+// start, which tries again.
 void Player::LoadOldFiles()
 {
 	Preferences& store = Device::Get().preferences;
 	Files& files = Device::Get().files;
 	std::string_view applied;
-	bool failed = false;
-	for (const char* name : {Keys::game_data, Keys::game_data_new}) {
-		if (!files.Exists(name) || !applied.empty())
-			continue;
-		try {
-			SavedGame save = SavedGame::Read(SavedGame::Unwrap(files.Read(name).value_or("")));
-			// What the player has won while the file could not be read is not taken away again.
-			for (auto& [field, value] : save.values) {
-				if (field->number && store.Has(field->key))
-					value = std::max(std::get<int>(value), this->*field->number);
-				else if (field->text && !(this->*field->text).empty())
-					value = this->*field->text;
-			}
-			Apply(save);
+	for (const char* name : {Keys::game_data, Keys::game_data_new})
+		if (applied.empty() && files.Exists(name) && ApplyOldFile(name))
 			applied = name;
-		} catch (const std::exception& error) {
-			Report(error);
-			failed = true;
-		}
-	}
-	if (failed && applied.empty())
+	if (applied.empty() && (files.Exists(Keys::game_data) || files.Exists(Keys::game_data_new)))
 		return;
 	scores.CompletePassedLevels(openedLevel);
 	FileVersionType = "update_ok";
@@ -111,12 +114,8 @@ void Player::LoadOldFiles()
 void Player::Apply(const SavedGame& save)
 {
 	Preferences& store = Device::Get().preferences;
-	for (const auto& [field, value] : save.values) {
-		if (field->number)
-			this->*field->number = std::get<int>(value);
-		else
-			this->*field->text = std::get<std::string>(value);
-	}
+	for (const auto& [field, value] : save.values)
+		SetValue(*field, value);
 	openedLevel = std::clamp(openedLevel, 1, std::min(settings.maxLevel, ScoreManager::LastRecord));
 	for (const auto& [field, value] : save.values)
 		Store(*field);
@@ -146,66 +145,4 @@ void Player::TakeTurns(const std::string& from, const std::string& to)
 	Device::Get().preferences.TakeTurns(from, to, DeviceKeys);
 	settings.ForgetPlayer();
 	LoadStored();
-}
-
-// The values that belong to every save, all as texts.
-static Json BasicMembers(const Profile& profile)
-{
-	Json members = Json::object();
-	for (const Profile::Field& field : Profile::Fields())
-		if (field.basic)
-			members[field.key] = field.number ? std::to_string(profile.*field.number) : profile.*field.text;
-	return members;
-}
-
-static std::string PackedProfile(const Profile& profile, const ScoreManager& scores, const std::vector<int>& awards)
-{
-	Json all = BasicMembers(profile);
-	Json::object_t levels;
-	for (int level = 1; level <= ScoreManager::LastRecord; ++level) {
-		int score = scores.GetBestScore(level), stars = scores.GetLevelStars(level);
-		if (level <= profile.openedLevel || score || stars)
-			levels.emplace_back(std::to_string(level),
-			    Json{{Keys::level_number, level}, {Keys::level_score, score}, {Keys::level_star, stars}});
-	}
-	all[Keys::level_statistics] = std::move(levels);
-	all[Keys::levelaward_statistics] = awards;
-	return SavedGame::Pack(all.dump());
-}
-
-static std::string WholeSave(const Profile& profile, const std::string& packed, bool forCloud)
-{
-	Json save = {{Keys::file_version, Player::FileVersion}, {Keys::game_info, packed}};
-	if (forCloud)
-		save.update(BasicMembers(profile));
-	return save.dump();
-}
-
-std::string Player::GameInfoDataString() const
-{
-	return PackedProfile(*this, scores, levelawardStatistics);
-}
-
-std::string Player::PrepareDataBase(bool forCloud) const
-{
-	return WholeSave(*this, GameInfoDataString(), forCloud);
-}
-
-Cloud::Text Player::Copy() const
-{
-	return [profile = static_cast<const Profile&>(*this), scores = scores, friends = friendsOpenedList,
-	           awards = levelawardStatistics] {
-		Json copy = Json::parse(WholeSave(profile, PackedProfile(profile, scores, awards), true));
-		for (const Field& field : Fields()) {
-			if (field.basic)
-				continue;
-			if (field.number)
-				copy[field.key] = profile.*field.number;
-			else
-				copy[field.key] = profile.*field.text;
-		}
-		copy[Keys::friends_list] = SavedGame::ListText(friends);
-		copy[Keys::levelaward_statistics] = SavedGame::ListText(awards);
-		return copy.dump();
-	};
 }

@@ -121,13 +121,15 @@ std::optional<int> SavedGame::Number(int Profile::*wanted) const
 std::string SavedGame::Unwrap(std::string_view file)
 {
 	constexpr std::size_t HeaderSize = 17;
+	constexpr std::size_t MarkAndNumber = 5;
 	constexpr char TextMark = 6;
 	constexpr char EndMark = 11;
 	if (file.empty() || file[0] != 0)
 		return std::string(file);
-	if (file.size() < HeaderSize + 6 || file[HeaderSize] != TextMark)
+	if (file.size() <= HeaderSize + MarkAndNumber || file[HeaderSize] != TextMark)
 		throw Wrong("the file holds something else than one text");
-	file.remove_prefix(HeaderSize + 5);
+	file.remove_prefix(HeaderSize + MarkAndNumber);
+	// The length comes in parts of seven bits, the lowest first. All but the last have the eighth bit set.
 	std::size_t length = 0;
 	for (int shift = 0;; shift += 7) {
 		if (file.empty() || shift > 28)

@@ -9,12 +9,10 @@
 #include <string>
 #include <string_view>
 #include <utility>
-#include <variant>
 #include <vector>
 
 struct SavedGame
 {
-	using Value = std::variant<int, std::string>;
 	struct Record
 	{
 		int level;
@@ -24,7 +22,7 @@ struct SavedGame
 
 	// 1 and 2 keep the profile as it is, 3 packs it, 4 has it both ways; 0 if the text does not say.
 	int version = 0;
-	std::vector<std::pair<const Profile::Field*, Value>> values;
+	std::vector<std::pair<const Profile::Field*, Profile::Value>> values;
 	std::vector<Record> records;
 	std::vector<int> friends;
 	std::vector<int> levelAwards;

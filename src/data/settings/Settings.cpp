@@ -5,14 +5,13 @@
 #include "engine/core/Log.h"
 #include "platform/Device.h"
 
-#include <utility>
-
 void Settings::InitPlayerPrefs()
 {
-	if (std::exchange(IsInitPlayPrefs, true)) {
+	if (IsInitPlayPrefs) {
 		Log::Info("已经初始化 IsInitPlayPrefs (The settings have been read already.)");
 		return;
 	}
+	IsInitPlayPrefs = true;
 	versionDebug = Device::Get().versionCode;
 	Preferences& store = Device::Get().preferences;
 	for (const char* on : {Keys::music_on, Keys::sound_on, Keys::notice_on})

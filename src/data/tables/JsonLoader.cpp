@@ -6,6 +6,7 @@
 #include "engine/core/Number.h"
 #include "platform/Calendar.h"
 
+#include <functional>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
@@ -34,7 +35,7 @@ void Convert(const Json& value, int& field)
 class Row
 {
 public:
-	explicit Row(const Json& json) : json(json) {}
+	Row(const Json& json, const Json* before) : json(json), before(before) {}
 
 	template <class T>
 	Row& Read(const std::string& column, T& field)
@@ -48,19 +49,31 @@ public:
 		}
 		return *this;
 	}
+	// Its value must lie above that of the row before, or above 0 in the first row, by so much at most.
+	Row& ReadRising(const std::string& column, int& field, int most = 9999)
+	{
+		int last = 0;
+		if (before)
+			Convert(before->at(column), last);
+		Read(column, field);
+		if (field <= last || field > last + most)
+			throw std::runtime_error(column + " " + std::to_string(field) + " cannot follow " + std::to_string(last));
+		return *this;
+	}
 
 private:
 	const Json& json;
+	const Json* before;
 };
 
 void Read(Row row, StarAward& to)
 {
-	row.Read("Id", to.Id).Read("StarNum", to.StarNum).Read("itemList", to.itemList);
+	row.ReadRising("Id", to.Id, 1).ReadRising("StarNum", to.StarNum).Read("itemList", to.itemList);
 }
 
 void Read(Row row, LevelAward& to)
 {
-	row.Read("Id", to.Id).Read("LevelNum", to.LevelNum).Read("itemList", to.itemList);
+	row.Read("Id", to.Id).ReadRising("LevelNum", to.LevelNum).Read("itemList", to.itemList);
 }
 
 void Read(Row row, PaymentItem& to)
@@ -125,61 +138,37 @@ void Read(Row row, HardLevelRow& to)
 	row.Read("LevelList", to.LevelList).Read("Award", to.Award).Read("BoxType", to.BoxType);
 }
 
-void ExpectRise(const char* column, int before, int value, int most = 9999)
-{
-	if (value <= before || value > before + most)
-		throw std::runtime_error(
-		    std::string(column) + " " + std::to_string(value) + " cannot follow " + std::to_string(before));
-}
-
-// What a row must be after the one before it. Before the first one stands an empty one.
-void Compare(const StarAward& before, const StarAward& row)
-{
-	ExpectRise("Id", before.Id, row.Id, 1);
-	ExpectRise("StarNum", before.StarNum, row.StarNum);
-}
-
-void Compare(const LevelAward& before, const LevelAward& row)
-{
-	ExpectRise("LevelNum", before.LevelNum, row.LevelNum);
-}
-
-template <class T>
-void Compare(const T& /*before*/, const T& /*row*/)
-{}
-
 template <class T>
 std::vector<T> Rows(const Json& table, const char* member)
 {
 	if (!table.is_object() || !table.contains(member) || !table.at(member).is_array())
 		throw std::runtime_error(std::string("has no list \"") + member + "\"");
 	std::vector<T> rows;
+	const Json* before = nullptr;
 	for (const Json& row : table.at(member)) {
 		try {
-			const T before = rows.empty() ? T() : rows.back();
-			Read(Row(row), rows.emplace_back());
-			Compare(before, rows.back());
+			Read(Row(row, before), rows.emplace_back());
 		} catch (const std::runtime_error& error) {
 			throw std::runtime_error(
 			    std::string(member) + ", row " + std::to_string(rows.size()) + ": " + error.what());
 		}
+		before = &row;
 	}
 	return rows;
 }
 
 template <class T>
-void Append(std::vector<T>& list, std::vector<T> rows)
+void Append(std::vector<T>& list, const std::vector<T>& rows)
 {
-	list.insert(list.end(), std::make_move_iterator(rows.begin()), std::make_move_iterator(rows.end()));
+	list.insert(list.end(), rows.begin(), rows.end());
 }
 
-// Hands the table to its reader, which changes no list before it has read everything. The log says if it
-// is missing.
-template <class Take>
-void Load(const std::string& name, const char* missing, Take take)
+// Hands the table to its reader, which changes no list before it has read everything. The log says if it is missing.
+void Load(const std::string& name, const char* missing, const std::function<void(const Json& table)>& take)
 {
 	std::string text = Assets::Read("tables/" + name + ".json");
 	if (text.empty())
+		// What cannot be unpacked is refused, as any text is that is no table.
 		text = ZipHelper::GZipDecompressString(Assets::Read("DB/" + name + ".txt")).value_or("damaged");
 	if (text.empty()) {
 		Log::Error(missing);
@@ -192,6 +181,12 @@ void Load(const std::string& name, const char* missing, Take take)
 		Log::Error("Table " + name + " is refused: " + error.what());
 		Assets::Lack("tables/" + name + ".json");
 	}
+}
+
+template <class T>
+void LoadList(const std::string& name, const char* missing, const char* member, std::vector<T>& list)
+{
+	Load(name, missing, [&](const Json& table) { Append(list, Rows<T>(table, member)); });
 }
 
 } // namespace
@@ -218,52 +213,48 @@ void JsonLoader::Init()
 
 void JsonLoader::LoadStarAward()
 {
-	Load("award", "!!!!!!!!!!!!Can not load award data",
-	    [this](const Json& table) { Append(StarAwardList, Rows<StarAward>(table, "StarAward")); });
+	LoadList("award", "!!!!!!!!!!!!Can not load award data", "StarAward", StarAwardList);
 }
 
 void JsonLoader::LoadPay()
 {
 	Load("shop2", "!!!!!!!!!!!!!!!!Can not load shop2 data", [this](const Json& table) {
-		for (PaymentItem& item : Rows<PaymentItem>(table, "PaymentItems")) {
-			if (item.typeId == 1)
-				PayGiftList.push_back(std::move(item));
-			else if (item.typeId == 2)
-				PayItemList.push_back(std::move(item));
+		for (const PaymentItem& item : Rows<PaymentItem>(table, "PaymentItems")) {
+			if (item.typeId == PaymentItem::Basket)
+				PayGiftList.push_back(item);
+			else if (item.typeId == PaymentItem::Coins)
+				PayItemList.push_back(item);
 		}
 	});
 }
 
 void JsonLoader::LoadChallengeLevel()
 {
-	Load("awardlev", "!!!!!!!!!!!!!!!!!!Can not load awardlev data",
-	    [this](const Json& table) { Append(ChallengeLevelAwardList, Rows<LevelAward>(table, "Award")); });
+	LoadList("awardlev", "!!!!!!!!!!!!!!!!!!Can not load awardlev data", "Award", ChallengeLevelAwardList);
 }
 
 void JsonLoader::LoadGuide()
 {
-	Load("anovice", "!!!!!!!!!!!!!Can not load anovice data",
-	    [this](const Json& table) { Append(GuideList, Rows<Guide>(table, "Guide")); });
+	LoadList("anovice", "!!!!!!!!!!!!!Can not load anovice data", "Guide", GuideList);
 }
 
 void JsonLoader::LoadBuyItem()
 {
-	Load("shop1", "!!!!!!!!!!!!!!!!!Can not load shop1 data",
-	    [this](const Json& table) { Append(BuyItemList, Rows<BuyItem>(table, "BuyItem")); });
+	LoadList("shop1", "!!!!!!!!!!!!!!!!!Can not load shop1 data", "BuyItem", BuyItemList);
 }
 
 void JsonLoader::LoadActivity()
 {
 	Load("updatetxt", "!!!!!!!!!!!!!!!!!Can not load updatetxt data", [this](const Json& table) {
-		auto activities = Rows<Activity>(table, "Activity");
-		auto steps = Rows<ActivityStep>(table, "ActivityInfo");
-		auto endless1 = Rows<EndlessTier>(table, "Endless1");
-		auto endless2 = Rows<EndlessTier>(table, "Endless2");
-		Append(ActivityList, std::move(activities));
-		for (ActivityStep& step : steps)
+		const auto activities = Rows<Activity>(table, "Activity");
+		const auto steps = Rows<ActivityStep>(table, "ActivityInfo");
+		const auto endless1 = Rows<EndlessTier>(table, "Endless1");
+		const auto endless2 = Rows<EndlessTier>(table, "Endless2");
+		Append(ActivityList, activities);
+		for (const ActivityStep& step : steps)
 			ActivityInfoList[step.id][step.idtype] = step;
-		Append(Endless1ShopList, std::move(endless1));
-		Append(Endless2ShopList, std::move(endless2));
+		Append(Endless1ShopList, endless1);
+		Append(Endless2ShopList, endless2);
 	});
 }
 
@@ -271,9 +262,9 @@ void JsonLoader::LoadHardLevel()
 {
 	Load("hardleveldb", "!!!!!!!!!!!!!!Can not load hardleveldb data", [this](const Json& table) {
 		std::map<int, HardLevelRow> rows;
-		for (HardLevelRow& row : Rows<HardLevelRow>(table, "Award"))
-			if (int id = row.Id; !rows.emplace(id, std::move(row)).second)
-				throw std::runtime_error("Id " + std::to_string(id) + " stands there twice");
+		for (const HardLevelRow& row : Rows<HardLevelRow>(table, "Award"))
+			if (!rows.emplace(row.Id, row).second)
+				throw std::runtime_error("Id " + std::to_string(row.Id) + " stands there twice");
 		HardLevelDict = std::move(rows);
 	});
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 // The data tables: star chests, shop offers, live events and their steps. Their readable source lies in
-// resources/tables; a release may carry them packed instead. A table is taken whole or not at all: a wrong one is
-// reported with its name and row, and its list stays empty.
+// resources/tables, whose README says what each column means; a release may carry them packed instead. A table is taken
+// whole or not at all: a wrong one is reported with its name and row, and its list stays empty.
 
 #include <map>
 #include <string>
@@ -34,9 +34,10 @@ struct PaymentItem
 	int getAddGoldPer = 0;
 	std::string itemName;
 	std::string itemList;
-	int typeId = 0; // 1 a gift pack, 2 coins
+	static constexpr int Basket = 1, Coins = 2;
+	int typeId = 0;
 
-	bool IsBasket() const { return typeId == 1; }
+	bool IsBasket() const { return typeId == Basket; }
 };
 
 struct Guide

@@ -2,7 +2,6 @@
 
 #include "engine/core/Assets.h"
 
-#include <algorithm>
 #include <nlohmann/json.hpp>
 
 namespace {
@@ -63,6 +62,7 @@ void Stamp(std::vector<Lands::Placed>& scenery, const std::vector<Vec2>& points,
 	for (std::size_t i = 1; i < points.size(); i++) {
 		const Vec2 way = points[i] - points[i - 1];
 		const float length = way.Length();
+		// The last one lies on the end, give or take a rounding.
 		for (; ahead <= length + 0.5f; ahead += step)
 			scenery.push_back({picture, Box::Around(points[i - 1] + way * (ahead / length), picture.Size())});
 		ahead -= length;
@@ -84,7 +84,11 @@ const std::vector<Lands::Land>& Lands::All()
 
 const Lands::Land& Lands::OfLevel(int level)
 {
-	return *(std::ranges::upper_bound(All().begin() + 1, All().end(), level, {}, &Land::firstLevel) - 1);
+	const Land* found = &All().front();
+	for (const Land& land : All())
+		if (land.firstLevel <= level)
+			found = &land;
+	return *found;
 }
 
 int Lands::LastPage()

@@ -5,7 +5,8 @@
 //	TableRow::ForEach("items", [](TableRow& row) { things[row.name].lives = row.Get("lives", 0); });
 //
 // Whatever is wrong with it (a word that nobody asks for, a row that stands there twice, a value of another kind, or
-// anything that the reader throws) ends the game with a sentence that names the file, the row and the word.
+// anything that the reader throws) ends the game with a sentence that names the file, the row and the word. The tables
+// that a release may carry packed have a reader of their own (JsonLoader).
 
 #include "engine/core/Describe.h"
 

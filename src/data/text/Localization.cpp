@@ -1,5 +1,6 @@
 #include "data/text/Localization.h"
 
+#include "data/save/GameUtil.h"
 #include "data/save/ZipHelper.h"
 #include "data/settings/Keys.h"
 #include "engine/core/Assets.h"
@@ -20,8 +21,8 @@ struct Listener
 	std::function<void()> refresh;
 };
 
-bool chosen = false;
-Texts texts;
+bool isLoaded = false;
+Texts texts; // in the current language
 std::vector<Listener> listeners;
 
 const std::pair<std::string_view, std::string_view> Aliases[] = {{"en", "English"}, {"Russia", "Russian"},
@@ -41,13 +42,11 @@ void Replace(std::string& text, std::string_view what, std::string_view by)
 		text.replace(at, what.size(), by);
 }
 
-Texts ReadLines(std::string_view content)
+Texts ReadLines(std::string content)
 {
 	Texts result;
-	while (!content.empty()) {
-		std::size_t end = std::min(content.find_first_of("\r\n"), content.size());
-		std::string_view line = content.substr(0, end);
-		content.remove_prefix(std::min(end + 1, content.size()));
+	std::ranges::replace(content, '\r', '\n');
+	for (std::string_view line : GameUtil::Split(content, '\n')) {
 		while (!line.empty() && static_cast<unsigned char>(line[0]) < ' ')
 			line.remove_prefix(1);
 		std::size_t equals = line.find('=');
@@ -88,7 +87,7 @@ void Load(std::string_view language)
 	for (const auto& [key, text] : texts)
 		if (key.ends_with(mobile))
 			texts.insert_or_assign(key.substr(0, key.size() - mobile.size()), text);
-	chosen = true;
+	isLoaded = true;
 }
 
 } // namespace
@@ -97,7 +96,7 @@ std::string Localization::Get(std::string_view key)
 {
 	if (!key.starts_with("IDS_"))
 		return std::string(key);
-	if (!chosen)
+	if (!isLoaded)
 		Load(CurrentLanguage());
 	auto found = texts.find(key);
 	return found == texts.end() ? std::string(key) : found->second;
@@ -124,15 +123,16 @@ void Localization::SwitchLanguage(std::string_view language)
 
 std::string Localization::CurrentLanguage()
 {
-	Device& device = Device::Get();
-	std::string stored = device.preferences.GetText(Keys::Language);
-	if (stored.empty()) {
-		stored = device.language == "Chinese" ? "ChineseSimplified" : device.language;
-		if (std::ranges::find(Languages(), stored) == Languages().end())
-			stored = "English";
-		device.preferences.SetText(Keys::Language, stored);
-	}
-	return stored;
+	const Device& device = Device::Get();
+	if (const std::string chosen = device.preferences.GetText(Keys::Language); !chosen.empty())
+		return chosen;
+	const std::string system = device.language == "Chinese" ? "ChineseSimplified" : device.language;
+	return std::ranges::count(Languages(), system) ? system : "English";
+}
+
+void Localization::KeepLanguage()
+{
+	Device::Get().preferences.SetText(Keys::Language, CurrentLanguage());
 }
 
 const std::vector<std::string>& Localization::Languages()
@@ -178,6 +178,6 @@ std::string Localization::Lines(std::string_view language)
 
 void Localization::Forget()
 {
-	chosen = false;
+	isLoaded = false;
 	texts.clear();
 }

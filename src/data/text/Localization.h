@@ -19,8 +19,10 @@ public:
 
 	// Takes a name of the list below, or one of the short names that older versions stored.
 	static void SwitchLanguage(std::string_view language);
-	// The player's choice as it is stored. The first question of all settles it.
+	// The player's choice as it is stored, else the device's language, else English.
 	static std::string CurrentLanguage();
+	// From now on it stays, whatever the device speaks later.
+	static void KeepLanguage();
 
 	// All languages in the order of the language window's buttons, and where one stands there (-1 if it is none).
 	static const std::vector<std::string>& Languages();

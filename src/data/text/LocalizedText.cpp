@@ -51,6 +51,13 @@ void LocalizedText::OnDisable()
 	Localization::StopListening(this);
 }
 
+float LocalizedText::SizeIn(const std::string& language) const
+{
+	if (const auto own = FontSizes.find(language); own != FontSizes.end())
+		return own->second;
+	return FontSizeReal > 0 ? FontSizeReal : ownSize;
+}
+
 void LocalizedText::OnLocalize()
 {
 	Text* label = Get<Text>();
@@ -60,8 +67,6 @@ void LocalizedText::OnLocalize()
 		label->text = Localization::Get(KeyString, Values);
 	const std::string language = Localization::FullName(Localization::CurrentLanguage());
 	label->font = FontOf(language);
-	auto own = FontSizes.find(language);
-	float size = own != FontSizes.end() ? own->second : FontSizeReal > 0 ? FontSizeReal : ownSize;
-	if (size > 0)
+	if (const float size = SizeIn(language); size > 0)
 		label->fontSize = size;
 }

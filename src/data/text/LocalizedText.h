@@ -36,6 +36,7 @@ public:
 
 private:
 	void OnLocalize();
+	float SizeIn(const std::string& language) const;
 
 	float ownSize = 0;
 };

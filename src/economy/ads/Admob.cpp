@@ -2,13 +2,12 @@
 
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
+#include "economy/ads/AdLog.h"
 #include "economy/ads/AdsFactory.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "platform/Build.h"
 #include "platform/Device.h"
-
-#include <sstream>
 
 static const auto admobDescription = Describe<Admob>("Admob")
                                          .Field("MediationIds", &Admob::MediationIds)
@@ -21,54 +20,6 @@ static const auto vungleAdsDescription = Describe<VungleAds>("VungleAds");
 static Advertising& Port()
 {
 	return *Device::Get().advertising;
-}
-
-static void Report(std::string_view message)
-{
-	if (AdsFactory::current)
-		AdsFactory::current->OnAdEvent(message);
-}
-
-static void ReportFailure(AdKind kind)
-{
-	constexpr const char* messages[] = {"admob-no", "admob-interstitial-no", "admob-video-no"};
-	Report(messages[int(kind)]);
-}
-
-// An ad that fails is nothing that the game did wrong, so it is no more than a warning.
-static void WriteLog(AdKind kind, const AdEvent& event)
-{
-	constexpr const char* names[] = {"Banner view", "Interstitial ad", "Rewarded ad"};
-	std::ostringstream line;
-	line << names[int(kind)];
-	switch (event.type) {
-	case AdEvent::Loaded:
-		line << (kind == AdKind::Banner ? " loaded an ad" : " loaded") << " with response : " << event.text;
-		break;
-	case AdEvent::LoadFailed:
-		return Log::Warning(line.str() + " failed to load an ad with error : " + event.text);
-	case AdEvent::ShowFailed:
-		return Log::Warning(line.str() + " failed to open full screen content with error : " + event.text);
-	case AdEvent::Opened:
-		line << " full screen content opened.";
-		break;
-	case AdEvent::Closed:
-		line << " full screen content closed.";
-		break;
-	case AdEvent::Rewarded:
-		line << " granted a reward: " << event.amount << " " << event.text;
-		break;
-	case AdEvent::Paid:
-		line << " paid " << event.amount << " " << event.text << ".";
-		break;
-	case AdEvent::Impression:
-		line << " recorded an impression.";
-		break;
-	case AdEvent::Clicked:
-		line << " was clicked.";
-		break;
-	}
-	Log::Info(line.str());
 }
 
 void Admob::SetEnabled(bool on)
@@ -93,9 +44,10 @@ bool Admob::IsReady(AdKind kind) const
 void Admob::Load(AdKind kind)
 {
 	const bool debug = BaseConfig::Instance()->versionDebug == Build::DebugNumber();
-	const auto& ids = debug ? DemoIds : Failures(kind) < 1 ? MediationIds : FloorsIds;
-	Port().Load(kind, ids[std::size_t(kind)], [kind, self = Ref<Admob>(this)](const AdEvent& event) {
-		WriteLog(kind, event);
+	const auto& forPlayers = failures[kind] == 0 ? MediationIds : FloorsIds;
+	const std::string& id = (debug ? DemoIds : forPlayers)[std::size_t(kind)];
+	Port().Load(kind, id, [kind, self = Ref<Admob>(this)](const AdEvent& event) {
+		LogAd(kind, event);
 		if (self && kind == AdKind::Banner)
 			self->HearBanner(event);
 		else if (self)
@@ -103,12 +55,18 @@ void Admob::Load(AdKind kind)
 	});
 }
 
+void Admob::ReportFailure(AdKind kind)
+{
+	constexpr const char* messages[] = {"admob-no", "admob-interstitial-no", "admob-video-no"};
+	Get<AdsFactory>()->OnAdEvent(messages[int(kind)]);
+}
+
 void Admob::CreateBanner()
 {
 	if (!isEnabled) {
 		ReportFailure(AdKind::Banner);
 	} else if (hasBannerView) {
-		ShowBannerIfAllowed();
+		ShowOrHideBanner();
 	} else {
 		hasBannerView = true;
 		Port().PlaceBanner(Get<AdsFactory>()->BannerAlign == VerticalAligns::Top);
@@ -116,7 +74,7 @@ void Admob::CreateBanner()
 	}
 }
 
-void Admob::ShowBannerIfAllowed()
+void Admob::ShowOrHideBanner()
 {
 	if (DataBase::Instance()->AdMobIsHide())
 		HideBanner();
@@ -141,9 +99,9 @@ void Admob::HearBanner(const AdEvent& event)
 		// It was given up while it loaded.
 		DestroyBanner();
 	} else if (event.type == AdEvent::Loaded) {
-		Report("admob-yes");
-		ShowBannerIfAllowed();
-	} else if (event.type == AdEvent::LoadFailed && ++Failures(AdKind::Banner) <= AgainTimesMax) {
+		Get<AdsFactory>()->OnAdEvent("admob-yes");
+		ShowOrHideBanner();
+	} else if (event.type == AdEvent::LoadFailed && ++failures[AdKind::Banner] <= AgainTimesMax) {
 		DestroyBanner();
 		CreateBanner();
 	}
@@ -165,19 +123,28 @@ void Admob::Show(AdKind kind)
 
 void Admob::Hear(AdKind kind, const AdEvent& event)
 {
-	if (event.type == AdEvent::Loaded || event.type == AdEvent::Opened)
-		Failures(kind) = 0;
-	if (event.type == AdEvent::ShowFailed && ++Failures(kind) <= AgainTimesMax)
-		ReportFailure(kind);
-	// One that never opened is over too, or a video would count as watched when its time runs out.
-	const bool isOver = event.type == AdEvent::Closed || event.type == AdEvent::ShowFailed;
-	if (isOver && kind == AdKind::Interstitial) {
-		Get<AdsFactory>()->OnInterstitialClosed();
-	} else if (isOver) {
-		Get<AdsFactory>()->OnRewardedVideoClosed();
-	} else if (event.type == AdEvent::Rewarded) {
+	switch (event.type) {
+	case AdEvent::Loaded:
+	case AdEvent::Opened:
+		failures[kind] = 0;
+		break;
+	case AdEvent::Rewarded:
 		Get<AdsFactory>()->OnVideoReward();
 		// The next network may fetch one meanwhile.
 		ReportFailure(kind);
+		break;
+	case AdEvent::ShowFailed:
+		if (++failures[kind] <= AgainTimesMax)
+			ReportFailure(kind);
+		// One that never opened is over too, or a video would count as watched when its time runs out.
+		[[fallthrough]];
+	case AdEvent::Closed:
+		if (kind == AdKind::Video)
+			Get<AdsFactory>()->OnRewardedVideoClosed();
+		else
+			Get<AdsFactory>()->OnInterstitialClosed();
+		break;
+	default:
+		break;
 	}
 }

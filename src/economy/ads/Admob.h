@@ -6,6 +6,7 @@
 #include "economy/ads/INetwork.h"
 
 #include <array>
+#include <map>
 
 class Admob : public INetwork
 {
@@ -16,7 +17,7 @@ public:
 	std::array<std::string, 3> FloorsIds;
 	std::array<std::string, 3> DemoIds;
 	std::vector<std::string> TestDeviceIds;
-	int AgainTimesMax = 2;
+	int AgainTimesMax = 2; // it gives up after more failures than this
 
 	std::string_view GetName() const override { return "admob"; }
 	void SetEnabled(bool on) override;
@@ -29,11 +30,11 @@ public:
 
 private:
 	void Load(AdKind kind);
+	void ReportFailure(AdKind kind);
 	void Hear(AdKind kind, const AdEvent& event);
 	void HearBanner(const AdEvent& event);
-	void ShowBannerIfAllowed();
-	int& Failures(AdKind kind) { return AgainTimesCur[std::size_t(kind)]; }
+	void ShowOrHideBanner();
 
-	std::array<int, 3> AgainTimesCur{};
+	std::map<AdKind, int> failures;
 	bool hasBannerView = false;
 };

@@ -7,9 +7,6 @@
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/sound/Audio.h"
-#include "platform/Device.h"
-
-#include <algorithm>
 
 template <>
 struct EnumNames<VerticalAligns>
@@ -33,7 +30,7 @@ static const auto adsFactoryDescription = Describe<AdsFactory>("AdsFactory")
 
 namespace {
 
-// An ad that does not say when it closes is over by then, and a video has been watched.
+// By then an ad that does not say when it closes is over, and such a video has been watched.
 constexpr float LongestAd = 50;
 constexpr float AfterVideo = 0.5f;
 constexpr float BeforeFirstLoad = 0.1f;
@@ -67,7 +64,7 @@ void AdsFactory::OnConfigurationLoaded()
 	lastInterstitialShown = Time::Clock() + float(delayToFirstInterstitial - interstitialsInterval);
 	OnLoaded.Announce();
 	RequestVideo();
-	RequestBehind(AdKind::Interstitial);
+	Request(AdKind::Interstitial);
 	if (RefreshInterval >= 1)
 		ShowBanner(Config().getNextNetwork(AdKind::Banner));
 }
@@ -78,8 +75,8 @@ void AdsFactory::OnSceneLoaded(const std::string& scene)
 	if (scene == "Splash")
 		HideBanners();
 	for (const AdKind kind : {AdKind::Video, AdKind::Interstitial})
-		if (!IsLoaded(kind))
-			RequestBehind(kind);
+		if (!FirstReady(kind))
+			Request(kind);
 }
 
 void AdsFactory::OnDestroy()
@@ -93,20 +90,14 @@ AdsConfig& AdsFactory::Config() const
 	return *Get<AdsConfig>();
 }
 
-std::vector<INetwork*> AdsFactory::Networks() const
+INetwork* AdsFactory::FirstReady(AdKind kind) const
 {
-	std::vector<INetwork*> networks;
-	for (const std::string& name : networkList)
-		if (INetwork* network = Config().GetNetworkByName(name))
-			networks.push_back(network);
-	return networks;
-}
-
-bool AdsFactory::IsLoaded(AdKind kind) const
-{
-	return std::ranges::any_of(Networks(), [&](const INetwork* network) {
-		return Config().IsNetworkActive(kind, network->GetName()) && network->IsReady(kind);
-	});
+	for (const std::string& name : Config().networks[std::size_t(kind)]) {
+		INetwork* network = Config().GetNetworkByName(name);
+		if (network && network->IsEnabled(kind) && network->IsReady(kind))
+			return network;
+	}
+	return nullptr;
 }
 
 bool AdsFactory::IsNetworkLoaded(AdKind kind, std::string_view networkName) const
@@ -115,28 +106,13 @@ bool AdsFactory::IsNetworkLoaded(AdKind kind, std::string_view networkName) cons
 	return network && network->IsReady(kind);
 }
 
-void AdsFactory::RequestBehind(AdKind kind, std::string_view networkName)
+void AdsFactory::Request(AdKind kind, std::string_view behind)
 {
 	if (adsRemoved && kind != AdKind::Video)
 		return;
-	INetwork* network = Config().GetNetworkByName(Config().getNextNetwork(kind, networkName));
+	INetwork* network = Config().GetNetworkByName(Config().getNextNetwork(kind, behind));
 	if (network && !network->IsReady(kind))
 		network->Request(kind);
-}
-
-bool AdsFactory::ShowFirstReady(AdKind kind, float after)
-{
-	if (!holding.IsOver())
-		return false;
-	for (const std::string& name : Config().networks[std::size_t(kind)]) {
-		INetwork* network = Config().GetNetworkByName(name);
-		if (network && network->IsEnabled(kind) && network->IsReady(kind)) {
-			network->Show(kind);
-			holding = Run(Cover(kind, after));
-			return true;
-		}
-	}
-	return false;
 }
 
 // The network's name, "-", and what has happened.
@@ -144,82 +120,14 @@ void AdsFactory::OnAdEvent(std::string_view message)
 {
 	const std::string_view network = message.substr(0, message.find('-'));
 	const std::string_view what = message.substr(network.size());
-	if (message == "admob-yes")
+	if (what == "-yes")
 		OnBannerLoaded(network);
-	else if (message == "admob-no")
+	else if (what == "-no")
 		OnBannerFailed(network);
 	else if (what == "-interstitial-no")
-		RequestBehind(AdKind::Interstitial, network);
+		Request(AdKind::Interstitial, network);
 	else if (what == "-video-no")
-		RequestBehind(AdKind::Video, network);
-}
-
-bool AdsFactory::IsBannerDue()
-{
-	const DataBase* player = current ? DataBase::Instance() : nullptr;
-	return player && !player->AdMobIsHide() && current->IsBannersLoaded();
-}
-
-bool AdsFactory::IsBannerVisible()
-{
-	return Device::Get().advertising->IsBannerVisible();
-}
-
-void AdsFactory::ShowBannerIfAllowed()
-{
-	if (IsBannerDue())
-		current->ShowBanner(current->Config().getNextNetwork(AdKind::Banner));
-	else
-		HideBanners();
-}
-
-void AdsFactory::HideBanners()
-{
-	if (current)
-		for (const std::string& name : current->networkList)
-			current->HideBanner(name);
-}
-
-bool AdsFactory::IsBannersLoaded() const
-{
-	return !adsRemoved &&
-	    std::ranges::any_of(Networks(), [](const INetwork* network) { return network->IsReady(AdKind::Banner); });
-}
-
-void AdsFactory::ShowBanner(const std::string& networkName)
-{
-	if (adsRemoved)
-		return;
-	DestroyBanners(networkName);
-	CurrentNetwork.clear();
-	if (INetwork* network = Config().GetNetworkByName(networkName))
-		network->CreateBanner();
-}
-
-void AdsFactory::HideBanner(const std::string& networkName)
-{
-	CurrentNetwork.clear();
-	if (INetwork* network = Config().GetNetworkByName(networkName))
-		network->HideBanner();
-}
-
-void AdsFactory::DestroyBanners(std::string_view exception)
-{
-	for (INetwork* network : Networks())
-		if (network->GetName() != exception)
-			network->DestroyBanner();
-}
-
-void AdsFactory::OnBannerFailed(std::string_view networkName)
-{
-	if (RefreshInterval != 0)
-		ShowBanner(Config().getNextNetwork(AdKind::Banner, networkName));
-}
-
-void AdsFactory::RemoveAds()
-{
-	adsRemoved = true;
-	DestroyBanners({});
+		Request(AdKind::Video, network);
 }
 
 bool AdsFactory::CanShowInterstitials() const
@@ -229,7 +137,7 @@ bool AdsFactory::CanShowInterstitials() const
 
 void AdsFactory::ShowInterstitials(bool noDelay)
 {
-	if (!adsRemoved && (noDelay || CanShowInterstitials()) && ShowFirstReady(AdKind::Interstitial, 0))
+	if (!adsRemoved && (noDelay || CanShowInterstitials()) && Show(AdKind::Interstitial, 0))
 		OnInterstitialShown();
 }
 
@@ -238,31 +146,40 @@ void AdsFactory::OnInterstitialShown()
 	lastInterstitialShown = Time::Clock();
 }
 
-bool AdsFactory::StartVideo(float after)
+bool AdsFactory::ShowVideoFast()
 {
-	if (!ShowFirstReady(AdKind::Video, after))
-		return false;
 	VideoAdWatched = false;
-	return true;
+	return Show(AdKind::Video, 0);
 }
 
 Routine AdsFactory::ShowVideo()
 {
 	VideoAdWatched = false;
-	if (StartVideo(AfterVideo))
-		co_await Until([this] { return holding.IsOver(); });
+	if (Show(AdKind::Video, AfterVideo))
+		co_await Until([this] { return covering.IsOver(); });
 	else
 		co_await NextFrame();
 }
 
-// A hasty finger would otherwise close the window that is about to pay.
+bool AdsFactory::Show(AdKind kind, float after)
+{
+	INetwork* network = FirstReady(kind);
+	if (!network || !covering.IsOver())
+		return false;
+	network->Show(kind);
+	covering = Run(Cover(kind, after));
+	return true;
+}
+
 Routine AdsFactory::Cover(AdKind kind, float after)
 {
 	const Silence silence;
 	const Transition::Hold hold;
+	// It takes the touches: a hasty finger would close the window that is about to pay.
 	const Ref<Object> cover = WindowController::Open("AdRotator/Cover", "AdCanvas", true)->object;
 	onScreen = kind;
 	co_await Until([this, end = Time::RealNow() + LongestAd] { return !onScreen || Time::RealNow() > end; });
+	// Its network has not said that it is over.
 	if (IsVideoPlaying()) {
 		OnVideoReward();
 		OnRewardedVideoClosed();

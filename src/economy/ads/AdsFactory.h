@@ -33,7 +33,7 @@ public:
 	// None before the player has come far enough for advertisements. What is static here is safe to call without one.
 	static inline AdsFactory* current = nullptr;
 
-	// A banner is loaded, and this player gets to see banners.
+	// Banners (AdsBanners.cpp). One is due if it is loaded and this player gets to see banners.
 	static bool IsBannerDue();
 	static bool IsBannerVisible();
 	static void ShowBannerIfAllowed();
@@ -44,18 +44,18 @@ public:
 	// For the rest of this run there are no banners and no interstitials. Videos stay.
 	void RemoveAds();
 
-	bool IsInterstitialsLoaded() const { return !adsRemoved && IsLoaded(AdKind::Interstitial); } // offered
+	bool IsInterstitialsLoaded() const { return !adsRemoved && FirstReady(AdKind::Interstitial); } // offered
 	// Enough time has passed since the last one.
 	bool CanShowInterstitials() const;
 	void ShowInterstitials(bool noDelay);
 
-	static bool IsVideoLoaded() { return current && current->IsLoaded(AdKind::Video); }
+	static bool IsVideoLoaded() { return current && current->FirstReady(AdKind::Video); }
 	// Fetches one, if none is there.
-	void RequestVideo() { RequestBehind(AdKind::Video); }
+	void RequestVideo() { Request(AdKind::Video); }
 	// Until a moment after it has closed.
 	Routine ShowVideo();
 	// Returns at once; false if there is none to show.
-	bool ShowVideoFast() { return StartVideo(0); }
+	bool ShowVideoFast();
 	// For testers: one that nobody waits for.
 	void TestShowVideo() { Run(ShowVideo()); } // offered
 	bool VideoAdWatched = false;
@@ -64,7 +64,10 @@ public:
 	// Whether this very network has an ad of that kind.
 	bool IsNetworkLoaded(AdKind kind, std::string_view networkName) const; // offered
 	// Offered.
-	static void LogEvent(GameEvents event, EventParams parameter, int value) { ::LogEvent(event, parameter, value); }
+	static void LogEvent(std::string_view event, const char* parameter, int value)
+	{
+		::LogEvent(event, parameter, value);
+	}
 
 	// What networks and the configuration report.
 	void OnAdEvent(std::string_view message);
@@ -76,7 +79,7 @@ public:
 	void OnConfigurationLoaded();
 
 	// From the template and the configuration; times are seconds of game time.
-	std::vector<std::string> networkList = {"admob"};
+	std::vector<std::string> networkList = {"admob"}; // whose banners the game hides and takes away
 	VerticalAligns BannerAlign = VerticalAligns::Bottom;
 	int RefreshInterval = 40; // below 1 there is no banner
 	int interstitialsInterval = 120;
@@ -99,19 +102,20 @@ public:
 
 private:
 	AdsConfig& Config() const;
-	std::vector<INetwork*> Networks() const;
-	bool IsLoaded(AdKind kind) const;
-	// Of the next active network behind this one, or of the first.
-	void RequestBehind(AdKind kind, std::string_view networkName = {});
-	// Of the first network that has one, unless an ad is open. The game is held until so many seconds after it.
-	bool ShowFirstReady(AdKind kind, float after);
+	// The first network, in the order of the configuration, that has an ad of that kind. May be none.
+	INetwork* FirstReady(AdKind kind) const;
+	// From the first active network behind the one of that name, or from the first of all.
+	void Request(AdKind kind, std::string_view behind = {});
+	// False if there is none to show, or the game waits for one already. It goes on so many seconds after the ad.
+	bool Show(AdKind kind, float after);
 	Routine Cover(AdKind kind, float after);
-	bool StartVideo(float after);
+
+	std::vector<INetwork*> Networks() const;
 	void DestroyBanners(std::string_view exception);
 	void OnBannerFailed(std::string_view networkName);
 
 	bool adsRemoved = false;
 	double lastInterstitialShown = 0;
-	std::optional<AdKind> onScreen;
-	Running holding;
+	std::optional<AdKind> onScreen; // until its network says that it has closed
+	Running covering;               // the game waits beneath an ad
 };

@@ -22,26 +22,26 @@ void VideoOffer::Start()
 void VideoOffer::Update()
 {
 	const bool loaded = AdsFactory::IsVideoLoaded();
-	VideoBtn->SetActive(!withdrawn && loaded);
+	VideoBtn->SetActive(isOffered && loaded);
 	if (LoadingBtn)
-		LoadingBtn->SetActive(!withdrawn && !loaded);
+		LoadingBtn->SetActive(isOffered && !loaded);
 }
 
 void VideoOffer::SetOffered(bool offered)
 {
-	withdrawn = !offered;
+	isOffered = offered;
 	Update();
 }
 
 void VideoOffer::End()
 {
-	withdrawn = true;
+	isOffered = false;
 	enabled = false;
 }
 
 void VideoOffer::Watch()
 {
-	if (withdrawn || IsWatching() || !AdsFactory::IsVideoLoaded())
+	if (!isOffered || IsWatching() || !AdsFactory::IsVideoLoaded())
 		return;
 	if (Place.empty())
 		LogEventOpenedLevel(GameEvents::AdMob_Quest);
@@ -54,7 +54,7 @@ Routine VideoOffer::ShowVideo()
 {
 	co_await Seconds(PressIsSeen);
 	co_await AdsFactory::current->ShowVideo();
-	if (!AdsFactory::current->VideoAdWatched || withdrawn)
+	if (!AdsFactory::current->VideoAdWatched || !isOffered)
 		co_return;
 	const std::string usual = Place.empty() ? "AdMob_GetAward" : "AdMob_GetAward_" + Place;
 	LogEventStringWithLevel(AwardEvent.empty() ? usual : AwardEvent);

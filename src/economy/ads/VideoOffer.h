@@ -15,11 +15,10 @@ public:
 	Signal OnWatched;
 
 	void Watch();
-	// It has been used, or there is none this time.
-	void Withdraw() { SetOffered(false); }
-	// The same, but the button stays to be seen: its window is closing.
-	void End();
 	void SetOffered(bool offered);
+	void Withdraw() { SetOffered(false); }
+	// Its window is closing: nobody can watch any more, but the button stays as it is.
+	void End();
 	bool IsWatching() const { return !watching.IsOver(); }
 
 	void Start() override;
@@ -28,5 +27,5 @@ public:
 private:
 	Routine ShowVideo();
 	Running watching;
-	bool withdrawn = false;
+	bool isOffered = true;
 };

@@ -7,9 +7,9 @@
 
 int Cooldown::SecondsLeft() const
 {
-	const DateTime now = Device::Get().calendar.Moment();
+	const UniversalTime now = Device::Get().calendar.Moment();
 	const auto stored = NumberIn<std::int64_t>(Device::Get().preferences.GetText(key));
-	const DateTime last = {std::max<std::int64_t>(stored.value_or(0), 0)};
+	const UniversalTime last = {std::max<std::int64_t>(stored.value_or(0), 0)};
 	return last > now ? 0 : int(std::max(last.PlusSeconds(seconds).SecondsSince(now), 0.0));
 }
 

@@ -17,53 +17,9 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 
-#include <algorithm>
 #include <numbers>
 
 using Wheel = LuckyTurntableController;
-using enum LUCKY_SPIN_REWARDS;
-
-namespace {
-
-// What templates call a sector, and what it brings. Of boosters it is as many as the wheel says.
-struct Reward
-{
-	LUCKY_SPIN_REWARDS kind;
-	const char* name;
-	int item;
-	int count = 0;
-};
-constexpr Reward Rewards[] = {
-    {FIVE_COINS_REWARD, "5 coins", ItemId::Gold, 5},
-    {TEN_COINS_REWARD, "10 coins", ItemId::Gold, 10},
-    {TWENTY_COINS_REWARD, "20 coins", ItemId::Gold, 20},
-    {THIRTY_COINS_REWARD, "30 coins", ItemId::Gold, 30},
-    {SINGLE_BREAKER_REWARD, "single", ItemId::Item1},
-    {ROW_BREAKER_REWARD, "row", ItemId::Item2},
-    {COL_BREAKER_REWARD, "column", ItemId::Item3},
-    {RAINBOW_BREAKER_REWARD, "rainbow", ItemId::Item4},
-    {OVEN_BREAKER_REWARD, "oven", ItemId::Item6},
-    {BEGIN_FIVE_MOVE_REWARD, "begin moves", ItemId::Item7},
-    {BEGIN_RAINBOW_REWARD, "begin rainbow", ItemId::Item8},
-    {BEGIN_BOMB_BREAKER_REWARD, "begin bomb", ItemId::Item9},
-};
-
-} // namespace
-
-template <>
-struct EnumNames<LUCKY_SPIN_REWARDS>
-{
-	static const std::map<std::string, LUCKY_SPIN_REWARDS>& Names()
-	{
-		static const auto names = [] {
-			std::map<std::string, LUCKY_SPIN_REWARDS> kinds;
-			for (const Reward& reward : Rewards)
-				kinds[reward.name] = reward.kind;
-			return kinds;
-		}();
-		return names;
-	}
-};
 
 static const auto wheelDescription = Describe<Wheel>("LuckyTurntableController")
                                          .Field("Sectors", &Wheel::Sectors)
@@ -88,16 +44,27 @@ static const auto wheelDescription = Describe<Wheel>("LuckyTurntableController")
                                          .Operation("JustShowGift", &Wheel::JustShowGift);
 
 static constexpr float SpinTime = 4;
-static constexpr int FullTurns = 5;
+static constexpr int Turns = 6;
 static constexpr float SectorAngle = 360.0f / Wheel::SectorCount;
 // Where the pictures lie on the wheel.
 static constexpr float PrizeRadius = 272;
 static constexpr float PrizeScale = 0.66f;
 
+// Of the pegs between the sectors, the one at the pointer.
+static long PegAt(float rotation)
+{
+	return std::lround(rotation / SectorAngle);
+}
+
+// The wheel speeds up gently and slows down gently: its way after a part of the time, both from 0 to 1.
+static float WayAt(float time)
+{
+	return time * time * time * (10 + time * (6 * time - 15));
+}
+
 AwardItem Wheel::PrizeOf(int sector) const
 {
-	const Reward& reward = *std::ranges::find(Rewards, Sectors[std::size_t(sector)], &Reward::kind);
-	return {reward.item, reward.count > 0 ? reward.count : boosterRewardCount};
+	return RewardOf(Sectors[std::size_t(sector)], boosterRewardCount);
 }
 
 void Wheel::Awake()
@@ -116,16 +83,16 @@ void Wheel::Awake()
 	Update();
 }
 
-bool Wheel::IsFreeTurnAvailable() const
+bool Wheel::HasFreeSpin()
 {
-	return IsFreeTurnEnabled && (FreeSpinClock.IsOver() || PageGifts::HasTurn());
+	return FreeSpinClock.IsOver() || PageGifts::HasTurn();
 }
 
 void Wheel::Update()
 {
 	// The next spin is offered once the last prize has faded: it would come under the finger that has just collected.
 	const bool idle = IsIdle() && !DeltaCoinsObj->IsPlaying();
-	const bool free = IsFreeTurnAvailable();
+	const bool free = IsFreeTurnEnabled && HasFreeSpin();
 	FreeTurnButton->SetActive(idle && free);
 	PaidTurnButton->SetActive(idle && !free && IsPaidTurnEnabled);
 	if (free)
@@ -141,7 +108,7 @@ void Wheel::TurnWheelButtonClick()
 {
 	if (!IsIdle())
 		return;
-	if (IsFreeTurnAvailable())
+	if (IsFreeTurnEnabled && HasFreeSpin())
 		spinning = Run(TurnWheel(true));
 	else if (IsPaidTurnEnabled && DataBase::Instance()->playerCoin < SpinCost)
 		ShopController::Open();
@@ -161,6 +128,7 @@ Routine Wheel::TurnWheel(bool isFree)
 	const CounterHold hold;
 	if (!isFree)
 		DataBase::Instance()->SavePlayerCoin(-SpinCost);
+	// A turn that was won on the road goes first.
 	else if (!PageGifts::TakeTurn())
 		FreeSpinClock.Restart();
 	const int sector = Random::Whole(0, SectorCount);
@@ -170,6 +138,28 @@ Routine Wheel::TurnWheel(bool isFree)
 	GrantAward({prize});
 
 	co_await TurnTo(sector);
+	ShowPrize();
+}
+
+Routine Wheel::TurnTo(int sector)
+{
+	const float from = std::fmod(Circle->rotation, 360.0f);
+	const float to = float(sector) * SectorAngle - Turns * 360;
+	long peg = PegAt(from);
+	for (float time = 0; time <= SpinTime; time += Time::Delta()) {
+		Circle->rotation = std::lerp(from, to, WayAt(time / SpinTime));
+		if (PegAt(Circle->rotation) != peg) {
+			peg = PegAt(Circle->rotation);
+			Pointer->Play();
+			MusicFactory::Current()->PlayWheelRotateSound();
+		}
+		co_await NextFrame();
+	}
+	Circle->rotation = to;
+}
+
+void Wheel::ShowPrize()
+{
 	showsPrize = true;
 	DeltaCoinsObj->object->SetActive(true);
 	DeltaCoinsObj->Play("LuckySpinAward");
@@ -180,23 +170,6 @@ Routine Wheel::TurnWheel(bool isFree)
 		MusicFactory::Current()->Play("WheelWin");
 	else
 		MusicFactory::Current()->GiftGetAudio();
-}
-
-Routine Wheel::TurnTo(int sector)
-{
-	const float from = std::fmod(Circle->rotation, 360.0f);
-	const float to = -float(FullTurns + 1) * 360 + float(sector) * SectorAngle;
-	long peg = std::lround(from / SectorAngle);
-	for (float time = 0; time <= SpinTime; time += Time::Delta()) {
-		const float u = time / SpinTime;
-		Circle->rotation = from + (to - from) * u * u * u * (10 + u * (6 * u - 15));
-		if (const long passed = std::lround(Circle->rotation / SectorAngle); std::exchange(peg, passed) != passed) {
-			Pointer->Play();
-			MusicFactory::Current()->PlayWheelRotateSound();
-		}
-		co_await NextFrame();
-	}
-	Circle->rotation = to;
 }
 
 void Wheel::HidePrize()

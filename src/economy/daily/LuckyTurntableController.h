@@ -3,7 +3,7 @@
 // The lucky wheel: twelve sectors, a free spin every six hours and at some levels, and any other for coins. The prize
 // is drawn and granted at the tap, and the wheel then turns to show it. A video doubles it.
 
-#include "economy/rewards/Award.h"
+#include "economy/daily/WheelRewards.h"
 
 #include <array>
 
@@ -11,22 +11,6 @@ class AwardRow;
 class ClipPlayer;
 class LocalizedText;
 class Text;
-
-enum class LUCKY_SPIN_REWARDS
-{
-	FIVE_COINS_REWARD,
-	TEN_COINS_REWARD,
-	TWENTY_COINS_REWARD,
-	THIRTY_COINS_REWARD,
-	SINGLE_BREAKER_REWARD,
-	ROW_BREAKER_REWARD,
-	COL_BREAKER_REWARD,
-	RAINBOW_BREAKER_REWARD,
-	OVEN_BREAKER_REWARD,
-	BEGIN_FIVE_MOVE_REWARD,
-	BEGIN_RAINBOW_REWARD,
-	BEGIN_BOMB_BREAKER_REWARD,
-};
 
 class LuckyTurntableController : public Component
 {
@@ -51,6 +35,8 @@ public:
 	Ref<AwardRow> Prize;
 	Ref<Object> CloseGetBtn;
 
+	// The clock has brought a free spin, or the road has.
+	static bool HasFreeSpin();
 	void TurnWheelButtonClick();
 	// A paid spin that does not ask whether the coins are enough.
 	void TurnWheelForCoins();
@@ -67,9 +53,9 @@ public:
 private:
 	AwardItem PrizeOf(int sector) const;
 	bool IsIdle() const { return spinning.IsOver() && !showsPrize; }
-	bool IsFreeTurnAvailable() const;
 	Routine TurnWheel(bool isFree);
 	Routine TurnTo(int sector);
+	void ShowPrize();
 	void HidePrize();
 
 	AwardItem prize;

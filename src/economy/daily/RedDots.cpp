@@ -4,9 +4,9 @@
 #include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "economy/daily/Cooldown.h"
+#include "economy/daily/LuckyTurntableController.h"
 #include "economy/daily/SevenDays.h"
 #include "economy/events/Badge.h"
-#include "economy/rewards/PageGifts.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Text.h"
 #include "platform/Device.h"
@@ -46,7 +46,7 @@ void SignInItem::UpdateFreeTurnTimer()
 
 void SignInItem::UpdateFreeTurnTimerLuckSpin()
 {
-	IsGetPicLuckSpin->Show(FreeSpinClock.IsOver() || PageGifts::HasTurn() ? 1 : 0);
+	IsGetPicLuckSpin->Show(LuckyTurntableController::HasFreeSpin() ? 1 : 0);
 }
 
 void SignInItem::UpdateShopCoinRed()

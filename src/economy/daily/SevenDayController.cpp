@@ -83,12 +83,13 @@ void SevenDayController::getUpdate()
 
 void SevenDayController::Update()
 {
-	const bool cleans = std::exchange(CleanTime, false);
-	if (cleans)
-		SevenDays().Save();
-	if (!claimed && (cleans || CanGet != SevenDays::Load().CanGet(Device::Get().calendar.Now())))
-		getUpdate();
 	NextTimeText->text = GameUtil::HoursText(GameUtil::SecondsLeftToday());
+	if (CleanTime)
+		SevenDays().Save();
+	const bool isOutdated = CleanTime || CanGet != SevenDays::Load().CanGet(Device::Get().calendar.Now());
+	CleanTime = false;
+	if (isOutdated && !claimed)
+		getUpdate();
 }
 
 void SevenDayController::GetAwardBtn()

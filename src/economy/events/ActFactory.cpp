@@ -8,7 +8,6 @@
 #include "economy/events/EventCalendar.h"
 #include "economy/events/MapRequests.h"
 #include "economy/events/season/Season.h"
-#include "economy/events/weekly/WeeklyCollection.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Image.h"
@@ -35,21 +34,28 @@ static const auto actFactoryDescription =
 
 void ActFactory::Refresh()
 {
-	const std::vector<int> gifts = ShowsGifts ? EventCalendar::OpenGifts() : std::vector<int>();
-	if (!gifts.empty())
-		UpdateActInfo(gifts.front());
-	else if (ActivityId >= Season::FirstId)
+	if (ShowsGifts)
+		return RefreshGifts();
+	if (ActivityId >= Season::FirstId)
 		UpdateActInfo(Season::Id());
-
-	const bool open = ShowsGifts ? !gifts.empty() : EventCalendar::ActivityIsOpen(ActivityId);
-	if (open) {
-		ActivityManager::Instance()->AddActivity(ActivityId);
-		if (ShowsGifts)
-			RedDot->Show(static_cast<int>(gifts.size()));
-		else if (RedDot)
-			UpdateRed();
-	}
+	const bool open = EventCalendar::ActivityIsOpen(ActivityId);
 	object->SetActive(open);
+	if (!open)
+		return;
+	ActivityManager::Instance()->AddActivity(ActivityId);
+	if (RedDot)
+		UpdateRed();
+}
+
+void ActFactory::RefreshGifts()
+{
+	const std::vector<int> gifts = EventCalendar::OpenGifts();
+	object->SetActive(!gifts.empty());
+	if (gifts.empty())
+		return;
+	UpdateActInfo(gifts.front());
+	ActivityManager::Instance()->AddActivity(ActivityId);
+	RedDot->Show(static_cast<int>(gifts.size()));
 }
 
 void ActFactory::UpdateActInfo(int id)
@@ -66,7 +72,6 @@ void ActFactory::SetCurIcon(int id)
 {
 	UpdateActInfo(id);
 	CurIcon->sprite = id == EventProgress::RedCandyEvent ? CurIconRes[0] : CurIconRes[1];
-	WeeklyCollection::GetOtherData(id);
 }
 
 Routine ActFactory::CountDown()
@@ -83,11 +88,13 @@ void ActFactory::UpdateTime()
 	const Activity* row = EventCalendar::GetActivityInfo(ActivityId);
 	if (!row)
 		return;
-	if (TimeText)
-		TimeText->text = EventCalendar::IsSeason(*row) && Season::IsDone() ? Localization::Get("IDS_COMMON_SEASON_DONE")
-		                                                                   : EventCalendar::TimeLeftText(*row);
+	const bool isSeason = EventCalendar::IsSeason(*row);
+	if (TimeText && isSeason && Season::IsDone())
+		TimeText->text = Localization::Get("IDS_COMMON_SEASON_DONE");
+	else if (TimeText)
+		TimeText->text = EventCalendar::TimeLeftText(*row);
 	// Its time has run out meanwhile.
-	if (EventCalendar::IsSeason(*row) && !EventCalendar::ActivityIsOpen(ActivityId))
+	if (isSeason && !EventCalendar::ActivityIsOpen(ActivityId))
 		EventsChanged.Announce();
 }
 
@@ -96,10 +103,10 @@ void ActFactory::UpdateRed()
 {
 	DataBase& data = *DataBase::Instance();
 	const int count = EventCalendar::ActivityCollectShowRedByList(EventCalendar::GetActivityInfo(ActivityId));
-	int& seen = data.ActivityRedNumDic.try_emplace(ActivityId, count).first->second;
-	if (seen < count)
+	const auto seen = data.ActivityRedNumDic.find(ActivityId);
+	if (seen != data.ActivityRedNumDic.end() && seen->second < count)
 		data.ActivityCollectCanGetId = ActivityId;
-	seen = count;
+	data.ActivityRedNumDic[ActivityId] = count;
 	RedDot->Show(count);
 }
 

@@ -37,7 +37,7 @@ public:
 	// Looks at the calendar, and shows or hides itself.
 	void Refresh();
 	void UpdateActInfo(int id);
-	// For one of the two weekly events, whose cycle begins anew if it is not the stored one.
+	// For one of the two weekly events.
 	void SetCurIcon(int id);
 
 	void ActivityButtonClick();
@@ -46,6 +46,7 @@ public:
 	void OnEnable() override { Run(CountDown()); }
 
 private:
+	void RefreshGifts();
 	Routine CountDown();
 	void UpdateTime();
 	void UpdateRed();

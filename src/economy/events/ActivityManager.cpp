@@ -28,6 +28,7 @@ void ActivityManager::Awake()
 
 void ActivityManager::Init()
 {
+	// A player who has no season yet gets the first.
 	Season::Id();
 	for (const Activity& row : JsonLoader::Instance().ActivityList)
 		if (EventCalendar::ActivityIsOpen(row.id))

@@ -39,7 +39,7 @@ void BuffWining::Tick()
 {
 	const DataBase& data = *DataBase::Instance();
 	const int level = data.openedLevel;
-	OpenTimeTxt->text = DataBase::ChangeTimeToString(BuffWiningManager::GetTimeLeft(level), false, false);
+	OpenTimeTxt->text = DataBase::ChangeTimeToString(BuffWiningManager::GetTimeLeft(level), false);
 	object->SetActive(BuffWiningManager::IsOpen(level) && (data.HasNewLevels() || data.BuffWining > 0));
 }
 

@@ -2,7 +2,7 @@
 
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
-#include "economy/events/EventCalendar.h"
+#include "economy/events/EventTimes.h"
 #include "platform/Device.h"
 
 #include <algorithm>
@@ -19,13 +19,13 @@ bool BuffWiningManager::IsOpen(int level)
 {
 	const Tuning& tuning = *BaseConfig::Instance();
 	return level >= tuning.BuffWiningOpenLevel &&
-	    EventCalendar::IsBetween(ThisYears(tuning.BuffWiningStartTime), ThisYears(tuning.BuffWiningEndTime));
+	    EventTimes::IsBetween(ThisYears(tuning.BuffWiningStartTime), ThisYears(tuning.BuffWiningEndTime));
 }
 
 int BuffWiningManager::GetTimeLeft(int level)
 {
 	const Tuning& tuning = *BaseConfig::Instance();
-	return level >= tuning.BuffWiningOpenLevel ? EventCalendar::ActHaveTimeInt(ThisYears(tuning.BuffWiningEndTime)) : 0;
+	return level >= tuning.BuffWiningOpenLevel ? EventTimes::ActHaveTimeInt(ThisYears(tuning.BuffWiningEndTime)) : 0;
 }
 
 int BuffWiningManager::BoostersFor(int level)

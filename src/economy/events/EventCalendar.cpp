@@ -4,6 +4,7 @@
 #include "data/save/GameUtil.h"
 #include "data/settings/Keys.h"
 #include "data/text/Localization.h"
+#include "economy/events/EventTimes.h"
 #include "economy/events/season/Season.h"
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "economy/rewards/Award.h"
@@ -11,8 +12,6 @@
 #include "platform/Device.h"
 
 #include <algorithm>
-#include <charconv>
-#include <limits>
 
 namespace {
 
@@ -20,49 +19,6 @@ namespace {
 constexpr std::string_view FromRegistration = "2";
 constexpr std::string_view FromSeasonOpening = "3";
 constexpr std::string_view Weekly = "4";
-
-DateTime Now()
-{
-	return Device::Get().calendar.Now();
-}
-
-bool IsNone(std::string_view date)
-{
-	return date.empty() || date == "0";
-}
-
-// What cannot be read lies before everything.
-DateTime DateOf(std::string_view text)
-{
-	return DateTime::ParseAny(text).value_or(DateTime());
-}
-
-// A length that is no number is none.
-double SecondsOf(std::string_view length)
-{
-	std::int64_t seconds = 0;
-	std::from_chars(length.data(), length.data() + length.size(), seconds);
-	return static_cast<double>(seconds);
-}
-
-int WholeSeconds(double seconds)
-{
-	return static_cast<int>(std::clamp<double>(seconds, 0, std::numeric_limits<int>::max()));
-}
-
-std::string StampOf(const char* key)
-{
-	return Device::Get().preferences.GetText(key, "0");
-}
-
-// An event that began for this player at the moment stored under the key, if that was not before its start.
-bool RunsSince(const char* key, std::string_view start, std::string_view length)
-{
-	const DateTime began = GameUtil::TryParse(StampOf(key));
-	if (start != "0" && GameUtil::TryParse(start) > began)
-		return false;
-	return Now().SecondsSince(began) <= SecondsOf(length);
-}
 
 bool HasRule(const Activity& row, std::string_view rule)
 {
@@ -88,10 +44,11 @@ const Activity* EventCalendar::GetActivityInfo(int id)
 std::vector<ActivityStep> EventCalendar::GetActivityListInfo(const Activity* row)
 {
 	const auto& all = JsonLoader::Instance().ActivityInfoList;
+	if (!row || !all.contains(row->idname))
+		return {};
 	std::vector<ActivityStep> steps;
-	if (const auto found = row ? all.find(row->idname) : all.end(); found != all.end())
-		for (const auto& [number, step] : found->second)
-			steps.push_back(step);
+	for (const auto& [number, step] : all.at(row->idname))
+		steps.push_back(step);
 	return steps;
 }
 
@@ -100,19 +57,24 @@ bool EventCalendar::IsSeason(const Activity& row)
 	return HasRule(row, "season");
 }
 
+// By its rule alone, whatever is still to be claimed.
+static bool IsRunning(const Activity& row)
+{
+	if (HasRule(row, "collect"))
+		return EventTimes::IsInTime(row.timestart, row.timeend) && EventCalendar::IsInOpenLevel(Level(row.leveltype));
+	if (HasRule(row, "register"))
+		return EventCalendar::IsInTimeByRegister(row.timestart, row.timeend);
+	if (EventCalendar::IsSeason(row))
+		return EventCalendar::IsInSeasonTime(row.timestart, row.timeend);
+	return true;
+}
+
 bool EventCalendar::ActivityIsInTime(int id)
 {
 	const Activity* row = GetActivityInfo(id);
-	if (!row)
+	if (!row || (IsSeason(*row) && !Season::HasOpened()))
 		return false;
-	if (HasRule(*row, "collect"))
-		return (IsInTime(row->timestart, row->timeend) && IsInOpenLevel(Level(row->leveltype))) ||
-		    CollectIsHaveGet(row);
-	if (HasRule(*row, "register"))
-		return IsInTimeByRegister(row->timestart, row->timeend) || CollectIsHaveGet(row);
-	if (IsSeason(*row))
-		return Season::HasOpened() && (IsInSeasonTime(row->timestart, row->timeend) || CollectIsHaveGet(row));
-	return true;
+	return IsRunning(*row) || CollectIsHaveGet(row);
 }
 
 bool EventCalendar::ActivityIsOpen(int id)
@@ -138,28 +100,24 @@ int EventCalendar::ActivityCollectShowRedByList(const Activity* row)
 	int count = 0;
 	for (const ActivityStep& step : GetActivityListInfo(row)) {
 		if (IsSeason(*row)) {
-			for (const Season::Lane lane : {Season::Lane::Free, Season::Lane::Vip})
-				count += Season::StateOf(step, lane) == Season::State::Claimable;
-		} else if (Season::IsReached(step)) {
-			count += Device::Get().preferences.GetInt(step.id + "-" + std::to_string(step.idtype)) == 0;
+			count += Season::StateOf(step, Season::Lane::Free) == Season::State::Claimable;
+			count += Season::StateOf(step, Season::Lane::Vip) == Season::State::Claimable;
+		} else {
+			const bool isTaken = Device::Get().preferences.GetInt(step.id + "-" + std::to_string(step.idtype)) != 0;
+			count += Season::IsReached(step) && !isTaken;
 		}
 	}
 	return count;
 }
 
-bool EventCalendar::IsInTime(std::string_view start, std::string_view end)
-{
-	return IsNone(start) || IsNone(end) || (DateOf(start) <= Now() && Now() <= DateOf(end));
-}
-
 bool EventCalendar::IsInTimeByRegister(std::string_view start, std::string_view length)
 {
-	return !IsNone(StampOf(Keys::register_date_time)) && RunsSince(Keys::register_date_time, start, length);
+	return EventTimes::RunsSince(Keys::register_date_time, start, length);
 }
 
 bool EventCalendar::IsInSeasonTime(std::string_view start, std::string_view length)
 {
-	return !Season::HasOpened() || RunsSince(Keys::open_season_date_time, start, length);
+	return !Season::HasOpened() || EventTimes::RunsSince(Keys::open_season_date_time, start, length);
 }
 
 bool EventCalendar::IsInSeasonLevel(const Activity& row)
@@ -173,32 +131,15 @@ bool EventCalendar::IsInOpenLevel(int level)
 	return DataBase::Instance()->openedLevel >= level;
 }
 
-bool EventCalendar::IsBetween(std::string_view start, std::string_view end)
-{
-	return GameUtil::TryParse(start) < Now() && Now() < DateOf(end);
-}
-
-int EventCalendar::ActHaveTimeInt(std::string_view end)
-{
-	return WholeSeconds(DateOf(end).SecondsSince(Now()));
-}
-
-int EventCalendar::ActHaveTimeIntByRegister(const char* key, std::string_view length)
-{
-	const std::string began = StampOf(key);
-	if (IsNone(began))
-		return 0;
-	// The clock may be behind, or have been ahead when it began.
-	return WholeSeconds(SecondsOf(length) - std::max(Now().SecondsSince(GameUtil::TryParse(began)), 0.0));
-}
-
 int EventCalendar::SecondsLeft(const Activity& row)
 {
 	if (row.timetype == FromRegistration)
-		return ActHaveTimeIntByRegister(Keys::register_date_time, row.timeend);
+		return EventTimes::ActHaveTimeIntByRegister(Keys::register_date_time, row.timeend);
 	if (row.timetype == FromSeasonOpening)
-		return ActHaveTimeIntByRegister(Keys::open_season_date_time, row.timeend);
-	return row.timetype == Weekly ? WeeklyCollection::SecondsLeft() : ActHaveTimeInt(row.timeend);
+		return EventTimes::ActHaveTimeIntByRegister(Keys::open_season_date_time, row.timeend);
+	if (row.timetype == Weekly)
+		return WeeklyCollection::SecondsLeft();
+	return EventTimes::ActHaveTimeInt(row.timeend);
 }
 
 std::string EventCalendar::TimeLeftText(const Activity& row)
@@ -208,5 +149,5 @@ std::string EventCalendar::TimeLeftText(const Activity& row)
 	if (IsSeason(row) && seconds == 0)
 		return Localization::Get("IDS_COMMON_SEASON_OVER");
 	const bool inWords = row.timetype == Weekly;
-	return DataBase::ChangeTimeToString(seconds, inWords, inWords);
+	return DataBase::ChangeTimeToString(seconds, inWords);
 }

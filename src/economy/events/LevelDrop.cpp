@@ -23,25 +23,35 @@ static bool IsEventOpen(const std::string& name)
 	});
 }
 
+static int AmountIn(const LevelDrop& row, int levelType)
+{
+	if (levelType == 1)
+		return row.num2;
+	return levelType == 2 ? row.num3 : row.num1;
+}
+
 bool updateDropItemNum(std::span<const LevelDrop> table, int passLevel, int passType, int levelType, bool justShowIcon)
 {
 	DataBase& data = *DataBase::Instance();
 	if (Season::IsOver())
 		return false;
-	bool dropped = false;
+	bool drops = false;
 	for (const LevelDrop& row : table) {
-		const int amount = levelType == 1 ? row.num2 : levelType == 2 ? row.num3 : row.num1;
-		const int draw = Random::Whole(1, 101, "level drop");
 		data.DropId = -1;
-		if (passType != row.condition1 || !row.IsShowDropIconByLevel(passLevel) || amount <= 0 ||
-		    row.probability < draw || (!row.condition2.empty() && !IsEventOpen(row.condition2)))
+		const int amount = AmountIn(row, levelType);
+		const bool isLucky = Random::Whole(1, 101, "level drop") <= row.probability;
+		const bool isItsLevel = passType == row.condition1 && row.IsShowDropIconByLevel(passLevel);
+		const bool isItsTime = row.condition2.empty() || IsEventOpen(row.condition2);
+		if (amount <= 0 || !isLucky || !isItsLevel || !isItsTime)
 			continue;
 		const int room = row.max - data.GetCollectItemNumByType(row.id);
-		dropped = room > 0;
-		data.DropId = dropped ? row.id : -1;
+		drops = room > 0;
 		data.DropNum = std::min(amount, room);
+		if (!drops)
+			continue;
+		data.DropId = row.id;
 		if (!justShowIcon)
-			data.addCollectItenNum(data.DropId, data.DropNum);
+			data.addCollectItenNum(row.id, data.DropNum);
 	}
-	return dropped;
+	return drops;
 }

@@ -26,7 +26,7 @@ void ThanksgivingGift::Awake()
 void ThanksgivingGift::UpdateRed()
 {
 	IsGetPicTG->ShowVideosLeft(VideoCounts::AdsTimesTG, BaseConfig::Instance()->AdsTimesTGMax);
-	OpenTimeTxt->text = DataBase::ChangeTimeToString(AutumnOffer::SecondsLeft(), false, false);
+	OpenTimeTxt->text = DataBase::ChangeTimeToString(AutumnOffer::SecondsLeft(), false);
 	object->SetActive(AutumnOffer::IsOpen());
 }
 

@@ -53,10 +53,13 @@ Award WelcomeCompanions(const Award& award)
 	DataBase& player = *DataBase::Instance();
 	Award result;
 	for (AwardItem item : award) {
-		if (item.IsCompanion() && player.IsFriendOpen(item.id - AwardItem::Companions))
-			item = InPlaceOfCompanion;
-		else if (item.IsCompanion())
-			player.SaveFriendsOpenedId(item.id - AwardItem::Companions);
+		if (item.IsCompanion()) {
+			const int companion = item.id - AwardItem::Companions;
+			if (player.IsFriendOpen(companion))
+				item = InPlaceOfCompanion;
+			else
+				player.SaveFriendsOpenedId(companion);
+		}
 		if (item.count != 0)
 			result.push_back(item);
 	}

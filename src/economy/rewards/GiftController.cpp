@@ -4,13 +4,11 @@
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
-#include "data/settings/Keys.h"
 #include "data/settings/Paths.h"
 #include "data/tables/JsonLoader.h"
 #include "data/text/LocalizedText.h"
 #include "economy/rewards/AwardRow.h"
 #include "engine/motion/ClipPlayer.h"
-#include "platform/Device.h"
 
 #include <algorithm>
 
@@ -63,13 +61,13 @@ Routine GiftController::OfferToCollect()
 void GiftController::Present(const Award& award)
 {
 	shown = award;
-	PlayAni("gift");
 	LayOut(award);
 	AwardShown.Announce(award);
 }
 
-void GiftController::LayOut(const Award& award) const
+void GiftController::LayOut(const Award& award)
 {
+	PlayAni("gift");
 	// A few things have room to be larger.
 	const float scale = award.size() <= 3 ? 1.35f : 1;
 	ItemParent->object->scale = {scale, scale};
@@ -91,44 +89,6 @@ void GiftController::SetCommonInfo(std::string_view itemList, bool GetItem, std:
 	SceneName = std::move(sceneName);
 	const Award award = ReadAward(itemList);
 	Present(GetItem ? GrantAward(award) : WelcomeCompanions(award));
-}
-
-void GiftController::IntroduceLater(const Award& boosters)
-{
-	if (!boosters.empty())
-		Device::Get().preferences.SetText(Keys::new_boosters, AwardText(boosters));
-}
-
-Routine GiftController::IntroduceNow()
-{
-	Preferences& store = Device::Get().preferences;
-	if (!store.Has(Keys::new_boosters) || DataBase::Instance()->AutoRunLevel)
-		co_return;
-	const Award boosters = ReadAward(store.GetText(Keys::new_boosters));
-	store.Delete(Keys::new_boosters);
-	if (boosters.empty())
-		co_return;
-	GiftController* gift = Open();
-	gift->Introduce(boosters);
-	co_await gift->Get<WindowController>()->Closed();
-}
-
-void GiftController::Introduce(const Award& award)
-{
-	PlayAni("gift");
-	ItemParent->ShowsCards = false;
-	LayOut(award);
-	std::vector<std::string> keys;
-	for (const AwardItem& booster : award)
-		keys.push_back("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(booster.id));
-	Explain(keys);
-}
-
-void GiftController::SetInfo(int level)
-{
-	const auto index = std::size_t(std::ranges::find(ItemOpenLevel, level) - ItemOpenLevel.begin());
-	if (index < std::min(ItemIdList.size(), ItemNumList.size()))
-		Introduce({{ItemIdList[index], ItemNumList[index]}});
 }
 
 void GiftController::SetItemInfo(std::string_view pack)
@@ -180,7 +140,7 @@ void GiftController::PlayGame() const
 	const int item = shown.empty() ? -1 : shown.front().id;
 	if (item >= ItemId::Item7 && item <= ItemId::Item9)
 		DataBase::Instance()->beginChoose[std::size_t(item - ItemId::Item7)] = true;
-	Transition::LoadLevel(SceneName == "Playnew" ? "PlayNew" : SceneName);
+	Transition::LoadLevel(SceneName);
 }
 
 void GiftController::PlayAni(const std::string& state)

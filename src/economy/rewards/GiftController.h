@@ -27,18 +27,19 @@ public:
 
 	// With the name of a scene, closing the window leads there, and a booster for a level's start is taken along.
 	void SetCommonInfo(std::string_view itemList, bool GetItem, std::string sceneName = {});
-	// Boosters that a level has just unlocked wait for the next moment in which a window may open, even if that comes
-	// in another run. Then they are shown, with what each of them does.
-	static void IntroduceLater(const Award& boosters);
-	// Ends when the player has collected them, or at once if there are none.
-	static Routine IntroduceNow();
-	// The item of that level in the lists below.
-	void SetInfo(int level); // offered
 	// What is in a basket of the shop.
 	void SetItemInfo(std::string_view pack);
 	void SetFriendInfo(int item);
 	// An event's one gift. This alone is granted as the window closes; until then it is still to be had.
 	void SetActivityInfo(const Activity& activity);
+
+	// Boosters that a level has just unlocked (NewBoosters.cpp). They wait for the next moment in which a window may
+	// open, even if that comes in another run. Then they are shown, with what each of them does.
+	static void IntroduceLater(const Award& boosters);
+	// Ends when the player has collected them, or at once if there are none.
+	static Routine IntroduceNow();
+	// The item of that level in the lists below.
+	void SetInfo(int level); // offered
 
 	// Everything flies home, and the window closes.
 	void GetActivityGift();
@@ -60,7 +61,7 @@ public:
 private:
 	void Introduce(const Award& award);
 	void Present(const Award& award);
-	void LayOut(const Award& award) const;
+	void LayOut(const Award& award);
 	Routine OfferToCollect();
 	// By the keys of the texts.
 	void Explain(const std::vector<std::string>& keys);

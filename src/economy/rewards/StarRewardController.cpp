@@ -42,22 +42,25 @@ static constexpr int FirstChestLevel = 16;
 void StarRewardController::updateStarAward()
 {
 	const StarChests chests = StarChests::Load();
-	const bool wantsStars = chests.next && !chests.CanOpen();
+	const bool isReady = chests.CanOpen();
+	const bool wantsStars = chests.next && !isReady;
 	const bool othersHaveSome = !DataBase::Instance()->LevelsThatLackStars().empty();
 	Btn1->SetActive(wantsStars && othersHaveSome);
 	NewOnes->SetActive(wantsStars && !othersHaveSome);
-	Btn2->SetActive(chests.CanOpen());
-	RedDot->SetActive(chests.CanOpen());
-	Chest->Play(!chests.next ? "Empty" : chests.CanOpen() ? "Ready" : "Shut");
-	Inside->Show(chests.next ? ReadAward(chests.next->itemList) : Award());
+	Btn2->SetActive(isReady);
+	RedDot->SetActive(isReady);
 	if (!chests.next) {
+		Chest->Play("Empty");
+		Inside->Show({});
 		perText->text.clear();
 		process->fill = 1;
 		collectAllText->SetKey("IDS_COMMON_STARMORE_ALL");
 		return;
 	}
+	Chest->Play(isReady ? "Ready" : "Shut");
+	Inside->Show(ReadAward(chests.next->itemList));
 	perText->text = std::to_string(chests.Counted()) + "/" + std::to_string(chests.Span());
-	process->fill = chests.CanOpen() ? 1 : std::max(0.0f, float(chests.Counted()) / float(chests.Span()));
+	process->fill = isReady ? 1 : std::max(0.0f, float(chests.Counted()) / float(chests.Span()));
 	RedNum->text = std::to_string(DataBase::Instance()->GetStarAwardNum(chests.have, chests.next->StarNum));
 	collectAllText->Fill({std::to_string(chests.Span())});
 }

@@ -34,25 +34,30 @@ static int Missing(const Lives& lives)
 // 0: there is no refill now.
 static int Cost(const Lives& lives)
 {
-	return Missing(lives) > 0 && lives.LivesLeft() < LivesInRefill
-	    ? std::max(0, lives.recoveryCostPerLife * LivesInRefill)
-	    : 0;
+	const bool isOffered = Missing(lives) > 0 && lives.LivesLeft() < LivesInRefill;
+	return isOffered ? std::max(0, lives.recoveryCostPerLife * LivesInRefill) : 0;
 }
 
 void ShopBuyLifeController::Update()
 {
 	const Lives& lives = *BaseConfig::Instance();
+	if (lives.IsInfinite()) {
+		lifeTypeText->text = "∞";
+		lifeNumText->text = GameUtil::HoursText(int(lives.InfiniteLeft()));
+		NextLifeTime->SetKey("IDS_COMMON_SHOPLIFE_WIN_2_2");
+	} else {
+		lifeTypeText->text = "+";
+		lifeNumText->text = std::to_string(lives.LivesLeft()) + "/" + std::to_string(lives.maxLife);
+		const int wait = int(lives.NextLifeIn());
+		if (Missing(lives) == 0)
+			NextLifeTime->SetKey("IDS_COMMON_SHOPLIFE_WIN_2_1");
+		else
+			NextLifeTime->Show("IDS_COMMON_SHOPLIFE_WIN_2",
+			    {lives.lifeRecoveryHour < 1 ? GameUtil::MinutesText(wait) : GameUtil::HoursText(wait)});
+	}
 	for (std::size_t i = 0; i < Hearts.size(); i++)
 		Hearts[i]->SetActive(lives.IsInfinite() || int(i) < lives.LivesLeft());
-	lifeTypeText->text = lives.IsInfinite() ? "∞" : "+";
-	lifeNumText->text = lives.IsInfinite() ? GameUtil::HoursText(int(lives.InfiniteLeft()))
-	                                       : std::to_string(lives.LivesLeft()) + "/" + std::to_string(lives.maxLife);
-	const int wait = int(lives.NextLifeIn());
-	if (Missing(lives) == 0)
-		NextLifeTime->SetKey(lives.IsInfinite() ? "IDS_COMMON_SHOPLIFE_WIN_2_2" : "IDS_COMMON_SHOPLIFE_WIN_2_1");
-	else
-		NextLifeTime->Show("IDS_COMMON_SHOPLIFE_WIN_2",
-		    {lives.lifeRecoveryHour < 1 ? GameUtil::MinutesText(wait) : GameUtil::HoursText(wait)});
+
 	recoveryCost->text = std::to_string(Cost(lives));
 	GoldBuyBtn->interactable = Cost(lives) > 0;
 	// A video that has begun pays, even if the last life comes back by itself meanwhile.

@@ -50,16 +50,19 @@ void ShopController::ShowBaskets(bool all)
 	showsAll = all;
 	Advertisement->SetActive(DataBase::Instance()->firstPay == 0);
 	ShopItemGiftList->DestroyChildren();
-	const std::vector<const PaymentItem*> baskets = Packs::Load().Baskets();
-	const int count = int(baskets.size());
-	for (int i = 0; i < (all ? count : std::min(count, showNumber)); i++) {
-		const PaymentItem* basket = baskets[std::size_t(i)];
-		const auto place = std::size_t(basket - JsonLoader::Instance().PayGiftList.data());
-		BasketSlot.Make<ShopSlot>({}, ShopItemGiftList)->SetInit(*basket, place);
+	const Packs packs = Packs::Load();
+	const auto& baskets = JsonLoader::Instance().PayGiftList;
+	int offered = 0;
+	for (std::size_t place = 0; place < baskets.size(); place++) {
+		if (!packs.IsOffered(baskets[place]))
+			continue;
+		if (all || offered < showNumber)
+			BasketSlot.Make<ShopSlot>({}, ShopItemGiftList)->SetInit(baskets[place], place);
+		offered++;
 	}
-	ShopItemGiftList->SetActive(count > 0);
-	ShowMore->SetActive(count > showNumber && !all);
-	ShowOne->SetActive(count > showNumber && all);
+	ShopItemGiftList->SetActive(offered > 0);
+	ShowMore->SetActive(offered > showNumber && !all);
+	ShowOne->SetActive(offered > showNumber && all);
 	// Nobody sees them in a heap.
 	ShopItemGiftList->Get<Stack>()->Arrange();
 	ShopItemGiftList->Parent()->Get<Stack>()->Arrange();
@@ -88,14 +91,20 @@ Routine ShopController::HandOver(std::string itemid)
 	const CounterHold hold;
 	const bool isFirst = DataBase::Instance()->firstPay != 1;
 	const Award award = packs.Take(*pack);
-	const Ref<GiftController> first = isFirst ? GiftController::Open() : GiftController::Show(award);
-	if (isFirst)
-		first->SetFriendInfo(FirstPackCompanion);
+	Run(Restock());
+	if (isFirst) {
+		GiftController* companion = GiftController::Open();
+		companion->SetFriendInfo(FirstPackCompanion);
+		co_await companion->Get<WindowController>()->Closed();
+	}
+	co_await GiftController::Show(award)->Get<WindowController>()->Closed();
+}
+
+// What was taken leaves its shelf while nobody sees it.
+Routine ShopController::Restock()
+{
 	co_await Get<WindowController>()->Covered();
 	ShowBaskets(showsAll);
-	co_await Until([first] { return !first; });
-	if (isFirst)
-		co_await GiftController::Show(award)->Get<WindowController>()->Closed();
 }
 
 void ShopController::CloseFun()

@@ -34,6 +34,7 @@ public:
 private:
 	void ShowBaskets(bool all);
 	Routine HandOver(std::string itemid);
+	Routine Restock();
 
 	bool showsAll = false;
 	Running handing;

@@ -49,7 +49,8 @@ void ShopItemController::Buy(std::size_t offer)
 	if (!offers)
 		return;
 	const int item = offers->Id;
-	const auto [count, price, activity, per] = offers->offers[offer];
+	const int count = offers->offers[offer].num;
+	const int price = offers->offers[offer].money;
 	DataBase& data = *DataBase::Instance();
 	if (data.playerCoin < price) {
 		ShopController::Open();

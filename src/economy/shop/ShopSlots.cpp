@@ -1,6 +1,5 @@
 #include "economy/shop/ShopSlots.h"
 
-#include "data/save/GameUtil.h"
 #include "data/tables/JsonLoader.h"
 #include "data/text/LocalizedText.h"
 #include "economy/rewards/AwardRow.h"
@@ -8,20 +7,17 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 
-static const auto shopCoinControllerDescription = Describe<ShopCoinController>("ShopCoinController")
-                                                      .Field("Icon", &ShopCoinController::Icon)
-                                                      .Field("Pictures", &ShopCoinController::Pictures)
+static const auto shopSlotDescription = Describe<ShopSlot>("ShopSlot")
+                                            .Field("Icon", &ShopSlot::Icon)
+                                            .Field("Pictures", &ShopSlot::Pictures)
+                                            .Operation("Choose", &ShopSlot::Choose);
+static const auto shopCoinControllerDescription = Describe<ShopCoinController, ShopSlot>("ShopCoinController")
                                                       .Field("GoldText", &ShopCoinController::GoldText)
                                                       .Field("AddPerIcon", &ShopCoinController::AddPerIcon)
-                                                      .Field("AddPerText", &ShopCoinController::AddPerText)
-                                                      .Field("TiLiText", &ShopCoinController::TiLiText)
-                                                      .Operation("Choose", &ShopCoinController::Choose);
-static const auto shopGiftControlleDescription = Describe<ShopGiftControlle>("ShopGiftControlle")
-                                                     .Field("Icon", &ShopGiftControlle::Icon)
-                                                     .Field("Pictures", &ShopGiftControlle::Pictures)
+                                                      .Field("AddPerText", &ShopCoinController::AddPerText);
+static const auto shopGiftControlleDescription = Describe<ShopGiftControlle, ShopSlot>("ShopGiftControlle")
                                                      .Field("NameText", &ShopGiftControlle::NameText)
-                                                     .Field("Items", &ShopGiftControlle::Items)
-                                                     .Operation("Choose", &ShopGiftControlle::Choose);
+                                                     .Field("Items", &ShopGiftControlle::Items);
 
 void ShopSlot::SetInit(const PaymentItem& pack, std::size_t place)
 {
@@ -40,8 +36,6 @@ void ShopCoinController::SetInit(const PaymentItem& pack, std::size_t place)
 	GoldText->text = "x" + std::to_string(pack.getGold);
 	AddPerIcon->SetActive(pack.getAddGoldPer != 0);
 	AddPerText->text = "+" + std::to_string(pack.getAddGoldPer) + "%";
-	const int seconds = GameUtil::StrToInteger(pack.itemList.substr(0, pack.itemList.find(':')), 0);
-	TiLiText->Fill({std::to_string(seconds / 60)});
 }
 
 void ShopGiftControlle::SetInit(const PaymentItem& pack, std::size_t place)

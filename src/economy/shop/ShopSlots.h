@@ -28,7 +28,6 @@ public:
 	Ref<Text> GoldText;
 	Ref<Object> AddPerIcon;
 	Ref<Text> AddPerText;
-	Ref<LocalizedText> TiLiText; // minutes of endless lives that the table names; none are given, so it is not shown
 
 	void SetInit(const PaymentItem& pack, std::size_t place) override;
 };

@@ -14,31 +14,22 @@ public:
 
 	void Due() override
 	{
-		const Ref<DelayedCall> self = this;
-		calling = true;
-		World::Guard(owner->object, name.empty() ? "a delayed call" : name.c_str(), call);
-		if (!self)
-			return;
-		calling = false;
-		if (interval > 0 && !stopped)
+		const Object* object = owner->object;
+		const std::string what = name.empty() ? "a delayed call" : name;
+		const std::function<void()> due = call;
+		// First, since the call may stop this one.
+		if (interval > 0)
 			World::Current().WaitSeconds(this, interval);
 		else
 			delete this;
+		World::Guard(object, what.c_str(), due);
 	}
 
-	void Stop() override
-	{
-		if (calling)
-			stopped = true;
-		else
-			delete this;
-	}
+	void Stop() override { delete this; }
 
 private:
 	std::function<void()> call;
 	float interval;
-	bool calling = false;
-	bool stopped = false;
 };
 
 } // namespace
@@ -46,8 +37,40 @@ private:
 Component::~Component()
 {
 	// Each one takes itself out of the list.
-	while (waiting)
-		delete waiting; // NOLINT(clang-analyzer-cplusplus.NewDelete)
+	while (!waiting.empty())
+		delete waiting.back();
+}
+
+void Component::Wake()
+{
+	if (on)
+		return;
+	on = true;
+	World& world = World::Current();
+	world.Join(*this);
+	const Ref<Component> self = this;
+	if (!awake) {
+		awake = true;
+		World::Guard(object, "Awake", [this] { Awake(); });
+	}
+	// It may have hidden or removed itself.
+	if (!self || !on)
+		return;
+	if (!started)
+		world.unstarted.emplace_back(this);
+	World::Guard(object, "OnEnable", [this] { OnEnable(); });
+}
+
+void Component::Sleep()
+{
+	if (!on)
+		return;
+	on = false;
+	World::Current().Leave(*this);
+	const Ref<Component> self = this;
+	StopRoutines();
+	if (self)
+		World::Guard(object, "OnDisable", [this] { OnDisable(); });
 }
 
 Running Component::Run(Routine routine, std::string name)
@@ -62,21 +85,21 @@ Running Component::Run(Routine routine, std::string name)
 	return running;
 }
 
-void Component::StopWaiting(bool routines, std::optional<std::string_view> name)
+void Component::Stop(bool routines, std::optional<std::string_view> name)
 {
-	// Ending one may end or start others.
 	std::vector<Ref<Waiting>> meant;
-	for (Waiting* at = waiting; at; at = at->next)
-		if (at->endsWhenHidden == routines && (!name || at->name == *name))
-			meant.emplace_back(at);
-	for (const Ref<Waiting>& one : meant)
-		if (one)
-			one->Stop();
+	for (Waiting* one : waiting)
+		if (one->endsWhenHidden == routines && (!name || one->name == *name))
+			meant.emplace_back(one);
+	// The latest first. Ending one may end or start others.
+	for (auto one = meant.rbegin(); one != meant.rend(); ++one)
+		if (*one)
+			(*one)->Stop();
 }
 
 void Component::StopRoutines(std::optional<std::string_view> name)
 {
-	StopWaiting(true, name);
+	Stop(true, name);
 }
 
 void Component::After(float seconds, std::function<void()> call, std::string name)
@@ -91,5 +114,5 @@ void Component::Every(float first, float interval, std::function<void()> call, s
 
 void Component::CancelCalls(std::string_view name)
 {
-	StopWaiting(false, name);
+	Stop(false, name);
 }

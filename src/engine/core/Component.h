@@ -64,14 +64,15 @@ private:
 	friend class Object;
 	friend class World;
 	friend class Waiting;
-	void StopWaiting(bool routines, std::optional<std::string_view> name);
+	// Its object is shown from now on, or no longer. Either may end this component.
+	void Wake();
+	void Sleep();
+	void Stop(bool routines, std::optional<std::string_view> name);
 
 	const Kind* kind = nullptr;
-	Waiting* waiting = nullptr;
-	std::uint64_t serial = 0;
-	std::uint64_t stepsFrom = 0;
-	bool awake = false;
+	std::vector<Waiting*> waiting; // the latest last
+	std::uint64_t serial = 0;      // grows in the order of making
+	bool awake = false;            // once and for all
 	bool started = false;
-	bool on = false;
-	bool listed = false;
+	bool on = false; // from OnEnable to OnDisable
 };

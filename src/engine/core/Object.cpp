@@ -1,33 +1,18 @@
 #include "engine/core/Object.h"
 
-#include "engine/core/Affine.h"
 #include "engine/core/Component.h"
-#include "engine/core/Describe.h"
+#include "engine/core/Kind.h"
 #include "engine/core/World.h"
 
 #include <algorithm>
 
-namespace {
-
-Vec2 Turned(Vec2 v, float degrees)
-{
-	return degrees == 0 ? v : Affine::Turn(degrees)(v);
-}
-
-float Part(float value, float scale)
-{
-	return scale == 0 ? 0 : value / scale;
-}
-
 // Whether a path from anywhere above ends here.
-bool StandsAt(const Object* object, std::string_view path)
+static bool StandsAt(const Object* object, std::string_view path)
 {
 	const auto cut = path.rfind('/');
 	return object && object->Name() == path.substr(cut + 1) &&
 	    (cut == path.npos || StandsAt(object->Parent(), path.substr(0, cut)));
 }
-
-} // namespace
 
 Object::Object()
 {
@@ -40,11 +25,8 @@ Object::~Object()
 		child->parent = nullptr;
 		delete child;
 	}
-	for (Component* component : components) {
-		if (component->listed)
-			World::Current().Forget(*component);
+	for (Component* component : components)
 		delete component;
-	}
 	std::erase(Siblings(), this);
 	LeaveName();
 	World::Current().objectCount--;
@@ -99,10 +81,17 @@ void Object::SetActive(bool newActive)
 void Object::UpdateShown()
 {
 	const bool shouldShow = active && (!parent || parent->shown);
-	if (shouldShow && !shown)
-		Show();
-	else if (!shouldShow && shown)
-		Hide();
+	if (shouldShow == shown)
+		return;
+	// First the whole tree counts as shown or hidden, then each component hears of it, parents first.
+	std::vector<Ref<Component>> all;
+	Mark(shouldShow, all);
+	for (const Ref<Component>& component : all) {
+		if (component && !shouldShow)
+			component->Sleep();
+		else if (component && component->IsShown())
+			component->Wake();
+	}
 }
 
 void Object::Mark(bool nowShown, std::vector<Ref<Component>>& changed)
@@ -112,53 +101,6 @@ void Object::Mark(bool nowShown, std::vector<Ref<Component>>& changed)
 	for (Object* child : children)
 		if (child->active)
 			child->Mark(nowShown, changed);
-}
-
-void Object::Show()
-{
-	// First the whole tree counts as shown, then each component wakes and hears of it, parents first.
-	std::vector<Ref<Component>> all;
-	Mark(true, all);
-	for (const Ref<Component>& component : all)
-		if (component && component->object->shown)
-			component->object->Wake(*component);
-}
-
-void Object::Wake(Component& component)
-{
-	if (component.on)
-		return;
-	World& world = World::Current();
-	component.on = true;
-	component.stepsFrom = Time::Frame() + (world.sweeping ? 1 : 0);
-	const Ref<Component> alive = &component;
-	if (!component.awake) {
-		component.awake = true;
-		World::Guard(this, "Awake", [&] { component.Awake(); });
-	}
-	if (!alive || !component.on)
-		return;
-	if (!component.started)
-		world.unstarted.emplace_back(&component);
-	if (component.kind->updates && !component.listed) {
-		component.listed = true;
-		world.joining.push_back({component.kind->rank, component.serial, &component});
-	}
-	World::Guard(this, "OnEnable", [&] { component.OnEnable(); });
-}
-
-void Object::Hide()
-{
-	std::vector<Ref<Component>> all;
-	Mark(false, all);
-	for (const Ref<Component>& component : all) {
-		if (!component || !component->on)
-			continue;
-		component->on = false;
-		component->StopRoutines();
-		if (component)
-			World::Guard(component->object, "OnDisable", [&] { component->OnDisable(); });
-	}
 }
 
 void Object::Destroy()
@@ -187,9 +129,7 @@ void Object::DestroyChildren()
 
 void Object::Remove()
 {
-	active = false;
-	if (shown)
-		Hide();
+	SetActive(false);
 	ForEach<Component>(
 	    [](Component* component) {
 		    if (component->awake)
@@ -228,18 +168,6 @@ void Object::SetParent(Object* newParent)
 	UpdateShown();
 }
 
-void Object::SetParentInPlace(Object* newParent)
-{
-	const Vec3 place = WorldPosition();
-	const float turn = WorldRotation();
-	const Vec2 size = WorldScale();
-	SetParent(newParent);
-	SetWorldPosition(place);
-	rotation = turn - (parent ? parent->WorldRotation() : 0);
-	const Vec2 outer = parent ? parent->WorldScale() : Vec2{1, 1};
-	scale = {Part(size.x, outer.x), Part(size.y, outer.y)};
-}
-
 int Object::SiblingIndex() const
 {
 	const auto& siblings = Siblings();
@@ -251,42 +179,6 @@ void Object::SetSiblingIndex(int index)
 	auto& siblings = Siblings();
 	std::erase(siblings, this);
 	siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
-}
-
-Vec3 Object::ToWorld(Vec3 local) const
-{
-	for (const Object* at = this; at; at = at->parent)
-		local = at->position + Vec3(Turned(local.Flat() * at->scale, at->rotation), local.z);
-	return local;
-}
-
-Vec3 Object::ToLocal(Vec3 world) const
-{
-	if (parent)
-		world = parent->ToLocal(world);
-	const Vec3 from = world - position;
-	const Vec2 turned = Turned(from.Flat(), -rotation);
-	return {Part(turned.x, scale.x), Part(turned.y, scale.y), from.z};
-}
-
-Vec3 Object::WorldPosition() const
-{
-	return parent ? parent->ToWorld(position) : position;
-}
-
-void Object::SetWorldPosition(Vec3 place)
-{
-	position = parent ? parent->ToLocal(place) : place;
-}
-
-float Object::WorldRotation() const
-{
-	return parent ? parent->WorldRotation() + rotation : rotation;
-}
-
-Vec2 Object::WorldScale() const
-{
-	return parent ? parent->WorldScale() * scale : scale;
 }
 
 Object* Object::Child(std::string_view path) const
@@ -326,6 +218,6 @@ Component* Object::Add(const Kind& kind)
 	component->serial = World::Current().nextSerial++;
 	components.push_back(component);
 	if (shown)
-		Wake(*component);
+		component->Wake();
 	return component;
 }

@@ -117,8 +117,6 @@ public:
 
 private:
 	friend class World;
-	friend class Template;
-	friend class Component;
 	Object();
 	~Object() override;
 	std::vector<Object*>& Siblings() const;
@@ -126,9 +124,6 @@ private:
 	void LeaveName();
 	void UpdateShown();
 	void Mark(bool nowShown, std::vector<Ref<Component>>& changed);
-	void Show();
-	void Hide();
-	void Wake(Component& component);
 	void Remove();
 
 	NameEntry* name = nullptr;

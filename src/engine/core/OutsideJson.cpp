@@ -7,13 +7,14 @@ static int DepthOf(std::string_view text)
 	int depth = 0, deepest = 0;
 	bool inString = false;
 	for (std::size_t i = 0; i < text.size(); i++) {
-		if (text[i] == '"')
+		const char letter = text[i];
+		if (letter == '\\')
+			i++; // what stands behind it ends no string
+		else if (letter == '"')
 			inString = !inString;
-		else if (inString)
-			i += text[i] == '\\';
-		else if (text[i] == '[' || text[i] == '{')
+		else if (!inString && (letter == '[' || letter == '{'))
 			deepest = std::max(deepest, ++depth);
-		else if (text[i] == ']' || text[i] == '}')
+		else if (!inString && (letter == ']' || letter == '}'))
 			depth--;
 	}
 	return deepest;

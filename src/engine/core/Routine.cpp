@@ -4,21 +4,14 @@
 #include "engine/core/World.h"
 
 Waiting::Waiting(Component* owner, std::string name, bool endsWhenHidden)
-    : owner(owner), name(std::move(name)), endsWhenHidden(endsWhenHidden), next(owner->waiting)
+    : owner(owner), name(std::move(name)), endsWhenHidden(endsWhenHidden)
 {
-	if (next)
-		next->previous = this;
-	owner->waiting = this;
+	owner->waiting.push_back(this);
 }
 
 Waiting::~Waiting()
 {
-	if (previous)
-		previous->next = next;
-	else
-		owner->waiting = next;
-	if (next)
-		next->previous = previous;
+	std::erase(owner->waiting, this);
 }
 
 Routine::Inner Routine::operator co_await() &&
@@ -42,6 +35,7 @@ std::coroutine_handle<> Routine::promise_type::End::await_suspend(Handle ended) 
 	run->leaf = outer;
 	if (outer && outer.promise().CanGoOn())
 		return outer;
+	// All is done, unless the outer one's object has gone.
 	if (outer)
 		run->stopped = true;
 	return std::noop_coroutine();
@@ -68,9 +62,10 @@ void RoutineRun::Step()
 
 void RoutineRun::Due()
 {
+	// Not where the test's own object has gone: there the next step ends the routine.
 	if (test && leaf.promise().CanGoOn()) {
 		try {
-			if (!test(tester)) {
+			if (!test()) {
 				World::Current().WaitFrame(this);
 				return;
 			}

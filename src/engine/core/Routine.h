@@ -19,6 +19,7 @@
 
 #include <coroutine>
 #include <exception>
+#include <functional>
 #include <optional>
 #include <string>
 #include <type_traits>
@@ -59,7 +60,8 @@ private:
 struct Routine::promise_type
 {
 	RoutineRun* run = nullptr;
-	Handle outer;
+	Handle outer; // which waits for this one's end
+	// The object whose member function this is, if it is one.
 	std::optional<Ref<const Managed>> code;
 	std::exception_ptr error;
 
@@ -113,11 +115,6 @@ public:
 	Component* const owner;
 	const std::string name;
 	const bool endsWhenHidden;
-
-private:
-	friend class Component;
-	Waiting* previous = nullptr;
-	Waiting* next = nullptr;
 };
 
 // A routine on its way, with the inner routines that it waits for.
@@ -129,8 +126,8 @@ public:
 	void Due() override;
 	void Stop() override;
 
-	bool (*test)(void*) = nullptr;
-	void* tester = nullptr;
+	// Looked at once a frame; the routine goes on when it holds.
+	std::function<bool()> test;
 	std::vector<Ref<RoutineRun>> followers;
 
 private:
@@ -138,7 +135,7 @@ private:
 	friend struct Routine::Inner;
 	void Finish();
 	Routine routine;
-	Routine::Handle leaf;
+	Routine::Handle leaf; // the innermost, which goes on next
 	bool stepping = false;
 	bool stopped = false;
 };
@@ -202,8 +199,7 @@ public:
 	bool await_ready() { return test(); }
 	void await_suspend(Routine::Handle waiting)
 	{
-		waiting.promise().run->test = [](void* self) { return static_cast<bool>(static_cast<Until*>(self)->test()); };
-		waiting.promise().run->tester = this;
+		waiting.promise().run->test = [this] { return static_cast<bool>(test()); };
 		NextFrame().await_suspend(waiting);
 	}
 	void await_resume() const {}

@@ -1,15 +1,13 @@
 #include "engine/core/Template.h"
 
-#include "engine/core/Assets.h"
 #include "engine/core/Log.h"
+#include "engine/core/TemplateFiles.h"
 
-#include <algorithm>
-#include <filesystem>
-#include <fstream>
 #include <nlohmann/json.hpp>
 
 namespace {
 
+// What a template has been compiled to: whatever can be said before an object is made.
 struct FieldPlan
 {
 	std::string place;
@@ -35,137 +33,7 @@ struct ObjectPlan
 	std::vector<ObjectPlan> children;
 };
 
-struct ShortWord
-{
-	std::string component;
-	std::string field;
-};
-
-std::map<std::string, ShortWord, std::less<>>& ShortWords()
-{
-	static std::map<std::string, ShortWord, std::less<>> words;
-	return words;
-}
-
-std::string folder;
-std::map<std::string, Json> files;
 std::map<std::string, ObjectPlan> plans;
-
-std::string FileOf(const std::string& path)
-{
-	return (folder.empty() ? Assets::Path("templates") : folder) + "/" + path + ".json";
-}
-
-// Short words become the fields that they stand for, so that a template and its base may use either.
-void SpellOut(Json& node)
-{
-	for (const auto& [word, meaning] : ShortWords()) {
-		const auto found = node.find(word);
-		if (found == node.end())
-			continue;
-		Json value = std::move(*found);
-		node.erase(found);
-		node["components"][meaning.component][meaning.field] = std::move(value);
-	}
-	if (const auto children = node.find("children"); children != node.end())
-		for (Json& child : *children)
-			if (child.is_object())
-				SpellOut(child);
-}
-
-const Json& ReadFile(const std::string& path)
-{
-	const auto known = files.find(path);
-	if (known != files.end())
-		return known->second;
-	std::ifstream in(FileOf(path));
-	if (!in)
-		throw TemplateError("there is no template \"" + path + "\"");
-	Json json;
-	try {
-		json = Json::parse(in);
-		if (!json.is_object())
-			throw std::runtime_error("an object is wanted");
-		SpellOut(json);
-	} catch (const std::exception& error) {
-		throw TemplateError(path + ".json: " + error.what());
-	}
-	return files.emplace(path, std::move(json)).first->second;
-}
-
-Json Expand(const Json& node, const std::string& file, int depth);
-
-// What `change` says holds over `under`: fields one by one, children and components by name, null takes away.
-Json Merge(Json under, const Json& change, const std::string& file, int depth)
-{
-	if (change.contains("base"))
-		under = Merge(std::move(under), Expand({{"base", change["base"]}}, file, depth), file, depth);
-	for (const auto& [key, value] : change.items()) {
-		if (key == "base")
-			continue;
-		if (key == "components") {
-			for (const auto& [name, fields] : value.items()) {
-				if (fields.is_null())
-					under["components"].erase(name);
-				else if (!under["components"].contains(name))
-					under["components"][name] = fields;
-				else
-					under["components"][name].update(fields);
-			}
-		} else if (key == "children") {
-			for (const auto& [name, child] : value.items()) {
-				Json& target = under["children"];
-				if (child.is_null())
-					target.erase(name);
-				else if (target.contains(name))
-					target[name] = Merge(target[name], child, file, depth);
-				else
-					target[name] = Expand(child, file, depth);
-			}
-		} else {
-			under[key] = value;
-		}
-	}
-	return under;
-}
-
-Json Expand(const Json& node, const std::string& file, int depth)
-{
-	if (depth > 16)
-		throw TemplateError(file + ".json: templates build on each other in a circle");
-	Json under = Json::object();
-	if (const auto base = node.find("base"); base != node.end()) {
-		const std::string path = base->get<std::string>();
-		if (!std::filesystem::exists(FileOf(path)))
-			throw TemplateError(file + ".json: unknown base \"" + path + "\"");
-		under = Expand(ReadFile(path), path, depth + 1);
-	}
-	Json own = node;
-	own.erase("base");
-	return Merge(std::move(under), own, file, depth);
-}
-
-// The file in which a place of a merged template was written: the template itself, or one that it builds on.
-std::string Origin(const std::string& file, const std::vector<std::string>& place)
-{
-	const Json* at = &ReadFile(file);
-	std::vector<std::pair<std::string, std::size_t>> bases;
-	for (std::size_t i = 0; i <= place.size(); i++) {
-		if (at->is_object() && at->contains("base") && (*at)["base"].is_string())
-			bases.emplace_back((*at)["base"].get<std::string>(), i);
-		if (i == place.size())
-			return file;
-		if (!at->is_object() || !at->contains(place[i]))
-			break;
-		at = &(*at)[place[i]];
-	}
-	for (auto base = bases.rbegin(); base != bases.rend(); ++base) {
-		const std::vector<std::string> rest(place.begin() + static_cast<std::ptrdiff_t>(base->second), place.end());
-		if (std::string found = Origin(base->first, rest); !found.empty())
-			return found;
-	}
-	return {};
-}
 
 class Compiler
 {
@@ -225,9 +93,9 @@ private:
 
 	std::string Place() const
 	{
-		std::string text = Origin(file, place) + ".json: ";
-		for (const std::string& part : place)
-			text += (&part == &place.front() ? "" : "/") + part;
+		std::string text = TemplateFiles::Origin(file, place) + ".json: " + place.front();
+		for (std::size_t i = 1; i < place.size(); i++)
+			text += "/" + place[i];
 		return text;
 	}
 
@@ -257,12 +125,12 @@ const ObjectPlan& PlanOf(const std::string& path)
 	const auto known = plans.find(path);
 	if (known != plans.end())
 		return known->second;
-	const Json merged = Template(path).Written();
-	return plans.emplace(path, Compiler(path).Compile(merged, path.substr(path.rfind('/') + 1))).first->second;
+	const Json whole = TemplateFiles::Whole(path);
+	return plans.emplace(path, Compiler(path).Compile(whole, path.substr(path.rfind('/') + 1))).first->second;
 }
 
-// Objects first, then fields: a field may refer to any object of the template.
-Object* Build(const ObjectPlan& plan, std::string name, Object* parent, bool active)
+// Not active yet.
+Object* Build(const ObjectPlan& plan, std::string name, Object* parent)
 {
 	Object* made = Object::Make(std::move(name), parent, false);
 	made->tag = plan.tag;
@@ -272,12 +140,11 @@ Object* Build(const ObjectPlan& plan, std::string name, Object* parent, bool act
 	for (const ComponentPlan& component : plan.components)
 		made->Add(*component.kind);
 	for (const ObjectPlan& child : plan.children)
-		Build(child, child.name, made, child.active);
-	if (active)
-		made->SetActive(true);
+		Build(child, child.name, made)->SetActive(child.active);
 	return made;
 }
 
+// The object has the plan's components and children, in its order.
 void Fill(const ObjectPlan& plan, Object* root, Object* made)
 {
 	const Assembly assembly{root, made};
@@ -300,9 +167,10 @@ Object* Assemble(const std::string& path, const Vec3* place, Object* parent)
 	Object* made = nullptr;
 	try {
 		const ObjectPlan& plan = PlanOf(path);
-		made = Build(plan, plan.name + "(Clone)", parent, false);
+		made = Build(plan, plan.name + "(Clone)", parent);
 		if (place)
 			made->position = *place;
+		// Only now, since a field may refer to any object of the template.
 		Fill(plan, made, made);
 		made->SetActive(plan.active);
 		return made;
@@ -318,7 +186,7 @@ Object* Assemble(const std::string& path, const Vec3* place, Object* parent)
 
 bool Template::Exists() const
 {
-	return !path.empty() && (plans.contains(path) || std::filesystem::exists(FileOf(path)));
+	return !path.empty() && (plans.contains(path) || TemplateFiles::Has(path));
 }
 
 Object* Template::Make(Object* parent) const
@@ -338,35 +206,23 @@ void Template::Check() const
 
 Json Template::Written() const
 {
-	try {
-		return Expand(ReadFile(path), path, 0);
-	} catch (const Json::exception& error) {
-		throw TemplateError(path + ".json: " + error.what());
-	}
+	return TemplateFiles::Whole(path);
 }
 
-void Template::SetFolder(std::string newFolder)
+void Template::SetFolder(std::string folder)
 {
-	folder = std::move(newFolder);
-	files.clear();
+	TemplateFiles::SetFolder(std::move(folder));
 	plans.clear();
 }
 
 std::vector<std::string> Template::AllPaths()
 {
-	namespace fs = std::filesystem;
-	const fs::path root = folder.empty() ? Assets::Path("templates") : folder;
-	std::vector<std::string> paths;
-	for (const auto& entry : fs::recursive_directory_iterator(root, fs::directory_options::follow_directory_symlink))
-		if (entry.path().extension() == ".json")
-			paths.push_back(entry.path().lexically_relative(root).replace_extension().generic_string());
-	std::sort(paths.begin(), paths.end());
-	return paths;
+	return TemplateFiles::AllPaths();
 }
 
 Template::Short::Short(std::string word, std::string component, std::string field)
 {
-	ShortWords().insert_or_assign(std::move(word), ShortWord{std::move(component), std::move(field)});
+	TemplateFiles::AddShortWord(std::move(word), std::move(component), std::move(field));
 }
 
 Template Reader<Template>::Read(const Json& json)

@@ -2,83 +2,24 @@
 
 #include "engine/core/Assets.h"
 #include "engine/core/Component.h"
-#include "engine/core/Describe.h"
+#include "engine/core/Kind.h"
 #include "engine/core/Log.h"
 #include "engine/core/Template.h"
 
 #include <algorithm>
 
-namespace {
+static constexpr float LongestFrame = 0.1f;
+static constexpr int MostUnseenFrames = 60 * 600;
 
-World* current = nullptr;
-
-struct
-{
-	double now = 0;
-	double sceneBegan = 0;
-	double realNow = 0;
-	float delta = 0;
-	float realDelta = 0;
-	float scale = 1;
-	std::uint64_t frame = 0;
-} clocks;
-
-// A frame that has begun runs to its end before the game quits, so that nothing in it meets a game that is over.
-bool inFrame = false;
-bool quitWanted = false;
-
-constexpr float LongestFrame = 0.1f;
-constexpr int MostUnseenFrames = 60 * 600;
-
-} // namespace
-
-float Time::Now()
-{
-	return static_cast<float>(clocks.now - clocks.sceneBegan);
-}
-
-double Time::Clock()
-{
-	return clocks.now;
-}
-
-float Time::Delta()
-{
-	return clocks.delta;
-}
-
-double Time::RealNow()
-{
-	return clocks.realNow;
-}
-
-float Time::RealDelta()
-{
-	return clocks.realDelta;
-}
-
-float Time::Scale()
-{
-	return clocks.scale;
-}
-
-void Time::SetScale(float scale)
-{
-	clocks.scale = scale;
-}
-
-std::uint64_t Time::Frame()
-{
-	return clocks.frame;
-}
+static World* current = nullptr;
+Time::Clocks Time::clocks;
 
 World::World()
 {
 	if (current)
 		throw std::logic_error("there is a world already");
 	current = this;
-	clocks = {};
-	inFrame = quitWanted = false;
+	Time::clocks = {};
 }
 
 World::~World()
@@ -126,8 +67,8 @@ void World::PlayUnseen(const std::function<bool()>& isOver)
 
 void World::Step(float seconds)
 {
+	Time::Clocks& clocks = Time::clocks;
 	clocks.frame++;
-	dueFrameWaits.swap(frameWaits);
 	if (seen)
 		RunPhase(Phase::Input);
 
@@ -140,11 +81,11 @@ void World::Step(float seconds)
 	RunUpdates();
 	RunPhase(Phase::Motion);
 	RunTimers();
-	if (sceneWanted)
+	if (wantedScene)
 		ChangeScene();
 	if (seen)
 		RunPhase(Phase::Draw);
-	Resume(endWaits);
+	Resume(std::exchange(endWaits, {}));
 	RemoveDestroyed();
 }
 
@@ -162,131 +103,102 @@ void World::RunPhase(Phase phase)
 
 void World::RunFixedSteps()
 {
-	fixedRest += clocks.delta;
+	fixedRest += Time::Delta();
 	while (fixedRest >= Time::FixedStep) {
 		fixedRest -= Time::FixedStep;
 		RunPhase(Phase::FixedStep);
-		Resume(fixedWaits);
+		Resume(std::exchange(fixedWaits, {}));
 	}
 }
 
 void World::RunStarts()
 {
+	// Whoever starts may show others, which start in the same frame.
 	for (std::size_t i = 0; i < unstarted.size(); i++) {
 		const Ref<Component> component = unstarted[i];
-		if (!component || !component->on || component->started)
-			continue;
-		component->started = true;
-		Guard(component->object, "Start", [&] { component->Start(); });
+		if (component && component->on && !component->started) {
+			component->started = true;
+			Guard(component->object, "Start", [&] { component->Start(); });
+		}
 	}
 	unstarted.clear();
 }
 
+void World::Join(Component& component)
+{
+	if (component.kind->updates)
+		joining.emplace_back(&component);
+}
+
+void World::Leave(Component& component)
+{
+	std::erase(joining, &component);
+	// It leaves a gap, since somebody's Update may be running.
+	std::replace(updated.begin(), updated.end(), Ref(&component), Ref<Component>());
+}
+
 void World::RunUpdates()
 {
+	std::erase(updated, nullptr);
 	if (!joining.empty()) {
-		std::sort(joining.begin(), joining.end());
-		const auto middle = static_cast<std::ptrdiff_t>(steppers.size());
-		steppers.insert(steppers.end(), joining.begin(), joining.end());
-		std::inplace_merge(steppers.begin(), steppers.begin() + middle, steppers.end());
+		updated.insert(updated.end(), joining.begin(), joining.end());
 		joining.clear();
+		std::ranges::sort(updated, {}, [](const Component* one) { return std::pair(one->kind->rank, one->serial); });
 	}
-	sweeping = true;
-	bool left = false;
-	for (const Stepper& stepper : steppers) {
-		Component& component = *stepper.component;
-		if (!component.on)
-			left = true;
-		else if (component.enabled && component.stepsFrom <= clocks.frame)
-			Guard(component.object, "Update", [&] { component.Update(); });
-	}
-	sweeping = false;
-	if (left)
-		ForgetHidden();
-}
-
-void World::ForgetHidden()
-{
-	const auto hidden = [](const Stepper& stepper) {
-		if (stepper.component->on)
-			return false;
-		stepper.component->listed = false;
-		return true;
-	};
-	std::erase_if(steppers, hidden);
-	std::erase_if(joining, hidden);
-}
-
-void World::Forget(const Component& component)
-{
-	const auto same = [&component](const Stepper& stepper) { return stepper.component == &component; };
-	std::erase_if(steppers, same);
-	std::erase_if(joining, same);
+	for (const Ref<Component>& component : updated)
+		if (component && component->enabled)
+			Guard(component->object, "Update", [&] { component->Update(); });
 }
 
 void World::RunTimers()
 {
-	while (!timers.empty() && timers.front().due <= clocks.now) {
-		std::pop_heap(timers.begin(), timers.end(), std::greater<>());
-		// Even the shortest wait lasts until the next frame.
-		(timers.back().frame == clocks.frame ? frameWaits : dueFrameWaits).push_back(timers.back());
-		timers.pop_back();
-	}
-	std::sort(dueFrameWaits.begin(), dueFrameWaits.end());
-	Resume(dueFrameWaits);
+	// Even the shortest wait lasts until the next frame.
+	const auto isOver = [](const Wait& wait) { return wait.due <= Time::Clock() && wait.begun < Time::Frame(); };
+	std::vector<Wait> over;
+	std::ranges::copy_if(waits, std::back_inserter(over), isOver);
+	std::erase_if(waits, isOver);
+	std::ranges::stable_sort(over, {}, &Wait::due);
+	Resume(over);
 }
 
-void World::Resume(std::vector<Wait>& waits)
+void World::Resume(const std::vector<Wait>& over)
 {
-	for (const Wait& wait : std::exchange(waits, {}))
+	for (const Wait& wait : over)
 		if (wait.waiting)
 			wait.waiting->Due();
 }
 
-void World::WaitFrame(Waiting* waiting)
-{
-	frameWaits.push_back({clocks.now, nextOrder++, clocks.frame, waiting});
-}
-
 void World::WaitSeconds(Waiting* waiting, float seconds)
 {
-	if (seconds <= 0) {
-		WaitFrame(waiting);
-		return;
-	}
-	timers.push_back({clocks.now + seconds, nextOrder++, clocks.frame, waiting});
-	std::push_heap(timers.begin(), timers.end(), std::greater<>());
+	waits.push_back({waiting, Time::Clock() + std::max(seconds, 0.0f), Time::Frame()});
 }
 
 void World::WaitFixedStep(Waiting* waiting)
 {
-	fixedWaits.push_back({0, 0, 0, waiting});
+	fixedWaits.push_back({waiting});
 }
 
 void World::WaitEndOfFrame(Waiting* waiting)
 {
-	endWaits.push_back({0, 0, 0, waiting});
+	endWaits.push_back({waiting});
 }
 
 void World::LoadScene(std::string name)
 {
 	wantedScene = std::move(name);
-	sceneWanted = true;
 }
 
 void World::ChangeScene()
 {
-	sceneWanted = false;
-	for (const Ref<Object>& old : std::vector<Ref<Object>>(roots.begin(), roots.end()))
-		if (old && !old->persistent) {
-			old->dying = true;
-			dying.push_back(old);
-		}
+	const std::string next = *std::exchange(wantedScene, {});
+	for (Object* root : roots)
+		if (!root->persistent)
+			root->Destroy();
 	RemoveDestroyed();
 	// Some names hold a number, such as a level's, so there is no end of them.
 	std::erase_if(names, [](const auto& name) { return name.second->objects.empty(); });
-	scene = wantedScene;
-	clocks.sceneBegan = clocks.now;
+	scene = next;
+	Time::clocks.sceneBegan = Time::Clock();
 	if (Object* made = Template("Scenes/" + scene).Make())
 		made->SetName(scene);
 	else
@@ -303,7 +215,6 @@ void World::RemoveDestroyed()
 		for (const Ref<Object>& object : removed)
 			if (object)
 				object->SetActive(false);
-		ForgetHidden();
 		for (const Ref<Object>& object : removed)
 			if (object)
 				object->Remove();

@@ -16,36 +16,20 @@
 
 #include "engine/core/Crew.h"
 #include "engine/core/Object.h"
+#include "engine/core/Time.h"
 
 #include <cstdint>
 #include <deque>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
 
 class Waiting;
 
-namespace Time {
-
-// Many counters add this once a frame, whatever the frame took.
-constexpr float FixedStep = 0.02f;
-
-// Scaled game time since the scene began, for what does not outlive it, and what this frame adds to it.
-float Now();
-float Delta();
-// Since the start, unrounded: it stays exact in a game that is never closed, and agrees with waits.
-double Clock();
-// The same without the scale.
-double RealNow();
-float RealDelta();
-float Scale(); // for tests
-void SetScale(float scale);
-std::uint64_t Frame();
-
-} // namespace Time
-
+// All objects of one name.
 struct NameEntry
 {
 	std::string text;
@@ -110,8 +94,8 @@ public:
 	}
 	static void LogError(const Object* object, const char* what);
 
-	// The queue of waits.
-	void WaitFrame(Waiting* waiting);
+	// Who waits is told when that is over. Even the shortest wait lasts until the next frame.
+	void WaitFrame(Waiting* waiting) { WaitSeconds(waiting, 0); }
 	void WaitSeconds(Waiting* waiting, float seconds);
 	void WaitFixedStep(Waiting* waiting);
 	void WaitEndOfFrame(Waiting* waiting);
@@ -121,22 +105,9 @@ private:
 	friend class Component;
 	struct Wait
 	{
-		double due;
-		std::uint64_t order;
-		std::uint64_t frame;
 		Ref<Waiting> waiting;
-		bool operator<(const Wait& other) const { return due != other.due ? due < other.due : order < other.order; }
-		bool operator>(const Wait& other) const { return other < *this; }
-	};
-	struct Stepper
-	{
-		int rank;
-		std::uint64_t serial;
-		Component* component;
-		bool operator<(const Stepper& other) const
-		{
-			return rank != other.rank ? rank < other.rank : serial < other.serial;
-		}
+		double due = 0;
+		std::uint64_t begun = 0; // in that frame
 	};
 
 	void Step(float seconds);
@@ -147,10 +118,11 @@ private:
 	void RunTimers();
 	void ChangeScene();
 	void RemoveDestroyed();
-	void Forget(const Component& component);
-	void ForgetHidden();
+	// From now on it gets an Update in each frame, or no longer.
+	void Join(Component& component);
+	void Leave(Component& component);
 	void TellAll(const char* what, const std::function<void(Component&)>& tell);
-	void Resume(std::vector<Wait>& waits);
+	static void Resume(const std::vector<Wait>& over);
 
 	std::unordered_map<std::string, std::unique_ptr<NameEntry>> names;
 	std::vector<Object*> roots;
@@ -158,24 +130,23 @@ private:
 	std::vector<Ref<Object>> dying;
 
 	std::vector<Ref<Component>> unstarted;
-	std::vector<Stepper> steppers;
-	std::vector<Stepper> joining;
-	bool sweeping = false;
+	// Who gets an Update, in that order, and who joins them with the next frame.
+	std::vector<Ref<Component>> updated;
+	std::vector<Ref<Component>> joining;
 	std::uint64_t nextSerial = 0;
 
-	std::vector<Wait> timers; // a heap, the earliest first
-	std::vector<Wait> frameWaits;
-	std::vector<Wait> dueFrameWaits;
+	std::vector<Wait> waits; // in the order in which they have begun
 	std::vector<Wait> fixedWaits;
 	std::vector<Wait> endWaits;
-	std::uint64_t nextOrder = 0;
 	double fixedRest = 0;
 
 	std::deque<std::function<void()>> phases[4]; // a step may add another
 	std::vector<std::function<void()>> afterFrame;
 	bool seen = true;
 	std::string scene;
-	std::string wantedScene;
-	bool sceneWanted = false;
+	std::optional<std::string> wantedScene;
+	// A frame that has begun runs to its end before the game quits, so that nothing in it meets a game that is over.
+	bool inFrame = false;
+	bool quitWanted = false;
 	bool quit = false;
 };

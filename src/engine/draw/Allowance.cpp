@@ -34,7 +34,7 @@ bool Allowance::SomethingWaits()
 	return waitsNow;
 }
 
-bool Allowance::MustWait(bool isFadingIn, bool isComing)
+bool Allowance::PutOff(bool isFadingIn, bool isComing)
 {
 	const bool waits = (IsSpent() || (IsLimited() && isComing)) && (isFadingIn || waitedLastFrame);
 	waitsNow |= waits;

@@ -13,8 +13,8 @@ bool IsSpent();
 bool IsLimited();
 // The last frame that was drawn is not whole yet.
 bool SomethingWaits();
-// For something that has never been drawn; another thread may still be reading it. What began to wait while it faded in
-// may wait until its turn comes.
-bool MustWait(bool isFadingIn, bool isComing = false);
+// Whether something that has never been drawn comes in a later frame; then `SomethingWaits`. It can wait while it fades
+// in, and if that is over, until its turn comes. While another thread is reading it, it waits where it can.
+bool PutOff(bool isFadingIn, bool isComing = false);
 
 } // namespace Allowance

@@ -78,22 +78,28 @@ Vec2 Layout::AnchorPoint() const
 
 void Layout::Arrange()
 {
-	Vec2 point = AnchorPoint();
-	// A parent was given that keeps the object's place on screen: it has that place already.
-	bool placed = lastParent && object->Parent() != lastParent && object->position.Flat() != lastPosition;
-	if (point != held && !placed)
-		object->position += Vec3(point - held);
-	held = point;
-	lastParent = object->Parent();
-	lastPosition = object->position.Flat();
+	const Vec2 now = AnchorPoint();
+	// Who gives it another parent and another place means that place.
+	const bool isPlaced = parent && object->Parent() != parent && object->position.Flat() != position;
+	if (!isPlaced)
+		object->position += Vec3(now - anchorPoint);
+	anchorPoint = now;
+	parent = object->Parent();
+	position = object->position.Flat();
+}
+
+void Layout::FollowNewParent()
+{
+	if (object->Parent() != parent)
+		Arrange();
 }
 
 Vec2 Layout::Place() const
 {
-	return object->position.Flat() - held;
+	return object->position.Flat() - anchorPoint;
 }
 
 void Layout::SetPlace(Vec2 place)
 {
-	object->position = Vec3(place + held, object->position.z);
+	object->position = Vec3(place + anchorPoint, object->position.z);
 }

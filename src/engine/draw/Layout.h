@@ -30,7 +30,8 @@ public:
 
 	// Follows the parent's box now instead of in the next frame.
 	void Arrange();
-	bool IsArranged() const { return lastParent == object->Parent(); }
+	// The same if it has come to another parent since.
+	void FollowNewParent();
 	void Awake() override { Arrange(); }
 	void OnEnable() override { Arrange(); }
 	void Update() override { Arrange(); }
@@ -40,7 +41,9 @@ public:
 
 private:
 	Vec2 AnchorPoint() const;
-	Vec2 held;
-	Vec2 lastPosition;
-	const Object* lastParent = nullptr;
+
+	// As they were when it was arranged last.
+	const Object* parent = nullptr;
+	Vec2 anchorPoint;
+	Vec2 position;
 };

@@ -1,77 +1,28 @@
 #include "engine/draw/Painter.h"
 
 #include "engine/draw/Allowance.h"
-#include "engine/draw/SpriteArt.h"
+#include "engine/draw/Panel.h"
 
 #include <algorithm>
 #include <atomic>
-#include <bit>
 #include <thread>
 
 namespace {
 
-constexpr int TileSize = 32;
-constexpr int BandHeight = 2 * TileSize;
+constexpr int BandHeight = 64;
 constexpr int PixelsAThread = 200'000; // fewer are not worth starting one
 
 bool exists = false;
 
-void Mix(std::uint64_t& hash, std::uint64_t value)
+// In the painter's pixels.
+Vec2 SizeOf(const Affine& toPixels, const Box& box)
 {
-	hash = (std::rotl(hash, 23) ^ value) * 0x9e3779b97f4a7c15;
-}
-
-void Mix(std::uint64_t& hash, float a, float b)
-{
-	Mix(hash, static_cast<std::uint64_t>(std::bit_cast<std::uint32_t>(a)) << 32 | std::bit_cast<std::uint32_t>(b));
-}
-
-Area Bounds(const Affine& place, Vec2 from, Vec2 to, float margin)
-{
-	Vec2 a = place(from), b = place({to.x, from.y}), c = place(to), d = place({from.x, to.y});
-	auto down = [&](float value) { return static_cast<int>(std::floor(std::clamp(value - margin, -1e6f, 1e6f))); };
-	auto up = [&](float value) { return static_cast<int>(std::ceil(std::clamp(value + margin, -1e6f, 1e6f))); };
-	return {down(std::min({a.x, b.x, c.x, d.x})), down(std::min({a.y, b.y, c.y, d.y})),
-	    up(std::max({a.x, b.x, c.x, d.x})), up(std::max({a.y, b.y, c.y, d.y}))};
+	return Vec2{toPixels.right.Length(), toPixels.up.Length()} * box.Size();
 }
 
 bool IsUpright(const Affine& toPixels, Vec2 size)
 {
 	return std::abs(toPixels.right.y * size.x) < 0.05f && std::abs(toPixels.up.x * size.y) < 0.05f;
-}
-
-Vec2 SizeOf(const Picture& picture)
-{
-	return {static_cast<float>(picture.Width()), static_cast<float>(picture.Height())};
-}
-
-// From so many pixels to the painter's, so that they fill the box.
-Affine PlaceOf(Vec2 pixels, const Affine& toPixels, const Box& box)
-{
-	Vec2 size = box.Size();
-	return toPixels * Affine{{size.x / pixels.x, 0}, {0, -size.y / pixels.y}, {box.from.x, box.to.y}};
-}
-
-// Whether an upright picture of so many pixels fills the box as it is.
-bool Fits(Vec2 pixels, const Affine& toPixels, const Box& box)
-{
-	const Vec2 size = box.Size();
-	return IsUpright(toPixels, size) && std::abs(std::abs(toPixels.right.x) * size.x - pixels.x) < 0.75f &&
-	    std::abs(std::abs(toPixels.up.y) * size.y - pixels.y) < 0.75f;
-}
-
-// The place of one that does, with its corner on a whole pixel.
-Affine SnappedPlace(Vec2 pixels, const Affine& toPixels, const Box& box, bool keepEdges = false)
-{
-	Vec2 a = toPixels(box.from), b = toPixels(box.to);
-	auto corner = [&](float one, float other, float size) {
-		return keepEdges ? std::round(std::min(one, other)) : std::round((one + other - size) / 2);
-	};
-	float left = corner(a.x, b.x, pixels.x), top = corner(a.y, b.y, pixels.y);
-	const bool mirrored = toPixels.right.x < 0;
-	const bool flipped = toPixels.up.y > 0;
-	return {{mirrored ? -1.f : 1.f, 0}, {0, flipped ? -1.f : 1.f},
-	    {mirrored ? left + pixels.x : left, flipped ? top + pixels.y : top}};
 }
 
 // What is shown of a picture or panel, in its pixels.
@@ -86,31 +37,6 @@ Box ShownPart(const Paint& paint, Vec2 size)
 	return part;
 }
 
-// One of the three parts of a panel's width or height: how it leads to the panel's pixels, and which of the picture's
-// it shows.
-struct Stretch
-{
-	float by;
-	float origin;
-	float from;
-	float to;
-};
-
-std::vector<Stretch> Stretches(
-    const Sprite::Art::Cuts& source, const Sprite::Art::Cuts& target, float shownFrom, float shownTo)
-{
-	std::vector<Stretch> parts;
-	for (int i = 0; i < 3; ++i) {
-		const float start = std::max(target[i], shownFrom), end = std::min(target[i + 1], shownTo);
-		if (source[i] >= source[i + 1] || start >= end)
-			continue;
-		const float by = (target[i + 1] - target[i]) / (source[i + 1] - source[i]);
-		const float origin = target[i] - source[i] * by;
-		parts.push_back({by, origin, (start - origin) / by, (end - origin) / by});
-	}
-	return parts;
-}
-
 PixelRows::Tint TintOf(Color color)
 {
 	auto factor = [](float value) { return static_cast<std::uint16_t>(std::clamp(value, 0.f, 1.f) * 256 + 0.5f); };
@@ -118,10 +44,15 @@ PixelRows::Tint TintOf(Color color)
 	return {factor(alpha), factor(color.r * alpha), factor(color.g * alpha), factor(color.b * alpha)};
 }
 
+// What fades in is drawn before anything of it can be seen, so that its copies are made.
+bool IsOnlyMadeReady(const Paint& paint)
+{
+	return TintOf(paint.color).a == 0;
+}
+
 } // namespace
 
-Painter::Painter(int width, int height)
-    : frame(width, height), tileColumns((width + TileSize - 1) / TileSize), tileRows((height + TileSize - 1) / TileSize)
+Painter::Painter(int width, int height) : frame(width, height), changes(width, height)
 {
 	exists = true;
 }
@@ -144,161 +75,150 @@ bool Painter::Shows(const Sprite& sprite, const Affine& toPixels, const Box& box
 {
 	if (!sprite || paint.color.a <= 0 || !CanSee(toPixels, box))
 		return false;
-	const bool waits = !sprite.art->IsRead() && Allowance::MustWait(paint.color.a < 1, sprite.art->IsComing());
+	const bool waits = !sprite.art->IsRead() && Allowance::PutOff(paint.color.a < 1, sprite.art->IsComing());
 	return !waits && sprite.art->Master();
+}
+
+// A picture of so many pixels fills the box.
+Painter::Place Painter::Filling(Vec2 pixels, const Affine& toPixels, const Box& box)
+{
+	const Vec2 size = box.Size();
+	return {toPixels * Affine{{size.x / pixels.x, 0}, {0, -size.y / pixels.y}, {box.from.x, box.to.y}}, false};
+}
+
+// Pixel on pixel, mirrored as `toPixels` says.
+Painter::Place Painter::Snapped(const Area& area, const Affine& toPixels)
+{
+	const bool mirrored = toPixels.right.x < 0;
+	const bool flipped = toPixels.up.y > 0;
+	const Vec2 origin{
+	    static_cast<float>(mirrored ? area.right : area.left), static_cast<float>(flipped ? area.bottom : area.top)};
+	return {{{mirrored ? -1.f : 1.f, 0}, {0, flipped ? -1.f : 1.f}, origin}, true};
+}
+
+// Snapped if the box needs about as many pixels as there are.
+Painter::Place Painter::Fitting(Vec2 pixels, const Affine& toPixels, const Box& box)
+{
+	const Vec2 missing = SizeOf(toPixels, box) - pixels;
+	const bool fits = IsUpright(toPixels, box.Size()) && std::abs(missing.x) < 0.75f && std::abs(missing.y) < 0.75f;
+	return fits ? Snapped(Area::Centered(toPixels, box, pixels), toPixels) : Filling(pixels, toPixels, box);
 }
 
 void Painter::Draw(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint)
 {
 	if (!Shows(sprite, toPixels, box, paint))
 		return;
-	Vec2 size = box.Size();
-	Vec2 exact{toPixels.right.Length() * size.x, toPixels.up.Length() * size.y};
-	const Picture& master = *sprite.art->Master();
-	if (IsUpright(toPixels, size)) {
-		Vec2 a = toPixels(box.from), b = toPixels(box.to);
-		bool keepEdges = master.SolidEdge();
-		auto length = [&](float one, float other, float between) {
-			float value = keepEdges ? std::abs(std::round(one) - std::round(other)) : std::round(between);
-			return static_cast<int>(std::min(value, 1e6f));
-		};
-		int width = length(a.x, b.x, exact.x), height = length(a.y, b.y, exact.y);
-		if (const Picture* copy = sprite.art->Copy(width, height, exact)) {
-			Note(copy, SnappedPlace(SizeOf(*copy), toPixels, box, keepEdges), paint, true);
+	const Vec2 size = SizeOf(toPixels, box);
+	if (IsUpright(toPixels, box.Size())) {
+		// Neighbours meet without a gap if they are solid. All others keep their size while they move.
+		const Area area =
+		    sprite.art->Master()->SolidEdge() ? Area::Nearest(toPixels, box) : Area::Centered(toPixels, box, size);
+		if (const Picture* copy = sprite.art->Copy(area.Width(), area.Height(), size)) {
+			Note(*copy, Snapped(area, toPixels), paint);
 			return;
 		}
-		// What is only made ready waits for its copy.
-		if (TintOf(paint.color).a == 0) {
-			Allowance::MustWait(true);
+		if (IsOnlyMadeReady(paint)) {
+			Allowance::PutOff(true); // until its copy is made
 			return;
 		}
 	}
-	const Picture* near = sprite.art->Near(exact.x, exact.y);
-	Note(near, PlaceOf(SizeOf(*near), toPixels, box), paint, false);
+	const Picture& near = *sprite.art->Near(size.x, size.y);
+	Note(near, Filling(near.Size(), toPixels, box), paint);
 }
 
 void Painter::DrawPanel(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint)
 {
 	if (!Shows(sprite, toPixels, box, paint))
 		return;
-	const Sprite::Art::Panel panel = sprite.art->PanelOf(box.Size(), toPixels.up.Length());
-	const Vec2 size{panel.target.x[3], panel.target.y[3]};
-	const bool fits = panel.rests && Fits(size, toPixels, box);
-	const Affine place = fits ? SnappedPlace(size, toPixels, box) : PlaceOf(size, toPixels, box);
-	const Box shown = ShownPart(paint, size);
-	const auto across = Stretches(panel.source.x, panel.target.x, shown.from.x, shown.to.x);
-	const auto down = Stretches(panel.source.y, panel.target.y, shown.from.y, shown.to.y);
-	for (const Stretch& v : down)
-		for (const Stretch& u : across)
-			Note(panel.picture, place * Affine{{u.by, 0}, {0, v.by}, {u.origin, v.origin}},
-			    {{u.from, v.from}, {u.to, v.to}}, paint, fits);
+	const Panel panel = Panel::Of(*sprite.art, box.Size(), toPixels.up.Length());
+	const Vec2 size = panel.target.Size();
+	const Place place = panel.rests ? Fitting(size, toPixels, box) : Filling(size, toPixels, box);
+	for (const Panel::Piece& piece : panel.PiecesIn(ShownPart(paint, size)))
+		Note(*panel.picture, {place.toFrame * piece.toPanel, place.snapped}, piece.part, paint);
 }
 
 void Painter::Draw(const Picture* picture, const Affine& toPixels, const Box& box, const Paint& paint)
 {
-	if (!picture || paint.color.a <= 0 || !CanSee(toPixels, box))
-		return;
-	const Vec2 size = SizeOf(*picture);
-	const bool fits = Fits(size, toPixels, box);
-	Note(picture, fits ? SnappedPlace(size, toPixels, box) : PlaceOf(size, toPixels, box), paint, fits);
+	if (picture && paint.color.a > 0 && CanSee(toPixels, box))
+		Note(*picture, Fitting(picture->Size(), toPixels, box), paint);
 }
 
 void Painter::Fill(Color color, const Affine& toPixels, const Box& box)
 {
 	if (color.a <= 0 || !CanSee(toPixels, box))
 		return;
-	if (!IsUpright(toPixels, box.Size())) {
-		static const Picture white = [] {
-			Picture picture(1, 1, Color{});
-			picture.Finish();
-			return picture;
-		}();
-		Note(&white, PlaceOf({1, 1}, toPixels, box), {.color = color}, false);
+	if (IsUpright(toPixels, box.Size())) {
+		Add({.color = Picture::Pack(color), .area = Area::Nearest(toPixels, box)});
 		return;
 	}
-	Stroke stroke{};
-	Vec2 a = toPixels(box.from), b = toPixels(box.to);
-	auto whole = [](float value) { return static_cast<int>(std::lround(std::clamp(value, -1e6f, 1e6f))); };
-	stroke.area = {
-	    whole(std::min(a.x, b.x)), whole(std::min(a.y, b.y)), whole(std::max(a.x, b.x)), whole(std::max(a.y, b.y))};
-	stroke.color = Picture::Pack(color);
-	Add(stroke);
+	static const Picture white = [] {
+		Picture picture(1, 1, Color{});
+		picture.Finish();
+		return picture;
+	}();
+	Note(white, Filling({1, 1}, toPixels, box), {.color = color});
 }
 
-void Painter::Note(const Picture* picture, const Affine& place, const Paint& paint, bool snapped)
+void Painter::Note(const Picture& picture, const Place& place, const Paint& paint)
 {
-	Note(picture, place, ShownPart(paint, SizeOf(*picture)), paint, snapped);
+	Note(picture, place, ShownPart(paint, picture.Size()), paint);
 }
 
-void Painter::Note(const Picture* picture, const Affine& place, const Box& part, const Paint& paint, bool snapped)
+void Painter::Note(const Picture& picture, const Place& place, const Box& part, const Paint& paint)
 {
-	if (part.from.x >= part.to.x || part.from.y >= part.to.y)
+	const Affine back = place.toFrame.Inverse();
+	const bool isFlat = back.right == Vec2() && back.up == Vec2();
+	if (isFlat || part.from.x >= part.to.x || part.from.y >= part.to.y || IsOnlyMadeReady(paint))
 		return;
-	const Vec2 size = SizeOf(*picture);
-	Stroke stroke{.picture = picture, .part = part, .tint = TintOf(paint.color), .glows = paint.glows};
-	if (stroke.tint.a == 0)
-		return;
-	stroke.fits = snapped && place.right == Vec2{1, 0} && place.up == Vec2{0, 1};
-	// Smooth edges of an enlarged picture would be a blur. A panel's are enlarged only along themselves.
-	const auto [less, more] = std::minmax({place.right.Length(), place.up.Length()});
-	const bool isWhole = part.from == Vec2() && part.to == size;
-	stroke.hardEdges = picture->SolidEdge() && (IsUpright(place, size) || (isWhole ? more : less) > 1.5f);
-	stroke.back = place.Inverse();
-	if (stroke.back.right == Vec2() && stroke.back.up == Vec2())
-		return;
-	float margin = snapped || stroke.hardEdges ? 0.f : more * 0.5f;
-	stroke.area = Bounds(place, part.from, part.to, margin);
-	Add(stroke);
+	const Affine& toFrame = place.toFrame;
+	const auto [less, more] = std::minmax({toFrame.right.Length(), toFrame.up.Length()});
+	// Where a picture is enlarged, soft edges would be a blur. A panel's parts are enlarged only along themselves.
+	const bool isWhole = part.from == Vec2() && part.to == picture.Size();
+	const bool hardEdges =
+	    picture.SolidEdge() && (IsUpright(toFrame, picture.Size()) || (isWhole ? more : less) > 1.5f);
+	Add({.picture = &picture,
+	    .area = Area::Around(toFrame, part, place.snapped || hardEdges ? 0 : more / 2),
+	    .back = back,
+	    .part = part,
+	    .tint = TintOf(paint.color),
+	    .glows = paint.glows,
+	    .fits = place.snapped && toFrame.right == Vec2{1, 0} && toFrame.up == Vec2{0, 1},
+	    .hardEdges = hardEdges});
 }
 
-void Painter::Add(Stroke& stroke)
+void Painter::Add(Stroke stroke)
 {
 	stroke.area = stroke.area.Common(clips.back());
-	if (stroke.area.IsEmpty())
-		return;
-	std::uint64_t& hash = stroke.hash;
-	Mix(hash, stroke.picture ? stroke.picture->Serial() : stroke.color);
-	Mix(hash, stroke.back.right.x, stroke.back.right.y);
-	Mix(hash, stroke.back.up.x, stroke.back.up.y);
-	Mix(hash, stroke.back.origin.x, stroke.back.origin.y);
-	Mix(hash, stroke.part.from.x, stroke.part.from.y);
-	Mix(hash, stroke.part.to.x, stroke.part.to.y);
-	Mix(hash, stroke.glows);
-	Mix(hash, std::bit_cast<std::uint64_t>(stroke.tint));
-	const Area& area = stroke.area;
-	Mix(hash,
-	    static_cast<std::uint64_t>(area.left) << 48 ^ static_cast<std::uint64_t>(area.top) << 32 ^
-	        static_cast<std::uint64_t>(area.right) << 16 ^ static_cast<std::uint64_t>(area.bottom));
-	strokes.push_back(stroke);
+	if (!stroke.area.IsEmpty())
+		strokes.push_back(stroke);
 }
 
 void Painter::PushClip(const Affine& toPixels, const Box& box)
 {
-	Area area = Bounds(toPixels, box.from, box.to, -0.5f);
-	clips.push_back(area.Common(clips.back()));
+	clips.push_back(Area::Around(toPixels, box, -0.5f).Common(clips.back()));
 }
 
 bool Painter::CanSee(const Affine& toPixels, const Box& box) const
 {
-	return !Bounds(toPixels, box.from, box.to, 1).Common(clips.back()).IsEmpty();
+	return !Area::Around(toPixels, box, 1).Common(clips.back()).IsEmpty();
 }
 
 const std::vector<Area>& Painter::Finish()
 {
-	FindChanges();
-	RepaintChanges();
+	const std::vector<Area>& changed = changes.Find(strokes, Picture::Pack(background));
+	Repaint(changed);
 	Sprite::Art::NextFrame();
 	return changed;
 }
 
 // Band by band, so that the pixels stay in the processor's cache from one layer to the next. Bands do not overlap, so
 // where somebody waits for a large change, several threads share them.
-void Painter::RepaintChanges()
+void Painter::Repaint(const std::vector<Area>& changed)
 {
 	std::vector<Area> bands;
 	int pixels = 0;
 	for (const Area& area : changed) {
-		pixels += (area.right - area.left) * (area.bottom - area.top);
+		pixels += area.Width() * area.Height();
 		for (int top = area.top; top < area.bottom; top += BandHeight)
 			bands.push_back({area.left, top, area.right, std::min(top + BandHeight, area.bottom)});
 	}
@@ -316,46 +236,6 @@ void Painter::RepaintChanges()
 		helper.wait();
 }
 
-void Painter::FindChanges()
-{
-	lastTiles.swap(tiles);
-	tiles.assign(static_cast<std::size_t>(tileColumns) * tileRows, std::uint64_t{Picture::Pack(background)} + 1);
-	for (const Stroke& stroke : strokes) {
-		const Area& area = stroke.area;
-		for (int row = area.top / TileSize; row <= (area.bottom - 1) / TileSize; ++row)
-			for (int column = area.left / TileSize; column <= (area.right - 1) / TileSize; ++column)
-				Mix(tiles[row * tileColumns + column], stroke.hash);
-	}
-	lastTiles.resize(tiles.size());
-
-	// Neighbouring changes of one row of tiles become one area, and so do equal ones beneath each other.
-	changed.clear();
-	for (int row = 0; row < tileRows; ++row) {
-		const std::uint64_t* now = &tiles[row * tileColumns];
-		const std::uint64_t* last = &lastTiles[row * tileColumns];
-		for (int column = 0; column < tileColumns;) {
-			if (now[column] == last[column]) {
-				++column;
-				continue;
-			}
-			int start = column, end = column + 1;
-			for (; column < tileColumns && column < end + 2; ++column)
-				if (now[column] != last[column])
-					end = column + 1;
-			column = end;
-			Area area{start * TileSize, row * TileSize, std::min(end * TileSize, Width()),
-			    std::min((row + 1) * TileSize, Height())};
-			auto above = std::find_if(changed.begin(), changed.end(), [&](const Area& other) {
-				return other.bottom == area.top && other.left == area.left && other.right == area.right;
-			});
-			if (above != changed.end())
-				above->bottom = area.bottom;
-			else
-				changed.push_back(area);
-		}
-	}
-}
-
 void Painter::Repaint(const Area& area)
 {
 	// What a solid picture hides need not be drawn.
@@ -365,7 +245,7 @@ void Painter::Repaint(const Area& area)
 	if (first == 0) {
 		Picture::Pixel color = Picture::Pack(background);
 		for (int y = area.top; y < area.bottom; ++y)
-			PixelRows::Set(frame.Row(y) + area.left, color, area.right - area.left);
+			PixelRows::Set(frame.Row(y) + area.left, color, area.Width());
 	}
 	for (std::size_t i = first ? first - 1 : 0; i < strokes.size(); ++i)
 		strokes[i].PaintOn(frame, area);

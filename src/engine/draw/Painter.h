@@ -5,11 +5,9 @@
 // costs no more than its surroundings. The same pixels come out for a window, a picture file and a test.
 
 #include "engine/core/Crew.h"
+#include "engine/draw/Changes.h"
 #include "engine/draw/Sprite.h"
-#include "engine/draw/Stroke.h"
 
-#include <cstdint>
-#include <memory>
 #include <vector>
 
 // How something is drawn.
@@ -65,24 +63,30 @@ public:
 	const Picture& Frame() const { return frame; }
 
 private:
+	// How a picture comes to lie on the frame.
+	struct Place
+	{
+		// From its pixels to the frame's.
+		Affine toFrame;
+		// Its edges do not cut through any of those.
+		bool snapped;
+	};
+	static Place Filling(Vec2 pixels, const Affine& toPixels, const Box& box);
+	static Place Snapped(const Area& area, const Affine& toPixels);
+	static Place Fitting(Vec2 pixels, const Affine& toPixels, const Box& box);
+
 	bool Shows(const Sprite& sprite, const Affine& toPixels, const Box& box, const Paint& paint) const;
-	// `place` leads from the picture's pixels to the frame's; a snapped one brings edges onto whole pixels.
-	void Note(const Picture* picture, const Affine& place, const Paint& paint, bool snapped);
-	void Note(const Picture* picture, const Affine& place, const Box& part, const Paint& paint, bool snapped);
-	void Add(Stroke& stroke);
-	void FindChanges();
-	void RepaintChanges();
+	void Note(const Picture& picture, const Place& place, const Paint& paint);
+	void Note(const Picture& picture, const Place& place, const Box& part, const Paint& paint);
+	void Add(Stroke stroke);
+	void Repaint(const std::vector<Area>& changed);
 	void Repaint(const Area& area);
 
 	Picture frame;
-	std::vector<Stroke> strokes;
-	std::vector<Area> clips;
-	std::vector<Area> changed;
-	int tileColumns;
-	int tileRows;
-	std::vector<std::uint64_t> tiles;
-	std::vector<std::uint64_t> lastTiles;
 	Color background;
+	std::vector<Area> clips;
+	std::vector<Stroke> strokes;
+	Changes changes;
 	// Helps where somebody waits for a large change.
 	static constexpr int MostThreads = 4;
 	Crew crew{MostThreads - 1};

@@ -31,6 +31,7 @@ public:
 
 	int Width() const { return width; }
 	int Height() const { return height; }
+	Vec2 Size() const { return {static_cast<float>(width), static_cast<float>(height)}; }
 	// Row 0 is the topmost.
 	Pixel* Row(int y) { return pixels.data() + static_cast<std::size_t>(y) * width; }
 	const Pixel* Row(int y) const { return pixels.data() + static_cast<std::size_t>(y) * width; }

@@ -30,52 +30,53 @@ inline Pixel Laid(Pixel under, Pixel top)
 	return top + (((under & Even) * left >> 8 & Even) | ((under >> 8 & Even) * left & ~Even));
 }
 
-// Between four pixels, at a place in 65536ths. Rounded as in SampleEights, so that it does not matter which of the two
-// makes a pixel.
+// Between four pixels, at a place in 65536ths. It is as fine as SampleEights can reckon, so that it does not matter
+// which of the two makes a pixel: 64ths from left to right, 32768ths from the upper row to the lower.
 inline Pixel Mix(Pixel p00, Pixel p10, Pixel p01, Pixel p11, std::int32_t u, std::int32_t v)
 {
-	const Pixel x = u >> 10 & 63;
-	const int y = v >> 1 & 0x7fff;
+	const int x = u >> 10 & 63, y = v >> 1 & 32767;
 	Pixel mixed = 0;
 	for (int shift = 0; shift < 32; shift += 8) {
-		const auto upper = static_cast<int>((p00 >> shift & 255) * (64 - x) + (p10 >> shift & 255) * x);
-		const auto lower = static_cast<int>((p01 >> shift & 255) * (64 - x) + (p11 >> shift & 255) * x);
-		mixed |= static_cast<Pixel>((upper + (((lower - upper) * y + 0x4000) >> 15)) >> 6) << shift;
+		const auto across = [&](Pixel left, Pixel right) {
+			return static_cast<int>(left >> shift & 255) * (64 - x) + static_cast<int>(right >> shift & 255) * x;
+		};
+		const int upper = across(p00, p10), lower = across(p01, p11);
+		const int both = upper + (((lower - upper) * y + 16384) >> 15);
+		mixed |= static_cast<Pixel>(both >> 6) << shift;
 	}
 	return mixed;
 }
 
 #ifdef __x86_64__
+using Eight = std::int32_t __attribute__((vector_size(32)));
+
 // Samples eight pixels at a time and tells how many it has done. The compiler fetches each of the four neighbours by
 // itself; here they come in pairs, which more than halves the cost of everything that grows or turns.
 __attribute__((target("avx2"))) int SampleEights(Pixel* to, const Pixel* picture, int stride, Line line, int count)
 {
-	const __m256i steps = _mm256_setr_epi32(0, 1, 2, 3, 4, 5, 6, 7);
-	__m256i u = _mm256_add_epi32(_mm256_set1_epi32(line.u), _mm256_mullo_epi32(steps, _mm256_set1_epi32(line.du)));
-	__m256i v = _mm256_add_epi32(_mm256_set1_epi32(line.v), _mm256_mullo_epi32(steps, _mm256_set1_epi32(line.dv)));
 	// Brings the same channel of a left and a right pixel side by side.
 	const __m256i byChannel =
 	    _mm256_broadcastsi128_si256(_mm_setr_epi8(0, 4, 1, 5, 2, 6, 3, 7, 8, 12, 9, 13, 10, 14, 11, 15));
+	constexpr int Twice = 0x00010001; // in both halves of a number
+	const Eight numbers = {0, 1, 2, 3, 4, 5, 6, 7};
+	Eight u = line.u + numbers * line.du, v = line.v + numbers * line.dv;
 	int done = 0;
 	for (; done + 8 <= count; done += 8) {
-		alignas(32) std::int32_t at[8];
-		_mm256_store_si256(reinterpret_cast<__m256i*>(at),
-		    _mm256_add_epi32(
-		        _mm256_mullo_epi32(_mm256_srai_epi32(v, 16), _mm256_set1_epi32(stride)), _mm256_srai_epi32(u, 16)));
-		// Across, the two weights are bytes that add up to 64; down, the lower row's is a part of 32768.
-		const __m256i x = _mm256_and_si256(_mm256_srli_epi32(u, 10), _mm256_set1_epi32(63));
-		const __m256i across =
-		    _mm256_add_epi32(_mm256_mullo_epi32(x, _mm256_set1_epi32(Even)), _mm256_set1_epi32(0x00400040));
-		const __m256i y = _mm256_and_si256(_mm256_srli_epi32(v, 1), _mm256_set1_epi32(0x7fff));
-		const __m256i down = _mm256_or_si256(y, _mm256_slli_epi32(y, 16));
+		const Eight places = (v >> 16) * stride + (u >> 16);
+		int at[8];
+		std::memcpy(at, &places, sizeof at);
+		const Eight x = u >> 10 & 63, y = v >> 1 & 32767;
+		// The weights of left and right, as two bytes, and that of the lower row.
+		const auto across = reinterpret_cast<__m256i>((64 - x + (x << 8)) * Twice);
+		const auto down = reinterpret_cast<__m256i>(y * Twice);
+		// Such registers are worked on in two lanes: first the pixels 0, 1, 4 and 5, then 2, 3, 6 and 7.
 		__m256i halves[2];
 		for (int half = 0; half < 2; ++half) {
 			__m256i rows[2];
 			for (int row = 0; row < 2; ++row) {
 				long long pairs[4];
 				for (int i = 0; i < 4; ++i)
-					std::memcpy(
-					    &pairs[i], picture + row * stride + at[half * 2 + i % 2 + i / 2 * 4], sizeof(long long));
+					std::memcpy(&pairs[i], picture + row * stride + at[half * 2 + i % 2 + i / 2 * 4], sizeof pairs[i]);
 				rows[row] = _mm256_maddubs_epi16(
 				    _mm256_shuffle_epi8(_mm256_setr_epi64x(pairs[0], pairs[1], pairs[2], pairs[3]), byChannel),
 				    half ? _mm256_unpackhi_epi32(across, across) : _mm256_unpacklo_epi32(across, across));
@@ -85,8 +86,8 @@ __attribute__((target("avx2"))) int SampleEights(Pixel* to, const Pixel* picture
 			halves[half] = _mm256_srli_epi16(_mm256_add_epi16(rows[0], towardsLower), 6);
 		}
 		_mm256_storeu_si256(reinterpret_cast<__m256i*>(to + done), _mm256_packus_epi16(halves[0], halves[1]));
-		u = _mm256_add_epi32(u, _mm256_set1_epi32(line.du * 8));
-		v = _mm256_add_epi32(v, _mm256_set1_epi32(line.dv * 8));
+		u += line.du * 8;
+		v += line.dv * 8;
 	}
 	return done;
 }

@@ -12,7 +12,6 @@
 #include "engine/draw/Text.h"
 
 #include <algorithm>
-#include <bit>
 #include <fstream>
 #include <map>
 #include <unordered_map>
@@ -46,6 +45,14 @@ Role RoleOf(const Component* component)
 	return found->second;
 }
 
+template <class Visit>
+void ForEach(const Object& object, Role role, const Visit& visit)
+{
+	for (Component* component : object.Components())
+		if (component->enabled && RoleOf(component) == role)
+			visit(*component);
+}
+
 // Layers stand in a file, the hindmost first.
 int LayerNumber(const std::string& name)
 {
@@ -74,15 +81,6 @@ Affine PlaceOf(const Object& object)
 	return place;
 }
 
-// Layer first, then order, then depth, the far before the near.
-std::uint64_t KeyOf(int layer, int order, float depth)
-{
-	auto bits = std::bit_cast<std::uint32_t>(-depth + 0.f);
-	bits = bits >> 31 ? ~bits : bits | 0x80000000;
-	auto place = static_cast<std::uint64_t>(std::clamp(order, -0x7fffff, 0x7fffff) + 0x800000);
-	return static_cast<std::uint64_t>(layer) << 56 | place << 32 | bits;
-}
-
 } // namespace
 
 void SceneView::Collect()
@@ -92,62 +90,48 @@ void SceneView::Collect()
 	const Surroundings around{.layer = LayerNumber("Default")};
 	for (const Object* root : World::Current().Roots())
 		Visit(*root, around);
-	std::ranges::stable_sort(items, {}, &Item::key);
+	std::ranges::stable_sort(items, {}, &Item::place);
 }
 
 void SceneView::Visit(const Object& object, Surroundings around)
 {
 	if (!object.IsActive())
 		return;
-	const Mask* mask = nullptr;
-	int graphics = 0;
 	for (Component* component : object.Components()) {
-		Role role = RoleOf(component);
+		const Role role = RoleOf(component);
 		if (role == Role::Canvas) {
-			auto canvas = static_cast<Canvas*>(component);
+			auto* canvas = static_cast<Canvas*>(component);
 			canvas->Fit();
 			// A canvas within another begins an order of its own.
 			around.layer = LayerNumber(canvas->layer);
 			around.order = canvas->order;
-			around.inCanvas = true;
 			around.depth += object.position.z;
+			around.inCanvas = true;
 		} else if (role == Role::Group) {
-			auto group = static_cast<CanvasGroup*>(component);
+			const auto* group = static_cast<CanvasGroup*>(component);
 			around.alpha *= group->alpha;
 			around.touchable = around.touchable && group->takesTouches;
-		} else if (role == Role::Mask) {
-			mask = component->enabled ? static_cast<Mask*>(component) : mask;
 		} else if (role == Role::Layout) {
-			// Came here in this frame.
-			if (auto layout = static_cast<Layout*>(component); !layout->IsArranged())
-				layout->Arrange();
-		} else {
-			graphics |= 1 << static_cast<int>(role);
+			static_cast<Layout*>(component)->FollowNewParent();
 		}
 	}
 	around.toWorld = around.toWorld * PlaceOf(object);
 	if (!around.inCanvas)
 		around.depth += object.position.z;
 	// What an object writes stands on what it shows.
-	for (Role role : {Role::Graphic, Role::Text}) {
-		if (!(graphics & 1 << static_cast<int>(role)))
-			continue;
-		for (Component* component : object.Components())
-			if (component->enabled && RoleOf(component) == role)
-				Note(*static_cast<Graphic*>(component), around);
-	}
-	if (mask) {
-		clips.push_back({around.toWorld, mask->GetBox(), around.clip});
-		around.clip = static_cast<int>(clips.size()) - 1;
-	}
+	ForEach(object, Role::Graphic, [&](Component& shown) { Note(static_cast<Graphic&>(shown), around); });
+	ForEach(object, Role::Text, [&](Component& written) { Note(static_cast<Graphic&>(written), around); });
+	ForEach(object, Role::Mask, [&](Component& mask) {
+		around.clip = &clips.emplace_back(Clip{around.toWorld, static_cast<Mask&>(mask).GetBox(), around.clip});
+	});
 	for (const Object* child : object.Children())
 		Visit(*child, around);
 }
 
 void SceneView::Note(Graphic& graphic, const Surroundings& around)
 {
-	int layer = graphic.layer.empty() ? around.layer : LayerNumber(graphic.layer);
-	items.push_back({KeyOf(layer, around.order + graphic.order, around.depth), &graphic, around.toWorld, around.alpha,
+	const int layer = graphic.layer.empty() ? around.layer : LayerNumber(graphic.layer);
+	items.push_back({{layer, around.order + graphic.order, -around.depth}, &graphic, around.toWorld, around.alpha,
 	    around.clip, around.touchable && graphic.takesTouches});
 }
 
@@ -161,19 +145,16 @@ void SceneView::Draw(Painter& painter)
 	const Affine view{{scale, 0}, {0, -scale}, {-seen.from.x * scale, seen.to.y * scale}};
 	painter.Begin(camera ? camera->background : Color{0, 0, 0, 1});
 
-	int current = -1, depth = 0;
 	for (const Item& item : items) {
 		if (item.alpha <= 0 || item.graphic->alpha <= 0 || item.graphic->color.a <= 0)
 			continue;
-		if (item.clip != current) {
-			for (; depth > 0; --depth)
-				painter.PopClip();
-			for (int clip = item.clip; clip >= 0; clip = clips[clip].outer, ++depth)
-				painter.PushClip(view * clips[clip].toWorld, clips[clip].box);
-			current = item.clip;
-		}
+		int masks = 0;
+		for (const Clip* clip = item.clip; clip; clip = clip->outer, ++masks)
+			painter.PushClip(view * clip->toWorld, clip->box);
 		World::Guard(
 		    item.graphic->object, "Draw", [&] { item.graphic->Draw(painter, view * item.toWorld, item.alpha); });
+		for (; masks > 0; --masks)
+			painter.PopClip();
 	}
 }
 
@@ -186,8 +167,8 @@ std::vector<Graphic*> SceneView::Under(Vec2 world)
 	};
 	for (auto item = items.rbegin(); item != items.rend(); ++item) {
 		bool seen = item->touchable && hits(item->toWorld, item->graphic->GetBox());
-		for (int clip = item->clip; seen && clip >= 0; clip = clips[clip].outer)
-			seen = hits(clips[clip].toWorld, clips[clip].box);
+		for (const Clip* clip = item->clip; seen && clip; clip = clip->outer)
+			seen = hits(clip->toWorld, clip->box);
 		if (seen)
 			found.push_back(item->graphic);
 	}

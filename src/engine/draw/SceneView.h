@@ -6,7 +6,8 @@
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Picture.h"
 
-#include <cstdint>
+#include <compare>
+#include <deque>
 #include <string>
 #include <vector>
 
@@ -22,27 +23,36 @@ public:
 	static bool Save(const std::string& path, int width = 540, int height = 960);
 
 private:
-	struct Item
+	// Later ones are drawn over earlier ones: by layer, then by order, then the near over the far.
+	struct Place
 	{
-		std::uint64_t key;
-		Graphic* graphic;
-		Affine toWorld;
-		float alpha;
-		int clip;
-		bool touchable;
+		int layer;
+		int order;
+		float nearness;
+		auto operator<=>(const Place&) const = default;
 	};
 	struct Clip
 	{
 		Affine toWorld;
 		Box box;
-		int outer;
+		const Clip* outer;
 	};
+	struct Item
+	{
+		Place place;
+		Graphic* graphic;
+		Affine toWorld;
+		float alpha;
+		const Clip* clip;
+		bool touchable;
+	};
+	// What an object hands on to all that it shows and holds.
 	struct Surroundings
 	{
 		Affine toWorld;
 		float depth = 0;
 		float alpha = 1;
-		int clip = -1;
+		const Clip* clip = nullptr;
 		int layer = 0;
 		int order = 0;
 		bool inCanvas = false;
@@ -53,5 +63,5 @@ private:
 	void Note(Graphic& graphic, const Surroundings& around);
 
 	std::vector<Item> items;
-	std::vector<Clip> clips;
+	std::deque<Clip> clips;
 };

@@ -17,11 +17,15 @@ constexpr int LeastHeight = 480;
 constexpr float Comfortable = 0.88f;
 
 Vec2 size{540, 960};
-// Where that lies in the window.
-Area area;
-int windowWidth = 0;
-int windowHeight = 0;
-SDL_Window* openWindow = nullptr;
+
+// There is one at most.
+struct
+{
+	SDL_Window* window = nullptr;
+	// In pixels from its upper left corner: all of it, and where the game is shown.
+	Area whole;
+	Area game;
+} opened;
 
 bool HasGraphicsCard()
 {
@@ -38,19 +42,13 @@ void Copy(const Picture::Pixel* pixels, int rowLength, const SDL_Surface& surfac
 
 } // namespace
 
-void Screen::Close::operator()(SDL_Window* open) const
-{
-	openWindow = nullptr;
-	SDL_DestroyWindow(open);
-}
-
 void Screen::SetResolution(int width, int height)
 {
 	constexpr int least = 100, most = 8192;
 	if (std::min(width, height) < least || std::max(width, height) > most)
 		return;
-	if (openWindow)
-		SDL_SetWindowSize(openWindow, width, height);
+	if (opened.window)
+		SDL_SetWindowSize(opened.window, width, height);
 	else
 		SetSize(width, height);
 }
@@ -74,11 +72,12 @@ Area Screen::UprightArea(int width, int height)
 
 Vec2 Screen::FromWindow(Vec2 place)
 {
-	return {place.x * static_cast<float>(windowWidth) - static_cast<float>(area.left),
-	    static_cast<float>(area.bottom) - place.y * static_cast<float>(windowHeight)};
+	const Vec2 pixel = place * Vec2{static_cast<float>(opened.whole.right), static_cast<float>(opened.whole.bottom)};
+	return {pixel.x - static_cast<float>(opened.game.left), static_cast<float>(opened.game.bottom) - pixel.y};
 }
 
-Screen::Screen(const std::string& title, int width, int height) : surround(std::make_unique<Surround>())
+Screen::Screen(const std::string& title, int width, int height)
+    : window(nullptr, SDL_DestroyWindow), surround(std::make_unique<Surround>())
 {
 	auto need = [](bool done) {
 		if (!done)
@@ -97,7 +96,6 @@ Screen::Screen(const std::string& title, int width, int height) : surround(std::
 	window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
 	    SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
 	need(window.get());
-	openWindow = window.get();
 	SDL_SetWindowMinimumSize(window.get(), std::min(LeastWidth, width), std::min(LeastHeight, height));
 	// Through OpenGL, frames are shown in step with the display. But it costs 25 times as much where the processor has
 	// to play the graphics card. Other displays than X know no shorter way.
@@ -107,10 +105,14 @@ Screen::Screen(const std::string& title, int width, int height) : surround(std::
 	need(SDL_GetWindowSurface(window.get()));
 	Heap::TakeStock();
 	SDL_DisableScreenSaver();
-	GetPainter();
+	opened.window = window.get();
+	FollowWindow();
 }
 
-Screen::~Screen() = default;
+Screen::~Screen()
+{
+	opened = {};
+}
 
 void Screen::SetIcon(const Picture& icon)
 {
@@ -120,86 +122,57 @@ void Screen::SetIcon(const Picture& icon)
 	SDL_FreeSurface(surface);
 }
 
-Painter& Screen::GetPainter()
+void Screen::FollowWindow()
 {
 	const SDL_Surface* surface = SDL_GetWindowSurface(window.get());
-	const int width = surface ? std::max(surface->w, 1) : 1, height = surface ? std::max(surface->h, 1) : 1;
-	if (!painter || width != windowWidth || height != windowHeight) {
-		windowWidth = width;
-		windowHeight = height;
-		area = UprightArea(width, height);
-		painter = std::make_unique<Painter>(area.right - area.left, area.bottom - area.top);
-		painter->isLive = true;
-		SetSize(painter->Width(), painter->Height());
-		stale = true;
-	}
-	return *painter;
-}
-
-void Screen::PaintSurround(const SDL_Surface& surface) const
-{
-	std::vector<Picture::Pixel> row(static_cast<std::size_t>(windowWidth));
-	for (int y = 0; y < windowHeight; y++) {
-		surround->Paint(row.data(), y, windowWidth, area);
-		if (y < area.top || y >= area.bottom) {
-			Copy(row.data(), windowWidth, surface, {0, y, windowWidth, 1});
-		} else {
-			Copy(row.data(), windowWidth, surface, {0, y, area.left, 1});
-			Copy(row.data() + area.right, windowWidth, surface, {area.right, y, windowWidth - area.right, 1});
-		}
-	}
+	const Area whole{0, 0, surface ? std::max(surface->w, 1) : 1, surface ? std::max(surface->h, 1) : 1};
+	if (whole == opened.whole)
+		return;
+	opened.whole = whole;
+	opened.game = UprightArea(whole.right, whole.bottom);
+	painter = std::make_unique<Painter>(opened.game.Width(), opened.game.Height());
+	painter->isLive = true;
+	SetSize(painter->Width(), painter->Height());
+	stale = true;
 }
 
 void Screen::Present()
 {
 	std::vector<Area> changes = painter->Finish();
 	const Picture& frame = painter->Frame();
+	const Area& game = opened.game;
 	const SDL_Surface* surface = SDL_GetWindowSurface(window.get());
 	// The window may have got another size meanwhile; the next frame has it too.
-	if (!surface || surface->w != windowWidth || surface->h != windowHeight)
+	if (!surface || Area{0, 0, surface->w, surface->h} != opened.whole)
 		return;
-	const Area whole{0, 0, windowWidth, windowHeight};
 	if (stale)
 		changes.assign(1, {0, 0, frame.Width(), frame.Height()});
 	std::vector<SDL_Rect> parts;
 	for (const Area& part : changes) {
-		parts.push_back({area.left + part.left, area.top + part.top, part.right - part.left, part.bottom - part.top});
+		parts.push_back({game.left + part.left, game.top + part.top, part.Width(), part.Height()});
 		Copy(frame.Row(part.top) + part.left, frame.Width(), *surface, parts.back());
 	}
-	if (area != whole && (surround->Follow(frame) || stale)) {
+	if (game != opened.whole && (surround->Follow(frame) || stale)) {
 		PaintSurround(*surface);
-		parts.assign(1, {0, 0, windowWidth, windowHeight});
+		parts.assign(1, {0, 0, surface->w, surface->h});
 	}
 	stale = false;
 	if (!parts.empty())
 		SDL_UpdateWindowSurfaceRects(window.get(), parts.data(), static_cast<int>(parts.size()));
 }
 
-void Screen::ShowMessage(const std::string& title, const std::string& text, Lettering::Font font)
+void Screen::PaintSurround(const SDL_Surface& surface) const
 {
-	if (SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr) == 0)
-		return;
-	// A bare display has no boxes; a small window of our own stands in, where anybody could see it.
-	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
-		return;
-	constexpr int Width = 400;
-	constexpr int Margin = 30;
-	TextBlock words({.text = text, .size = 20, .font = font}, {Width - 2 * Margin, 0});
-	const int height = static_cast<int>(words.Size().y) + 2 * Margin;
-	Painter painter(Width, height);
-	painter.Begin({1, 0.96f, 0.88f, 1});
-	const TextBlock::Drawn& drawn = words.Draw(1);
-	painter.Draw(drawn.picture.get(), {{1, 0}, {0, -1}, Vec2{Width, static_cast<float>(height)} * 0.5f}, drawn.box,
-	    {.color = {0.42f, 0.29f, 0.17f, 1}});
-	painter.Finish();
-	const std::unique_ptr<SDL_Window, Close> box(
-	    SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Width, height, 0));
-	SDL_Event event{};
-	do {
-		if (const SDL_Surface* surface = SDL_GetWindowSurface(box.get())) {
-			Copy(painter.Frame().Row(0), Width, *surface, {0, 0, Width, height});
-			SDL_UpdateWindowSurface(box.get());
+	const Area& game = opened.game;
+	const int width = surface.w;
+	std::vector<Picture::Pixel> row(static_cast<std::size_t>(width));
+	for (int y = 0; y < surface.h; y++) {
+		surround->Paint(row.data(), y, width, game);
+		if (y < game.top || y >= game.bottom) {
+			Copy(row.data(), width, surface, {0, y, width, 1});
+		} else {
+			Copy(row.data(), width, surface, {0, y, game.left, 1});
+			Copy(row.data() + game.right, width, surface, {game.right, y, width - game.right, 1});
 		}
-	} while (SDL_WaitEvent(&event) && event.type != SDL_QUIT && event.type != SDL_KEYDOWN &&
-	    event.type != SDL_MOUSEBUTTONUP);
+	}
 }

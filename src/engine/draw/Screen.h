@@ -3,7 +3,6 @@
 // What the player looks at: an upright area in the middle of a window, or just its size when nothing is shown. The
 // scene is painted in memory, and what has changed is copied into the window. No graphics card is needed.
 
-#include "engine/draw/Lettering.h"
 #include "engine/draw/Painter.h"
 
 #include <memory>
@@ -32,24 +31,18 @@ public:
 	~Screen();
 
 	void SetIcon(const Picture& icon);
-	// As large as the area is now.
-	Painter& GetPainter();
+	// At the start of a frame: the player may have changed the window's size.
+	void FollowWindow();
+	Painter& GetPainter() { return *painter; }
 	// Shows what the painter has drawn.
 	void Present();
 	// The next Present shows everything again, as after the window was hidden.
 	void Refresh() { stale = true; }
 
-	// For last words: a box on the display, if there is one. It waits to be closed.
-	static void ShowMessage(const std::string& title, const std::string& text, Lettering::Font font);
-
 private:
 	void PaintSurround(const SDL_Surface& surface) const;
 
-	struct Close
-	{
-		void operator()(SDL_Window* window) const;
-	};
-	std::unique_ptr<SDL_Window, Close> window;
+	std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> window;
 	std::unique_ptr<Painter> painter;
 	std::unique_ptr<Surround> surround;
 	bool stale = true;

@@ -5,16 +5,14 @@
 
 #include "engine/draw/Sprite.h"
 
-#include <array>
 #include <cstdint>
+#include <functional>
 #include <future>
 #include <vector>
 
 class Sprite::Art
 {
 public:
-	using Shared = std::shared_ptr<const Picture>;
-
 	std::string name;
 	// What its pixels are read from; none where there are none, or no more.
 	std::string file;
@@ -22,7 +20,7 @@ public:
 	float pixelsPerUnit = 1;
 	Slice slice;
 
-	explicit Art(Shared master = nullptr) : master(std::move(master)) {}
+	explicit Art(std::shared_ptr<const Picture> master = nullptr);
 	~Art();
 	Art(const Art&) = delete;
 	Art& operator=(const Art&) = delete;
@@ -32,36 +30,16 @@ public:
 	const Picture* Master();
 	bool IsRead() const { return master != nullptr; }
 	// Another thread has not finished reading it.
-	bool IsComing() const
-	{
-		return coming.valid() && coming.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
-	}
+	bool IsComing() const;
 	// Begins to read a large picture on another thread, if anything is drawn at all.
 	void Prepare();
-	// The smallest of the master's halved versions that is at least that large.
-	const Picture* Near(float width, float height);
+
 	// A copy of width x height pixels for something that is shown `exact` large. None yet while it grows or shrinks, or
 	// if this frame has no time left to make one: then `Near` will do.
 	const Picture* Copy(int width, int height, Vec2 exact);
-
-	// Along one side of a panel, in pixels: where it begins, its borders meet its middle, and it ends.
-	using Cuts = std::array<float, 4>;
-	struct Parts
-	{
-		Cuts x;
-		Cuts y;
-	};
-	// The nine parts of a picture, and what they become on a panel. At rest both lie on whole pixels, and only the
-	// middle ones are stretched.
-	struct Panel
-	{
-		const Picture* picture;
-		Parts source;
-		Parts target;
-		bool rests;
-	};
-	// For a panel of that size, `density` pixels for a unit.
-	Panel PanelOf(Vec2 units, float density);
+	const Picture* Copy(int width, int height, Vec2 exact, const std::function<Picture()>& make);
+	// The smallest of the master's halved versions that is at least that large.
+	const Picture* Near(float width, float height);
 
 	// Frees all pixels if nobody saw or prepared them in the last second; they are read again when they are needed.
 	void ReleaseIfUnseen();
@@ -69,25 +47,21 @@ public:
 	static void NextFrame();
 
 private:
-	struct Fitting
+	// A size in which it is shown.
+	struct Shown
 	{
 		int width;
 		int height;
 		Vec2 exact;
 		std::uint32_t firstAsked;
 		std::uint32_t lastAsked;
-		Shared picture;
+		// None until it rests.
+		std::shared_ptr<const Picture> copy;
 	};
-	Fitting& Ask(int width, int height, Vec2 exact);
-	template <class Make>
-	const Picture* Kept(int width, int height, Vec2 exact, const Make& make);
-	Parts Divide(Vec2 pixels, Vec2 scale, bool whole) const;
-	Picture MakePanel(const Parts& parts) const;
-	void DropOldCopies(std::uint32_t before);
 
-	Shared master;
-	std::vector<Shared> halves;
-	std::vector<Fitting> fittings;
-	std::shared_future<Shared> coming;
+	std::shared_ptr<const Picture> master;
+	std::shared_future<std::shared_ptr<const Picture>> coming;
+	std::vector<std::shared_ptr<const Picture>> halves;
+	std::vector<Shown> shown;
 	std::uint32_t lastSeen = 0;
 };

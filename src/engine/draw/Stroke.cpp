@@ -60,7 +60,7 @@ void Stroke::PaintOn(Picture& frame, const Area& within) const
 		return;
 	}
 	for (int y = place.top; y < place.bottom; ++y)
-		PixelRows::Fill(frame.Row(y) + place.left, color, place.right - place.left);
+		PixelRows::Fill(frame.Row(y) + place.left, color, place.Width());
 }
 
 void Stroke::Copy(Picture& frame, const Area& place) const

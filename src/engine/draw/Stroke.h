@@ -3,29 +3,9 @@
 // One thing that a frame shows: a picture or a plain colour, and where. The painter notes them all, and then lets each
 // paint only those areas that have changed.
 
-#include "engine/core/Affine.h"
+#include "engine/draw/Area.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/PixelRows.h"
-
-#include <algorithm>
-#include <cstdint>
-
-// A rectangle of pixels, y down; `right` and `bottom` lie just outside.
-struct Area
-{
-	int left = 0;
-	int top = 0;
-	int right = 0;
-	int bottom = 0;
-
-	bool operator==(const Area&) const = default;
-	bool IsEmpty() const { return left >= right || top >= bottom; }
-	Area Common(const Area& other) const
-	{
-		return {std::max(left, other.left), std::max(top, other.top), std::min(right, other.right),
-		    std::min(bottom, other.bottom)};
-	}
-};
 
 struct Stroke
 {
@@ -42,8 +22,6 @@ struct Stroke
 	// Pixel by pixel, `back` is just a shift.
 	bool fits = false;
 	bool hardEdges = false;
-	// Different for all that look different.
-	std::uint64_t hash = 0;
 
 	// Nothing beneath it can be seen there.
 	bool Covers(const Area& other) const;

@@ -61,7 +61,7 @@ const Template::Short textWord("text", "Text", "Text");
 
 Lettering Text::Wanted() const
 {
-	return {.text = text,
+	Lettering wanted{.text = text,
 	    .size = fontSize,
 	    .color = color.WithAlpha(1),
 	    .bold = bold,
@@ -74,6 +74,9 @@ Lettering Text::Wanted() const
 	    .edgeWidth = edgeWidth,
 	    .font = font,
 	    .marks = marks};
+	if (!wanted.HasOwnColors())
+		wanted.color = Color();
+	return wanted;
 }
 
 Vec2 Text::Measure(float width) const
@@ -96,25 +99,23 @@ Box Text::GetBox() const
 
 void Text::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 {
-	if (text.empty() || (!block && Allowance::MustWait(groupAlpha < 1)))
+	if (text.empty() || (!block && Allowance::PutOff(groupAlpha < 1)))
 		return;
 	const float density = toPixels.up.Length();
 	auto layout = Get<Layout>();
-	Box box = layout ? layout->GetBox() : Box();
+	const Box box = layout ? layout->GetBox() : Box();
 	Lettering wanted = Wanted();
-	if (block && !block->IsColoured())
-		wanted.color = written.color;
 	if (!block || box.Size() != room || wanted != written) {
 		// What comes is mostly still growing, to the size of its canvas.
 		const Canvas* canvas = block && block->RestsAt(density) ? nullptr : object->GetInParents<Canvas>();
 		room = box.Size();
-		written = Wanted();
+		written = std::move(wanted);
 		block = std::make_unique<TextBlock>(written, room);
 		if (canvas)
 			block->Draw(static_cast<float>(painter.Height()) / canvas->Units().y);
 	}
 	const TextBlock::Drawn& drawn = block->Draw(density);
-	Color shade = block->IsColoured() ? Color() : color;
+	const Color shade = written.HasOwnColors() ? Color() : color;
 	painter.Draw(drawn.picture.get(), toPixels * Affine::Move(box.Center()), drawn.box,
 	    {.color = shade.WithAlpha(color.a * alpha * groupAlpha)});
 }

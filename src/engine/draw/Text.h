@@ -4,7 +4,7 @@
 // lines.
 
 #include "engine/draw/Graphic.h"
-#include "engine/draw/Lettering.h"
+#include "engine/draw/TextBlock.h"
 
 #include <memory>
 

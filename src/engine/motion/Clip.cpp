@@ -17,6 +17,18 @@ const std::string& Clip::Next() const
 	return data ? data->next : none;
 }
 
+static bool CanChange(Object& target, const ClipData::Track& track)
+{
+	switch (track.what) {
+	case ClipData::Track::What::Active:
+		return true;
+	case ClipData::Track::What::Sprite:
+		return target.Get<SpriteGraphic>() != nullptr;
+	default:
+		return static_cast<bool>(Property::Find(target, track.property));
+	}
+}
+
 Reader<Clip>::Plan Reader<Clip>::Read(const Json& json)
 {
 	Plan plan;
@@ -30,10 +42,7 @@ Clip Reader<Clip>::Build(const Plan& plan, const Assembly& assembly)
 		return plan.clip;
 	for (const ClipData::Track& track : plan.clip.data->tracks) {
 		Object* target = track.path.empty() ? assembly.self : assembly.Find(track.path);
-		const bool has = track.what == ClipData::Track::What::Active ||
-		    (track.what == ClipData::Track::What::Sprite ? target->Get<SpriteGraphic>() != nullptr
-		                                                 : static_cast<bool>(Property::Find(*target, track.property)));
-		if (!has)
+		if (!CanChange(*target, track))
 			throw std::runtime_error(target->Path() + " has no \"" + track.property + "\" that a clip could change");
 	}
 	for (const ClipData::Event& event : plan.clip.data->events)
@@ -55,7 +64,8 @@ void ClipRun::Bind()
 		return std::all_of(event.bindings.begin(), event.bindings.end(),
 		    [](const Signal::Binding& binding) { return binding.target != nullptr; });
 	};
-	if (plays > 1 && std::ranges::all_of(targets, stands) && std::ranges::all_of(events, answers))
+	const bool isBound = targets.size() == data.tracks.size() && events.size() == data.events.size();
+	if (isBound && std::ranges::all_of(targets, stands) && std::ranges::all_of(events, answers))
 		return;
 	targets.clear();
 	for (const ClipData::Track& track : data.tracks) {
@@ -84,106 +94,79 @@ void ClipRun::Play()
 void ClipRun::Play(bool decided)
 {
 	plays++;
-	loops = decided;
-	time = 0;
-	called = -1;
 	playing = true;
+	loops = decided;
 	begun = Time::Clock();
+	nextEvent = 0;
 	Bind();
-	Pose();
+	Pose(0);
 }
 
 void ClipRun::Advance(double now)
 {
-	const std::uint32_t play = plays;
-	const float length = clip.data->length;
+	if (!playing)
+		return;
 	// Counted as a wait is counted, so that a routine that waits for the clip's length goes on in the frame of its end.
-	while (playing && plays == play && now >= begun + length)
-		EndRound();
-	if (playing && plays == play && ShowAt(static_cast<float>(now - begun)))
-		ShowOrHide();
+	while (now >= begun + clip.data->length)
+		if (!EndRound())
+			return;
+	const auto time = static_cast<float>(now - begun);
+	if (ShowAt(time))
+		ShowOrHide(time);
 }
 
-void ClipRun::EndRound()
+bool ClipRun::EndRound()
 {
 	const float length = clip.data->length;
 	if (!ShowAt(length))
-		return;
+		return false;
 	const bool again = loops && length > 0;
 	playing = again;
-	ShowOrHide();
+	ShowOrHide(length);
 	if (again && !playing)
-		return;
+		return false;
 	begun += length;
-	called = -1;
-	whenOver();
-}
-
-bool ClipRun::ShowAt(float moment)
-{
+	nextEvent = 0;
 	const std::uint32_t play = plays;
-	time = moment;
-	Pose();
-	FireEvents();
+	whenOver();
 	return playing && plays == play;
 }
 
-void ClipRun::Pose()
+bool ClipRun::ShowAt(float time)
+{
+	const std::uint32_t play = plays;
+	const auto goesOn = [&] { return playing && plays == play; };
+	Pose(time);
+	while (goesOn() && nextEvent < events.size() && clip.data->events[nextEvent].time <= time)
+		events[nextEvent++].Fire();
+	return goesOn();
+}
+
+void ClipRun::Pose(float time)
 {
 	for (std::size_t i = 0; i < targets.size(); i++) {
 		const ClipData::Track& track = clip.data->tracks[i];
 		const Target& target = targets[i];
-		const auto& keys = track.keys;
-		std::size_t next = 0;
-		while (next < keys.size() && keys[next].time <= time)
-			next++;
-		const ClipData::Key& last = keys[next > 0 ? next - 1 : 0];
 		switch (track.what) {
 		case ClipData::Track::What::Numbers:
-			if (!target.property)
-				break;
-			if (next == 0 || next == keys.size()) {
-				target.property.Write(last.values);
-			} else {
-				const ClipData::Key& key = keys[next];
-				const float part = Eased(key.ease, (time - last.time) / (key.time - last.time));
-				Property::Values values;
-				for (std::size_t n = 0; n < values.size(); n++)
-					values[n] = Mix(last.values[n], key.values[n], part);
-				target.property.Write(values);
-			}
+			target.property.Write(track.ValuesAt(time));
 			break;
 		case ClipData::Track::What::Sprite:
 			if (target.graphic)
-				target.graphic->sprite = last.sprite;
+				target.graphic->sprite = track.KeyAt(time).sprite;
 			break;
 		case ClipData::Track::What::Active:
 			if (target.object && !track.path.empty())
-				target.object->SetActive(last.values[0] != 0);
+				target.object->SetActive(track.KeyAt(time).values[0] != 0);
 			break;
 		}
 	}
 }
 
 // The player's own object is shown or hidden last: hiding it ends the clip, and its events must have come by then.
-void ClipRun::ShowOrHide()
+void ClipRun::ShowOrHide(float time)
 {
-	for (const ClipData::Track& track : clip.data->tracks) {
-		if (track.what != ClipData::Track::What::Active || !track.path.empty())
-			continue;
-		const auto next = std::upper_bound(track.keys.begin(), track.keys.end(), time,
-		    [](float at, const ClipData::Key& key) { return at < key.time; });
-		player->object->SetActive((next == track.keys.begin() ? next : next - 1)->values[0] != 0);
-	}
-}
-
-void ClipRun::FireEvents()
-{
-	const std::uint32_t play = plays;
-	const float now = time, before = std::exchange(called, now);
-	for (std::size_t i = 0; i < events.size() && play == plays && playing; i++) {
-		const float at = clip.data->events[i].time;
-		if (at > before && at <= now)
-			events[i].Fire();
-	}
+	for (const ClipData::Track& track : clip.data->tracks)
+		if (track.what == ClipData::Track::What::Active && track.path.empty())
+			player->object->SetActive(track.KeyAt(time).values[0] != 0);
 }

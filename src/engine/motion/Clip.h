@@ -14,6 +14,7 @@
 
 #include "engine/core/Describe.h"
 #include "engine/motion/Motion.h"
+#include "engine/motion/Property.h"
 
 #include <memory>
 #include <string>
@@ -74,12 +75,12 @@ private:
 		Ref<SpriteGraphic> graphic;
 	};
 	void Bind();
-	void EndRound();
-	// False if an event has stopped the clip or begun it anew.
-	bool ShowAt(float moment);
-	void Pose();
-	void ShowOrHide();
-	void FireEvents();
+	// Both are false if the clip does not go on from there: it is over, or something that it called has stopped it or
+	// begun it anew.
+	bool ShowAt(float time);
+	bool EndRound();
+	void Pose(float time);
+	void ShowOrHide(float time);
 
 	Component* player;
 	Clip clip;
@@ -87,9 +88,8 @@ private:
 	std::vector<Target> targets;
 	std::vector<Signal> events;
 	double begun = 0;
-	float time = 0;
-	// Events up to this time have been called; below 0 even the first are still to come.
-	float called = -1;
+	std::size_t nextEvent = 0;
+	// How often it has begun.
 	std::uint32_t plays = 0;
 	bool playing = false;
 	bool loops = false;

@@ -5,7 +5,7 @@
 #include "engine/core/Describe.h"
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Ease.h"
-#include "engine/motion/Motion.h"
+#include "engine/motion/Property.h"
 
 #include <memory>
 #include <string>
@@ -31,7 +31,12 @@ struct ClipData
 		What what;
 		std::string path;
 		std::string property;
+		// In order, and never none.
 		std::vector<Key> keys;
+
+		// The latest by that time, or the first.
+		const Key& KeyAt(float time) const;
+		Property::Values ValuesAt(float time) const;
 	};
 	struct Event
 	{

@@ -27,29 +27,16 @@ void ClipPlayer::Play(const std::string& name)
 		if (!next.empty() && !IsPlaying())
 			Play(next);
 	};
-	runs.try_emplace(latest, this, clip->second, whenOver).first->second.Play();
+	run = &runs.try_emplace(latest, this, clip->second, whenOver).first->second;
+	run->Play();
 	if (!motion)
 		motion = new MovementOf(this);
 }
 
 bool ClipPlayer::Advance(double now)
 {
-	runs.at(latest).Advance(now);
+	run->Advance(now);
 	return IsPlaying();
-}
-
-void ClipPlayer::Stop()
-{
-	for (auto& [name, run] : runs)
-		run.Stop();
-}
-
-bool ClipPlayer::IsPlaying() const
-{
-	for (const auto& [name, run] : runs)
-		if (run.IsPlaying())
-			return true;
-	return false;
 }
 
 float ClipPlayer::Length(const std::string& clip) const

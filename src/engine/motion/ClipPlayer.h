@@ -20,8 +20,12 @@ public:
 
 	// From the beginning, also while it is playing. An unknown name does nothing.
 	void Play(const std::string& clip = {});
-	void Stop();
-	bool IsPlaying() const;
+	void Stop()
+	{
+		if (run)
+			run->Stop();
+	}
+	bool IsPlaying() const { return run && run->IsPlaying(); }
 	// The name of the clip that was played last.
 	const std::string& Latest() const { return latest; }
 	bool Has(const std::string& clip) const { return Clips.contains(clip); }
@@ -37,6 +41,8 @@ private:
 	const std::string& NameOr(const std::string& clip) const;
 
 	std::string latest;
+	// One for each clip that has been played, and that of the latest.
 	std::map<std::string, ClipRun> runs;
+	ClipRun* run = nullptr;
 	Ref<Movement> motion;
 };

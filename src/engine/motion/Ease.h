@@ -8,6 +8,7 @@
 enum class Ease : std::uint8_t
 {
 	Linear,
+	// Ease.cpp counts on the order: each kind in its three forms.
 	InSine,
 	OutSine,
 	InOutSine,

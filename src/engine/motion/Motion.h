@@ -6,7 +6,6 @@
 
 #include "engine/core/Component.h"
 
-#include <array>
 #include <functional>
 
 class Movement : public Managed
@@ -30,41 +29,4 @@ public:
 
 private:
 	Ref<Mover> mover;
-};
-
-// A number, place or colour that a movement changes: a part of an object's placement, or a described field of one of
-// its components. It becomes none when its owner goes, or lives on as something else.
-class Property
-{
-public:
-	using Values = std::array<float, 4>;
-	enum class What : std::uint8_t
-	{
-		None,
-		Position,
-		Place,
-		X,
-		Y,
-		WorldPosition,
-		Rotation,
-		Scale,
-		Number,
-		Color
-	};
-
-	Property() = default;
-	Property(Object& object, What what) : what(what), object(&object) {}
-	// "position", "place" (without the depth), "x", "y", "rotation", "scale"; "alpha", "color" and "fill" of whatever
-	// the object shows; or a described field of any component: "CanvasGroup.Alpha". None if there is no such thing.
-	static Property Find(Object& object, std::string_view name, Component* only = nullptr);
-
-	explicit operator bool() const { return what != What::None && object && (!field || component); }
-	Values Read() const;
-	void Write(const Values& values) const;
-
-private:
-	What what = What::None;
-	Ref<Object> object;
-	Ref<Component> component;
-	void* field = nullptr;
 };

@@ -30,7 +30,7 @@ const auto particlesDescription = Describe<Particles, Graphic>("Particles")
                                       .Field("Glows", &Particles::Glows)
                                       .Field("StaysBehind", &Particles::StaysBehind);
 
-// Chance of its own, since whether somebody looks must not change the game.
+// From 0 to 1, by a chance of its own: whether somebody looks must not change the game.
 float Part()
 {
 	static std::uint32_t state = 2463534242;
@@ -71,8 +71,8 @@ Affine PlaceOf(const Object& object)
 void Particles::OnEnable()
 {
 	flying.clear();
-	begun = streamed = Time::Clock();
-	drawn = false;
+	begun = next = Time::Clock();
+	lastPlace.reset();
 }
 
 void Particles::Add(double born, const Affine& place)
@@ -101,29 +101,40 @@ void Particles::Add(double born, const Affine& place)
 	}
 }
 
-// Brings out those that have set out since the last picture.
 void Particles::Emit(double now)
 {
 	const Affine place = StaysBehind ? PlaceOf(*object) : Affine();
-	if (!std::exchange(drawn, true)) {
+	if (!lastPlace) {
 		lastPlace = place;
 		for (int i = 0; i < Count; i++)
 			Add(begun, place);
 	}
-	if (Rate > 0) {
-		const double end = Duration > 0 ? std::min(now, begun + Duration) : now;
-		const double since = streamed;
-		for (; streamed < end; streamed += 1 / Rate) {
-			// Who would be gone by now never needs to come.
-			if (streamed + Life.y < now)
-				continue;
-			Affine between = place;
-			between.origin =
-			    Mix(lastPlace.origin, place.origin, static_cast<float>((streamed - since) / (now - since)));
-			Add(streamed, between);
-		}
-	}
+	if (Rate > 0)
+		EmitStream(now, place);
 	lastPlace = place;
+}
+
+void Particles::EmitStream(double now, const Affine& place)
+{
+	const double end = Duration > 0 ? std::min(now, begun + Duration) : now;
+	const double since = next;
+	for (; next < end; next += 1 / Rate) {
+		// Who would be gone by now never needs to come.
+		if (next + Life.y < now)
+			continue;
+		Affine then = place;
+		then.origin = Mix(lastPlace->origin, place.origin, static_cast<float>((next - since) / (now - since)));
+		Add(next, then);
+	}
+}
+
+Vec2 Particles::PlaceAfter(const Particle& one, float age) const
+{
+	if (Drag <= 0)
+		return one.from + one.speed * age + Vec2{0, Gravity * age * age / 2};
+	// Speed falls off towards that of an even fall.
+	const float gone = (1 - std::exp(-Drag * age)) / Drag;
+	return one.from + one.speed * gone + Vec2{0, Gravity / Drag * (age - gone)};
 }
 
 void Particles::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
@@ -144,12 +155,8 @@ void Particles::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 		const Vec2 natural = sprite.Size();
 		if (size <= 0 || natural.x <= 0)
 			continue;
-		// With drag, speed falls off towards that of an even fall.
-		const float gone = Drag > 0 ? (1 - std::exp(-Drag * age)) / Drag : age;
-		Vec2 at = one.from + one.speed * gone;
-		at.y += Drag > 0 ? Gravity / Drag * (age - gone) : Gravity * age * age / 2;
 		const Color tint = Colors.empty() ? one.tint : one.tint * Along(Colors, part);
-		painter.Draw(sprite, view * Affine::Move(at) * Affine::Turn(one.angle + one.turn * age),
+		painter.Draw(sprite, view * Affine::Move(PlaceAfter(one, age)) * Affine::Turn(one.angle + one.turn * age),
 		    Box::Around({}, {size, size * natural.y / natural.x}), {.color = tint * over, .glows = Glows});
 	}
 }

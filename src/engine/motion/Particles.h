@@ -12,6 +12,7 @@
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Sprite.h"
 
+#include <optional>
 #include <vector>
 
 class Particles : public Graphic
@@ -70,12 +71,16 @@ private:
 		std::size_t sprite;
 		Color tint;
 	};
+	// Brings out those that have set out since the last picture.
 	void Emit(double now);
+	void EmitStream(double now, const Affine& place);
 	void Add(double born, const Affine& place);
+	Vec2 PlaceAfter(const Particle& one, float age) const;
 
 	std::vector<Particle> flying;
 	double begun = 0;
-	double streamed = 0;
-	Affine lastPlace;
-	bool drawn = false;
+	// When the next one of the stream sets out.
+	double next = 0;
+	// Where the object was in the last picture; none before the first.
+	std::optional<Affine> lastPlace;
 };

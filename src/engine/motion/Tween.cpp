@@ -1,270 +1,124 @@
 #include "engine/motion/Tween.h"
 
 #include "engine/core/World.h"
+#include "engine/motion/Shaking.h"
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
+#include <deque>
 
-namespace {
-
-struct Step
-{
-	enum class Kind : std::uint8_t
-	{
-		Wait,
-		Change,
-		Turn,
-		Jump,
-		Shake,
-		Each,
-		Call
-	};
-	Kind kind = Kind::Wait;
-	Ease ease = Ease::OutQuad;
-	// Begins with the step before it.
-	bool alongside = false;
-	// `to` counts from where it begins.
-	bool relative = false;
-	int count = 0;
-	float seconds = 0;
-	float height = 0;
-	Property::What what = Property::What::None;
-	Property property;
-	Property::Values from{};
-	Property::Values to{};
-	std::string field;
-	std::function<void(float)> each;
-	std::function<void()> call;
-};
-
-struct Shaking
-{
-	Ref<Object> object;
-	const Managed* shaker;
-	Vec3 home;
-	Vec3 shown;
-};
-
-std::vector<Shaking>& AllShaking()
-{
-	static std::vector<Shaking> all;
-	return all;
-}
-
-} // namespace
-
+// What a tween still has to do. Its steps go in groups: those that go side by side begin together, and the next group
+// begins when the longest of them is over.
 class TweenRun final : public Movement
 {
 public:
-	TweenRun(Object* object, Component* component) : object(object), component(component), begun(Time::Clock())
+	explicit TweenRun(Object* object) : object(object), begun(Time::Clock()) { Begin(); }
+
+	void Add(float seconds, std::function<Tween::Show(Object&)> begin)
 	{
-		Begin();
+		steps.push_back({std::max(seconds, 0.0f), std::move(begin)});
+		steps.back().alongside = joins;
+		joins = false;
 	}
-	~TweenRun() override { EndShakes(); }
 
 	bool Advance(double now) override
 	{
-		while (object && !stopped) {
-			if (!inGroup && !BeginGroup())
-				return false;
-			bool over = true;
-			for (std::size_t i = first; i < last && !stopped && object; i++)
-				over &= Carry(i, now);
-			if (!over || stopped)
-				return !stopped;
-			begun += length;
-			first = last;
-			inGroup = false;
-			if (first == steps.size() && rounds > 1) {
-				rounds--;
-				first = 0;
-			}
+		while (GoesOn() && (first < end || BeginGroup())) {
+			if (!CarryGroup(now))
+				return GoesOn();
+			EndGroup();
 		}
 		return false;
-	}
-
-	Step& Add(Step::Kind kind, float seconds)
-	{
-		Step& step = steps.emplace_back();
-		step.kind = kind;
-		step.seconds = std::max(seconds, 0.0f);
-		step.alongside = std::exchange(joins, false);
-		return step;
 	}
 
 	void Stop()
 	{
 		stopped = true;
-		EndShakes();
+		if (shaking)
+			shaking->End();
 	}
 
-	void EndShakes()
+	struct Step
 	{
-		std::erase_if(AllShaking(), [this](const Shaking& shaking) {
-			if (shaking.shaker != this)
-				return false;
-			if (shaking.object)
-				shaking.object->position = shaking.home;
-			return true;
-		});
-	}
-
-	std::vector<Step> steps;
+		float seconds;
+		std::function<Tween::Show(Object&)> begin;
+		Ease ease = Ease::OutQuad;
+		// Begins with the step before it.
+		bool alongside = false;
+		// Once it has begun.
+		Tween::Show show;
+		bool over = false;
+	};
+	// A callback may add steps to this very tween while it is called from here, so they must stay where they are.
+	std::deque<Step> steps;
 	Ref<Object> object;
 	int rounds = 1;
+	// The next step goes alongside the last.
 	bool joins = false;
+	std::shared_ptr<Shaking> shaking;
 
 private:
+	bool GoesOn() const { return object && !stopped; }
+
 	bool BeginGroup()
 	{
-		if (first >= steps.size())
+		if (first == steps.size())
 			return false;
-		last = first + 1;
-		while (last < steps.size() && steps[last].alongside)
-			last++;
 		length = 0;
-		for (std::size_t i = first; i < last; i++) {
-			BeginStep(steps[i]);
-			length = std::max(length, steps[i].seconds);
-		}
-		inGroup = true;
+		do {
+			Step& step = steps[end++];
+			step.show = step.begin(*object);
+			step.over = false;
+			length = std::max(length, step.seconds);
+		} while (end < steps.size() && steps[end].alongside);
 		return true;
 	}
 
-	void BeginStep(Step& step)
+	// True once all its steps are over.
+	bool CarryGroup(double now)
 	{
-		switch (step.kind) {
-		case Step::Kind::Change:
-			step.property = step.what == Property::What::None ? Property::Find(*object, step.field, component)
-			                                                  : Property(*object, step.what);
-			if (step.property)
-				step.from = step.property.Read();
-			break;
-		case Step::Kind::Turn:
-			step.from[0] = object->rotation;
-			break;
-		case Step::Kind::Jump:
-			step.from = Property(*object, Property::What::Position).Read();
-			break;
-		case Step::Kind::Shake: {
-			// A shake that is on its way gives up its place.
-			Vec3 home = object->position;
-			std::erase_if(AllShaking(), [&](const Shaking& other) {
-				if (other.object && other.object != object)
-					return false;
-				if (other.object)
-					home = object->position = other.home;
-				return true;
-			});
-			AllShaking().push_back({object, this, home, home});
-			break;
-		}
-		default:
-			break;
-		}
-	}
-
-	// True once the step's time is over.
-	bool Carry(std::size_t index, double now)
-	{
-		// A callback may add steps to this very tween: what it needs must not lie in the list meanwhile.
-		Step& step = steps[index];
-		if (step.kind == Step::Kind::Call) {
-			std::function<void()> call = std::move(step.call);
-			World::Guard(object, "a tween's callback", call);
-			steps[index].call = std::move(call);
-			return true;
-		}
-		const bool over = now >= begun + step.seconds;
-		const float passed = over ? 1 : static_cast<float>((now - begun) / step.seconds);
-		const float part = over ? 1 : Eased(step.ease, passed);
-		switch (step.kind) {
-		case Step::Kind::Change:
-			if (step.property) {
-				Property::Values values;
-				for (std::size_t i = 0; i < values.size(); i++) {
-					const float to = step.relative ? step.from[i] + step.to[i] : step.to[i];
-					values[i] = over ? to : Mix(step.from[i], to, part);
-				}
-				step.property.Write(values);
-			}
-			break;
-		case Step::Kind::Turn: {
-			const float way = std::remainder(step.to[0] - step.from[0], 360.0f);
-			object->rotation = over ? step.to[0] : step.from[0] + way * part;
-			break;
-		}
-		case Step::Kind::Jump: {
-			const float hop = part * static_cast<float>(step.count);
-			const float inHop = hop - std::floor(hop);
-			const Vec3 from{step.from[0], step.from[1], step.from[2]};
-			const Vec3 to{step.to[0], step.to[1], step.to[2]};
-			object->position = over ? to : Mix(from, to, part) + Vec3(0, 4 * inHop * (1 - inHop) * step.height);
-			break;
-		}
-		case Step::Kind::Shake:
-			Shake(step, over, passed);
-			break;
-		case Step::Kind::Each: {
-			std::function<void(float)> call = std::move(step.each);
-			World::Guard(object, "a tween's step", [&] { call(part); });
-			steps[index].each = std::move(call);
-			break;
-		}
-		default:
-			break;
+		bool over = true;
+		for (std::size_t i = first; i < end && GoesOn(); i++) {
+			Step& step = steps[i];
+			if (step.over)
+				continue;
+			step.over = now >= begun + step.seconds;
+			over &= step.over;
+			step.show(step.over ? 1 : Eased(step.ease, static_cast<float>((now - begun) / step.seconds)));
 		}
 		return over;
 	}
 
-	void Shake(const Step& step, bool over, float passed)
+	void EndGroup()
 	{
-		const auto shaking = std::find_if(AllShaking().begin(), AllShaking().end(),
-		    [this](const Shaking& one) { return one.shaker == this && one.object == object; });
-		if (shaking == AllShaking().end())
-			return;
-		// Somebody else may move the object meanwhile.
-		if (object->position != shaking->shown)
-			shaking->home += object->position - shaking->shown;
-		if (over) {
-			object->position = shaking->home;
-			AllShaking().erase(shaking);
-			return;
+		begun += length;
+		first = end;
+		if (first == steps.size() && rounds > 1) {
+			rounds--;
+			first = end = 0;
 		}
-		const float swing = passed * static_cast<float>(step.count) * std::numbers::pi_v<float>;
-		const float left = 1 - passed;
-		shaking->shown = shaking->home +
-		    Vec3(step.to[0] * left * std::sin(swing), step.to[1] * left * std::sin(swing * 1.3f + passed));
-		object->position = shaking->shown;
 	}
 
-	Ref<Component> component;
-	double begun = 0;
+	// The group that is on its way: the steps from `first` up to `end`, without that one. None if they are the same.
 	std::size_t first = 0;
-	std::size_t last = 0;
+	std::size_t end = 0;
+	// When the group began, and how long its longest step takes.
+	double begun;
 	float length = 0;
-	bool inGroup = false;
 	bool stopped = false;
 };
 
 namespace {
 
-// A sentence about something that is gone is about nothing.
-Step& Add(TweenRun* run, Step::Kind kind, float seconds)
+// The way of a property from its present values to others, which ends exactly there.
+auto WayOf(const Property& property, const Property::Values& to)
 {
-	static Step nothing;
-	return run ? run->Add(kind, seconds) : nothing = {};
+	return [property, from = property.Read(), to](float part) { property.Write(Mix(from, to, part)); };
 }
 
-Tween& AddChange(
-    Tween& tween, TweenRun* run, Property::What what, Property::Values to, float seconds, bool relative = false)
+Vec3 Between(Vec3 from, Vec3 to, float part)
 {
-	Step& step = Add(run, Step::Kind::Change, seconds);
-	step.what = what;
-	step.to = to;
-	step.relative = relative;
-	return tween;
+	return part == 1 ? to : Mix(from, to, part);
 }
 
 Property::Values Numbers(Vec3 v)
@@ -274,44 +128,68 @@ Property::Values Numbers(Vec3 v)
 
 } // namespace
 
-Tween::Tween(Object* object) : run(object ? new TweenRun(object, nullptr) : nullptr) {}
+Tween::Tween(Object* object) : run(object ? new TweenRun(object) : nullptr) {}
 
-Tween::Tween(Component* component) : run(component ? new TweenRun(component->object, component) : nullptr) {}
+Tween::Tween(Component* component) : Tween(component ? component->object : nullptr)
+{
+	only = component;
+}
 
 TweenRun* Tween::Run() const
 {
 	return static_cast<TweenRun*>(run.Get());
 }
 
+Tween& Tween::Add(float seconds, std::function<Show(Object&)> begin)
+{
+	// A sentence about something that is gone is about nothing.
+	if (TweenRun* run = Run())
+		run->Add(seconds, std::move(begin));
+	return *this;
+}
+
+Tween& Tween::Change(const char* property, Property::Values to, float seconds)
+{
+	return Add(seconds, [=, only = only](Object& object) { return WayOf(Property::Find(object, property, only), to); });
+}
+
 Tween& Tween::MoveTo(Vec3 place, float seconds)
 {
-	return AddChange(*this, Run(), Property::What::Position, Numbers(place), seconds);
+	return Change("position", Numbers(place), seconds);
 }
 
 Tween& Tween::MoveBy(Vec3 way, float seconds)
 {
-	return AddChange(*this, Run(), Property::What::Position, Numbers(way), seconds, true);
+	return Add(seconds,
+	    [way](Object& object) { return WayOf(Property::Find(object, "position"), Numbers(object.position + way)); });
 }
 
 Tween& Tween::MoveToWorld(Vec3 place, float seconds)
 {
-	return AddChange(*this, Run(), Property::What::WorldPosition, Numbers(place), seconds);
+	return Add(seconds, [=](Object& object) {
+		return [=, &object, from = object.WorldPosition()](
+		           float part) { object.SetWorldPosition(part == 1 ? place : Mix(from, place, part)); };
+	});
 }
 
 Tween& Tween::TurnTo(float degrees, float seconds)
 {
-	Add(Run(), Step::Kind::Turn, seconds).to[0] = degrees;
-	return *this;
+	return Add(seconds, [degrees](Object& object) {
+		const float from = object.rotation;
+		const float way = std::remainder(degrees - from, 360.0f);
+		return [=, &object](float part) { object.rotation = part == 1 ? degrees : from + way * part; };
+	});
 }
 
 Tween& Tween::TurnBy(float degrees, float seconds)
 {
-	return AddChange(*this, Run(), Property::What::Rotation, {degrees}, seconds, true);
+	return Add(seconds,
+	    [degrees](Object& object) { return WayOf(Property::Find(object, "rotation"), {object.rotation + degrees}); });
 }
 
 Tween& Tween::ScaleTo(Vec2 scale, float seconds)
 {
-	return AddChange(*this, Run(), Property::What::Scale, {scale.x, scale.y}, seconds);
+	return Change("scale", {scale.x, scale.y}, seconds);
 }
 
 Tween& Tween::TintTo(Color color, float seconds)
@@ -329,47 +207,46 @@ Tween& Tween::FillTo(float amount, float seconds)
 	return Change("fill", {amount}, seconds);
 }
 
-Tween& Tween::Change(std::string field, Property::Values to, float seconds)
-{
-	Step& step = Add(Run(), Step::Kind::Change, seconds);
-	step.field = std::move(field);
-	step.to = to;
-	return *this;
-}
-
 Tween& Tween::JumpTo(Vec3 place, float height, float seconds, int jumps)
 {
-	Step& step = Add(Run(), Step::Kind::Jump, seconds);
-	step.to = Numbers(place);
-	step.height = height;
-	step.count = jumps;
-	return *this;
+	return Add(seconds, [=](Object& object) {
+		return [=, &object, from = object.position](float part) {
+			const float hop = part * static_cast<float>(jumps);
+			const float inHop = hop - std::floor(hop);
+			object.position = Between(from, place, part) + Vec3(0, 4 * inHop * (1 - inHop) * height);
+		};
+	});
 }
 
 Tween& Tween::Shake(float seconds, int swings, Vec2 strength)
 {
-	Step& step = Add(Run(), Step::Kind::Shake, seconds);
-	step.to = {strength.x, strength.y};
-	step.count = swings;
-	return *this;
+	return Add(seconds, [=, run = Run()](Object& object) {
+		run->shaking = std::make_shared<Shaking>(object, swings, strength);
+		return [shaking = run->shaking](float part) {
+			shaking->Show(part);
+			if (part == 1)
+				shaking->End();
+		};
+	}).Ease(Ease::Linear);
 }
 
 Tween& Tween::Each(float seconds, std::function<void(float)> call)
 {
-	Add(Run(), Step::Kind::Each, seconds).each = std::move(call);
-	return *this;
+	return Add(seconds, [call = std::move(call)](Object& object) {
+		return [&object, call](float part) { World::Guard(&object, "a tween's step", [&] { call(part); }); };
+	});
 }
 
 Tween& Tween::Wait(float seconds)
 {
-	Add(Run(), Step::Kind::Wait, seconds);
-	return *this;
+	return Add(seconds, [](Object&) { return [](float) {}; });
 }
 
 Tween& Tween::Then(std::function<void()> call)
 {
-	Add(Run(), Step::Kind::Call, 0).call = std::move(call);
-	return *this;
+	return Add(0, [call = std::move(call)](Object& object) {
+		return [&object, call](float) { World::Guard(&object, "a tween's callback", call); };
+	});
 }
 
 Tween& Tween::Ease(::Ease ease)

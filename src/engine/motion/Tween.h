@@ -13,6 +13,7 @@
 
 #include "engine/motion/Ease.h"
 #include "engine/motion/Motion.h"
+#include "engine/motion/Property.h"
 
 class TweenRun;
 
@@ -63,7 +64,16 @@ public:
 	}
 
 private:
-	Tween& Change(std::string field, Property::Values to, float seconds);
+	// Shows a part of a step's way, last with 1.
+	using Show = std::function<void(float part)>;
+	// `begin` is called when the step's turn comes: it looks where the object stands, and answers with the way from
+	// there.
+	Tween& Add(float seconds, std::function<Show(Object&)> begin);
+	Tween& Change(const char* property, Property::Values to, float seconds);
 	TweenRun* Run() const;
+
+	friend class TweenRun;
 	Ref<Movement> run;
+	// Whose colour, alpha and fill it changes; of whatever the object shows if none.
+	Ref<Component> only;
 };

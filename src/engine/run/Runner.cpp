@@ -39,21 +39,9 @@ Runner::Runner(Options wanted) : options(std::move(wanted))
 {
 	if (options.headless) {
 		const Area area = Screen::UprightArea(options.width, options.height);
-		Screen::SetSize(area.right - area.left, area.bottom - area.top);
+		Screen::SetSize(area.Width(), area.Height());
 	} else {
-		// Where there is no display at all, the library would draw for nobody.
-		SDL_InitSubSystem(SDL_INIT_VIDEO);
-		const char* driver = SDL_GetCurrentVideoDriver();
-		if (driver && std::string(driver) == "offscreen" && !std::getenv("SDL_VIDEODRIVER"))
-			throw std::runtime_error("There is no display here on which the game could open its window.");
-		screen = std::make_unique<Screen>(options.title, options.width, options.height);
-		if (const Picture* icon = Sprite(options.icon).Pixels())
-			screen->SetIcon(*icon);
-		view = std::make_unique<SceneView>();
-		world.At(World::Phase::Draw, [this] {
-			view->Draw(screen->GetPainter());
-			screen->Present();
-		});
+		OpenWindow();
 		Audio::Enable(true);
 	}
 	if (!options.script.empty()) {
@@ -62,6 +50,23 @@ Runner::Runner(Options wanted) : options(std::move(wanted))
 	}
 	script.OnShot([this](const std::string& name) { wantedShots.push_back(name); });
 	lastFrame = nextFrame = Clock::now();
+}
+
+void Runner::OpenWindow()
+{
+	// Where there is no display at all, the library would draw for nobody.
+	SDL_InitSubSystem(SDL_INIT_VIDEO);
+	const char* driver = SDL_GetCurrentVideoDriver();
+	if (driver && std::string(driver) == "offscreen" && !std::getenv("SDL_VIDEODRIVER"))
+		throw std::runtime_error("There is no display here on which the game could open its window.");
+	screen = std::make_unique<Screen>(options.title, options.width, options.height);
+	if (const Picture* icon = Sprite(options.icon).Pixels())
+		screen->SetIcon(*icon);
+	view = std::make_unique<SceneView>();
+	world.At(World::Phase::Draw, [this] {
+		view->Draw(screen->GetPainter());
+		screen->Present();
+	});
 }
 
 Runner::~Runner()
@@ -86,16 +91,9 @@ void Runner::Frame()
 		if (world.HasQuit())
 			return;
 		// The game learns of a new size before its step, so that it never draws for the old one.
-		screen->GetPainter();
+		screen->FollowWindow();
 	}
-	if (captureRate > 0) {
-		world.Frame(1.0f / static_cast<float>(captureRate));
-	} else if (!screen || options.hurries || !options.script.empty()) {
-		world.Frame(ScriptedFrame);
-	} else {
-		const Clock::time_point now = Clock::now();
-		world.Frame(std::chrono::duration<float>(now - std::exchange(lastFrame, now)).count());
-	}
+	world.Frame(SecondsSinceLast());
 	SaveShots();
 	if (script.HasFailed())
 		world.Quit();
@@ -103,28 +101,42 @@ void Runner::Frame()
 		WaitForNextFrame();
 }
 
+float Runner::SecondsSinceLast()
+{
+	if (captureRate > 0)
+		return 1 / static_cast<float>(captureRate);
+	if (!screen || options.hurries || !options.script.empty())
+		return ScriptedFrame;
+	const Clock::time_point before = lastFrame;
+	lastFrame = Clock::now();
+	return std::chrono::duration<float>(lastFrame - before).count();
+}
+
 void Runner::TakeEvents()
 {
 	SDL_Event event;
 	// A game that nobody sees stands still, unless it plays by itself.
-	while (hidden && options.script.empty() ? SDL_WaitEvent(&event) : SDL_PollEvent(&event)) {
+	while (!world.HasQuit() && (hidden && options.script.empty() ? SDL_WaitEvent(&event) : SDL_PollEvent(&event))) {
 		// While a script plays, whoever sits there only watches.
 		if (script.IsOver())
 			Input::Take(event);
-		const int change = event.type == SDL_WINDOWEVENT ? int{event.window.event} : int{SDL_WINDOWEVENT_NONE};
-		if (event.type == SDL_QUIT)
-			world.Quit();
-		else if (event.type == SDL_APP_DIDENTERBACKGROUND || change == SDL_WINDOWEVENT_HIDDEN ||
-		    change == SDL_WINDOWEVENT_MINIMIZED)
-			Hide(true);
-		else if (event.type == SDL_APP_WILLENTERFOREGROUND || change == SDL_WINDOWEVENT_SHOWN ||
-		    change == SDL_WINDOWEVENT_RESTORED)
-			Hide(false);
-		else if (change == SDL_WINDOWEVENT_EXPOSED)
-			screen->Refresh();
-		if (world.HasQuit())
-			return;
+		Take(event);
 	}
+}
+
+void Runner::Take(const SDL_Event& event)
+{
+	const int change = event.type == SDL_WINDOWEVENT ? int{event.window.event} : int{SDL_WINDOWEVENT_NONE};
+	if (event.type == SDL_QUIT)
+		world.Quit();
+	else if (event.type == SDL_APP_DIDENTERBACKGROUND || change == SDL_WINDOWEVENT_HIDDEN ||
+	    change == SDL_WINDOWEVENT_MINIMIZED)
+		Hide(true);
+	else if (event.type == SDL_APP_WILLENTERFOREGROUND || change == SDL_WINDOWEVENT_SHOWN ||
+	    change == SDL_WINDOWEVENT_RESTORED)
+		Hide(false);
+	else if (change == SDL_WINDOWEVENT_EXPOSED)
+		screen->Refresh();
 }
 
 void Runner::Hide(bool nowHidden)

@@ -11,6 +11,7 @@
 #include <memory>
 #include <string>
 
+union SDL_Event;
 class Screen;
 class SceneView;
 
@@ -50,7 +51,10 @@ public:
 	Script script;
 
 private:
+	void OpenWindow();
 	void TakeEvents();
+	void Take(const SDL_Event& event);
+	float SecondsSinceLast();
 	void Hide(bool nowHidden);
 	void SaveShots();
 	void WaitForNextFrame();

@@ -15,6 +15,8 @@ std::function<void(const std::string&, float)> listener;
 
 // What plays by itself, with its own volume.
 std::map<Mixer::Voice, float> single;
+// The frame in which each sound last began by itself.
+std::map<std::string, std::uint64_t> playedIn;
 
 } // namespace
 
@@ -29,8 +31,10 @@ void Audio::PlayOnce(const Sound& sound, float volume)
 		return;
 	Tell(sound, volume * master);
 	// Ten crates that break at once sound like one, not ten times as loud.
-	if (Mixer::Current().IsSecond(sound))
+	const auto played = playedIn.find(sound.Name());
+	if (played != playedIn.end() && played->second == Time::Frame())
 		return;
+	playedIn[sound.Name()] = Time::Frame();
 	std::erase_if(single, [](const auto& one) { return !Mixer::Current().IsPlaying(one.first); });
 	single[Mixer::Current().Start(sound, volume * master, false)] = volume;
 }

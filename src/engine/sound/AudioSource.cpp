@@ -37,12 +37,12 @@ void AudioSource::Stop()
 {
 	Mixer::Current().Stop(voice);
 	voice = 0;
-	seconds = -1;
+	begun.reset();
 }
 
 bool AudioSource::IsPlaying() const
 {
-	return seconds >= 0 && (looping || Audio::Clock() - begun < seconds);
+	return begun && (looping || Audio::Clock() - *begun < seconds);
 }
 
 void AudioSource::OnEnable()
@@ -53,11 +53,11 @@ void AudioSource::OnEnable()
 
 void AudioSource::Update()
 {
+	const float wanted = Loudness();
 	// What loops is heard as soon as there is a device.
 	if (looping && IsPlaying() && Mixer::Current().IsLost(voice))
-		voice = Mixer::Current().Start(clip, loudness = Loudness(), true);
-	if (voice == 0 || loudness == Loudness())
-		return;
-	loudness = Loudness();
-	Mixer::Current().SetVolume(voice, loudness);
+		voice = Mixer::Current().Start(clip, wanted, true);
+	else if (wanted != loudness)
+		Mixer::Current().SetVolume(voice, wanted);
+	loudness = wanted;
 }

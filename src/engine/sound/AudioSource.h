@@ -33,8 +33,8 @@ private:
 
 	Mixer::Voice voice = 0;
 	float loudness = 0;
-	double begun = 0;
-	// That of the sound that was begun; below 0 if none was.
-	float seconds = -1;
+	// What it plays now: since when by Audio's clock, how long and how.
+	std::optional<double> begun;
+	float seconds = 0;
 	bool looping = false;
 };

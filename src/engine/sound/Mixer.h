@@ -4,9 +4,11 @@
 // time. Everybody else uses Audio and AudioSource.
 
 #include "engine/sound/Sound.h"
+#include "engine/sound/SoundDevice.h"
 
+#include <array>
 #include <cstdint>
-#include <mutex>
+#include <optional>
 
 class Mixer
 {
@@ -15,28 +17,30 @@ public:
 	using Voice = std::uint64_t;
 
 	static Mixer& Current();
-	void Enable(bool on);
+	void Enable(bool on) { device.Enable(on); }
 	// 0 if it cannot be heard.
 	Voice Start(const Sound& sound, float volume, bool loops);
-	// Whether it has begun in this frame already.
-	static bool IsSecond(const Sound& sound);
-	bool IsPlaying(Voice voice) const;
+	bool IsPlaying(Voice voice);
 	// Whether the device has come since that began.
-	bool IsLost(Voice voice) const;
+	bool IsLost(Voice voice);
 	void SetVolume(Voice voice, float volume);
 	void Stop(Voice voice);
 	void Pause(bool paused);
 
 private:
-	Mixer();
-	// Holds nothing if there is no device now.
-	std::unique_lock<std::mutex> Reach() const;
+	Mixer() = default;
 	Voice StartMusic(Sound::Data& data, float volume, bool loops);
 	Voice StartChannel(Sound::Data& data, float volume, bool loops);
+	std::optional<int> ChannelOf(Voice voice) const;
+	void ForgetVoices();
 
-	struct Device;
-	// Never freed: its thread may still wait for it when the program ends.
-	Device& device;
-	bool enabled = false;
+	static constexpr int Channels = 32;
+	SoundDevice device{Channels, [this] { ForgetVoices(); }};
+	// Whoever holds the device may read and change these: which voice has each channel, and which the music.
+	std::array<Voice, Channels> channels{};
+	Voice music = 0;
+	Voice last = 0;
+	// The last one before the device came.
+	Voice lost = 0;
 	bool paused = false;
 };

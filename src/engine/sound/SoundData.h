@@ -4,7 +4,6 @@
 
 #include "engine/sound/Sound.h"
 
-#include <cstdint>
 #include <SDL_mixer.h>
 
 struct Sound::Data
@@ -14,6 +13,4 @@ struct Sound::Data
 	Mix_Chunk* chunk = nullptr;
 	Mix_Music* music = nullptr;
 	bool unreadable = false;
-	// The frame in which it last began.
-	std::uint64_t frame = ~0ULL;
 };

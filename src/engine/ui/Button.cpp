@@ -48,8 +48,9 @@ void Button::OnPress(Vec2)
 
 void Button::OnRelease()
 {
-	if (!std::exchange(squashed, false))
+	if (!squashed)
 		return;
+	squashed = false;
 	// A quick tap is seen too.
 	const float rest = movement.IsOver() ? 0 : PressSeconds;
 	movement.Stop();
@@ -59,13 +60,15 @@ void Button::OnRelease()
 
 void Button::Update()
 {
-	if (disabledSprite.IsEmpty() || showsDisabled != interactable)
+	auto* shown = disabledSprite.IsEmpty() ? nullptr : Get<SpriteGraphic>();
+	if (!shown)
 		return;
-	showsDisabled = !interactable;
-	if (auto* shown = Get<SpriteGraphic>()) {
-		if (showsDisabled)
-			usualSprite = shown->sprite;
-		shown->sprite = showsDisabled ? disabledSprite : usualSprite;
+	if (!interactable && !usualSprite) {
+		usualSprite = shown->sprite;
+		shown->sprite = disabledSprite;
+	} else if (interactable && usualSprite) {
+		shown->sprite = *usualSprite;
+		usualSprite.reset();
 	}
 }
 

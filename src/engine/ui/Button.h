@@ -37,7 +37,8 @@ private:
 	// Its size while nobody presses it.
 	Vec2 restScale;
 	Tween movement;
+	// The finger is on it.
 	bool squashed = false;
-	bool showsDisabled = false;
-	Sprite usualSprite;
+	// While it shows the other one.
+	std::optional<Sprite> usualSprite;
 };

@@ -17,6 +17,14 @@ const auto buttonControllerDescription = Describe<ButtonController>("ButtonContr
 // Frames of one swelling.
 constexpr float PulseFrames = 60;
 
+// The button's size once an effect is over, however it ends.
+struct SizeAfterwards
+{
+	Object& object;
+	Vec2 size;
+	~SizeAfterwards() { object.scale = size; }
+};
+
 } // namespace
 
 void ButtonController::Awake()
@@ -26,21 +34,32 @@ void ButtonController::Awake()
 
 void ButtonController::Update()
 {
-	if (isShowingClickEffect)
+	if (!swing.IsOver())
 		return;
 	if (Pulse) {
 		frameNo += PulseSpeed;
-		const float swelling = std::sin(std::fmod(frameNo, PulseFrames) / 20) / PulseScale;
-		object->scale = defaultSize + Vec2{swelling, swelling};
-	} else if (frameNo != 0) {
-		frameNo = 0;
-		object->scale = defaultSize;
+		Swell(std::sin(std::fmod(frameNo, PulseFrames) / 20) / PulseScale);
+	} else {
+		StopPulse();
 	}
+}
+
+void ButtonController::Swell(float by)
+{
+	object->scale = defaultSize + Vec2{by, by};
+}
+
+void ButtonController::StopPulse()
+{
+	if (frameNo == 0)
+		return;
+	frameNo = 0;
+	object->scale = defaultSize;
 }
 
 void ButtonController::ShowClickEffect()
 {
-	Run(ClickEffect());
+	swing = Run(ClickEffect());
 }
 
 void ButtonController::ShowClickEffect2()
@@ -50,50 +69,33 @@ void ButtonController::ShowClickEffect2()
 
 Routine ButtonController::ClickEffect()
 {
-	isShowingClickEffect = true;
-	bouncing++;
+	const SizeAfterwards afterwards{*object, defaultSize};
+	const auto grow = [this](float by) { object->scale += Vec2{by, by}; };
 	float step = 0.02f;
 	for (int pass = 0; pass < 3; pass++) {
 		step /= 1.8f;
 		for (int i = 0; i < 8; i++) {
-			object->scale += Vec2{step, step};
+			grow(step);
 			co_await NextFrame();
 			if (i < 4) {
-				object->scale += Vec2{-2 * step, -2 * step};
+				grow(-2 * step);
 				co_await NextFrame();
 			}
 		}
 		for (int i = 0; i < 4; i++) {
-			object->scale += Vec2{-2 * step, -2 * step};
+			grow(-2 * step);
 			co_await NextFrame();
 		}
 	}
-	// The swing ends below the size at which it began; a button must not shrink with every tap.
-	object->scale = defaultSize;
-	isShowingClickEffect = false;
-	bouncing--;
 }
 
 Routine ButtonController::ClickEffect2()
 {
 	constexpr float step = 0.05f;
-	bouncing++;
-	co_await NextFrame();
+	const SizeAfterwards afterwards{*object, defaultSize};
 	// The button itself still comes back from the tap, so each size is set and none is added to.
 	for (int i = 1; i <= 16; i++) {
-		const float swelling = step * static_cast<float>(std::min(i, 16 - i));
-		object->scale = defaultSize + Vec2{swelling, swelling};
 		co_await NextFrame();
+		Swell(step * static_cast<float>(std::min(i, 16 - i)));
 	}
-	bouncing--;
-}
-
-void ButtonController::OnDisable()
-{
-	// Effects end here with the object half grown.
-	if (bouncing > 0 || frameNo != 0)
-		object->scale = defaultSize;
-	bouncing = 0;
-	frameNo = 0;
-	isShowingClickEffect = false;
 }

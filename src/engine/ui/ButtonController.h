@@ -20,13 +20,15 @@ public:
 
 	void Awake() override;
 	void Update() override;
-	void OnDisable() override;
+	void OnDisable() override { StopPulse(); }
 
 private:
 	Routine ClickEffect();
 	Routine ClickEffect2();
+	void Swell(float by);
+	void StopPulse();
 	Vec2 defaultSize;
 	float frameNo = 0;
-	int bouncing = 0;
-	bool isShowingClickEffect = false;
+	// There is no pulse meanwhile.
+	Running swing;
 };

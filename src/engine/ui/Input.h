@@ -68,7 +68,7 @@ void Back();
 void Type(const std::string& text);
 // Turns of the mouse wheel, upwards.
 void Wheel(Vec2 position, float turns);
-// From the window; what is not for Input is left alone.
+// From the window (InputFromWindow.cpp); what is not for Input is left alone.
 void Take(const SDL_Event& event);
 // Called first in every frame, for whoever plays instead of a player. False ends it.
 void AddPlayer(std::function<bool()> play);

@@ -24,6 +24,15 @@ const auto inputFieldDescription = Describe<InputField, Widget>("InputField")
                                        .Operation("EndEdit", &InputField::EndEdit)
                                        .MayLack("Label", "Placeholder");
 
+void RemoveLastLetter(std::string& line)
+{
+	const auto isInnerByte = [](char byte) { return (byte & 0xc0) == 0x80; };
+	while (!line.empty() && isInnerByte(line.back()))
+		line.pop_back();
+	if (!line.empty())
+		line.pop_back();
+}
+
 } // namespace
 
 int InputField::Length(const std::string& text)
@@ -79,41 +88,37 @@ void InputField::Update()
 		return;
 	}
 	const std::string& typed = Input::Typed();
-	std::string changed = text;
-	const bool ended = Write(typed, changed);
+	std::string line = text;
+	const std::optional<char32_t> end = Write(typed, line);
 	caretTime = typed.empty() ? caretTime + Time::RealDelta() : 0;
-	const Ref<InputField> self = this;
-	SetText(changed);
-	if (!self || !editing)
+	SetText(line);
+	// Whoever heard of it may have ended it.
+	if (!editing)
 		return;
-	if (!ended) {
+	if (!end) {
 		Show();
 		return;
 	}
 	EndEdit();
-	if (self && typed.find('\n') != typed.npos)
+	if (end == '\n')
 		OnEnter.Fire(text);
 }
 
-bool InputField::Write(const std::string& typed, std::string& line) const
+std::optional<char32_t> InputField::Write(const std::string& typed, std::string& line) const
 {
 	for (std::size_t at = 0; at < typed.size();) {
 		const std::size_t from = at;
 		const char32_t code = NextLetter(typed, at);
-		const std::string letter = typed.substr(from, at - from);
+		const std::string longer = line + typed.substr(from, at - from);
+		const bool isWanted = digitsOnly ? code >= '0' && code <= '9' : code >= ' ';
 		if (code == '\n' || code == '\x1b')
-			return true;
-		if (code == '\b') {
-			while (!line.empty() && (line.back() & 0xc0) == 0x80)
-				line.pop_back();
-			if (!line.empty())
-				line.pop_back();
-		} else if (code >= ' ' && (!digitsOnly || (code >= '0' && code <= '9')) &&
-		    (limit <= 0 || Length(line + letter) <= limit)) {
-			line += letter;
-		}
+			return code;
+		if (code == '\b')
+			RemoveLastLetter(line);
+		else if (isWanted && (limit <= 0 || Length(longer) <= limit))
+			line = longer;
 	}
-	return false;
+	return {};
 }
 
 void InputField::Show()

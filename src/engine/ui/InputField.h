@@ -4,6 +4,7 @@
 
 #include "engine/ui/Widget.h"
 
+#include <optional>
 #include <string>
 
 class Text;
@@ -40,8 +41,8 @@ public:
 	void OnDisable() override { EndEdit(); }
 
 private:
-	// True if a key has ended the line.
-	bool Write(const std::string& typed, std::string& line) const;
+	// The key that has ended the line, if any.
+	std::optional<char32_t> Write(const std::string& typed, std::string& line) const;
 	void Show();
 	bool editing = false;
 	// The finger that is down now came down here.

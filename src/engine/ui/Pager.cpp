@@ -24,33 +24,14 @@ Pager::Pager()
 {
 	horizontal = true;
 	vertical = false;
-	glides = false;
+	coasts = false;
 }
 
 void Pager::Start()
 {
 	if (!content)
 		return;
-	auto* layout = content->Get<Layout>();
-	if (!layout)
-		layout = content->Add<Layout>();
-	const std::vector<Object*> pages = content->Children();
-	const float count = static_cast<float>(pages.size());
-	const Vec2 view = ViewSize();
-	layout->size = {view.x * count, view.y};
-	layout->stretch = {};
-	layout->anchor = layout->pivot = {0, 0.5f};
-	layout->Arrange();
-	for (std::size_t i = 0; i < pages.size(); i++) {
-		const float place = static_cast<float>(i);
-		places.push_back(count > 1 ? place / (count - 1) : 0);
-		pages[i]->position.x = (place + 0.5f) * view.x;
-		if (auto* page = pages[i]->Get<Layout>()) {
-			page->anchor = {(place + 0.5f) / count, 0.5f};
-			page->Arrange();
-			page->SetPlace({});
-		}
-	}
+	ArrangePages();
 	for (std::size_t i = 0; i < toggles.size(); i++)
 		if (toggles[i])
 			toggles[i]->OnChange.Listen([self = Ref<Pager>(this), page = static_cast<int>(i)](const Argument& on) {
@@ -60,14 +41,43 @@ void Pager::Start()
 	PageTo(firstPage);
 }
 
+// Side by side, each as wide as the view.
+void Pager::ArrangePages()
+{
+	const std::vector<Object*> pages = content->Children();
+	count = static_cast<int>(pages.size());
+	const Vec2 view = ViewSize();
+	auto* layout = content->Get<Layout>();
+	if (!layout)
+		layout = content->Add<Layout>();
+	layout->size = view * Vec2{static_cast<float>(count), 1};
+	layout->stretch = {};
+	layout->anchor = layout->pivot = {0, 0.5f};
+	layout->Arrange();
+	for (std::size_t i = 0; i < pages.size(); i++) {
+		const float middle = static_cast<float>(i) + 0.5f;
+		pages[i]->position.x = middle * view.x;
+		if (auto* page = pages[i]->Get<Layout>()) {
+			page->anchor = {middle / static_cast<float>(count), 0.5f};
+			page->Arrange();
+			page->SetPlace({});
+		}
+	}
+}
+
+float Pager::PlaceOf(int page) const
+{
+	return count > 1 ? static_cast<float>(page) / static_cast<float>(count - 1) : 0;
+}
+
 void Pager::PageTo(int page)
 {
-	if (page < 0 || page >= static_cast<int>(places.size())) {
+	if (page < 0 || page >= count) {
 		Log::Warning("页码不存在 (There is no such page)");
 		return;
 	}
-	snapping = false;
-	SetNormalizedPosition({places[static_cast<std::size_t>(page)], 0});
+	snapping.reset();
+	SetNormalizedPosition({PlaceOf(page), 0});
 	SetPage(page);
 }
 
@@ -84,23 +94,19 @@ void Pager::SetPage(int page)
 void Pager::OnBeginDrag(Vec2 place)
 {
 	ScrollArea::OnBeginDrag(place);
-	snapping = false;
+	snapping.reset();
 	dragStart = NormalizedPosition().x;
 }
 
 void Pager::OnEndDrag(Vec2 place)
 {
 	ScrollArea::OnEndDrag(place);
-	if (places.empty())
+	if (count == 0)
 		return;
-	float position = NormalizedPosition().x;
-	position = std::clamp(position + (position - dragStart) * sensitivity, 0.0f, 1.0f);
-	const auto nearest = std::min_element(places.begin(), places.end(),
-	    [&](float a, float b) { return std::abs(a - position) < std::abs(b - position); });
-	target = *nearest;
-	snapTime = 0;
-	snapping = true;
-	SetPage(static_cast<int>(nearest - places.begin()));
+	const float drawn = NormalizedPosition().x;
+	const float thrown = std::clamp(drawn + (drawn - dragStart) * sensitivity, 0.0f, 1.0f);
+	snapping = 0.0f;
+	SetPage(static_cast<int>(std::lround(thrown * static_cast<float>(count - 1))));
 }
 
 void Pager::Update()
@@ -109,8 +115,9 @@ void Pager::Update()
 		ScrollArea::Update();
 		return;
 	}
-	snapTime += Time::Delta();
-	const float part = std::min(snapTime * smoothing, 1.0f);
-	SetNormalizedPosition({Mix(NormalizedPosition().x, target, part), 0});
-	snapping = part < 1;
+	*snapping += Time::Delta();
+	const float part = std::min(*snapping * smoothing, 1.0f);
+	SetNormalizedPosition({Mix(NormalizedPosition().x, PlaceOf(*current), part), 0});
+	if (part == 1)
+		snapping.reset();
 }

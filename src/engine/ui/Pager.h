@@ -30,11 +30,15 @@ public:
 	void OnEndDrag(Vec2 place) override;
 
 private:
+	void ArrangePages();
 	void SetPage(int page);
-	std::vector<float> places;
-	int current = -1;
+	// The normalized position at which a page fills the view.
+	float PlaceOf(int page) const;
+
+	int count = 0;
+	// None until the first one is shown.
+	std::optional<int> current;
 	float dragStart = 0;
-	float target = 0;
-	float snapTime = 0;
-	bool snapping = false;
+	// For how long the current page has been snapping into place.
+	std::optional<float> snapping;
 };

@@ -15,20 +15,27 @@ const auto scrollAreaDescription = Describe<ScrollArea, Widget>("ScrollArea")
                                        .Field("Horizontal", &ScrollArea::horizontal)
                                        .Field("Vertical", &ScrollArea::vertical)
                                        .Field("Elastic", &ScrollArea::elastic)
-                                       .Field("Glides", &ScrollArea::glides)
+                                       .Field("Coasts", &ScrollArea::coasts)
                                        .Field("PlayerMoves", &ScrollArea::playerMoves)
                                        .Field("OnScroll", &ScrollArea::OnScroll)
                                        .MayLack("Content");
 
-// What is left of the speed after a second of gliding, and of the way back after a second beyond an end.
-constexpr float GlideRest = 0.135f;
+// What is left of the speed after a second of coasting, and of the way back after a second beyond an end.
+constexpr float CoastRest = 0.135f;
 constexpr float SpringRest = 1e-6f;
-constexpr float SlowestGlide = 5;
+constexpr float SlowestCoast = 5;
 constexpr float WheelStep = 160;
 
-float Stretched(float beyond, float view)
+// Drawn beyond an end it gives way, the less the further, and never by the whole view.
+float GivenWay(float beyond, float view)
 {
 	return view <= 0 ? 0 : std::copysign((1 - 1 / (std::abs(beyond) * 0.55f / view + 1)) * view, beyond);
+}
+
+float Slowed(float speed, float beyond, float seconds)
+{
+	speed *= std::pow(beyond == 0 ? CoastRest : SpringRest, seconds);
+	return std::abs(speed) < SlowestCoast ? 0 : speed;
 }
 
 } // namespace
@@ -67,9 +74,9 @@ void ScrollArea::SetOffset(Vec2 offset)
 void ScrollArea::Notice()
 {
 	const Vec2 offset = Offset();
-	if (offset == lastOffset)
+	if (offset == noticedOffset)
 		return;
-	lastOffset = offset;
+	noticedOffset = offset;
 	OnMoved();
 	OnScroll.Fire();
 }
@@ -103,16 +110,13 @@ void ScrollArea::ScrollTo(Vec2 offset, float seconds)
 		SetOffset(offset);
 		return;
 	}
-	glideFrom = Offset();
-	glideTo = offset;
-	glideSeconds = seconds;
-	glideTime = 0;
+	gliding = {Offset(), offset, seconds};
 }
 
 void ScrollArea::StopMoving()
 {
 	speed = {};
-	glideSeconds = 0;
+	gliding.reset();
 }
 
 Vec2 ScrollArea::Beyond(Vec2 offset) const
@@ -136,9 +140,9 @@ void ScrollArea::OnPress(Vec2)
 
 void ScrollArea::OnBeginDrag(Vec2 place)
 {
-	fingers = Input::Count();
 	dragged = true;
-	dragOffset = Offset();
+	heldStill = false;
+	measuredOffset = Offset();
 	speed = {};
 	Grip(place);
 }
@@ -148,29 +152,27 @@ void ScrollArea::OnDrag(Vec2 place)
 	if (!dragged || !playerMoves)
 		return;
 	// A second finger holds everything still; when it has gone the content must not jump to the first.
-	const bool wasAlone = fingers <= 1;
-	fingers = Input::Count();
-	if (fingers > 1)
+	if (Input::Count() > 1) {
+		heldStill = true;
 		return;
-	if (!wasAlone) {
+	}
+	if (heldStill) {
+		heldStill = false;
 		Grip(place);
 		return;
 	}
 	const Vec2 way = Ground()->ToLocal(place).Flat() - gripPlace;
-	Vec2 offset = gripOffset + Vec2{horizontal ? -way.x : 0, vertical ? way.y : 0};
+	const Vec2 offset = gripOffset + Vec2{horizontal ? -way.x : 0, vertical ? way.y : 0};
 	const Vec2 beyond = Beyond(offset);
-	offset = offset - beyond;
-	if (elastic) {
-		const Vec2 view = ViewSize();
-		offset += {Stretched(beyond.x, view.x), Stretched(beyond.y, view.y)};
-	}
-	SetOffset(offset);
+	const Vec2 end = offset - beyond;
+	const Vec2 view = ViewSize();
+	SetOffset(elastic ? end + Vec2{GivenWay(beyond.x, view.x), GivenWay(beyond.y, view.y)} : end);
 }
 
 void ScrollArea::OnEndDrag(Vec2)
 {
 	dragged = false;
-	if (!glides)
+	if (!coasts)
 		speed = {};
 }
 
@@ -179,7 +181,7 @@ void ScrollArea::OnWheel(float turns)
 	if (!playerMoves)
 		return;
 	StopMoving();
-	Vec2 offset = Offset() + (vertical ? Vec2{0, -turns * WheelStep} : Vec2{-turns * WheelStep, 0});
+	const Vec2 offset = Offset() + (vertical ? Vec2{0, -turns * WheelStep} : Vec2{-turns * WheelStep, 0});
 	SetOffset(offset - Beyond(offset));
 }
 
@@ -188,45 +190,45 @@ void ScrollArea::Update()
 	const float seconds = std::min(Time::RealDelta(), 0.1f);
 	if (!content || seconds <= 0)
 		return;
-	if (glideSeconds > 0) {
-		glideTime += seconds;
-		const float part = std::min(glideTime / glideSeconds, 1.0f);
-		if (part >= 1)
-			glideSeconds = 0;
-		SetOffset(Mix(glideFrom, glideTo, Eased(Ease::OutCubic, part)));
-	} else if (dragged) {
-		// Of the last few frames, since a finger often rests for one before it lets go.
-		const Vec2 offset = Offset();
-		speed = Mix(speed, (offset - dragOffset) * (1 / seconds), std::min(seconds * 10, 1.0f));
-		dragOffset = offset;
-	} else {
+	if (gliding)
 		Glide(seconds);
-	}
+	else if (dragged)
+		MeasureSpeed(seconds);
+	else
+		Coast(seconds);
 	Notice();
 }
 
 void ScrollArea::Glide(float seconds)
 {
+	gliding->passed += seconds;
+	const float part = std::min(gliding->passed / gliding->seconds, 1.0f);
+	const Vec2 offset = Mix(gliding->from, gliding->to, Eased(Ease::OutCubic, part));
+	// Over before anybody hears of it, who may send it on.
+	if (part == 1)
+		gliding.reset();
+	SetOffset(offset);
+}
+
+// Of the last few frames, since a finger often rests for one before it lets go.
+void ScrollArea::MeasureSpeed(float seconds)
+{
 	const Vec2 offset = Offset();
-	const Vec2 beyond = Beyond(offset);
+	speed = Mix(speed, (offset - measuredOffset) * (1 / seconds), std::min(seconds * 10, 1.0f));
+	measuredOffset = offset;
+}
+
+void ScrollArea::Coast(float seconds)
+{
+	const Vec2 beyond = Beyond(Offset());
 	if (beyond == Vec2() && speed == Vec2())
 		return;
-	const auto slow = [&](float& along, float over) {
-		along *= std::pow(over == 0 ? GlideRest : SpringRest, seconds);
-		if (std::abs(along) < SlowestGlide)
-			along = 0;
-	};
-	slow(speed.x, beyond.x);
-	slow(speed.y, beyond.y);
-	Vec2 next = offset + speed * seconds;
+	speed = {Slowed(speed.x, beyond.x, seconds), Slowed(speed.y, beyond.y, seconds)};
+	const Vec2 next = Offset() + speed * seconds;
 	const Vec2 over = Beyond(next);
-	if (!elastic) {
-		next = next - over;
-	} else if (over != Vec2()) {
-		const float kept = over.Length() < 0.5f ? 0 : std::pow(SpringRest, seconds);
-		next = next - over * (1 - kept);
-	}
-	SetOffset(next);
+	// It springs back, the last bit at once.
+	const float kept = elastic && over.Length() >= 0.5f ? std::pow(SpringRest, seconds) : 0;
+	SetOffset(next - over * (1 - kept));
 }
 
 void ScrollArea::OnDisable()

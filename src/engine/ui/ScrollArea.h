@@ -1,7 +1,7 @@
 #pragma once
 
-// A window on something larger, which a finger moves about. It goes on a little when let go, gives way at its ends and
-// springs back. A Mask on the same object hides what lies outside.
+// A window on something larger, which a finger moves about. It coasts on a little when let go, gives way at its ends
+// and springs back. A Mask on the same object hides what lies outside.
 
 #include "engine/ui/Widget.h"
 
@@ -13,7 +13,7 @@ public:
 	bool horizontal = false;
 	bool vertical = true;
 	bool elastic = true;
-	bool glides = true;
+	bool coasts = true;
 	// Off, only code moves it.
 	bool playerMoves = true;
 	// Gets nothing; ask for the position.
@@ -46,26 +46,36 @@ protected:
 	// The content was moved by anyone.
 	virtual void OnMoved() {}
 	virtual Vec2 Lowest() const { return {}; }
-	// Takes `place` as the finger's place from now on, without moving anything.
-	void Grip(Vec2 place);
 
 private:
+	// On its way to where code has sent it.
+	struct Gliding
+	{
+		Vec2 from;
+		Vec2 to;
+		float seconds;
+		float passed = 0;
+	};
 	// What the content lies on; its box is the view.
 	const Object* Ground() const;
 	void Notice();
+	// Takes `place` as the finger's place from now on, without moving anything.
+	void Grip(Vec2 place);
 	void Glide(float seconds);
+	void MeasureSpeed(float seconds);
+	void Coast(float seconds);
 	// How far an offset lies beyond the ends.
 	Vec2 Beyond(Vec2 offset) const;
 
+	std::optional<Gliding> gliding;
+	bool dragged = false;
+	// By a second finger.
+	bool heldStill = false;
+	// Where the finger has taken hold, and the offset then.
 	Vec2 gripPlace;
 	Vec2 gripOffset;
-	Vec2 dragOffset;
-	Vec2 lastOffset;
+	// The finger's, with which it coasts on.
 	Vec2 speed;
-	Vec2 glideFrom;
-	Vec2 glideTo;
-	float glideSeconds = 0;
-	float glideTime = 0;
-	int fingers = 0;
-	bool dragged = false;
+	Vec2 measuredOffset;
+	Vec2 noticedOffset;
 };

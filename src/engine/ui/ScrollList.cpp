@@ -39,11 +39,11 @@ void SendCellReturn(const Object& cell)
 
 void ScrollList::Start()
 {
-	if (!filled && totalCount != 0 && cell && !object->Get<ScrollSource>())
+	if (step == 0 && totalCount != 0 && cell && !object->Get<ScrollSource>())
 		RefillCells();
 }
 
-void ScrollList::Prepare()
+void ScrollList::FitContent()
 {
 	if (!content)
 		content = Object::Make("Content", object);
@@ -54,7 +54,7 @@ void ScrollList::Prepare()
 	layout->pivot = layout->anchor = UpperLeft;
 	layout->stretch = {};
 	const Vec2 view = ViewSize();
-	const float length = totalCount > 0 ? static_cast<float>(totalCount) * step - gap : 0;
+	const float length = std::max(static_cast<float>(totalCount) * step - gap, 0.0f);
 	layout->size = vertical ? Vec2{view.x, length} : Vec2{length, view.y};
 	layout->Arrange();
 	arrangedView = view;
@@ -68,39 +68,34 @@ void ScrollList::RefillCells(int from)
 		GiveBack(cells.back());
 		cells.pop_back();
 	}
-	filled = true;
-	step = 0; // rows may have another size now
+	step = 0;
+	FitContent();
 	if (totalCount == 0)
 		return;
-	if (totalCount > 0)
-		from = std::clamp(from, 0, totalCount - 1);
-	first = from;
-	Prepare();
-	Object* made = Take(from);
-	if (!made)
+	// The first row tells how long all of them are.
+	first = totalCount > 0 ? std::clamp(from, 0, totalCount - 1) : from;
+	if (!Add(first))
 		return;
-	const Vec2 size = Layout::BoxOf(*made).Size() * made->scale;
-	step = (vertical ? size.y : size.x) + gap;
+	Object& row = *cells.front();
+	step = Distance(Layout::BoxOf(row).Size() * row.scale) + gap;
 	if (step <= 0) {
 		Log::Error("The rows of " + object->Path() + " have no size");
-		GiveBack(made);
 		return;
 	}
-	cells.emplace_back(made);
-	Place(*made, from);
-	Prepare();
-	const float distance = static_cast<float>(from) * step;
+	FitContent();
+	Place(row, first);
+	const float distance = static_cast<float>(first) * step;
 	SetOffset(Along(totalCount > 0 ? std::min(distance, Distance(Range())) : distance));
 	Arrange();
 }
 
 void ScrollList::RefreshCells()
 {
-	Prepare();
-	for (std::size_t i = 0; i < cells.size(); i++)
-		if (cells[i] && (totalCount < 0 || first + static_cast<int>(i) < totalCount))
-			Provide(*cells[i], first + static_cast<int>(i));
+	FitContent();
 	Arrange();
+	for (std::size_t i = 0; i < cells.size(); i++)
+		if (cells[i])
+			Provide(*cells[i], first + static_cast<int>(i));
 }
 
 void ScrollList::ScrollToCell(int index, float seconds)
@@ -115,51 +110,61 @@ Object* ScrollList::CellOf(int index) const
 	return place >= 0 && place < ShownCount() ? cells[static_cast<std::size_t>(place)] : nullptr;
 }
 
-Object* ScrollList::Take(int index)
+ScrollSource& ScrollList::Source()
 {
-	Object* made = nullptr;
-	if (auto* source = object->Get<ScrollSource>()) {
-		World::Guard(object, "GetObject", [&] { made = source->GetObject(index); });
-	} else {
-		while (!made && !pool.empty()) {
-			made = pool.back();
-			pool.pop_back();
-		}
-		if (!made)
-			made = cell.Make(content);
-		if (made)
-			made->SetActive(true);
-	}
-	if (!made)
-		return nullptr;
-	made->SetParent(content);
-	Provide(*made, index);
-	return made;
+	auto* source = object->Get<ScrollSource>();
+	return source ? *source : fromTemplate;
 }
 
-void ScrollList::Provide(Object& made, int index) const
+Object* ScrollList::FromTemplate::GetObject(int)
 {
-	World::Guard(&made, "ScrollCellIndex", [&] {
-		if (auto* source = object->Get<ScrollSource>())
-			source->ProvideData(&made, index);
-		else
-			SendCellIndex(made, index);
-	});
+	while (!pool.empty()) {
+		Object* used = pool.back();
+		pool.pop_back();
+		if (used) {
+			used->SetActive(true);
+			return used;
+		}
+	}
+	return list.cell.Make(list.content);
+}
+
+void ScrollList::FromTemplate::ReturnObject(Object* used)
+{
+	SendCellReturn(*used);
+	used->SetActive(false);
+	pool.emplace_back(used);
+}
+
+bool ScrollList::Add(int index)
+{
+	Object* made = nullptr;
+	World::Guard(object, "GetObject", [&] { made = Source().GetObject(index); });
+	if (!made)
+		return false;
+	made->SetParent(content);
+	Provide(*made, index);
+	if (index < first) {
+		first = index;
+		cells.emplace_front(made);
+		made->SetSiblingIndex(0);
+	} else {
+		cells.emplace_back(made);
+		made->SetSiblingIndex(static_cast<int>(content->Children().size()) - 1);
+	}
+	Place(*made, index);
+	return true;
+}
+
+void ScrollList::Provide(Object& made, int index)
+{
+	World::Guard(&made, "ScrollCellIndex", [&] { Source().ProvideData(&made, index); });
 }
 
 void ScrollList::GiveBack(Object* used)
 {
-	if (!used)
-		return;
-	World::Guard(used, "ScrollCellReturn", [&] {
-		if (auto* source = object->Get<ScrollSource>()) {
-			source->ReturnObject(used);
-			return;
-		}
-		SendCellReturn(*used);
-		used->SetActive(false);
-		pool.emplace_back(used);
-	});
+	if (used)
+		World::Guard(used, "ScrollCellReturn", [&] { Source().ReturnObject(used); });
 }
 
 void ScrollList::Place(Object& made, int index) const
@@ -179,55 +184,50 @@ void ScrollList::Place(Object& made, int index) const
 		    distance - box.from.x * made.scale.x, -middle.y - box.Center().y * made.scale.y, made.position.z};
 }
 
+std::pair<int, int> ScrollList::InView() const
+{
+	const float offset = Distance(Offset());
+	const int from = static_cast<int>(std::floor(offset / step));
+	const int to = static_cast<int>(std::ceil((offset + Distance(ViewSize())) / step));
+	if (totalCount < 0)
+		return {from, to};
+	// One stays also where the list is drawn beyond its ends.
+	const int last = std::max(totalCount - 1, 0);
+	const int kept = std::clamp(from, 0, last);
+	return {kept, std::clamp(to, std::min(kept + 1, totalCount), totalCount)};
+}
+
 void ScrollList::Arrange()
 {
-	if (!filled || arranging || step <= 0 || totalCount == 0)
+	// A row that is made or given back may move the list.
+	if (arranging || step <= 0)
 		return;
 	arranging = true;
-	const float from = Distance(Offset());
-	const Vec2 view = ViewSize();
-	int wantedFirst = static_cast<int>(std::floor(from / step));
-	int wantedEnd = static_cast<int>(std::ceil((from + (vertical ? view.y : view.x)) / step));
-	if (totalCount > 0) {
-		wantedFirst = std::clamp(wantedFirst, 0, totalCount - 1);
-		wantedEnd = std::clamp(wantedEnd, wantedFirst + 1, totalCount);
-	}
-	while (!cells.empty() && (first < wantedFirst || first >= wantedEnd)) {
+	const auto [from, end] = InView();
+	while (!cells.empty() && first < from) {
 		GiveBack(cells.front());
 		cells.pop_front();
 		first++;
 	}
-	while (!cells.empty() && first + ShownCount() > wantedEnd) {
+	while (!cells.empty() && first + ShownCount() > end) {
 		GiveBack(cells.back());
 		cells.pop_back();
 	}
 	if (cells.empty())
-		first = wantedFirst;
-	while (first > wantedFirst) {
-		Object* made = Take(first - 1);
-		if (!made)
+		first = from;
+	while (first > from)
+		if (!Add(first - 1))
 			break;
-		first--;
-		cells.emplace_front(made);
-		Place(*made, first);
-		made->SetSiblingIndex(0);
-	}
-	while (first + ShownCount() < wantedEnd) {
-		const int index = first + ShownCount();
-		Object* made = Take(index);
-		if (!made)
+	while (first + ShownCount() < end)
+		if (!Add(first + ShownCount()))
 			break;
-		cells.emplace_back(made);
-		Place(*made, index);
-		made->SetSiblingIndex(static_cast<int>(content->Children().size()) - 1);
-	}
 	arranging = false;
 }
 
 void ScrollList::Update()
 {
-	if (filled && (ViewSize() != arrangedView || totalCount != arrangedCount)) {
-		Prepare();
+	if (step > 0 && (ViewSize() != arrangedView || totalCount != arrangedCount)) {
+		FitContent();
 		for (std::size_t i = 0; i < cells.size(); i++)
 			if (cells[i])
 				Place(*cells[i], first + static_cast<int>(i));

@@ -62,8 +62,6 @@ public:
 	Object* CellOf(int index) const;
 	int FirstShown() const { return first; }
 	int ShownCount() const { return static_cast<int>(cells.size()); }
-	// The size of a row with its gap; 0 before the first.
-	float Step() const { return step; }
 
 	Vec2 Range() const override;
 	void Start() override;
@@ -74,23 +72,40 @@ protected:
 	Vec2 Lowest() const override;
 
 private:
+	// Makes the rows from `cell`, where nobody else does.
+	class FromTemplate final : public ScrollSource
+	{
+	public:
+		explicit FromTemplate(const ScrollList& list) : list(list) {}
+		Object* GetObject(int index) override;
+		void ReturnObject(Object* cell) override;
+
+	private:
+		const ScrollList& list;
+		std::vector<Ref<Object>> pool;
+	};
+	ScrollSource& Source();
 	// The content becomes as large as all rows together.
-	void Prepare();
+	void FitContent();
 	// Makes and gives back rows until just those in view exist.
 	void Arrange();
-	Object* Take(int index);
-	void Provide(Object& made, int index) const;
+	// The first item in view, and the one behind the last.
+	std::pair<int, int> InView() const;
+	// The row before the first or behind the last. False if there is none to be had.
+	bool Add(int index);
+	void Provide(Object& made, int index);
 	void GiveBack(Object* used);
 	void Place(Object& made, int index) const;
 	Vec2 Along(float distance) const;
-	float Distance(Vec2 offset) const { return vertical ? offset.y : offset.x; }
+	float Distance(Vec2 way) const { return vertical ? way.y : way.x; }
 
+	FromTemplate fromTemplate{*this};
 	std::deque<Ref<Object>> cells;
-	std::vector<Ref<Object>> pool;
 	int first = 0;
+	// From one row to the next; 0 until the first one has been made.
 	float step = 0;
+	// What the rows were arranged for.
 	Vec2 arrangedView;
 	int arrangedCount = 0;
-	bool filled = false;
 	bool arranging = false;
 };

@@ -1,7 +1,5 @@
 #include "engine/ui/Toggle.h"
 
-#include <algorithm>
-
 namespace {
 
 const auto toggleDescription = Describe<Toggle, Widget>("Toggle")
@@ -20,21 +18,15 @@ const auto toggleGroupDescription = Describe<ToggleGroup>("ToggleGroup").Field("
 
 void Toggle::Set(bool on)
 {
-	if (on == isOn || (!on && group && !group->mayBeNone && group->Current() == this))
+	if (on == isOn || (!on && group && !group->mayBeNone))
 		return;
-	Change(on);
-}
-
-void Toggle::Change(bool on)
-{
+	Toggle* before = on && group ? group->Current() : nullptr;
 	SetQuietly(on);
-	const Ref<Toggle> self = this;
-	if (on && group)
-		for (const Ref<Toggle>& other : std::vector<Ref<Toggle>>(group->toggles))
-			if (other && other != this && other->isOn)
-				other->Change(false);
-	if (self)
-		OnChange.Fire(on);
+	if (before) {
+		before->SetQuietly(false);
+		before->OnChange.Fire(false);
+	}
+	OnChange.Fire(on);
 }
 
 void Toggle::SetQuietly(bool on)
@@ -52,23 +44,14 @@ void Toggle::OnTap()
 		Flip();
 }
 
-void Toggle::OnEnable()
-{
-	if (group)
-		group->toggles.emplace_back(this);
-	SetQuietly(isOn);
-}
-
-void Toggle::OnDisable()
-{
-	if (group)
-		std::erase_if(group->toggles, [this](const Ref<Toggle>& toggle) { return !toggle || toggle == this; });
-}
-
 Toggle* ToggleGroup::Current() const
 {
-	for (const Ref<Toggle>& toggle : toggles)
-		if (toggle && toggle->isOn)
-			return toggle;
-	return nullptr;
+	Toggle* current = nullptr;
+	object->ForEach<Toggle>(
+	    [&](Toggle* toggle) {
+		    if (toggle->isOn && toggle->group == this)
+			    current = toggle;
+	    },
+	    true);
+	return current;
 }

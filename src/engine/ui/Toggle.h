@@ -5,8 +5,6 @@
 
 #include "engine/ui/Widget.h"
 
-#include <vector>
-
 class ToggleGroup;
 
 class Toggle : public Widget
@@ -29,23 +27,16 @@ public:
 
 	bool TakesTaps() const override { return true; }
 	void OnTap() override;
-	void OnEnable() override;
-	void OnDisable() override;
-
-private:
-	void Change(bool on);
+	void OnEnable() override { SetQuietly(isOn); }
 };
 
+// Its toggles stand below it.
 class ToggleGroup : public Component
 {
 public:
-	// Whether the one that is on can be turned off by itself.
+	// Whether the one that is on can be turned off, too.
 	bool mayBeNone = false;
 
-	// None if none is on.
+	// The one that is on, also while it is hidden.
 	Toggle* Current() const;
-
-private:
-	friend class Toggle;
-	std::vector<Ref<Toggle>> toggles;
 };

@@ -16,23 +16,24 @@ const auto guidefingerDescription = Describe<Guidefinger>("Guidefinger")
 
 } // namespace
 
-void Guidefinger::OnDestroy()
+// It leans towards the one that it changes places with, if it does.
+static void Pulse(CandyController* piece, const CandyController* partner)
 {
-	if (current == this)
-		current = nullptr;
+	if (!piece)
+		return;
+	const Vec3 way = partner ? partner->object->position - piece->object->position : Vec3();
+	piece->SetJewelTipsAni(way.Flat());
 }
 
 void Guidefinger::ShowHint(const Match& hint, bool repeats)
 {
+	const std::vector<Ref<CandyController>>& pieces = hint.jewels;
+	Pulse(pieces[0], pieces[1]);
 	// Of two special pieces both move; else the partner only makes room.
-	for (std::size_t i = 0; i < hint.jewels.size(); i++) {
-		const bool moves = i == 0 || (i == 1 && hint.jewels.size() == 2);
-		if (!hint.jewels[i] || (i == 1 && !moves))
-			continue;
-		const CandyController* partner = moves ? hint.jewels[1 - i] : nullptr;
-		const Vec3 way = partner ? partner->object->position - hint.jewels[i]->object->position : Vec3();
-		hint.jewels[i]->SetJewelTipsAni(way.Flat());
-	}
+	if (pieces.size() == 2)
+		Pulse(pieces[1], pieces[0]);
+	for (std::size_t i = 2; i < pieces.size(); i++)
+		Pulse(pieces[i], nullptr);
 	Show(HandSprite, false);
 	Show(ArrowSprite, false);
 	if (PointsWithHand)
@@ -54,7 +55,7 @@ Routine Guidefinger::Repeat(Match hint)
 // The hand lies on the piece and slides towards the other one: its clip goes to the right.
 void Guidefinger::Point(const Match& hint)
 {
-	if (hint.jewels.size() < 2 || !hint.jewels[0] || !hint.jewels[1])
+	if (!hint.jewels[0] || !hint.jewels[1])
 		return;
 	const Vec2 from = hint.jewels[0]->object->WorldPosition().Flat();
 	const Vec2 way = hint.jewels[1]->object->WorldPosition().Flat() - from;

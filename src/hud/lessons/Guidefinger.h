@@ -9,8 +9,6 @@
 class Guidefinger : public Component
 {
 public:
-	static inline Guidefinger* current = nullptr;
-
 	// A lesson runs: hints come with the hand.
 	bool PointsWithHand = false;
 
@@ -23,9 +21,6 @@ public:
 	Ref<Object> HandSprite;
 	Ref<Object> ArrowSprite;
 	Sprite ArrowHandSprite;
-
-	void Awake() override { current = this; }
-	void OnDestroy() override;
 
 private:
 	void Point(const Match& hint);

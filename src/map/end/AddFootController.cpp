@@ -39,9 +39,11 @@ static void CountUse(std::size_t place)
 	++Header::current->Get<BoosterBar>()->UseItemNum[place];
 }
 
-std::size_t AddFootController::Offer()
+// Which of them the player gets now.
+static std::size_t Offer()
 {
-	return static_cast<std::size_t>(std::clamp(DataBase::Instance()->BuyMoveTimesCur, 0, int(Offers) - 1));
+	return static_cast<std::size_t>(
+	    std::clamp(DataBase::Instance()->BuyMoveTimesCur, 0, int(AddFootController::Offers) - 1));
 }
 
 int AddFootController::Price() const

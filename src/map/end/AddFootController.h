@@ -35,7 +35,6 @@ public:
 	void Update() override;
 
 private:
-	static std::size_t Offer();
 	int Price() const;
 	void AutoLevel() override;
 };

@@ -1,7 +1,6 @@
 #include "map/end/LevelEndController.h"
 
 #include "app/sound/MusicFactory.h"
-#include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
@@ -9,43 +8,30 @@
 #include "data/reports/Reports.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
-#include "economy/ads/AdsFactory.h"
 #include "economy/ads/VideoOffer.h"
-#include "economy/rewards/GiftController.h"
 #include "economy/rewards/PageGifts.h"
 #include "economy/shop/Packs.h"
 #include "economy/shop/ShopController.h"
-#include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "hud/Flights.h"
 #include "level/Level.h"
+#include "map/end/AdPace.h"
+#include "map/end/EndCoins.h"
 #include "map/end/LevelResult.h"
 #include "map/end/TestRun.h"
-#include "pieces/Effects.h"
 
 #include <algorithm>
 
 static const auto levelEndControllerDescription =
     Describe<LevelEndController>("LevelEndController")
         .Field("NotReturnMapLevel", &LevelEndController::NotReturnMapLevel)
-        .Field("ScoreNeed", &LevelEndController::ScoreNeed)
-        .Field("FirstPass", &LevelEndController::FirstPass)
-        .Field("FirstFail", &LevelEndController::FirstFial)
-        .Field("OldPass", &LevelEndController::OldPass)
-        .Field("OldFail", &LevelEndController::OldFial)
         .Field("ScoreShowTime", &LevelEndController::ScoreShowTime)
         .Field("LevelNumberAttTime", &LevelEndController::LevelNumberAttTime)
         .Field("SucceedPic", &LevelEndController::SucceedPic)
         .Field("FailedPic", &LevelEndController::FaildPic)
         .Field("LevelNumberText", &LevelEndController::LevelNumberText)
         .Field("Score", &LevelEndController::LevelNumber)
-        .Field("GoldText", &LevelEndController::GoldText)
-        .Field("PrizeText", &LevelEndController::PrizeText)
         .Field("Stars", &LevelEndController::Stars)
-        .Field("GoldIcon", &LevelEndController::GoldIcon)
-        .Field("GoldIconStart", &LevelEndController::GoldIconStart)
         .Field("MedalPic", &LevelEndController::MedalPic)
         .Field("MedalRes", &LevelEndController::MedalRes)
         .Field("Ways", &LevelEndController::Ways)
@@ -58,10 +44,6 @@ static const auto levelEndControllerDescription =
         .Operation("GetVideoCoins", &LevelEndController::GetVideoCoins)
         .Operation("NextLevel", &LevelEndController::NextLevel)
         .Operation("LevelEndWindowClickMap", &LevelEndController::LevelEndWindowClickMap);
-static const auto levelFailControllerDescription = Describe<LevelFailController>("LevelFailController")
-                                                       .Field("InfiniteLifeObj", &LevelFailController::InfiniteLifeObj)
-                                                       .Operation("GameQuit", &LevelFailController::GameQuit)
-                                                       .Operation("PlayAgain", &LevelFailController::PlayAgain);
 
 namespace {
 
@@ -71,18 +53,10 @@ constexpr float BetweenStars = 0.3f;
 constexpr float StarsFall = 1; // all of them
 constexpr float TesterWaits = 0.5f;
 
-constexpr float BetweenStarCoins = 0.2f;
-constexpr int CoinsForVideo = 15;
-constexpr float BetweenVideoCoins = 0.02f;
-constexpr float AfterVideo = 2;
-// A coin stands for the first half of this.
-constexpr float CoinFlight = 1;
-
 } // namespace
 
 void LevelEndController::Awake()
 {
-	ShowCoins();
 	if (LevelFactory::IsByChance())
 		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
 	else
@@ -100,19 +74,26 @@ void LevelEndController::Start()
 	if (!board || !board->level)
 		return;
 	const bool won = board->GameMode == GameModes::LevelCleared;
-	AddAdScore(won);
+	Get<AdPace>()->Count(won);
 	// After a win it comes with the other ways, not where the show could be skipped a moment ago.
 	Get<VideoOffer>()->Withdraw();
-	if (!won) {
+	if (won)
+		ShowWin();
+	else
 		ShowLoss();
-		return;
-	}
-	const LevelResult result = RecordWin({.level = board->level->LevelNumber,
-	    .score = board->Score,
-	    .twoStars = board->level->Score2Star,
-	    .threeStars = board->level->Score3Star});
+}
+
+// ---- Won ----
+
+void LevelEndController::ShowWin()
+{
+	const MainGamePlay& board = *MainGamePlay::current;
+	const LevelResult result = RecordWin({.level = board.level->LevelNumber,
+	    .score = board.Score,
+	    .twoStars = board.level->Score2Star,
+	    .threeStars = board.level->Score3Star});
 	SucceedPic->SetActive(true);
-	if (board->level->LevelNumber == BaseConfig::Instance()->maxLevel && DataBase::Instance()->HasWonTheRoad())
+	if (board.level->LevelNumber == BaseConfig::Instance()->maxLevel && DataBase::Instance()->HasWonTheRoad())
 		Praise->SetKey("IDS_COMMON_WIN_LAST");
 	if (!HasNextLevel()) {
 		NextText->SetKey("IDS_COMMON_BUTTON_MAP");
@@ -143,7 +124,7 @@ Routine LevelEndController::CountScore(LevelResult result)
 	if (TestRun::IsOn())
 		LevelEndWindowClickMap();
 	if (result.coins > 0)
-		ShowPrize(result.coins);
+		Get<EndCoins>()->ShowPrize(result.coins, Stars);
 }
 
 Routine LevelEndController::DropStars(int stars)
@@ -152,78 +133,6 @@ Routine LevelEndController::DropStars(int stars)
 		Stars[star]->SetActive(true);
 		co_await Seconds(BetweenStars);
 	}
-}
-
-// The prize's own clip makes the sound.
-void LevelEndController::ShowPrize(int coins)
-{
-	PrizeText->text = "+" + std::to_string(coins);
-	PrizeText->object->Parent()->SetActive(true);
-	// One from each star, and the last has the rest.
-	for (const Ref<Object>& star : Stars) {
-		const int fromHere = &star == &Stars.back() ? coins : 1;
-		Run(FlyCoins(star, fromHere, BetweenStarCoins, 0, 1));
-		coins -= fromHere;
-	}
-}
-
-Routine LevelEndController::FlyCoins(Ref<Object> from, int coins, float interval, float left, float right)
-{
-	for (int coin = 0; coin < coins; coin++) {
-		// Many are heard as one shower.
-		const char* sound = coins < CoinsForVideo ? "CoinAdd" : coin == 0 ? "Coins" : "";
-		const Vec3 start = from->WorldPosition() + Vec3{Random::Real(-left, right), Random::Real(0, 1)};
-		Flights::current->Fly({.picture = Sprite("interface/coin"),
-		    .from = start,
-		    .size = {0.9f, 0.9f},
-		    .to = GoldIcon,
-		    .seconds = CoinFlight,
-		    .arrived = [sound] { Effects::Sound(sound); },
-		    .wait = CoinFlight / 2,
-		    .over = (start + GoldIcon->WorldPosition()) * 0.5f});
-		co_await Seconds(interval);
-	}
-	co_await Seconds(CoinFlight);
-	ShowCoins();
-}
-
-void LevelEndController::ShowCoins() const
-{
-	GoldText->text = std::to_string(DataBase::Instance()->playerCoin);
-}
-
-Routine LevelEndController::OpenShop()
-{
-	if (DataBase::WaitLoading() || Get<WindowController>()->IsClosing())
-		co_return;
-	ShopController::Open();
-	co_await Until([] { return !WindowController::IsOpen("ShopWin"); });
-	ShowCoins();
-	RandomShowShopItem();
-}
-
-void LevelEndController::RandomShowShopItem() const
-{
-	const bool isFirst = DataBase::Instance()->firstPay == 0;
-	ShopItemList[0]->Parent()->SetActive(!Packs::Load().Baskets().empty());
-	ShopItemList[0]->SetActive(isFirst);
-	ShopItemList[1]->SetActive(!isFirst);
-}
-
-void LevelEndController::ChallengeLevelAward(int level)
-{
-	PageGifts::Take(level);
-	ShowCoins();
-}
-
-Routine LevelEndController::GetVideoCoins()
-{
-	Get<VideoOffer>()->Withdraw();
-	DataBase::Instance()->SavePlayerCoin(CoinsForVideo);
-	MusicFactory::Current()->CoinAddAudio();
-	Run(FlyCoins(GoldIconStart, CoinsForVideo, BetweenVideoCoins, 2, 2));
-	co_await Seconds(AfterVideo);
-	LevelEndWindowClickMap();
 }
 
 Routine LevelEndController::SetScore(int score)
@@ -235,6 +144,15 @@ Routine LevelEndController::SetScore(int score)
 		co_await Seconds(LevelNumberAttTime);
 	}
 }
+
+Routine LevelEndController::GetVideoCoins()
+{
+	Get<VideoOffer>()->Withdraw();
+	co_await Get<EndCoins>()->GiveForVideo();
+	LevelEndWindowClickMap();
+}
+
+// ---- Lost ----
 
 void LevelEndController::ShowLoss()
 {
@@ -268,30 +186,7 @@ Routine LevelEndController::AutoLevelFailed()
 		OpenObjectivesNew();
 }
 
-void LevelEndController::AddAdScore(bool won) const
-{
-	DataBase& data = *DataBase::Instance();
-	if (data.openedLevel <= data.AdOpenLevel)
-		return;
-	const int level = MainGamePlay::current->level->LevelNumber;
-	const bool byChance = LevelFactory::IsByChance();
-	if (!byChance && level != data.openedLevel)
-		data.AdScore += won ? OldPass : OldFial;
-	else if (byChance || level < BaseConfig::Instance()->maxLevel)
-		data.AdScore += won ? FirstPass : FirstFial;
-	if (byChance && !won)
-		Log::Info(std::to_string(data.AdScore) + "========FirstFial=" + std::to_string(FirstFial));
-}
-
-void LevelEndController::ShowAd() const
-{
-	DataBase& data = *DataBase::Instance();
-	if (data.AdScore < ScoreNeed || data.firstPay != 0)
-		return;
-	data.AdScore = 0;
-	if (AdsFactory::current && data.openedLevel >= data.AdmobInitLevel)
-		AdsFactory::current->ShowInterstitials(true);
-}
+// ---- Both ----
 
 void LevelEndController::AllowClick()
 {
@@ -300,124 +195,26 @@ void LevelEndController::AllowClick()
 		button->SetActive(true);
 }
 
-bool LevelEndController::SkipsMap() const
+Routine LevelEndController::OpenShop()
 {
-	return DataBase::Instance()->openedLevel <= NotReturnMapLevel;
-}
-
-bool LevelEndController::HasNextLevel() const
-{
-	return SkipsMap() || LevelFactory::CurrentLevel + 1 == DataBase::Instance()->openedLevel;
-}
-
-bool LevelEndController::Leave()
-{
-	if (!allowClick || DataBase::WaitLoading())
-		return false;
-	allowClick = false;
-	if (MainGamePlay::current)
-		MainGamePlay::current->SetMode(GameModes::Quit);
-	return true;
-}
-
-void LevelEndController::LevelEndWindowClickMap()
-{
-	if (!Leave())
-		return;
-	if (TestRun::IsOn()) {
-		if (!TestRun::GoOn())
-			return Transition::LoadMap();
-		Transition::LoadLevel("PlayNew");
-	} else if (SkipsMap()) {
-		LevelFactory::CurrentLevel = DataBase::Instance()->openedLevel;
-		Transition::LoadLevel("PlayNew");
-	} else {
-		Transition::LoadMap();
-	}
-	ShowAd();
-}
-
-void LevelEndController::ReturnToMap()
-{
-	if (!Leave())
-		return;
-	// The map then does not open the next level by itself.
-	DataBase::Instance()->IsPassMaxLevel = false;
-	Transition::LoadMap();
-}
-
-void LevelEndController::MapClick()
-{
-	if (SkipsMap())
-		ReturnToMap();
-	else
-		LevelEndWindowClickMap();
-}
-
-// One for passing the level, or for coming to the next one.
-static bool GiftWaits()
-{
-	return PageGifts::IsWaiting(LevelFactory::CurrentLevel) || PageGifts::IsWaiting(DataBase::Instance()->openedLevel);
-}
-
-void LevelEndController::NextLevel()
-{
-	// Fixed pages have their own way into the next level, and a gift on the road waits on the map.
-	if (SkipsMap() || BaseConfig::Instance()->FixedPages || GiftWaits()) {
-		LevelEndWindowClickMap();
-		return;
-	}
-	if (!Leave())
-		return;
-	if (HasNextLevel()) {
-		LevelFactory::CurrentLevel = DataBase::Instance()->openedLevel;
-		OpenObjectivesNew();
-	} else {
-		Transition::LoadMap();
-	}
-}
-
-static Routine OpenStartWindow()
-{
-	co_await GiftController::IntroduceNow();
-	WindowController::Open(Paths::ObjectivesNew, "Canvas");
-}
-
-void LevelEndController::OpenObjectivesNew()
-{
-	Get<WindowController>()->Close();
-	MainGamePlay::current->Run(OpenStartWindow());
-}
-
-void LevelFailController::Start()
-{
-	InfiniteLifeObj->SetActive(BaseConfig::Instance()->IsInfinite());
-}
-
-void LevelFailController::PlayAgain()
-{
-	BaseConfig& config = *BaseConfig::Instance();
-	auto* window = object->GetInParents<LevelEndController>();
-	if (!window->Leave())
-		return;
-	LogEventStringWithLevel("PlayAgain");
-	if (config.LivesLeft() <= 0 && !config.IsInfinite()) {
-		Transition::LoadMap("ShopLife");
-	} else if (config.FixedPages) {
-		// There a try costs a life, which is paid on the map.
-		DataBase::Instance()->autoPopup = LevelFactory::CurrentLevel;
-		Transition::LoadMap();
-	} else {
-		window->OpenObjectivesNew();
-	}
-}
-
-Routine LevelFailController::GameQuit()
-{
-	if (!object->GetInParents<LevelEndController>()->Leave())
+	if (DataBase::WaitLoading() || Get<WindowController>()->IsClosing())
 		co_return;
-	LogEventStringWithLevel("GameQuit");
-	// What has been collected arrives.
-	co_await Until([] { return !MainGamePlay::current->holds.Any(); });
-	Transition::LoadMap();
+	ShopController::Open();
+	co_await Until([] { return !WindowController::IsOpen("ShopWin"); });
+	Get<EndCoins>()->ShowCoins();
+	RandomShowShopItem();
+}
+
+void LevelEndController::RandomShowShopItem() const
+{
+	const bool isFirst = DataBase::Instance()->firstPay == 0;
+	ShopItemList[0]->Parent()->SetActive(!Packs::Load().Baskets().empty());
+	ShopItemList[0]->SetActive(isFirst);
+	ShopItemList[1]->SetActive(!isFirst);
+}
+
+void LevelEndController::ChallengeLevelAward(int level)
+{
+	PageGifts::Take(level);
+	Get<EndCoins>()->ShowCoins();
 }

@@ -19,12 +19,6 @@ class LevelEndController : public Component
 {
 public:
 	int NotReturnMapLevel = 3;
-	// How much each end of a level brings an advertisement nearer, and at how much it is shown.
-	float ScoreNeed = 3;
-	float FirstPass = 1;
-	float FirstFial = 0.5f;
-	float OldPass = 1;
-	float OldFial = 0.5f;
 
 	// Until the score begins to count, and between its steps.
 	float ScoreShowTime = 1.5f;
@@ -34,11 +28,7 @@ public:
 	Ref<Object> FaildPic;
 	Ref<LocalizedText> LevelNumberText;
 	Ref<Text> LevelNumber;            // the score
-	Ref<Text> GoldText;               // all that the player has
-	Ref<Text> PrizeText;              // what this win adds to it; its parent is shown with it
 	std::array<Ref<Object>, 3> Stars; // each plays its clip when it is shown
-	Ref<Object> GoldIcon;             // coins fly here
-	Ref<Object> GoldIconStart;        // from the offer of a video
 	Ref<Image> MedalPic;              // comes after the stars, with its clip
 	std::array<Sprite, 3> MedalRes;   // for one star, two, three
 	std::vector<Ref<Object>> Ways; // the buttons that lead on, the map's last; they come when the result has been seen
@@ -47,6 +37,15 @@ public:
 	// Below a lost level, while the shop has a basket left: the one for the first, and the one for all others.
 	std::array<Ref<Object>, 2> ShopItemList;
 
+	Routine OpenShop();
+	// The gift for the last level of a page, without a window of its own.
+	void ChallengeLevelAward(int level); // offered
+	// A video has been watched: coins, and then on to the map.
+	Routine GetVideoCoins();
+
+	// The ways out (WaysOut.cpp). Leave comes first in each: it is false for a second tap, and before the result has
+	// been seen.
+	bool Leave();
 	void NextLevel();
 	// To the map, or straight into the next of the first levels.
 	void LevelEndWindowClickMap();
@@ -54,46 +53,23 @@ public:
 	void ReturnToMap();
 	// For the button that says "Map", and keeps its word.
 	void MapClick();
-	Routine OpenShop();
-	// The gift for the last level of a page, without a window of its own.
-	void ChallengeLevelAward(int level); // offered
-	// A video has been watched: coins, and then on to the map.
-	Routine GetVideoCoins();
 	// Gives way to the start window of LevelFactory::CurrentLevel.
 	void OpenObjectivesNew();
-	// False for a second tap, and before the result has been seen.
-	bool Leave();
 
 	void Awake() override;
 	void Start() override;
 
 private:
+	void ShowWin();
 	Routine CountScore(LevelResult result);
 	Routine DropStars(int stars);
-	void ShowPrize(int coins);
-	// They start up to so many cells to the left and to the right of `from`.
-	Routine FlyCoins(Ref<Object> from, int coins, float interval, float left, float right);
 	Routine SetScore(int score);
 	void ShowLoss();
 	Routine AutoLevelFailed();
+	void RandomShowShopItem() const;
 	void AllowClick();
 	bool SkipsMap() const;
 	bool HasNextLevel() const;
-	void AddAdScore(bool won) const;
-	void ShowCoins() const;
-	void RandomShowShopItem() const;
-	void ShowAd() const;
 
 	bool allowClick = false;
-};
-
-// Beside it on a lost level's board: another try, or none.
-class LevelFailController : public Component
-{
-public:
-	Ref<Object> InfiniteLifeObj;
-	// Without a life, by way of the map.
-	void PlayAgain();
-	Routine GameQuit();
-	void Start() override;
 };

@@ -10,20 +10,12 @@
 
 namespace {
 
-std::string Join(const std::vector<std::string>& fields, const std::string& between)
-{
-	std::string line;
-	for (const std::string& field : fields)
-		line += (line.empty() ? "" : between) + field;
-	return line;
-}
-
 std::string Line(std::initializer_list<int> numbers, const std::string& between)
 {
-	std::vector<std::string> fields;
+	std::string line;
 	for (const int number : numbers)
-		fields.push_back(std::to_string(number));
-	return Join(fields, between);
+		line += (line.empty() ? "" : between) + std::to_string(number);
+	return line;
 }
 
 std::string GoalsLeft(const Level& level)
@@ -59,6 +51,12 @@ void LogPlayed(const Level& level, const std::string& heading, const std::string
 	files.AppendLine(TestRun::LogFile, line);
 }
 
+void PutPlayerAt(int level)
+{
+	LevelFactory::CurrentLevel = level;
+	DataBase::Instance()->SaveOpendedLevel(level);
+}
+
 bool BeginNextRound()
 {
 	DataBase& data = *DataBase::Instance();
@@ -82,7 +80,7 @@ void TestRun::Begin(int first, int last, int rounds, int tries)
 	    .LevelLoopCur = 1,
 	    .LevelFail = tries,
 	};
-	data.SaveOpendedLevel(LevelFactory::CurrentLevel = data.LevelStart);
+	PutPlayerAt(data.LevelStart);
 }
 
 void TestRun::BeginPassThrough(int first)
@@ -131,13 +129,13 @@ bool TestRun::LogLoss(const Level& level)
 
 bool TestRun::AutoLevel()
 {
-	DataBase& data = *DataBase::Instance();
+	const DataBase& data = *DataBase::Instance();
 	// From the second round on the player is always beyond it, and a level still gets all its tries.
 	if (data.openedLevel <= data.LevelEnd || data.LevelFailCur > 0)
 		return true;
 	if (!BeginNextRound())
 		return false;
-	data.SaveOpendedLevel(LevelFactory::CurrentLevel = data.LevelStart);
+	PutPlayerAt(data.LevelStart);
 	return true;
 }
 

@@ -32,6 +32,18 @@ static const auto guideFingerControllerDescription =
 static constexpr float RoomBelow = 800;
 static constexpr float RoomAbove = 800;
 
+// The page stays what it was, unless something is about to happen on another one.
+static void ChoosePage()
+{
+	DataBase& data = *DataBase::Instance();
+	data.FixMapNameAndLevelMaxList(BaseConfig::Instance()->maxLevel);
+	if (data.curPassLevel > 0 && data.curPassLevel < data.openedLevel)
+		data.ChooseMap = data.MapOfLevel(data.curPassLevel);
+	else if (data.autoPopup > 0)
+		data.ChooseMap = data.MapOfLevel(data.autoPopup);
+	data.ChooseMap = std::clamp(data.ChooseMap, 1, data.MapOfLevel(data.openedLevel));
+}
+
 void FixedPage::Awake()
 {
 	ChoosePage();
@@ -39,32 +51,23 @@ void FixedPage::Awake()
 	data.IsOpenAuto = false;
 	first = data.GetMapMaxLevel(data.ChooseMap - 1) + 1;
 	last = std::min(data.GetMapMaxLevel(data.ChooseMap), BaseConfig::Instance()->maxLevel);
+	DrawLand();
+	BackBtn->SetActive(first > 1);
+	if (first > 1)
+		BackBtn->position = PlaceOf(first - 1).button;
+	NextBtn->SetActive(last < BaseConfig::Instance()->maxLevel);
+	if (last < BaseConfig::Instance()->maxLevel)
+		NextBtn->position = PlaceOf(last + 1).button;
+}
 
+// The lands have pages of their own: those with the levels, and one more at either end, since the screen shows beyond.
+void FixedPage::DrawLand() const
+{
 	const int lowest = MapList::PageOf(first);
 	for (int page = lowest - 1; page <= MapList::PageOf(last) + 1; page++) {
 		const Vec3 place = {0, static_cast<float>(page - lowest) * Lands::PageSize.y};
 		Picture.Make<MapPicture>(place, Levels->Children().front())->Show(page);
 	}
-	BackBtn->SetActive(first > 1);
-	if (first > 1)
-		BackBtn->position = PlaceOf(first - 1).button;
-	NextBtn->SetActive(last < BaseConfig::Instance()->maxLevel);
-	if (NextBtn->IsActive())
-		NextBtn->position = PlaceOf(last + 1).button;
-}
-
-// The page stays what it was, unless something is about to happen on another one.
-void FixedPage::ChoosePage()
-{
-	DataBase& data = *DataBase::Instance();
-	BaseConfig& config = *BaseConfig::Instance();
-	data.FixMapNameAndLevelMaxList(config.maxLevel);
-	const int newest = data.MapOfLevel(data.openedLevel);
-	if (data.curPassLevel > 0 && data.curPassLevel < data.openedLevel)
-		data.ChooseMap = data.MapOfLevel(data.curPassLevel);
-	else if (data.autoPopup > 0)
-		data.ChooseMap = data.MapOfLevel(data.autoPopup);
-	data.ChooseMap = std::clamp(data.ChooseMap, 1, newest);
 }
 
 Lands::LevelPlace FixedPage::PlaceOf(int level) const
@@ -92,6 +95,7 @@ void FixedPage::Fit()
 {
 	auto* area = Get<ScrollArea>();
 	width = area->ViewSize().x;
+	// What is scrolled hangs from its upper edge. Heights are those of the land until they are scaled.
 	const float scale = width / Lands::PageSize.x;
 	const float top = PlaceOf(last).button.y + RoomAbove;
 	const float bottom = PlaceOf(first).button.y - RoomBelow;
@@ -99,9 +103,9 @@ void FixedPage::Fit()
 	Levels->scale = {scale, scale};
 	Levels->position = {0, -top * scale};
 
-	const DataBase& data = *DataBase::Instance();
-	const float shown = PlaceOf(std::clamp(data.openedLevel, first, last)).button.y;
-	area->SetOffset({0, std::clamp((top - shown) * scale - area->ViewSize().y / 2, 0.0f, area->Range().y)});
+	const int nearest = std::clamp(DataBase::Instance()->openedLevel, first, last);
+	const float belowTop = (top - PlaceOf(nearest).button.y) * scale;
+	area->SetOffset({0, std::clamp(belowTop - area->ViewSize().y / 2, 0.0f, area->Range().y)});
 }
 
 void NextMapBtnControl::Start()

@@ -26,7 +26,7 @@ public:
 	void Update() override;
 
 private:
-	static void ChoosePage();
+	void DrawLand() const;
 	void Fit();
 
 	int first = 1;

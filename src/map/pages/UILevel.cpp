@@ -113,8 +113,6 @@ Routine UILevel::ShowStarEffect()
 
 void UILevel::SetStarPic(int num)
 {
-	if (num < 0 || num > 2)
-		return;
 	MusicFactory::Current()->PlayStarSound(num);
 	anim->Play("LevelBtnHit");
 }
@@ -163,12 +161,18 @@ Routine UILevel::WaitShowGuide()
 
 void UILevel::LevelClick()
 {
+	DataBase& data = *DataBase::Instance();
+	if (DataBase::WaitLoading())
+		return;
 	// The first tap during the marker's walk is not meant.
-	if (DataBase::WaitLoading() || std::exchange(DataBase::Instance()->IsOpenAuto, false) ||
-	    button->status == LevelBtnController::Locked)
+	if (data.IsOpenAuto) {
+		data.IsOpenAuto = false;
+		return;
+	}
+	if (button->status == LevelBtnController::Locked)
 		return;
 	page->GuideHand->SetActive(false);
-	if (DataBase::Instance()->openedLevel > 1) {
+	if (data.openedLevel > 1) {
 		button->LevelClick();
 		return;
 	}

@@ -19,8 +19,6 @@ public:
 	Template MapstarPrefab;  // one of its stars is shown again
 
 	void LevelClick();
-	// A star has landed on it.
-	void SetStarPic(int num);
 
 	void Start() override;
 
@@ -29,6 +27,8 @@ private:
 	void Settle() const;
 	Routine MovePerson();
 	Routine ShowStarEffect();
+	// A star has landed on it.
+	void SetStarPic(int num);
 	Routine WaitShowGuide();
 
 	Ref<LevelBtnController> button;

@@ -4,22 +4,20 @@
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
-#include "data/player/Companions.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/VideoOffer.h"
-#include "economy/shop/ShopController.h"
 #include "economy/shop/ShopItemController.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "engine/core/Template.h"
 #include "engine/draw/Layout.h"
 #include "engine/motion/ClipPlayer.h"
-#include "engine/motion/Figure.h"
 #include "engine/ui/Button.h"
 #include "hud/CollectController.h"
+#include "level/Level.h"
 #include "map/end/TestRun.h"
+#include "map/start/CompanionChoice.h"
 #include "map/start/StartBooster.h"
 #include "map/world/MapController.h"
 #include "platform/Device.h"
@@ -33,18 +31,8 @@ static const auto levelInterfaceControllerDescription =
         .Field("Goals", &LevelInterfaceController::TargetList)
         .Field("GuideHand", &LevelInterfaceController::GuideHand)
         .Field("StartBtn", &LevelInterfaceController::StartBtn)
-        .Field("FriendShowObj", &LevelInterfaceController::FreindShowObj)
-        .Field("FriendLeftBtn", &LevelInterfaceController::FreindLeftBtn)
-        .Field("FriendRightBtn", &LevelInterfaceController::FreindRightBtn)
-        .Field("ChooseItemBtn", &LevelInterfaceController::ChooseItemBtn)
-        .Field("ChooseItemOkPic", &LevelInterfaceController::ChooseItemOkPic)
-        .Field("Locks", &LevelInterfaceController::Locks)
-        .Field("SkillText", &LevelInterfaceController::SkillText)
         .Field("Company", &LevelInterfaceController::Company)
         .Field("StartBoosters", &LevelInterfaceController::StartBoosters)
-        .Operation("ChooseItemClick", &LevelInterfaceController::ChooseItemClick)
-        .Operation("LeftBtnClick", &LevelInterfaceController::LeftBtnClick)
-        .Operation("RightBtnClick", &LevelInterfaceController::RightBtnClick)
         .Operation("ShopPropButtonClick", &LevelInterfaceController::ShopPropButtonClick)
         .Operation("PlayGameClick", &LevelInterfaceController::PlayGameClick)
         .Operation("PlayWithExtras", &LevelInterfaceController::PlayWithExtras)
@@ -55,8 +43,6 @@ static const auto levelInterfaceEffectControllerDescription =
         .Operation("PlayNext", &LevelInterfaceEffectController::PlayNext);
 
 static constexpr int HandUntilLevel = 3;
-// How long a friend who has not joined yet is shown.
-static constexpr float VisitTime = 3;
 
 void LevelInterfaceController::Awake()
 {
@@ -64,14 +50,6 @@ void LevelInterfaceController::Awake()
 	DrawLevel();
 	ShowGoals(LevelFactory::LevelToPlay());
 	ShowStars();
-	for (std::size_t skill = 0; skill < Locks.size(); skill++)
-		if (Locks[skill])
-			Locks[skill]->object->SetActive(!data.IsFriendOpen(static_cast<int>(skill)));
-	const Preferences& store = Device::Get().preferences;
-	const int skill = std::clamp(store.GetInt(Keys::energy_ball_choose), 0, Player::ShopFriend);
-	const int companion = store.GetInt(Keys::string_friend_id);
-	const bool fits = companion % 10 == skill && std::ranges::count(DataBase::FriendListAll, companion) > 0;
-	Choose(skill, fits ? companion : skill);
 	if (!data.IsOpenLaser())
 		LeaveOut(*Company);
 	if (data.openedLevel < Player::BeginBoosterUnlockLevels.front())
@@ -105,8 +83,10 @@ void LevelInterfaceController::DrawLevel()
 		return;
 	Preferences& store = Device::Get().preferences;
 	int drawn = store.GetInt(Keys::drawn_level);
-	if (drawn < first || drawn >= last)
-		store.SetInt(Keys::drawn_level, drawn = Random::Whole(first, last, "level"));
+	if (drawn < first || drawn >= last) {
+		drawn = Random::Whole(first, last, "level");
+		store.SetInt(Keys::drawn_level, drawn);
+	}
 	LevelFactory::MaxRandomLevel = drawn;
 	Log::Info("MaxRandomLevel=" + std::to_string(drawn));
 }
@@ -118,20 +98,20 @@ void LevelInterfaceController::ShowGoals(int number)
 	else
 		LevelNumberText->Fill({std::to_string(number)});
 
-	const Level level = LevelFactory::GetLevel(number);
-	for (std::size_t slot = 0; slot < 3; slot++) {
-		const Level::Goal goal = level.GoalAt(slot);
-		TargetList[slot]->object->SetActive(!goal.name.empty());
-		if (goal.name.empty())
-			continue;
-		TargetList[slot]->SetObstacleName(goal.name, level);
-		TargetList[slot]->SetCount(goal.most);
+	const Level level(LevelFactory::GetLevel(number));
+	const auto show = [&](std::size_t place, std::string_view goal, bool isAsked) {
+		TargetList[place]->object->SetActive(isAsked);
+		if (isAsked)
+			TargetList[place]->SetObstacleName(goal, level);
+	};
+	for (std::size_t place = 0; place < 3; place++) {
+		const Level::Goal goal = level.GoalAt(place);
+		show(place, goal.name, !goal.name.empty());
+		TargetList[place]->SetCount(goal.most);
 	}
-	TargetList[3]->object->SetActive(level.BananaCount > 0);
-	TargetList[3]->SetObstacleName("Banana", level);
+	show(3, "Banana", level.BananaCount > 0);
 	TargetList[3]->SetCount(level.BananaCount);
-	TargetList[4]->object->SetActive(level.PuzzleHide && level.PuzzleType >= 0);
-	TargetList[4]->SetObstacleName("Puzzle", level);
+	show(4, "Puzzle", level.PuzzleHide && level.PuzzleType >= 0);
 	// Extras would disturb a lesson, or find no piece.
 	if (level.ShowHint || !level.BeginsWithPlainPieces())
 		Get<VideoOffer>()->Withdraw();
@@ -146,81 +126,9 @@ void LevelInterfaceController::ShowStars()
 	GuideHand->SetActive(stars == 0 && data.openedLevel <= HandUntilLevel);
 }
 
-void LevelInterfaceController::ChooseItemClick(int skill)
-{
-	if (DataBase::Instance()->IsFriendOpen(skill)) {
-		MusicFactory::Current()->ButtonClickChooseItemAudio();
-		Choose(skill, skill);
-		return;
-	}
-	if (Locks[static_cast<std::size_t>(skill)])
-		Locks[static_cast<std::size_t>(skill)]->Play("Shake");
-	TellOrigin(*SkillText, skill);
-	// The words are about this one, so it is this one that stands beside them, for a while.
-	ShowFigure(skill);
-	FreindLeftBtn->SetActive(false);
-	FreindRightBtn->SetActive(false);
-	CancelCalls("visit");
-	After(
-	    VisitTime, [this] { Choose(DataBase::Instance()->EnergyBallChoose, DataBase::Instance()->FriendSpineId); },
-	    "visit");
-	if (skill == Player::ShopFriend && !WindowController::IsOpen("ShopWin"))
-		Run(VisitShop());
-}
-
-Routine LevelInterfaceController::VisitShop()
-{
-	ShopController::Open();
-	co_await Until([] { return !WindowController::IsOpen("ShopWin"); });
-	if (DataBase::Instance()->IsFriendOpen(Player::ShopFriend)) {
-		Locks[Player::ShopFriend]->object->SetActive(false);
-		ChooseItemClick(Player::ShopFriend);
-	}
-}
-
 void LevelInterfaceController::ShopPropButtonClick(int boosterId)
 {
 	ShopItemController::Offer(boosterId, Get<WindowController>()->ParentCanvasName);
-}
-
-Figure* LevelInterfaceController::ShowFigure(int companion)
-{
-	FreindShowObj->DestroyChildren();
-	return Template(Paths::LoadFriendSpine(companion)).Make<Figure>({}, FreindShowObj);
-}
-
-void LevelInterfaceController::Choose(int skill, int companion)
-{
-	DataBase& data = *DataBase::Instance();
-	Preferences& store = Device::Get().preferences;
-	data.EnergyBallChoose = skill;
-	data.FriendSpineId = companion;
-	store.SetInt(Keys::energy_ball_choose, skill);
-	store.SetInt(Keys::string_friend_id, companion);
-
-	for (int i = 0; i < 4; i++)
-		ChooseItemOkPic[static_cast<std::size_t>(i)]->SetActive(i == skill);
-	FreindLeftBtn->SetActive(NextDress(companion, -1) >= 0);
-	FreindRightBtn->SetActive(NextDress(companion, 1) >= 0);
-	SkillText->Show("IDS_COMMON_FRIEND_INFO_3_" + std::to_string(skill));
-	CancelCalls("visit");
-	ShowFigure(companion)->Play(1, "jump", false);
-}
-
-int LevelInterfaceController::NextDress(int companion, int way)
-{
-	for (int next = companion + way * 10; next >= 0 && next < 30; next += way * 10)
-		if (next < 10 || DataBase::Instance()->IsFriendOpen(next))
-			return next;
-	return -1;
-}
-
-void LevelInterfaceController::ChangeDress(int way)
-{
-	const DataBase& data = *DataBase::Instance();
-	const int next = NextDress(data.FriendSpineId, way);
-	if (next >= 0)
-		Choose(data.EnergyBallChoose, next);
 }
 
 void LevelInterfaceController::PlayGameClick()
@@ -229,7 +137,7 @@ void LevelInterfaceController::PlayGameClick()
 		return;
 	GuideHand->SetActive(false);
 	StartBtn->interactable = false;
-	for (const Ref<Button>& button : ChooseItemBtn)
+	for (const Ref<Button>& button : Get<CompanionChoice>()->ChooseItemBtn)
 		button->interactable = false;
 	object->ForEach<StartBooster>([](const StartBooster* booster) { booster->TakeAlong(); });
 	MusicFactory::Current()->PlayGameClickSound();

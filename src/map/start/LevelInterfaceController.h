@@ -11,7 +11,6 @@
 class ClipPlayer;
 class Button;
 class CollectController;
-class Figure;
 class LocalizedText;
 
 class LevelInterfaceController : public Component
@@ -24,22 +23,11 @@ public:
 	Ref<Object> GuideHand; // for new players
 	Ref<Button> StartBtn;
 
-	// Companions: one for each skill, each in up to three dresses.
-	Ref<Object> FreindShowObj; // where the chosen one stands
-	Ref<Object> FreindLeftBtn;
-	Ref<Object> FreindRightBtn;
-	std::array<Ref<Button>, 4> ChooseItemBtn;
-	std::array<Ref<Object>, 4> ChooseItemOkPic;
-	std::array<Ref<ClipPlayer>, 4> Locks; // the first has none
-	Ref<LocalizedText> SkillText;
-	Ref<Object> Company; // all of that, which comes when companions can do something
-	Ref<Object> StartBoosters;
+	Ref<Object> Company;       // comes when companions can do something
+	Ref<Object> StartBoosters; // and these with the first of them
 
-	void ChooseItemClick(int skill);
 	// Opens the shop of one booster.
 	void ShopPropButtonClick(int boosterId);
-	void LeftBtnClick() { ChangeDress(-1); }
-	void RightBtnClick() { ChangeDress(1); }
 	void PlayGameClick();
 	// For a video, two special pieces come along.
 	void PlayWithExtras();
@@ -50,18 +38,11 @@ public:
 	void Start() override;
 
 private:
-	// For the friend who comes with the first pack.
-	Routine VisitShop();
 	// The window gets shorter by it.
 	void LeaveOut(Object& part) const;
 	void DrawLevel();
 	void ShowGoals(int level);
 	void ShowStars();
-	void Choose(int skill, int companion);
-	Figure* ShowFigure(int companion);
-	void ChangeDress(int way);
-	// The owned dress before or after the present one; -1 if there is none.
-	static int NextDress(int companion, int way);
 };
 
 // Called by a clip of that window: once it stands, its button asks to be pressed.

@@ -12,8 +12,6 @@
 #include "map/world/LevelUpGiftController.h"
 #include "map/world/MapController.h"
 
-#include <cmath>
-
 static const auto levelBtnControllerDescription = Describe<LevelBtnController>("LevelBtnController")
                                                       .Field("Backgrounds", &LevelBtnController::Backgrounds)
                                                       .Field("HardBackgrounds", &LevelBtnController::HardBackgrounds)
@@ -46,7 +44,8 @@ void LevelBtnController::Init(int newLevel)
 
 float LevelBtnController::FreeSide() const
 {
-	return std::copysign(1.0f, -(MarkerPlace.x != 0 ? MarkerPlace.x : object->position.x));
+	const float taken = MarkerPlace.x != 0 ? MarkerPlace.x : object->position.x;
+	return taken < 0 ? 1 : -1;
 }
 
 void LevelBtnController::ShowAs(Status looks)
@@ -73,12 +72,11 @@ void LevelBtnController::ShowStars()
 // on afterwards.
 void LevelBtnController::TakeHeader()
 {
-	const DataBase& data = *DataBase::Instance();
 	MapController* map = MapController::instance;
 	if (!map || !map->HeaderIcon)
 		return;
-	const bool walks = data.PassLevelAddStarNum > 0 && data.IsPassMaxLevel;
-	if (level == data.openedLevel - walks)
+	const int stands = DataBase::Instance()->openedLevel - (map->WalksOn() ? 1 : 0);
+	if (level == stands)
 		map->PutHeaderOn(object);
 	if (status == Current)
 		map->NextLevelBtn = object;

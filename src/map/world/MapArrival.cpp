@@ -21,7 +21,6 @@
 #include "platform/Device.h"
 
 #include <algorithm>
-#include <utility>
 
 static constexpr float BetweenFlights = 0.1f;
 static constexpr float FlightStands = 0.5f; // before it sets out
@@ -34,88 +33,26 @@ static constexpr float StarTipsDelay = 0.5f;
 static constexpr float MaskStays = 0.5f;
 static constexpr int MostCoinFlights = 10;
 
-void MapController::GoldFlyEffect(Object* from, Object* to, Fly what)
-{
-	if (!from || !from->IsShown() || !to || !to->IsShown())
-		return;
-	constexpr const char* pictures[] = {"interface/coin", "events/shell", "interface/star"};
-	// What comes in numbers is scattered all around.
-	const float least = what == Fly::Shell ? 0 : -1;
-	Flights::current->Fly({.picture = Sprite(pictures[static_cast<int>(what)]),
-	    .from = from->WorldPosition() + Vec3{Random::Real(least, 1), Random::Real(least, 1)},
-	    .size = {1.2f, 1.2f},
-	    .to = to,
-	    .seconds = FlightStands + FlyTime,
-	    .arrived = [this, what] { Land(what); },
-	    .wait = FlightStands});
-}
+// ---- The journey home ----
 
-void MapController::Land(Fly what)
+// On a fixed page, the new level sees to that itself.
+static bool OpensNext()
 {
-	if (what == Fly::Coin)
-		MusicFactory::Current()->CoinAddAudio();
-	else
-		MusicFactory::Current()->PlayStarSound2(1);
-	// What is still in the air when the show was cut short has been counted already.
-	if (what == Fly::Star && !arrival.IsOver())
-		CountStar();
-}
-
-void MapController::SShowShootingEffectFun(Object* from, Object* to, int type, int number)
-{
-	Run(ShowShootingEffect(from, to, type, number));
-}
-
-Routine MapController::ShowShootingEffect(Ref<Object> from, Ref<Object> to, int type, int number)
-{
-	co_await NextFrame();
-	if (!from || !from->IsShown() || !to || !to->IsShown())
-		co_return;
-	Object* shot = EndShootingEffectPrefab.at(static_cast<std::size_t>(type)).Make(Object::Find("CanvasH"));
-	shot->SetWorldPosition(from->WorldPosition() + Vec3{Random::Real(0, 1), Random::Real(0, 1)});
-	co_await Tween(shot).Wait(FlightStands).MoveToWorld(to->WorldPosition(), FlyTime).Ease(Ease::Linear);
-	shot->Destroy();
-	if (type == 1)
-		TopLifeAddEffect();
-	else if (number == 4)
-		TopsGoldAddEffect();
-}
-
-void MapController::CountStar()
-{
-	int& flying = DataBase::Instance()->PassLevelAddStarNum;
-	flying = std::max(flying - 1, 0);
-	CurHaveStarNum++;
-	ShowStars();
-	Jump(StarObj);
-}
-
-void MapController::AddStarNum()
-{
-	CountStar();
-	MusicFactory::Current()->PlayStarSound2(std::min(DataBase::Instance()->PassLevelAddStarNum, 2));
-	if (IsChestReady())
-		Run(ShowStarTips());
-}
-
-Routine MapController::ShowStarTips()
-{
-	co_await Seconds(StarTipsDelay);
-	ShowChestSign();
+	return DataBase::Instance()->IsPassMaxLevel && !BaseConfig::Instance()->FixedPages;
 }
 
 Routine MapController::AddStarEffect()
 {
-	DataBase& data = *DataBase::Instance();
 	MaskWait->SetActive(true);
 	co_await WaitUntilFree();
-	if (data.PassLevelAddStarNum > 0)
-		co_await FlyStars(data.PassLevelAddStarNum);
+	if (gains.stars > 0)
+		co_await FlyStars(gains.stars);
 	co_await WaitUntilFree();
 	co_await AskForRating();
-	co_await FillPiggy(data.zhuCoinCurAdd);
+	co_await FillPiggy(gains.coins);
 	co_await WaitUntilFree();
-	co_await BringShell();
+	if (gains.shell)
+		co_await BringShell();
 	co_await OpenPresents();
 	// Still under the mask: a level tapped meanwhile would open its window, and the newest one would be played from it.
 	if (OpensNext())
@@ -137,9 +74,7 @@ void MapController::HurryArrival()
 // Everything is counted, however much of it has been shown.
 void MapController::EndArrival()
 {
-	DataBase& data = *DataBase::Instance();
-	data.PassLevelAddStarNum = 0;
-	data.zhuCoinCurAdd = 0;
+	gains.stars = gains.coins = 0;
 	updateStarAward();
 	UpdateZhuBtnShow();
 	Run(LiftMask());
@@ -155,16 +90,15 @@ Routine MapController::LiftMask()
 	MaskWait->SetActive(false);
 }
 
-// On a fixed page, the new level sees to that itself.
-bool MapController::OpensNext()
+bool MapController::WalksOn() const
 {
-	return DataBase::Instance()->IsPassMaxLevel && !BaseConfig::Instance()->FixedPages;
+	return gains.stars > 0 && DataBase::Instance()->IsPassMaxLevel;
 }
 
 Routine MapController::GoOn(bool toNextLevel)
 {
 	co_await WaitUntilFree();
-	if (std::exchange(DataBase::Instance()->collect02CurAdd, 0) > 0)
+	if (gains.shell)
 		co_await CheckSaiJiLevelUp();
 	co_await OpenPresents();
 	if (!BaseConfig::Instance()->FixedPages)
@@ -191,6 +125,8 @@ Routine MapController::OfferTurn()
 		co_await OpenByItself("LuckySpinPopup");
 }
 
+// ---- Its stages ----
+
 Routine MapController::FlyStars(int stars)
 {
 	if (BaseConfig::Instance()->FixedPages) {
@@ -204,6 +140,27 @@ Routine MapController::FlyStars(int stars)
 		co_await Seconds(BetweenFlights);
 	}
 	co_await Seconds(AfterStars);
+	ShowChestSign();
+}
+
+void MapController::CountStar()
+{
+	gains.stars--;
+	ShowStars();
+	Jump(StarObj);
+}
+
+void MapController::AddStarNum()
+{
+	CountStar();
+	MusicFactory::Current()->PlayStarSound2(std::min(gains.stars, 2));
+	if (IsChestReady())
+		Run(ShowStarTips());
+}
+
+Routine MapController::ShowStarTips()
+{
+	co_await Seconds(StarTipsDelay);
 	ShowChestSign();
 }
 
@@ -233,8 +190,6 @@ Routine MapController::FillPiggy(int coins)
 
 Routine MapController::BringShell()
 {
-	if (DataBase::Instance()->collect02CurAdd <= 0)
-		co_return;
 	GoldFlyEffect(zhogxin, SeasonBtn, Fly::Shell);
 	co_await Seconds(AfterShell);
 	Jump(SeasonBtn);
@@ -251,4 +206,53 @@ Routine MapController::WalkOn()
 	HeaderIcon->SetActive(true);
 	HeaderIcon->SetParentInPlace(NextLevelBtn);
 	co_await Tween(HeaderIcon.Get()).JumpTo(NextLevelBtn->Get<LevelBtnController>()->MarkerPlace, HopHeight, WalkTime);
+}
+
+// ---- Flights ----
+
+void MapController::GoldFlyEffect(Object* from, Object* to, Fly what)
+{
+	if (!from || !from->IsShown() || !to || !to->IsShown())
+		return;
+	constexpr const char* pictures[] = {"interface/coin", "events/shell", "interface/star"};
+	// What comes in numbers is scattered all around.
+	const float least = what == Fly::Shell ? 0 : -1;
+	Flights::current->Fly({.picture = Sprite(pictures[static_cast<int>(what)]),
+	    .from = from->WorldPosition() + Vec3{Random::Real(least, 1), Random::Real(least, 1)},
+	    .size = {1.2f, 1.2f},
+	    .to = to,
+	    .seconds = FlightStands + FlyTime,
+	    .arrived = [this, what] { Land(what); },
+	    .wait = FlightStands});
+}
+
+void MapController::Land(Fly what)
+{
+	if (what == Fly::Coin)
+		MusicFactory::Current()->CoinAddAudio();
+	else
+		MusicFactory::Current()->PlayStarSound2(1);
+	// What is still in the air when the show was cut short has been counted already.
+	if (what == Fly::Star && gains.stars > 0)
+		CountStar();
+}
+
+void MapController::SShowShootingEffectFun(Object* from, Object* to, int type, int number)
+{
+	Run(ShowShootingEffect(from, to, type, number));
+}
+
+Routine MapController::ShowShootingEffect(Ref<Object> from, Ref<Object> to, int type, int number)
+{
+	co_await NextFrame();
+	if (!from || !from->IsShown() || !to || !to->IsShown())
+		co_return;
+	Object* shot = EndShootingEffectPrefab.at(static_cast<std::size_t>(type)).Make(Object::Find("CanvasH"));
+	shot->SetWorldPosition(from->WorldPosition() + Vec3{Random::Real(0, 1), Random::Real(0, 1)});
+	co_await Tween(shot).Wait(FlightStands).MoveToWorld(to->WorldPosition(), FlyTime).Ease(Ease::Linear);
+	shot->Destroy();
+	if (type == 1)
+		TopLifeAddEffect();
+	else if (number == 4)
+		TopsGoldAddEffect();
 }

@@ -74,6 +74,9 @@ void MapController::Awake()
 		return;
 	}
 	instance = this;
+	DataBase& data = *DataBase::Instance();
+	gains = {.stars = data.PassLevelAddStarNum, .coins = data.zhuCoinCurAdd, .shell = data.collect02CurAdd > 0};
+	data.PassLevelAddStarNum = data.zhuCoinCurAdd = data.collect02CurAdd = 0;
 	ItemChanged.Listen(this, [this](int item, int) {
 		if (item == ItemId::Gold)
 			UpdateCoinAmountLabel();
@@ -89,12 +92,6 @@ void MapController::Awake()
 	}
 }
 
-void MapController::OnDestroy()
-{
-	if (instance == this)
-		instance = nullptr;
-}
-
 void MapController::Start()
 {
 	DataBase& data = *DataBase::Instance();
@@ -108,7 +105,7 @@ void MapController::Start()
 	UpdateZhuBtnShow();
 	updateStarAward();
 	Run(Greet());
-	if (data.PassLevelAddStarNum > 0 || data.collect02CurAdd > 0)
+	if (gains.stars > 0 || gains.shell)
 		arrival = Run(AddStarEffect(), "arrival");
 	else
 		Run(GoOn(false));
@@ -127,7 +124,14 @@ Routine MapController::WaitUntilFree() const
 	co_await Until([this] { return IsFree(); });
 }
 
-const char* MapController::StartWindow()
+void MapController::IsShowAdMob()
+{
+	AdsFactory::ShowBannerIfAllowed();
+}
+
+// ---- Into a level ----
+
+static const char* StartWindow()
 {
 	return BaseConfig::Instance()->FixedPages ? "LevelPopup" : "LevelStartWin";
 }
@@ -174,7 +178,8 @@ Routine MapController::OpenLevelPopup()
 {
 	co_await Seconds(ReplayDelay);
 	co_await WaitUntilFree();
-	LevelFactory::CurrentLevel = std::exchange(DataBase::Instance()->autoPopup, 0);
+	LevelFactory::CurrentLevel = DataBase::Instance()->autoPopup;
+	DataBase::Instance()->autoPopup = 0;
 	ShowStartWindow();
 }
 
@@ -182,6 +187,8 @@ void MapController::GoToPlayNew()
 {
 	Transition::LoadLevel("PlayNew");
 }
+
+// ---- The counters ----
 
 void MapController::Jump(const Ref<Object>& counter)
 {
@@ -208,17 +215,16 @@ Routine MapController::CountCoins()
 
 void MapController::updateStarAward()
 {
-	const DataBase& data = *DataBase::Instance();
-	const StarChests chests = StarChests::Load();
-	// Stars that are still to fly here come on top. Behind the last chest, the counter simply shows them all.
-	CurHaveStarNum = chests.have - data.PassLevelAddStarNum - (chests.next ? chests.base : 0);
-	MaxStarNum = chests.Span();
 	ShowStars();
 	ShowChestSign();
 }
 
 void MapController::ShowStars()
 {
+	const StarChests chests = StarChests::Load();
+	// Stars that are still to fly here come on top. Behind the last chest, the counter simply shows them all.
+	CurHaveStarNum = chests.have - gains.stars - (chests.next ? chests.base : 0);
+	MaxStarNum = chests.Span();
 	starText->text = MaxStarNum > 0
 	    ? std::to_string(std::min(CurHaveStarNum, MaxStarNum)) + "/" + std::to_string(MaxStarNum)
 	    : std::to_string(CurHaveStarNum);
@@ -239,7 +245,7 @@ void MapController::UpdateZhuBtnShow()
 {
 	const DataBase& data = *DataBase::Instance();
 	ZhuBtn->SetActive(data.zhuCoin > 0 || (data.IsZhuOpen() && data.HasNewLevels()));
-	ShowPiggy(data.zhuCoin - data.zhuCoinCurAdd);
+	ShowPiggy(data.zhuCoin - gains.coins);
 }
 
 void MapController::ShowPiggy(int coins) const
@@ -251,10 +257,7 @@ void MapController::ShowPiggy(int coins) const
 		label.SetKey("IDS_COMMON_PIGGY_FULL");
 }
 
-void MapController::IsShowAdMob()
-{
-	AdsFactory::ShowBannerIfAllowed();
-}
+// ---- The player's figure ----
 
 void MapController::PutHeaderOn(Object* button)
 {
@@ -268,6 +271,8 @@ void MapController::PutHeaderAway()
 	HeaderIcon->SetParent(object);
 	HeaderIcon->SetActive(false);
 }
+
+// ---- For testers ----
 
 void MapController::OnClick_AILevel()
 {

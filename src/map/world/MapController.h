@@ -20,7 +20,7 @@ class WindowController;
 class MapController : public Component
 {
 public:
-	static inline MapController* instance = nullptr;
+	static inline Ref<MapController> instance;
 
 	// Opens the start window of LevelFactory::CurrentLevel, which the caller has set, as soon as the map is free.
 	void ObjectivesButtonClick();
@@ -30,77 +30,62 @@ public:
 	void LifeButtonClick() { ObjectivesButtonClick(); }
 	// The same for the newest level, and for one that a tester has typed.
 	void HeaderClick();
-	// A tap while gains come home.
-	void HurryArrival();
 	void ObjectivesNewButtonClick2();
 	// Straight into the level.
 	void GoToPlayNew();
+	// For testers: the game plays by itself.
+	void OnClick_AILevel_TestPass(int startLevel);
 
-	// By the name of its template; none if it is open already or may not open now. The table in MapWindows.cpp also
-	// names the operations for their buttons.
-	WindowController* OpenWindow(std::string_view name);
-	// The same without anybody's asking, as soon as the map is free. Ends when the player has closed it.
-	Routine OpenByItself(std::string_view name);
 	Routine WaitUntilFree() const;
 	// Nothing is open, about to open, or on its way home.
 	bool IsAtRest() const { return IsFree() && !MaskWait->IsActive(); }
-	void ShopWinButtonClick();
-	// A video that earns nothing.
-	Routine PlayVideoAd();
-	// On to the next map, or back to the one before.
-	void MapDeliveryBtn(bool returnMap);
-
-	// The events' buttons follow the calendar (MapEvents.cpp).
-	void updateActivityIconList();
-	// Opens what belongs to that event.
-	void ActivityButtonClick(int id);
-	// Offered: an award in its window, what a basket holds, an event's gift in the window that is open, an award
-	// without a window, the coins for a video, and a jump of the gifts' button.
-	void ActivityCollectAward(const std::string& award);
-	void ShopWinGiftButtonClick(const std::string& pack);
-	Routine WaitOpenGiftPopup(int activity);
-	Routine StarAwardResult(std::string award);
-	void OnViewAdCompleted();
-	void PassLevelGift() { Jump(GiftBtn); }
-
-	// Counts up to the present amount, once nothing flies there any more.
-	void UpdateCoinAmountLabel();
-	void TopLifeAddEffect() { Jump(TopsLife); }
-	void TopsGoldAddEffect() { Jump(TopsGold); }
-	// Stars towards the next chest, and the gains of the last level if there are any.
-	void updateStarAward();
-	void UpdateZhuBtnShow();
 	void IsShowAdMob();
-
-	// What comes home from a won level (MapArrival.cpp).
-	enum class Fly
-	{
-		Coin,
-		Shell,
-		Star
-	};
-	// From one thing on the screen to another, in an arc; nothing flies from or to a hidden one.
-	void GoldFlyEffect(Object* from, Object* to, Fly what);
-	// The same in a straight line and above all windows. Type 0 is a coin, of which number 4 makes the counter jump;
-	// type 1 is a life.
-	void SShowShootingEffectFun(Object* from, Object* to, int type, int number);
-	// A star has landed on its counter.
-	void AddStarNum();
-	// A moment later, the counter tells that a chest can be opened.
-	Routine ShowStarTips();
-	// What passed levels have brought, as soon as the map is free, until it has been collected.
-	Routine OpenPresents();
-	// The same for the free turn that waits at the player's level.
-	Routine OfferTurn();
+	void TopLifeAddEffect() { Jump(TopsLife); }
+	void PassLevelGift() { Jump(GiftBtn); } // offered
 
 	Ref<Object> HeaderIcon;   // the player's figure on the trail
 	Ref<Object> NextLevelBtn; // the newest level's button, if it is in view
 	void PutHeaderOn(Object* button);
 	void PutHeaderAway();
 
-	// For testers: the game plays by itself.
-	void OnClick_AILevel();
-	void OnClick_AILevel_TestPass(int startLevel);
+	// ---- MapWindows.cpp ----
+
+	// By the name of its template; none if it is open already or may not open now. The table there also names the
+	// operations for their buttons.
+	WindowController* OpenWindow(std::string_view name);
+	// The same without anybody's asking, as soon as the map is free. Ends when the player has closed it.
+	Routine OpenByItself(std::string_view name);
+	void ShopWinButtonClick();
+	// A video that earns nothing.
+	Routine PlayVideoAd();
+	// On to the next map, or back to the one before.
+	void MapDeliveryBtn(bool returnMap);
+
+	// ---- MapEvents.cpp ----
+
+	// Opens what belongs to that event.
+	void ActivityButtonClick(int id);
+	// Offered: an award in its window, what a basket holds, an event's gift in the window that is open, an award
+	// without a window, and the coins for a video.
+	void ActivityCollectAward(const std::string& award);
+	void ShopWinGiftButtonClick(const std::string& pack);
+	Routine WaitOpenGiftPopup(int activity);
+	Routine StarAwardResult(std::string award);
+	void OnViewAdCompleted();
+
+	// ---- MapArrival.cpp ----
+
+	// A tap while gains come home.
+	void HurryArrival();
+	// Then the player's figure walks from the level that was won to the newest one.
+	bool WalksOn() const;
+	// A star has landed on its counter.
+	void AddStarNum();
+	// The free turn that waits at the player's level, as soon as the map is free.
+	Routine OfferTurn();
+	// From one thing on the screen to another, in a straight line and above all windows; nothing flies from or to a
+	// hidden one. Type 0 is a coin, of which number 4 makes the counter jump; type 1 is a life.
+	void SShowShootingEffectFun(Object* from, Object* to, int type, int number);
 
 	Ref<Object> Trail;
 	Template Page; // in its place, if the settings ask for fixed pages
@@ -126,43 +111,69 @@ public:
 
 	void Awake() override;
 	void Start() override;
-	void OnDestroy() override;
 
 private:
 	static constexpr int CountSteps = 20;
 
 	bool IsFree() const;
 	static void Jump(const Ref<Object>& counter);
-	void ShowStars();
-	void ShowChestSign();
-	void ShowPiggy(int coins) const;
-	bool IsChestReady() const { return MaxStarNum > 0 && CurHaveStarNum >= MaxStarNum; }
-	static const char* StartWindow();
 	Routine OpenStartWindow();
 	Routine OpenLevelPopup();
-	Routine CountCoins();
+	void OnClick_AILevel();
 
+	// The counters. Coins count up to the present amount, once nothing flies there any more.
+	void UpdateCoinAmountLabel();
+	Routine CountCoins();
+	void TopsGoldAddEffect() { Jump(TopsGold); }
+	void updateStarAward();
+	void ShowStars();
+	void ShowChestSign();
+	bool IsChestReady() const { return MaxStarNum > 0 && CurHaveStarNum >= MaxStarNum; }
+	int CurHaveStarNum = 0; // towards the next chest, which asks for so many
+	int MaxStarNum = 0;
+	void UpdateZhuBtnShow();
+	void ShowPiggy(int coins) const;
+
+	// MapEvents.cpp: the events' buttons follow the calendar.
 	void ListenToEvents();
+	void updateActivityIconList();
 	// With the thanks for a sign-in, and once in a run with the daily gift.
 	Routine Greet();
 	Routine CheckSaiJiLevelUp();
 
-	void Land(Fly what);
-	void CountStar();
+	// MapArrival.cpp: what the last level has brought, and the counters do not show yet.
+	struct Gains
+	{
+		int stars = 0;
+		int coins = 0; // in the piggy bank
+		bool shell = false;
+	};
+	Gains gains;
+	Running arrival;
 	Routine AddStarEffect();
 	void EndArrival();
 	Routine LiftMask();
-	static bool OpensNext();
 	// What waits in the season and on the road, and then perhaps the next level's start window.
 	Routine GoOn(bool toNextLevel);
+	// What passed levels have brought, until it has been collected.
+	Routine OpenPresents();
+
+	enum class Fly
+	{
+		Coin,
+		Shell,
+		Star
+	};
+	// In an arc.
+	void GoldFlyEffect(Object* from, Object* to, Fly what);
+	void Land(Fly what);
 	Routine FlyStars(int stars);
+	void CountStar();
+	// A moment later, the counter tells that a chest can be opened.
+	Routine ShowStarTips();
 	Routine AskForRating();
 	Routine FillPiggy(int coins);
 	Routine BringShell();
 	Routine WalkOn();
 	Routine ShowShootingEffect(Ref<Object> from, Ref<Object> to, int type, int number);
-
-	Running arrival;
-	int CurHaveStarNum = 0;
-	int MaxStarNum = 0;
 };

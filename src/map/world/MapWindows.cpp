@@ -55,14 +55,16 @@ constexpr MapWindow Windows[] = {
     {.button = "ZhuButtonClick", .path = Paths::ZhuBuy, .waitsForLoading = false},
 };
 
+// Each operation keeps the place of its window in the table.
+void OpenByButton(Component& map, const Argument&, const Kind::Operation::Data& place)
+{
+	static_cast<MapController&>(map).OpenWindow(Windows[place[0]].Name());
+}
+
 const bool buttonsDescribed = [] {
-	// Each operation keeps the place of its window in the table.
-	constexpr auto open = [](Component& map, const Argument&, const Kind::Operation::Data& place) {
-		static_cast<MapController&>(map).OpenWindow(Windows[place[0]].Name());
-	};
 	for (std::ptrdiff_t place = 0; place < std::ssize(Windows); place++)
 		if (Windows[place].button)
-			KindOf<MapController>().AddOperation(Windows[place].button, {open, {place}});
+			KindOf<MapController>().AddOperation(Windows[place].button, {OpenByButton, {place}});
 	return true;
 }();
 

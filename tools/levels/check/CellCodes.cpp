@@ -23,7 +23,7 @@ constexpr std::array<std::string_view, 10> UnderMystery = {
     "", "Crate", "HardRock", "HardRock", "SoftRock", "Skull", "BlackGhost", "Spider", "BlackGhost", "Spider"};
 
 // What a tile turns into once its puzzle is solved.
-std::string_view HiddenIn(const Level& level, int tile)
+std::string_view HiddenIn(const LevelDesign& level, int tile)
 {
 	switch (PuzzleOf(level, tile)) {
 	case 10:
@@ -115,13 +115,13 @@ bool IsTile(int code)
 	return CellCode::Of(code).kind == CellCode::PuzzleTile;
 }
 
-int PuzzleOf(const Level& level, int code)
+int PuzzleOf(const LevelDesign& level, int code)
 {
 	const int types[] = {level.PuzzleType, level.PuzzleType2, level.PuzzleType3, level.PuzzleType4};
 	return IsTile(code) ? types[code / 100] : -1;
 }
 
-bool StaysForEver(const Level& level, int code)
+bool StaysForEver(const LevelDesign& level, int code)
 {
 	const bool isTrophy = code >= 400 && code <= 408 && code != 407;
 	const bool isSwitch = code >= 81 && code <= 89 && code % 2 == 1;
@@ -135,7 +135,7 @@ bool Counts(const PieceDesign& piece, std::string_view goal)
 	return piece.kind != PieceKind::Plain && piece.kind == counted;
 }
 
-int Gives(const Level& level, int code, std::string_view goal)
+int Gives(const LevelDesign& level, int code, std::string_view goal)
 {
 	if (goal == "Leaves")
 		return HasLeaves(code);

@@ -3,7 +3,7 @@
 // What the codes of a map mean to somebody who lays out or checks a board, without playing it.
 
 #include "level/CellCode.h"
-#include "level/Level.h"
+#include "level/LevelDesign.h"
 
 #include <string>
 #include <string_view>
@@ -32,14 +32,14 @@ bool IsEntrance(int code); // of a teleporter; its exit has the next code
 bool IsFruit(int code);
 bool IsTimeBomb(int code);
 // The picture of the puzzle that a tile belongs to; -1 if that has none, or the code is no tile's.
-int PuzzleOf(const Level& level, int code);
+int PuzzleOf(const LevelDesign& level, int code);
 bool IsTile(int code);
 // A block that no hit ever takes away.
-bool StaysForEver(const Level& level, int code);
+bool StaysForEver(const LevelDesign& level, int code);
 
 // Whether such a piece counts for the goal. Not for colours, which come by chance.
 bool Counts(const PieceDesign& piece, std::string_view goal);
 // How much of the goal one cell of a code gives.
-int Gives(const Level& level, int code, std::string_view goal);
+int Gives(const LevelDesign& level, int code, std::string_view goal);
 
 } // namespace CellCodes

@@ -118,12 +118,12 @@ public:
 
 private:
 	const Inspection& board;
-	const Level& level;
+	const LevelDesign& level;
 };
 
 void CheckOpenings(Inspection& board)
 {
-	const Level& level = board.level;
+	const LevelDesign& level = board.level;
 	for (const DropLocation& cell : level.DropLocations) {
 		const bool isShut = board.IsHole(cell.column, cell.row + 1) ||
 		    StaysForEver(level, board.Code(cell.column, cell.row + 1)) ||
@@ -178,7 +178,7 @@ void CheckLoops(Inspection& board, const Ways& ways)
 // with luck, or never. A crocodile sends it back to the top.
 void CheckFruitWays(Inspection& board, const Ways& ways)
 {
-	const Level& level = board.level;
+	const LevelDesign& level = board.level;
 	Cells starts;
 	board.ForCells([&](int column, int row, int code) {
 		if (IsFruit(code))

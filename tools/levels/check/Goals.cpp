@@ -26,7 +26,7 @@ struct Supply
 	int All() const { return lying + coming; }
 };
 
-bool IsDrawn(const Level& level, std::string_view colour)
+bool IsDrawn(const LevelDesign& level, std::string_view colour)
 {
 	const auto drawn = std::min(level.Colors.size(), static_cast<std::size_t>(std::max(level.JewelTypes, 0)));
 	return std::count(level.Colors.begin(), level.Colors.begin() + static_cast<std::ptrdiff_t>(drawn), colour) > 0;
@@ -41,7 +41,7 @@ int GiverOf(std::string_view goal)
 }
 
 // What a dropper gives of a goal before its limits stop it.
-int Drops(const Level& level, const DropperLocation& dropper, std::string_view goal)
+int Drops(const LevelDesign& level, const DropperLocation& dropper, std::string_view goal)
 {
 	std::map<int, int> groups;
 	for (const int code : dropper.dropList)
@@ -58,7 +58,7 @@ int Drops(const Level& level, const DropperLocation& dropper, std::string_view g
 
 bool LilyPadsDrop(const Inspection& board)
 {
-	const Level& level = board.level;
+	const LevelDesign& level = board.level;
 	bool drops = false;
 	board.ForCells([&](int column, int row, int code) {
 		const auto place = static_cast<std::size_t>(column);
@@ -73,7 +73,7 @@ bool LilyPadsDrop(const Inspection& board)
 // Of what is not hidden under these curtains.
 Supply SupplyOf(const Inspection& board, std::string_view goal, const std::vector<Sheet>& closed = {})
 {
-	const Level& level = board.level;
+	const LevelDesign& level = board.level;
 	const int giver = GiverOf(goal);
 	const bool isColour = Colors::Index(Colors::Codes, goal) >= 0;
 	const auto isHidden = [&](int column, int row) {
@@ -159,11 +159,11 @@ void CheckGunGoals(Inspection& board)
 
 void CheckBombs(Inspection& board)
 {
-	const Level& level = board.level;
+	const LevelDesign& level = board.level;
 	const bool lie = board.CountIf(IsTimeBomb) > 0;
 	if (lie && level.BombPhase >= level.MaxMoves)
 		board.Fault("bombs", "no bomb can go off before the moves end");
-	const bool hasOwnCountDown = level.BombPhase != Level().BombPhase;
+	const bool hasOwnCountDown = level.BombPhase != LevelDesign().BombPhase;
 	if (lie && !hasOwnCountDown)
 		board.Fault("count-down", "the bombs have no count-down of their own");
 	if (hasOwnCountDown && SupplyOf(board, "BombJewel").All() == 0 && !board.Count(Bat))
@@ -174,8 +174,8 @@ void CheckBombs(Inspection& board)
 
 void CheckGoals(Inspection& board)
 {
-	const Level& level = board.level;
-	for (const Level::Goal& goal : level.Goals)
+	const LevelDesign& level = board.level;
+	for (const LevelDesign::Goal& goal : level.Goals)
 		CheckGoal(board, goal.name, goal.most);
 	if (level.AsksFor("LeavesSpread") != !level.LeavesSpreadDrop.empty())
 		board.Fault("seeds", "spreading leaves must be a goal, and the goal needs seeds");

@@ -16,7 +16,7 @@ std::string FullName(const std::string& target)
 
 } // namespace
 
-const std::vector<DropLocation>* FindList(const Level& level, std::string_view word)
+const std::vector<DropLocation>* FindList(const LevelDesign& level, std::string_view word)
 {
 	if (word == "place")
 		return &level.AllDrop;

@@ -12,14 +12,14 @@
 struct NamedList
 {
 	std::string_view word;
-	std::vector<DropLocation> Level::*cells;
+	std::vector<DropLocation> LevelDesign::*cells;
 };
-constexpr std::array<NamedList, 7> NamedLists = {
-    {{"entries", &Level::DropLocations}, {"vertical-ropes", &Level::VerticalRopes},
-        {"horizontal-ropes", &Level::HorizontalRopes}, {"crocodiles", &Level::Chrocodiles},
-        {"fruit-exits", &Level::FruitDrop}, {"seeds", &Level::LeavesSpreadDrop}, {"leaves", &Level::LeavesDrop}}};
+constexpr std::array<NamedList, 7> NamedLists = {{{"entries", &LevelDesign::DropLocations},
+    {"vertical-ropes", &LevelDesign::VerticalRopes}, {"horizontal-ropes", &LevelDesign::HorizontalRopes},
+    {"crocodiles", &LevelDesign::Chrocodiles}, {"fruit-exits", &LevelDesign::FruitDrop},
+    {"seeds", &LevelDesign::LeavesSpreadDrop}, {"leaves", &LevelDesign::LeavesDrop}}};
 // Also "place"; null for any other word.
-const std::vector<DropLocation>* FindList(const Level& level, std::string_view word);
+const std::vector<DropLocation>* FindList(const LevelDesign& level, std::string_view word);
 
 // Of entries, droppers or guns.
 template <class Places>
@@ -53,7 +53,7 @@ public:
 	explicit Inspection(const WrittenLevel& written);
 
 	const WrittenLevel& written;
-	const Level& level;
+	const LevelDesign& level;
 	std::vector<Sheet> figures;
 	std::vector<Sheet> curtains;
 

@@ -17,7 +17,7 @@ constexpr float NoRoom = 0.8f;
 class Drawing
 {
 public:
-	explicit Drawing(const Level& level)
+	explicit Drawing(const LevelDesign& level)
 	{
 		int left = Side, right = 0, top = 0;
 		const auto forCells = [&](auto visit) {
@@ -91,24 +91,26 @@ private:
 	int size = 0;
 };
 
-int GridCells(const Level& one, const Level& other)
+int GridCells(const LevelDesign& one, const LevelDesign& other)
 {
 	return std::max(one.Columns * one.Rows, other.Columns * other.Rows);
 }
 
-bool HaveOneBoard(const Level& one, const Level& other)
+bool HaveOneBoard(const LevelDesign& one, const LevelDesign& other)
 {
 	const auto sameList = [&](const NamedList& list) { return one.*list.cells == other.*list.cells; };
 	const auto sameDropper = [](const DropperLocation& a, const DropperLocation& b) {
 		return std::tie(a.column, a.row, a.isShow, a.dropList, a.dropMax) ==
 		    std::tie(b.column, b.row, b.isShow, b.dropList, b.dropMax);
 	};
-	const auto things = [](const Level& l) { return std::tie(l.Map, l.MapTop, l.MapDown, l.AllDrop, l.SuperCell); };
+	const auto things = [](const LevelDesign& l) {
+		return std::tie(l.Map, l.MapTop, l.MapDown, l.AllDrop, l.SuperCell);
+	};
 	return things(one) == things(other) && std::ranges::all_of(NamedLists, sameList) &&
 	    std::ranges::equal(one.DropperLocations, other.DropperLocations, sameDropper);
 }
 
-auto Settings(const Level& l)
+auto Settings(const LevelDesign& l)
 {
 	return std::tie(l.FixColums, l.FixRow, l.DifficultyLevelGrade, l.ShowHint, l.PreSpawnLevel, l.JewelTypes, l.Colors,
 	    l.MaxMoves, l.TimeLimit, l.TargetScore, l.Score2Star, l.Score3Star, l.Goals, l.BombDropInterval, l.BombPhase,
@@ -129,20 +131,20 @@ int MapOwner(const WrittenLevel& written)
 void CheckTwins(Inspection& board, const std::map<int, const WrittenLevel*>& numbers)
 {
 	const LevelNeeds& needs = board.written.needs;
-	const auto find = [&](int number) -> const Level* {
+	const auto find = [&](int number) -> const LevelDesign* {
 		const auto found = numbers.find(number);
 		if (found == numbers.end())
 			board.Fault("twin", "there is no level " + std::to_string(number));
 		return found != numbers.end() ? &found->second->level : nullptr;
 	};
-	if (const Level* twin = needs.mapOf ? find(needs.mapOf) : nullptr; twin && twin->Map != board.level.Map)
+	if (const LevelDesign* twin = needs.mapOf ? find(needs.mapOf) : nullptr; twin && twin->Map != board.level.Map)
 		board.Fault("twin", "must have the map of level " + std::to_string(needs.mapOf));
-	if (const Level* twin = needs.boardOf ? find(needs.boardOf) : nullptr)
+	if (const LevelDesign* twin = needs.boardOf ? find(needs.boardOf) : nullptr)
 		if (!HaveOneBoard(board.level, *twin) || Settings(board.level) != Settings(*twin))
 			board.Fault("twin", "must be level " + std::to_string(needs.boardOf) + " in everything");
 	for (const LevelNeeds::SameList& same : needs.sameLists) {
 		const std::vector<DropLocation>* own = FindList(board.level, same.list);
-		if (const Level* other = find(same.level); !own || (other && *own != *FindList(*other, same.list)))
+		if (const LevelDesign* other = find(same.level); !own || (other && *own != *FindList(*other, same.list)))
 			board.Fault("twin", "must have the '" + same.list + "' of level " + std::to_string(same.level));
 	}
 }

@@ -47,7 +47,7 @@ void CheckPinnedCells(Inspection& board)
 void CheckEdges(Inspection& board)
 {
 	const LevelNeeds& needs = board.written.needs;
-	const Level& level = board.level;
+	const LevelDesign& level = board.level;
 	std::set<int> columns, rows; // that have a cell
 	board.ForCells([&](int column, int row, int code) {
 		if (code != CellCodes::NoCell) {

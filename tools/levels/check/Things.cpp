@@ -106,7 +106,7 @@ void CheckList(Inspection& board, const std::string& word, const std::vector<Dro
 
 void CheckLists(Inspection& board)
 {
-	const Level& level = board.level;
+	const LevelDesign& level = board.level;
 	for (const NamedList& list : NamedLists)
 		CheckList(board, std::string(list.word), level.*list.cells);
 	CheckList(board, "place", level.AllDrop);
@@ -215,7 +215,7 @@ void CheckGuns(Inspection& board)
 
 void CheckSettings(Inspection& board)
 {
-	const Level& level = board.level;
+	const LevelDesign& level = board.level;
 	if (level.Columns != level.Rows || level.Columns < 7 || level.Columns > 10)
 		board.Fault("size", "the board must be square, of 7 to 10 cells");
 	if (level.MaxMoves < 1 || board.written.lacksMoves)

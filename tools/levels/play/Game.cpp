@@ -50,7 +50,7 @@ private:
 
 } // namespace
 
-GameResult PlayGame(const Level& level, const GameRules& rules, std::uint64_t seed)
+GameResult PlayGame(const LevelDesign& level, const GameRules& rules, std::uint64_t seed)
 {
 	const int errors = Log::ErrorCount();
 	Effects::Shown = false;
@@ -73,7 +73,7 @@ GameResult PlayGame(const Level& level, const GameRules& rules, std::uint64_t se
 		result.deals += event.kind == PlayEvent::Dealt && event.amount == 1 && board.UseStepNum < level.MaxMoves;
 		result.won |= event.kind == PlayEvent::ModeChanged && board.GameMode == GameModes::LevelCleared;
 	});
-	board.StartGame(std::make_unique<Level>(level), {.level = level.LevelNumber, .failures = rules.failures});
+	board.StartGame(level, {.level = level.LevelNumber, .failures = rules.failures});
 
 	std::optional<Companion> companion;
 	std::optional<ThoughtfulPlayer> player;

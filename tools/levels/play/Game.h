@@ -5,7 +5,7 @@
 
 #include <cstdint>
 
-class Level;
+struct LevelDesign;
 
 enum class Player
 {
@@ -32,4 +32,4 @@ struct GameResult
 	int score = 0;
 };
 
-GameResult PlayGame(const Level& level, const GameRules& rules, std::uint64_t seed);
+GameResult PlayGame(const LevelDesign& level, const GameRules& rules, std::uint64_t seed);

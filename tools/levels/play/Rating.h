@@ -7,7 +7,7 @@
 
 #include <vector>
 
-class Level;
+struct LevelDesign;
 
 // Free moves end here: a game that is not won by then counts as never won.
 constexpr int FreeMoves = 400;
@@ -16,7 +16,7 @@ class Rating
 {
 public:
 	// Each series has seeds of its own.
-	Rating(const Level& level, const GameRules& rules, std::uint64_t series = 1)
+	Rating(const LevelDesign& level, const GameRules& rules, std::uint64_t series = 1)
 	    : level(level), rules(rules), series(series)
 	{}
 
@@ -35,7 +35,7 @@ public:
 	int WinsWith(int score) const;
 
 private:
-	const Level& level;
+	const LevelDesign& level;
 	GameRules rules;
 	std::uint64_t series;
 	std::vector<GameResult> results;

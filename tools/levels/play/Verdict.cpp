@@ -31,7 +31,7 @@ float Share(int part, int whole)
 
 const char* const VerdictHeading = "level moves  need  won  free  failed deals | thoughtful 2-stars 3-stars";
 
-std::string VerdictOn(const Level& level, int games, std::uint64_t series)
+std::string VerdictOn(const LevelDesign& level, int games, std::uint64_t series)
 {
 	Rating automatic(level, {.mostMoves = FreeMoves}, series);
 	automatic.Play(games);

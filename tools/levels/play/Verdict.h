@@ -5,9 +5,9 @@
 #include <cstdint>
 #include <string>
 
-class Level;
+struct LevelDesign;
 
 extern const char* const VerdictHeading;
 
 // `games` of the automatic player, and fewer of the other kinds. Each series has games of its own.
-std::string VerdictOn(const Level& level, int games, std::uint64_t series);
+std::string VerdictOn(const LevelDesign& level, int games, std::uint64_t series);

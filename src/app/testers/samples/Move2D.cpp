@@ -18,17 +18,17 @@ Move2D& Move2D::createMove_Line(Object& object, Vec3 end, float time)
 	return createMove(object).initMove_Line(end, time);
 }
 
-Move2D& Move2D::createMove_CurveUp(Object& object, Vec3 end, float time, float height, float steepness)
+Move2D& Move2D::createMove_CurveUp(Object& object, Vec3 end, float time, float height, Steepness steepness)
 {
 	return createMove(object).initMove_CurveUp(end, time, height, steepness);
 }
 
-Move2D& Move2D::createMove_CurveUpDown(Object& object, Vec3 end, float time, float height, float steepness)
+Move2D& Move2D::createMove_CurveUpDown(Object& object, Vec3 end, float time, float height, Steepness steepness)
 {
 	return createMove(object).initMove_CurveUpDown(end, time, height, steepness);
 }
 
-Move2D& Move2D::createMove_Bounce3(Object& object, Vec3 end, float time, float height, float steepness)
+Move2D& Move2D::createMove_Bounce3(Object& object, Vec3 end, float time, float height, Steepness steepness)
 {
 	return createMove(object).initMove_Bounce3(end, time, height, steepness);
 }
@@ -38,25 +38,25 @@ Move2D& Move2D::initMove_Line(Vec3 end, float time)
 	return Begin(end, time, {});
 }
 
-Move2D& Move2D::initMove_CurveUp(Vec3 end, float time, float height, float steepness)
+Move2D& Move2D::initMove_CurveUp(Vec3 end, float time, float height, Steepness steepness)
 {
-	const float c = steepness != Usual ? steepness : height * 0.5f;
-	return Begin(end, time, {{0, 0, 0, c}, {time, height}});
+	const float slope = steepness.value_or(height * 0.5f);
+	return Begin(end, time, {{0, 0, 0, slope}, {time, height}});
 }
 
-Move2D& Move2D::initMove_CurveUpDown(Vec3 end, float time, float height, float steepness)
+Move2D& Move2D::initMove_CurveUpDown(Vec3 end, float time, float height, Steepness steepness)
 {
 	const float usual = height >= 3 ? 2.5f + (height - 3) * 0.5f : height * 0.5f;
-	const float c = steepness != Usual ? steepness : usual;
-	return Begin(end, time, {{0, 0, 0, c}, {time / 2, height}, {time, 0, -c}});
+	const float slope = steepness.value_or(usual);
+	return Begin(end, time, {{0, 0, 0, slope}, {time / 2, height}, {time, 0, -slope}});
 }
 
-Move2D& Move2D::initMove_Bounce3(Vec3 end, float time, float height, float steepness)
+Move2D& Move2D::initMove_Bounce3(Vec3 end, float time, float height, Steepness steepness)
 {
-	const float c = steepness != Usual ? steepness : height;
+	const float slope = steepness.value_or(height);
 	return Begin(end, time,
-	    {{0, 0, 0, c}, {0.35f * time, height}, {0.7f * time, 0, -c, c}, {0.8f * time, height / 3},
-	        {0.9f * time, 0, -c, c}, {0.95f * time, height / 6}, {time, 0, -c}});
+	    {{0, 0, 0, slope}, {0.35f * time, height}, {0.7f * time, 0, -slope, slope}, {0.8f * time, height / 3},
+	        {0.9f * time, 0, -slope, slope}, {0.95f * time, height / 6}, {time, 0, -slope}});
 }
 
 Move2D& Move2D::Begin(Vec3 end, float time, std::vector<Key> keys)
@@ -70,6 +70,7 @@ Move2D& Move2D::Begin(Vec3 end, float time, std::vector<Key> keys)
 	return *this;
 }
 
+// From key to key leads a smooth curve that leaves and arrives with their slopes.
 float Move2D::HeightAt(float time) const
 {
 	if (anmc.empty() || time <= 0)
@@ -93,6 +94,7 @@ void Move2D::Update()
 	if (timeDelta <= moveTime)
 		return;
 	RunTime.Fire(timeDelta);
+	// Whoever is told may begin the next move.
 	const Signal over = OverMove;
 	StopMove2D();
 	over.Fire();

@@ -6,13 +6,14 @@
 
 #include "engine/core/Describe.h"
 
+#include <optional>
 #include <vector>
 
 class Move2D : public Component
 {
 public:
-	// In place of a steepness: the one that suits the height.
-	static constexpr float Usual = -999999;
+	// How steeply a move begins. Without one, as it suits the height.
+	using Steepness = std::optional<float>;
 
 	Signal RunTime; // every frame, with the seconds that have passed
 	Signal OverMove;
@@ -20,14 +21,14 @@ public:
 	// The object's own; it gets one if it has none.
 	static Move2D& createMove(Object& object);
 	static Move2D& createMove_Line(Object& object, Vec3 end, float time);
-	static Move2D& createMove_CurveUp(Object& object, Vec3 end, float time, float height, float steepness = Usual);
-	static Move2D& createMove_CurveUpDown(Object& object, Vec3 end, float time, float height, float steepness = Usual);
-	static Move2D& createMove_Bounce3(Object& object, Vec3 end, float time, float height, float steepness = Usual);
+	static Move2D& createMove_CurveUp(Object& object, Vec3 end, float time, float height, Steepness steepness = {});
+	static Move2D& createMove_CurveUpDown(Object& object, Vec3 end, float time, float height, Steepness steepness = {});
+	static Move2D& createMove_Bounce3(Object& object, Vec3 end, float time, float height, Steepness steepness = {});
 
 	Move2D& initMove_Line(Vec3 end, float time);
-	Move2D& initMove_CurveUp(Vec3 end, float time, float height, float steepness = Usual);
-	Move2D& initMove_CurveUpDown(Vec3 end, float time, float height, float steepness = Usual);
-	Move2D& initMove_Bounce3(Vec3 end, float time, float height, float steepness = Usual);
+	Move2D& initMove_CurveUp(Vec3 end, float time, float height, Steepness steepness = {});
+	Move2D& initMove_CurveUpDown(Vec3 end, float time, float height, Steepness steepness = {});
+	Move2D& initMove_Bounce3(Vec3 end, float time, float height, Steepness steepness = {});
 	void StopMove2D();
 
 	bool IsMoveRuning() const { return isMoveRuning; }

@@ -1,10 +1,10 @@
 #include "app/testers/samples/Samples.h"
 
 #include "app/windows/NotificationCenter.h"
-#include "data/save/GameUtil.h"
 #include "data/text/Localization.h"
 #include "data/text/LocalizedText.h"
 #include "engine/core/Log.h"
+#include "engine/core/Number.h"
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
 #include "engine/draw/Layout.h"
@@ -15,46 +15,50 @@
 #include "engine/ui/Pager.h"
 #include "engine/ui/Slider.h"
 
-#include <climits>
 #include <cmath>
 #include <numbers>
 
 namespace {
 
-const auto count = Describe<ParticleCountApi>("ParticleCountApi").Field("Label", &ParticleCountApi::Label);
-const auto chaser = Describe<AITrackAdvanced>("AITrackAdvanced")
-                        .Field("Target", &AITrackAdvanced::target)
-                        .Field("TargetSpeed", &AITrackAdvanced::target_moveSpeed)
-                        .Field("TrackingRate", &AITrackAdvanced::MIN_trackingRate)
-                        .Field("TrackingDistance", &AITrackAdvanced::MIN_TrackingDis)
-                        .Field("MostSpeed", &AITrackAdvanced::MAX_trackingVel);
-const auto words = Describe<UITest>("UITest").Field("DynamicText", &UITest::_dynamicText);
-const auto languages = Describe<UGUITest>("UGUITest")
-                           .Operation("ChangeCN", &UGUITest::ChangeCN)
-                           .Operation("ChangeEN", &UGUITest::ChangeEN);
-const auto size = Describe<TestScale>("TestScale").Operation("Change", &TestScale::Change);
-const auto pages = Describe<GameController>("GameController")
-                       .Field("PageNumber", &GameController::pageNumber)
-                       .Field("InputField", &GameController::inputField)
-                       .Field("PageView", &GameController::pageView)
-                       .Operation("pageChanged", &GameController::pageChanged)
-                       .Operation("onClick", &GameController::onClick);
-const auto spin = Describe<Rotate>("Rotate");
-const auto colours = Describe<Example>("Example").Operation("OnValueChanged", &Example::OnValueChanged);
-const auto publisher = Describe<Publisher>("Publisher").Operation("PublishEvent", &Publisher::PublishEvent);
-const auto subscriber = Describe<Subscriber>("Subscriber");
+const auto countDescription = Describe<ParticleCountApi>("ParticleCountApi").Field("Label", &ParticleCountApi::Label);
+const auto chaserDescription = Describe<AITrackAdvanced>("AITrackAdvanced")
+                                   .Field("Target", &AITrackAdvanced::target)
+                                   .Field("TargetSpeed", &AITrackAdvanced::target_moveSpeed)
+                                   .Field("TrackingRate", &AITrackAdvanced::MIN_trackingRate)
+                                   .Field("TrackingDistance", &AITrackAdvanced::MIN_TrackingDis)
+                                   .Field("MostSpeed", &AITrackAdvanced::MAX_trackingVel);
+const auto wordsDescription = Describe<UITest>("UITest").Field("DynamicText", &UITest::_dynamicText);
+const auto languagesDescription = Describe<UGUITest>("UGUITest")
+                                      .Operation("ChangeCN", &UGUITest::ChangeCN)
+                                      .Operation("ChangeEN", &UGUITest::ChangeEN);
+const auto sizeDescription = Describe<TestScale>("TestScale").Operation("Change", &TestScale::Change);
+const auto pagesDescription = Describe<GameController>("GameController")
+                                  .Field("PageNumber", &GameController::pageNumber)
+                                  .Field("InputField", &GameController::inputField)
+                                  .Field("PageView", &GameController::pageView)
+                                  .Operation("pageChanged", &GameController::pageChanged)
+                                  .Operation("onClick", &GameController::onClick);
+const auto spinDescription = Describe<Rotate>("Rotate");
+const auto coloursDescription = Describe<Example>("Example").Operation("OnValueChanged", &Example::OnValueChanged);
+const auto publisherDescription = Describe<Publisher>("Publisher").Operation("PublishEvent", &Publisher::PublishEvent);
+const auto subscriberDescription = Describe<Subscriber>("Subscriber");
 
 constexpr float Degree = std::numbers::pi_v<float> / 180;
 constexpr const char* ColourKey = "ChangeColor";
 
+// Whoever leaves at one side comes back in at the other.
+float Wrapped(float place, float from, float to)
+{
+	if (place >= to)
+		return from;
+	return place < from ? to : place;
+}
+
 void Wrap(Object& object)
 {
 	const Box box = Layout::BoxOf(*object.Parent());
-	const auto wrap = [](float& place, float from, float to) {
-		place = place >= to ? from : place < from ? to : place;
-	};
-	wrap(object.position.x, box.from.x - object.scale.x, box.to.x);
-	wrap(object.position.y, box.from.y - object.scale.y, box.to.y);
+	object.position.x = Wrapped(object.position.x, box.from.x - object.scale.x, box.to.x);
+	object.position.y = Wrapped(object.position.y, box.from.y - object.scale.y, box.to.y);
 }
 
 float ValueOf(const char* slider)
@@ -131,8 +135,8 @@ void GameController::pageChanged(int index)
 
 void GameController::onClick()
 {
-	if (const int page = GameUtil::StrToInteger(inputField->text, INT_MIN); page != INT_MIN)
-		pageView->PageTo(page);
+	if (const std::optional<int> page = NumberIn(inputField->text))
+		pageView->PageTo(*page);
 	else
 		Log::Warning("请输入数字 (Please enter a number): \"" + inputField->text + "\" is none");
 }
@@ -173,8 +177,10 @@ void Publisher::PublishEvent()
 void Subscriber::Awake()
 {
 	for (const Object* root : World::Current().Roots())
-		if (auto* found = root->GetInChildren<Publisher>())
-			return found->CustomEventOccurred.Listen(this, OnCustomEventOccurred);
+		if (auto* publisher = root->GetInChildren<Publisher>()) {
+			publisher->CustomEventOccurred.Listen(this, OnCustomEventOccurred);
+			return;
+		}
 }
 
 void Subscriber::OnCustomEventOccurred(const CustomEventData& data)

@@ -3,6 +3,8 @@
 #include "data/player/DataBase.h"
 #include "data/tables/JsonLoader.h"
 
+#include <algorithm>
+
 const HardLevel* Challenges::Find(int id)
 {
 	return DataBase::Instance()->hardLevels.Find(id);
@@ -20,15 +22,10 @@ std::vector<int> Challenges::GetHardLevelShowId()
 std::string Challenges::GetHardLevelPro()
 {
 	const std::vector<int> ids = GetHardLevelShowId();
-	int unlocked = 0;
-	int taken = 0;
-	for (const int id : ids) {
-		if (IsUnlocked(*Find(id))) {
-			unlocked++;
-			taken += Find(id)->isGet != 0;
-		}
-	}
-	return std::to_string(taken) + "/" + std::to_string(unlocked > 0 ? ids.size() : 0);
+	const auto isUnlocked = [](int id) { return IsUnlocked(*Find(id)); };
+	const auto isTaken = [&](int id) { return isUnlocked(id) && Find(id)->isGet != 0; };
+	const std::size_t all = std::ranges::any_of(ids, isUnlocked) ? ids.size() : 0;
+	return std::to_string(std::ranges::count_if(ids, isTaken)) + "/" + std::to_string(all);
 }
 
 bool Challenges::IsUnlocked(const HardLevel& challenge)

@@ -15,7 +15,7 @@ namespace Challenges {
 const HardLevel* Find(int id);
 // Those of the table.
 std::vector<int> GetHardLevelShowId();
-// "2/12": chests taken, of all. It also notes whether the player has taken all that are open to them.
+// "2/12": chests taken, of all; "0/0" before the first is unlocked.
 std::string GetHardLevelPro();
 
 bool IsUnlocked(const HardLevel& challenge);

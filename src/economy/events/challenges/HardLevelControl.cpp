@@ -6,23 +6,16 @@
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/events/challenges/Challenges.h"
+#include "economy/events/challenges/HardLevelButtonControl.h"
 #include "economy/events/MapRequests.h"
 #include "economy/rewards/AwardRow.h"
+#include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Image.h"
-#include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 
 #include <algorithm>
 
-static const auto hardLevelButtonControlDescription =
-    Describe<HardLevelButtonControl>("HardLevelButtonControl")
-        .Field("StarBg", &HardLevelButtonControl::StarBg)
-        .Field("StarPic", &HardLevelButtonControl::StarPic)
-        .Field("BtnPic", &HardLevelButtonControl::BtnPic)
-        .Field("NameText", &HardLevelButtonControl::NameText)
-        .Field("OnOpen", &HardLevelButtonControl::OnOpen)
-        .Operation("OpenLevelWin", &HardLevelButtonControl::OpenLevelWin);
 static const auto hardLevelControlDescription = Describe<HardLevelControl>("HardLevelControl")
                                                     .Field("DeadTime", &HardLevelControl::DeadTime)
                                                     .Field("RoadPic", &HardLevelControl::RoadPic)
@@ -46,66 +39,51 @@ static const auto hardLevelControlDescription = Describe<HardLevelControl>("Hard
 static constexpr float WalkTime = 1;
 static constexpr float OpensAfter = 0.5f;
 
-void HardLevelButtonControl::Init(int level, const std::string& name, int stars, bool open)
-{
-	levelId = level;
-	isOpen = open;
-	NameText->text = name;
-	StarBg->SetActive(stars > 0);
-	for (const Ref<Object>& star : StarPic)
-		star->SetActive(stars-- > 0);
-}
-
-void HardLevelButtonControl::OpenLevelWin()
-{
-	if (isOpen)
-		OnOpen.Fire(levelId);
-}
-
 void HardLevelControl::Init(const HardLevel& record, bool isFirst)
 {
-	hardLevel = record;
-	ShowWindow(true);
 	StopRoutines();
 	Tween::StopAll(HeadPic);
 	for (const Ref<Image>& road : RoadPic)
 		Tween::StopAll(road->object);
+	hardLevel = record;
+	ShowWindow(true);
+	CloseItemWin();
 	id->Fill({record.number});
 	GiftItem->Show(ReadAward(record.award));
-	CloseItemWin();
 
-	const auto position = static_cast<std::size_t>(Challenges::Position(record));
+	const auto beaten = static_cast<std::size_t>(Challenges::Position(record));
 	std::vector<std::string_view> levels = GameUtil::Split(record.levellist, ':');
 	std::vector<std::string_view> names = GameUtil::Split(record.numberb, ':');
 	levels.resize(Levels);
 	names.resize(Levels);
 	for (std::size_t i = 0; i < Levels; i++)
 		LevelBtnList[i]->Init(GameUtil::StrToInteger(levels[i], 0), record.number + "-" + std::string(names[i]),
-		    record.star[i], i <= position);
-	const bool walks = isFirst && position > 0;
-	UpdateHeadPos(walks ? position - 1 : position);
-	if (walks)
-		Run(RoadMove(position - 1));
-}
-
-void HardLevelControl::UpdateHeadPos(std::size_t level)
-{
-	UpdateBtnPic(level);
-	HeadPic->position = HeadPicDi->position = LevelBtnList[std::min(level, Levels - 1)]->object->position;
-	HeadPicDi->SetActive(true);
-	OpenEffect->SetActive(false);
-	ShowBox(level == Levels);
-	for (std::size_t i = 0; i < Levels; i++) {
-		GhostPic[i]->object->SetActive(i >= level);
-		GhostPic[i]->Play("float");
-		RoadPic[i]->fill = i < level ? 1 : 0;
+		    record.star[i], i <= beaten);
+	if (isFirst && beaten > 0) {
+		UpdateHeadPos(beaten - 1);
+		Run(RoadMove(beaten - 1));
+	} else {
+		UpdateHeadPos(beaten);
 	}
 }
 
-void HardLevelControl::UpdateBtnPic(std::size_t level)
+void HardLevelControl::UpdateHeadPos(std::size_t beaten)
 {
-	for (std::size_t i = 0; i < Levels; i++)
-		LevelBtnList[i]->BtnPic->sprite = LevelBtnRes[i < level ? 0 : i == level ? 1 : 2];
+	const std::size_t current = std::min(beaten, Levels - 1);
+	HeadPic->position = HeadPicDi->position = LevelBtnList[current]->object->position;
+	HeadPicDi->SetActive(true);
+	OpenEffect->SetActive(false);
+	ShowBox(beaten == Levels);
+	const auto& [beatenPic, currentPic, lockedPic] = LevelBtnRes;
+	for (std::size_t i = 0; i < Levels; i++) {
+		const bool isBeaten = i < beaten;
+		LevelBtnList[i]->BtnPic->sprite = isBeaten ? beatenPic : lockedPic;
+		GhostPic[i]->object->SetActive(!isBeaten);
+		GhostPic[i]->Play("float");
+		RoadPic[i]->fill = isBeaten ? 1 : 0;
+	}
+	if (beaten < Levels)
+		LevelBtnList[beaten]->BtnPic->sprite = currentPic;
 }
 
 void HardLevelControl::ShowBox(bool opened) const
@@ -115,20 +93,21 @@ void HardLevelControl::ShowBox(bool opened) const
 	BoxShine->SetActive(Challenges::IsChestReady(hardLevel));
 }
 
-Routine HardLevelControl::RoadMove(std::size_t index)
+Routine HardLevelControl::RoadMove(std::size_t level)
 {
-	const std::size_t next = index + 1;
-	if (next < Levels) {
+	const std::size_t next = level + 1;
+	const bool isLast = next == Levels;
+	if (!isLast) {
 		HeadPicDi->SetActive(false);
-		LevelBtnList[index]->BtnPic->sprite = LevelBtnRes.front();
+		LevelBtnList[level]->BtnPic->sprite = LevelBtnRes.front();
 	}
-	GhostPic[index]->Play(index == 0 ? "siwang1" : "siwang");
-	co_await Seconds(DeadTime[index]);
-	if (next < Levels)
+	GhostPic[level]->Play(level == 0 ? "siwang1" : "siwang");
+	co_await Seconds(DeadTime[level]);
+	if (!isLast)
 		Tween(HeadPic.Get()).MoveTo(LevelBtnList[next]->object->position, WalkTime).Ease(Ease::Linear);
-	co_await Tween(RoadPic[index].Get()).FillTo(1, WalkTime).Ease(Ease::Linear);
+	co_await Tween(RoadPic[level].Get()).FillTo(1, WalkTime).Ease(Ease::Linear);
 	UpdateHeadPos(next);
-	if (next == Levels) {
+	if (isLast) {
 		TakeBox();
 		co_return;
 	}
@@ -140,14 +119,14 @@ Routine HardLevelControl::RoadMove(std::size_t index)
 
 void HardLevelControl::GetGiftBtn()
 {
-	if (!Challenges::IsChestReady(hardLevel)) {
-		std::string state;
-		for (const int stars : hardLevel.star)
-			state += std::to_string(stars) + " ";
-		return Log::Info("不符合领取条件 " + state + std::to_string(hardLevel.isGet) + " (the chest cannot be taken)");
+	if (Challenges::IsChestReady(hardLevel)) {
+		Log::Info("手动领取宝箱 (the chest is taken by hand)");
+		return TakeBox();
 	}
-	Log::Info("手动领取宝箱 (the chest is taken by hand)");
-	TakeBox();
+	std::string state;
+	for (const int stars : hardLevel.star)
+		state += std::to_string(stars) + " ";
+	Log::Info("不符合领取条件 " + state + std::to_string(hardLevel.isGet) + " (the chest cannot be taken)");
 }
 
 void HardLevelControl::TakeBox()
@@ -156,16 +135,6 @@ void HardLevelControl::TakeBox()
 	Challenges::UpdateHardLevelIsGet(hardLevel.id);
 	ShowBox(true);
 	MusicFactory::Current()->GiftGetAudio();
-}
-
-void HardLevelControl::ShowItemWin()
-{
-	ItemWin->SetActive(true);
-}
-
-void HardLevelControl::CloseItemWin()
-{
-	ItemWin->SetActive(false);
 }
 
 void HardLevelControl::CloseWin()

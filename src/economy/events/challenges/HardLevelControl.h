@@ -3,32 +3,14 @@
 // The window of one challenge: a road with three levels, a ghost on each that is not yet beaten, and the chest.
 
 #include "data/player/HardLevel.h"
-#include "engine/core/Describe.h"
+#include "engine/core/Component.h"
 #include "engine/draw/Sprite.h"
 
 class AwardRow;
 class ClipPlayer;
 class Image;
+class HardLevelButtonControl;
 class LocalizedText;
-class Text;
-
-class HardLevelButtonControl : public Component
-{
-public:
-	Ref<Object> StarBg;
-	std::array<Ref<Object>, 3> StarPic;
-	Ref<Image> BtnPic;
-	Ref<Text> NameText;
-	// Gets the number of the level. Nothing listens while challenges are switched off.
-	Signal OnOpen;
-
-	void Init(int level, const std::string& name, int stars, bool open);
-	void OpenLevelWin();
-
-private:
-	int levelId = 0;
-	bool isOpen = false;
-};
 
 class HardLevelControl : public Component
 {
@@ -39,7 +21,7 @@ public:
 	std::array<Ref<Image>, Levels> RoadPic;         // from each level onwards
 	std::array<Ref<ClipPlayer>, Levels> GhostPic;
 	std::array<Ref<HardLevelButtonControl>, Levels> LevelBtnList;
-	std::array<Sprite, 3> LevelBtnRes; // passed, current, locked
+	std::array<Sprite, 3> LevelBtnRes; // beaten, current, locked
 	Ref<Object> BoxClosed;
 	Ref<Object> BoxOpened;
 	Ref<Object> BoxShine; // while it waits to be taken
@@ -53,18 +35,19 @@ public:
 	// isFirst: one of its levels has just been beaten, and that step is shown.
 	void Init(const HardLevel& record, bool isFirst);
 	void GetGiftBtn();
-	void ShowItemWin();
-	void CloseItemWin();
+	void ShowItemWin() { ItemWin->SetActive(true); }
+	void CloseItemWin() { ItemWin->SetActive(false); }
 	// It stays, hidden, for the next challenge.
 	void CloseWin();
 
 private:
 	void ShowWindow(bool shown) const;
-	void UpdateHeadPos(std::size_t level);
-	void UpdateBtnPic(std::size_t level);
+	// As it looks when the player has beaten so many of its levels.
+	void UpdateHeadPos(std::size_t beaten);
 	void ShowBox(bool opened) const;
 	void TakeBox();
-	Routine RoadMove(std::size_t index);
+	// The player has just beaten this level, and goes on to the next one or to the chest.
+	Routine RoadMove(std::size_t level);
 
 	HardLevel hardLevel;
 };

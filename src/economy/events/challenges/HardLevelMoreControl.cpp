@@ -56,10 +56,16 @@ void HardLevelMoreBoxBtnControl::SetInfo(const HardLevel& record) const
 void HardLevelBtnGhostControl::Init(const HardLevel& record)
 {
 	hasRecord = true;
+	Show(BoxOf(record), record.star);
+}
+
+HardLevelBtnGhostControl::Box HardLevelBtnGhostControl::BoxOf(const HardLevel& record)
+{
 	if (DataBase::Instance()->IsOpenHardLevel || !Challenges::IsUnlocked(record))
-		Show(Locked, record.star);
-	else
-		Show(record.isGet != 0 ? Taken : Challenges::IsChestReady(record) ? Ready : InProgress, record.star);
+		return Locked;
+	if (record.isGet != 0)
+		return Taken;
+	return Challenges::IsChestReady(record) ? Ready : InProgress;
 }
 
 void HardLevelBtnGhostControl::Show(Box box, const std::array<int, 3>& stars) const

@@ -54,6 +54,7 @@ private:
 		Taken,
 		Locked
 	};
+	static Box BoxOf(const HardLevel& record);
 	void Show(Box box, const std::array<int, 3>& stars) const;
 
 	bool hasRecord = false;

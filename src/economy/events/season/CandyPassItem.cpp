@@ -38,13 +38,16 @@ void CandyPassItem::SetInfo(const ActivityStep& newStep)
 	object->SetActive(isOpen);
 	if (!isOpen)
 		return;
-	const bool single = award.size() == 1;
-	FriendId = single && award.front().IsCompanion() ? award.front().id : 0;
-	Icon->sprite = single ? PictureOf(award.front().id) : BaseConfig::Instance()->ItemBoxRes.front();
-	Num->text = single && FriendId == 0 ? "x" + std::to_string(award.front().count) : "";
-	Guang->SetActive(FriendId != 0);
-	FriendChange->SetActive(FriendId != 0 && Season::StateOf(step, Lane()) != Season::State::Claimed &&
-	    DataBase::Instance()->IsFriendOpen(FriendId - AwardItem::Companions));
+	const bool isBox = award.size() > 1;
+	const AwardItem& thing = award.front();
+	const bool isFriend = !isBox && thing.IsCompanion();
+	FriendId = isFriend ? thing.id : 0;
+	Icon->sprite = isBox ? BaseConfig::Instance()->ItemBoxRes.front() : PictureOf(thing.id);
+	Num->text = isBox || isFriend ? "" : "x" + std::to_string(thing.count);
+	Guang->SetActive(isFriend);
+	const bool isClaimed = Season::StateOf(step, Lane()) == Season::State::Claimed;
+	FriendChange->SetActive(
+	    isFriend && !isClaimed && DataBase::Instance()->IsFriendOpen(FriendId - AwardItem::Companions));
 	ShowOpen();
 }
 

@@ -64,9 +64,9 @@ void CandyPassWin::ShowProgress()
 
 void CandyPassWin::Tick()
 {
-	// What the list shows belongs to a season that is over.
-	if (auto* window = Get<WindowController>(); !EventCalendar::ActivityIsOpen(Season::Id())) {
-		if (!window->IsClosing())
+	if (!EventCalendar::ActivityIsOpen(Season::Id())) {
+		// What the list shows belongs to a season that is over.
+		if (auto* window = Get<WindowController>(); !window->IsClosing())
 			window->Close();
 		return;
 	}

@@ -32,14 +32,9 @@ void SaveVip(int open)
 void AddOwned(bool isFrame, int id)
 {
 	DataBase& data = *DataBase::Instance();
-	const std::string& text = data.seasonIds;
-	std::string icons;
-	std::string frames;
-	if (const std::size_t dash = text.find('-'); dash != std::string::npos) {
-		icons = text.substr(0, dash);
-		frames = text.substr(dash + 1);
-		frames = frames.substr(0, frames.find('-'));
-	}
+	const auto lists = GameUtil::Split(data.seasonIds, '-');
+	std::string icons(lists[0]);
+	std::string frames(lists.size() > 1 ? lists[1] : "");
 	std::string& list = isFrame ? frames : icons;
 	list += (list.empty() ? "" : "#") + std::to_string(id);
 	data.SaveSeasonIds(icons + "-" + frames);
@@ -61,8 +56,10 @@ void Begin()
 int Season::Id()
 {
 	int& id = DataBase::Instance()->CurOpenSeasonId;
-	if (id < FirstId)
-		Store().SetInt(Keys::is_curopen_season, id = FirstId);
+	if (id < FirstId) {
+		id = FirstId;
+		Store().SetInt(Keys::is_curopen_season, id);
+	}
 	return id;
 }
 
@@ -120,7 +117,8 @@ Season::State Season::StateOf(const ActivityStep& step, Lane lane)
 		return State::Claimed;
 	if (!IsReached(step))
 		return State::Locked;
-	return (lane == Lane::Free || IsVip()) && !AwardOf(step, lane).empty() ? State::Claimable : State::Locked;
+	const bool isForPlayer = lane == Lane::Free || IsVip();
+	return isForPlayer && !AwardOf(step, lane).empty() ? State::Claimable : State::Locked;
 }
 
 bool Season::IsDone()
@@ -141,10 +139,12 @@ Season::Progress Season::ProgressOf(const std::vector<ActivityStep>& steps, int 
 {
 	if (steps.empty())
 		return {};
-	const auto next = std::find_if(
-	    steps.begin(), steps.end() - 1, [shells](const ActivityStep& step) { return shells < step.condition1; });
-	const int base = next == steps.begin() ? 0 : (next - 1)->condition1;
-	return {static_cast<int>(next - steps.begin()), std::min(shells, next->condition1) - base, next->condition1 - base};
+	std::size_t next = 0;
+	while (next + 1 < steps.size() && shells >= steps[next].condition1)
+		next++;
+	const int base = next == 0 ? 0 : steps[next - 1].condition1;
+	const int goal = steps[next].condition1;
+	return {static_cast<int>(next), std::min(shells, goal) - base, goal - base};
 }
 
 int Season::GetCandyPassLevelByType(const std::vector<ActivityStep>& steps, int shells)

@@ -10,8 +10,6 @@
 class ActFactory;
 class Badge;
 class CandyCollectAward;
-class ClipPlayer;
-class Text;
 
 class CandyCollect : public Component
 {
@@ -32,24 +30,9 @@ public:
 private:
 	void ChooseEvent();
 	void ShowButtons() const;
-	Routine AddProgressAni(int pieces, int byJoy, Award won);
-	Routine Count(Ref<CandyCollectAward> amount, int pieces, int byJoy, bool fills);
+	Routine AddProgressAni(WeeklyCollection::Haul haul, Award won);
+	Routine Count(Ref<CandyCollectAward> amount, WeeklyCollection::Haul haul);
 
 	Running showing;
 	Running counting; // a part of that
-};
-
-// How many pieces a level has brought, in the middle of the screen.
-class CandyCollectAward : public Component
-{
-public:
-	Ref<Object> candyRed;
-	Ref<Object> butterfly;
-	Ref<Text> NumText;
-	Ref<ClipPlayer> ani;
-
-	// It is first seen without what double joy has added.
-	Routine SetNum(int amount, int event, int byJoy);
-	void PlayEffect(bool doubled);
-	void HideAni();
 };

@@ -41,7 +41,9 @@ void CandyCollectItemList::Start()
 void CandyCollectItemList::Show()
 {
 	const int stored = DataBase::Instance()->CurCollectId;
-	Event->SetCurIcon(stored != 0 ? stored : WeeklyCollection::Today());
+	const int event = stored != 0 ? stored : WeeklyCollection::Today();
+	WeeklyCollection::GetOtherData(event);
+	Event->SetCurIcon(event);
 	Scene->sprite = Event->ActivityId == EventProgress::RedCandyEvent ? SceneRes[0] : SceneRes[1];
 	List->totalCount = static_cast<int>(WeeklyCollection::Floors().size());
 	List->RefillCells(CollectCurFloor());

@@ -20,5 +20,5 @@ void DoubleCollect::Tick() const
 	const int left = BaseConfig::Instance()->GetItem18EndTimeInt();
 	DoubleCollectObj->SetActive(left > 0);
 	if (left > 0)
-		DoubleCollectText->text = DataBase::ChangeTimeToString(left, false, false);
+		DoubleCollectText->text = DataBase::ChangeTimeToString(left, false);
 }

@@ -10,8 +10,6 @@
 #include "economy/events/weekly/EndlessTiers.h"
 #include "engine/motion/ClipPlayer.h"
 
-#include <algorithm>
-
 static const auto endlessItemControlDescription = Describe<EndlessItemControl>("EndlessItemControl")
                                                       .Field("ani", &EndlessItemControl::ani)
                                                       .Field("getAni", &EndlessItemControl::getAni)
@@ -24,13 +22,6 @@ static const auto endlessItemControlDescription = Describe<EndlessItemControl>("
                                                       .Field("btnText", &EndlessItemControl::btnText)
                                                       .Field("bgList", &EndlessItemControl::bgList)
                                                       .Operation("Get", &EndlessItemControl::Get);
-
-// Heard by the tier of that number. The first tells which tier can be taken now; the second takes the tier, if it comes
-// with the tier's `buyid`.
-static std::string UnlockKey(int tier)
-{
-	return "ENDLESS_UNLOCK" + std::to_string(tier);
-}
 
 static std::string GetKey(int tier)
 {
@@ -57,44 +48,37 @@ void EndlessItemControl::ScrollCellIndex(int index)
 		itemTempList.back()->SetInfo(AwardText({item}));
 	}
 	LockType();
-	ShowBackground();
 	getAni->Play("EndlessItemRest");
-	ani->Play(object->GetInParents<EndlessList>()->IsFirst ? "EndlessItemStand" : "EndlessItemAppear");
-	Listen();
-}
-
-void EndlessItemControl::Listen()
-{
-	NotificationCenter& center = NotificationCenter::Get();
-	center.AddEventListener(
-	    UnlockKey(Id), [this](const Notification& notice) { EndlessUnlock(std::any_cast<int>(notice.param)); });
-	center.AddEventListener(GetKey(Id), [this](const Notification& notice) {
-		const auto* key = std::any_cast<std::string>(&notice.param);
-		if (key && *key == Tier(Id).buyid)
-			GetSuccess();
-	});
+	ani->Play(River().IsFirst ? "EndlessItemStand" : "EndlessItemAppear");
+	NotificationCenter::Get().AddEventListener(GetKey(Id), [this](const Notification& notice) { EndlessGet(notice); });
 }
 
 void EndlessItemControl::StopListening() const
 {
-	NotificationCenter::Get().RemoveEventListener(UnlockKey(Id));
 	NotificationCenter::Get().RemoveEventListener(GetKey(Id));
+}
+
+void EndlessItemControl::EndlessGet(const Notification& notice)
+{
+	const auto* key = std::any_cast<std::string>(&notice.param);
+	if (key && *key == Tier(Id).buyid)
+		GetSuccess();
+}
+
+EndlessList& EndlessItemControl::River() const
+{
+	return *object->GetInParents<EndlessList>();
 }
 
 void EndlessItemControl::LockType()
 {
-	const int next = EndlessTiers::Next();
-	getBtn->SetActive(Id >= next);
-	lockBtn->SetActive(Id > next);
-	okBtn->SetActive(Id < next);
-}
-
-void EndlessItemControl::ShowBackground()
-{
-	const int behind = Id - EndlessTiers::Next();
-	const auto shown = behind < 0 ? bgList.size() - 1 : std::min(static_cast<std::size_t>(behind), bgList.size() - 1);
-	for (std::size_t i = 0; i < bgList.size(); i++)
-		bgList[i]->SetActive(i == shown);
+	const int ahead = Id - EndlessTiers::Next();
+	getBtn->SetActive(ahead >= 0);
+	lockBtn->SetActive(ahead > 0);
+	okBtn->SetActive(ahead < 0);
+	bgList[0]->SetActive(ahead == 0);
+	bgList[1]->SetActive(ahead == 1);
+	bgList[2]->SetActive(ahead < 0 || ahead > 1);
 }
 
 void EndlessItemControl::Get()
@@ -124,8 +108,7 @@ void EndlessItemControl::GetSuccess()
 		tip->object->SetWorldPosition(item->object->WorldPosition());
 	}
 	getAni->Play("EndlessItemGet");
-	for (int tier = Id; tier <= Id + 2; tier++)
-		NotificationCenter::Get().DispatchEvent(UnlockKey(tier), Id + 1);
+	River().UnlockNext();
 	// The river moves on even if the list has taken this raft back meanwhile.
 	AniUtils::PlayAnim(ani, "EndlessItemdisAppear", [self = Ref<EndlessItemControl>(this)] {
 		if (self)
@@ -136,18 +119,17 @@ void EndlessItemControl::GetSuccess()
 void EndlessItemControl::MoveOn()
 {
 	LockType();
-	ShowBackground();
 	ani->Play("EndlessItemRecover");
-	NotificationCenter::Get().DispatchEvent(EndlessList::Move, 0);
+	River().ProgressAdd();
 }
 
-void EndlessItemControl::EndlessUnlock(int next)
+void EndlessItemControl::EndlessUnlock()
 {
-	if (Id < next)
-		return;
 	LockType();
-	ShowBackground();
-	if (Id == next)
+	if (Id == EndlessTiers::Next()) {
 		getAni->Play("EndlessItemUnlock");
-	ani->Play(Id == next ? "EndlessItem2to3" : "EndlessItem1to2");
+		ani->Play("EndlessItem2to3");
+	} else {
+		ani->Play("EndlessItem1to2");
+	}
 }

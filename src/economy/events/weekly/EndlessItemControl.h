@@ -1,7 +1,6 @@
 #pragma once
 
-// One tier in the river of gifts: a raft with its things and a button. The tier that is taken tells the next two by the
-// notification centre, so that they come alive wherever the list has put them.
+// One tier in the river of gifts: a raft with its things and a button.
 
 #include "engine/ui/ScrollList.h"
 
@@ -9,8 +8,10 @@
 #include <vector>
 
 class ClipPlayer;
+class EndlessList;
 class ItemCommonControl;
 class LocalizedText;
+struct Notification;
 
 class EndlessItemControl : public Component, public ScrollCell
 {
@@ -27,18 +28,21 @@ public:
 	std::array<Ref<Object>, 3> bgList; // the tier that can be taken, the next, and those behind it
 
 	void Get();
+	// The tier before it, or the one before that, has just been taken.
+	void EndlessUnlock();
 
 	void ScrollCellIndex(int index) override;
 	void OnDisable() override { StopListening(); }
 
 private:
+	EndlessList& River() const;
+	// Its button and its raft tell how far ahead it is.
 	void LockType();
-	void ShowBackground();
 	void Refuse();
 	void GetSuccess();
 	void MoveOn();
-	void EndlessUnlock(int next);
-	void Listen();
+	// Offered: the word "ENDLESS_GET" with its number takes it too, if the tier's `buyid` comes along.
+	void EndlessGet(const Notification& notice);
 	void StopListening() const;
 
 	int Id = -1;

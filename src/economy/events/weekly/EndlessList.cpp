@@ -1,7 +1,7 @@
 #include "economy/events/weekly/EndlessList.h"
 
-#include "app/windows/NotificationCenter.h"
 #include "data/player/DataBase.h"
+#include "economy/events/weekly/EndlessItemControl.h"
 #include "economy/events/weekly/EndlessTiers.h"
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "engine/core/Describe.h"
@@ -24,17 +24,7 @@ void EndlessControl::Awake()
 
 void EndlessControl::UpdateTimeText() const
 {
-	TimeText->text = DataBase::ChangeTimeToString(WeeklyCollection::SecondsLeft(), true, true);
-}
-
-void EndlessList::OnEnable()
-{
-	NotificationCenter::Get().AddEventListener(Move, [this](const Notification&) { ProgressAdd(); });
-}
-
-void EndlessList::OnDisable()
-{
-	NotificationCenter::Get().RemoveEventListener(Move);
+	TimeText->text = DataBase::ChangeTimeToString(WeeklyCollection::SecondsLeft(), true);
 }
 
 void EndlessList::Start()
@@ -52,6 +42,14 @@ void EndlessList::Show()
 	auto* list = Get<ScrollList>();
 	list->totalCount = EndlessTiers::Count();
 	list->RefillCells(EndlessTiers::Next());
+}
+
+void EndlessList::UnlockNext() const
+{
+	const int next = EndlessTiers::Next();
+	for (const int tier : {next, next + 1})
+		if (const Object* raft = Get<ScrollList>()->CellOf(tier))
+			raft->Get<EndlessItemControl>()->EndlessUnlock();
 }
 
 void EndlessList::ProgressAdd()

@@ -21,19 +21,18 @@ private:
 class EndlessList : public Component
 {
 public:
-	// A tier that was taken has left its place.
-	static constexpr const char* Move = "ENDLESS_MOVE";
-
 	// Nothing has been taken since the window opened: its tiers simply stand there.
 	bool IsFirst = true;
 
-	void OnEnable() override;
+	// A tier has been taken: the next two show it, wherever they are in the list.
+	void UnlockNext() const;
+	// It has left its place.
+	void ProgressAdd();
+
 	void Start() override;
-	void OnDisable() override;
 
 private:
 	void Show();
-	void ProgressAdd();
 
 	int event = 0; // whose river it is: with the other half of the week comes another
 };

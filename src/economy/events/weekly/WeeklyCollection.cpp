@@ -1,11 +1,9 @@
 #include "economy/events/weekly/WeeklyCollection.h"
 
-#include "data/player/Amount.h"
 #include "data/player/DataBase.h"
 #include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "economy/events/EventCalendar.h"
-#include "economy/events/weekly/EndlessTiers.h"
 #include "platform/Device.h"
 
 #include <algorithm>
@@ -13,23 +11,26 @@
 namespace {
 
 constexpr const char* KeptKey = "collect_won";
+constexpr Stored KeptPieces{KeptKey};
 
-int KeptPieces()
-{
-	return SoundAmount(Device::Get().preferences.GetInt(KeptKey));
-}
-
-// Of this week: Monday to Thursday, or Friday to Sunday.
 bool IsOfThisHalf(const EventProgress& cycle)
 {
 	const DateTime today = Device::Get().calendar.Now().Midnight();
-	const DateTime half = today.PlusDays((GameUtil::IsWeek1to4() ? 1 : 5) - today.Weekday());
-	return !cycle.CurCollectTime.empty() && GameUtil::TryParse(cycle.CurCollectTime) >= half;
+	const int firstDay = GameUtil::IsWeek1to4() ? 1 : 5; // Monday or Friday
+	const DateTime begin = today.PlusDays(firstDay - today.Weekday());
+	return !cycle.CurCollectTime.empty() && GameUtil::TryParse(cycle.CurCollectTime) >= begin;
 }
 
 bool Runs(const EventProgress& cycle, int event)
 {
 	return cycle.CurCollectId == event && (event != WeeklyCollection::Today() || IsOfThisHalf(cycle));
+}
+
+void Begin(EventProgress& cycle, int event)
+{
+	cycle.CurCollectId = event;
+	cycle.CurCollectTime.clear();
+	cycle.CurCollectNum = cycle.IsCollectFinish = cycle.EndlessGetId = 0;
 }
 
 } // namespace
@@ -48,20 +49,18 @@ int WeeklyCollection::Current()
 {
 	const int stored = DataBase::Instance()->CurCollectId;
 	const bool isWeekly = stored == EventProgress::RedCandyEvent || stored == EventProgress::ButterflyEvent;
-	return isWeekly && KeptPieces() > 0 ? stored : Today();
+	return isWeekly && KeptPieces > 0 ? stored : Today();
 }
 
 void WeeklyCollection::GetOtherData(int event)
 {
 	EventProgress& cycle = *DataBase::Instance();
-	// The clock may have been wrong until now: then the stored one goes on.
-	if (!Runs(cycle, event))
-		cycle.LoadCycle();
 	if (Runs(cycle, event))
 		return;
-	cycle.CurCollectId = event;
-	cycle.CurCollectTime.clear();
-	cycle.CurCollectNum = cycle.IsCollectFinish = cycle.EndlessGetId = 0;
+	// The clock may have been wrong until now: then the stored one goes on.
+	cycle.LoadCycle();
+	if (!Runs(cycle, event))
+		Begin(cycle, event);
 }
 
 std::vector<ActivityStep> WeeklyCollection::Floors()
@@ -90,10 +89,10 @@ void WeeklyCollection::KeepPieces()
 	cycle.ResetNum();
 	if (pieces <= 0)
 		return;
-	const int more = BaseConfig::Instance()->GetItem18EndTimeInt() > 0 ? pieces : 0;
-	cycle.CurJoyAddNum += more;
+	const int byJoy = BaseConfig::Instance()->GetItem18EndTimeInt() > 0 ? pieces : 0;
+	cycle.CurJoyAddNum += byJoy;
 	cycle.SaveCycle();
-	Device::Get().preferences.SetInt(KeptKey, KeptPieces() + pieces + more);
+	KeptPieces += pieces + byJoy;
 }
 
 void WeeklyCollection::DropPieces()
@@ -106,24 +105,24 @@ void WeeklyCollection::DropPieces()
 bool WeeklyCollection::IsPending()
 {
 	const EventProgress& cycle = *DataBase::Instance();
-	return cycle.CurRedCandyAddNum > 0 || cycle.CurButterflyAddNum > 0 || KeptPieces() > 0;
+	return cycle.CurRedCandyAddNum > 0 || cycle.CurButterflyAddNum > 0 || KeptPieces > 0;
 }
 
 WeeklyCollection::Haul WeeklyCollection::CountIn()
 {
 	EventProgress& cycle = *DataBase::Instance();
 	KeepPieces();
-	Haul haul{.pieces = KeptPieces(), .byJoy = cycle.CurJoyAddNum};
+	Haul haul{.pieces = KeptPieces, .byJoy = cycle.CurJoyAddNum};
 	DropPieces();
 
 	const std::vector<ActivityStep> floors = Floors();
-	const auto fullFloors = [&] { return static_cast<std::size_t>(FloorAt(floors, cycle.CurCollectNum).number); };
-	std::size_t floor = fullFloors();
+	const int before = FloorAt(floors, cycle.CurCollectNum).number;
 	cycle.CurCollectNum += haul.pieces;
-	for (; floor < fullFloors(); floor++)
-		if (!floors[floor].award.empty())
-			haul.award += (haul.award.empty() ? "" : ":") + floors[floor].award;
-	if (floor == floors.size())
+	const int now = FloorAt(floors, cycle.CurCollectNum).number;
+	for (int full = before; full < now; full++)
+		if (const std::string& award = floors[std::size_t(full)].award; !award.empty())
+			haul.award += (haul.award.empty() ? "" : ":") + award;
+	if (now == std::ssize(floors))
 		cycle.IsCollectFinish = cycle.CurCollectId;
 	cycle.SaveCycle();
 	return haul;

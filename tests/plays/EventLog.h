@@ -1,38 +1,30 @@
-#include "board/PlayEvent.h"
+#pragma once
+
+// What happens in a level, as the lines of a log.
 
 #include "board/GameModes.h"
+#include "board/PlayEvent.h"
 #include "level/Match.h"
 
-namespace {
+#include <map>
+#include <string>
 
-const char* NameOf(GameModes mode)
+inline const char* NameOf(GameModes mode)
 {
 	static constexpr const char* names[] = {"Init", "Spawn", "Hint", "Play", "Paused", "TimeUp", "OutOfMoves",
 	    "MissionFailed", "LevelCleared", "WaitLaserJewel", "Quit", "ShowTime"};
 	return names[static_cast<int>(mode)];
 }
 
-const char* NameOfSpecial(int powerUp)
+inline std::string NameOfSpecial(int powerUp)
 {
-	switch (powerUp) {
-	case LinePiece:
-		return "line";
-	case AreaBomb:
-		return "bomb";
-	case ColourBomb:
-		return "colour-bomb";
-	case LaserPiece:
-		return "laser";
-	case ButterflyMatch:
-		return "butterfly";
-	default:
-		return "plain";
-	}
+	static const std::map<int, std::string> names = {{PlainPiece, "plain"}, {LinePiece, "line"}, {AreaBomb, "bomb"},
+	    {ColourBomb, "colour-bomb"}, {LaserPiece, "laser"}, {ButterflyMatch, "butterfly"}};
+	return names.at(powerUp);
 }
 
-} // namespace
-
-std::string ToText(const PlayEvent& event)
+// "goal red 17", "special 3,0 red line".
+inline std::string ToText(const PlayEvent& event)
 {
 	const std::string cell = std::to_string(event.column) + "," + std::to_string(event.row);
 	const std::string name(event.name);
@@ -69,7 +61,7 @@ std::string ToText(const PlayEvent& event)
 	case PlayEvent::Dealt:
 		return event.amount ? "dealt, no move was left" : "dealt";
 	case PlayEvent::EnergyGained:
-		return std::string("energy ") + NameOfSpecial(event.amount);
+		return "energy " + NameOfSpecial(event.amount);
 	case PlayEvent::FewMoves:
 		return "few-moves";
 	}

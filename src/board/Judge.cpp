@@ -1,0 +1,45 @@
+#include "board/Judge.h"
+
+#include "board/Dealing.h"
+#include "board/Ending.h"
+#include "board/MainGamePlay.h"
+#include "board/Refill.h"
+#include "board/Turn.h"
+#include "engine/core/World.h"
+#include "level/Level.h"
+
+static constexpr float ClocksRunOn = 0.5f;
+
+void Judge::Step()
+{
+	if (board.GameMode != GameModes::Play || !board.IsLanded || board.turn->IsPlaying() || board.holds.Any())
+		return;
+	const Level& level = *board.level;
+	pause += Time::FixedStep;
+	const std::pair now = {level.Version(), changes};
+	if (last == now)
+		return;
+	last = now;
+
+	hasMove = true;
+	board.refill->AllowFruit();
+	if (board.BombsRunOut() > 0)
+		board.ending->BombsAtZero();
+	else if (!board.IsTimed() && board.MovesLeft <= 0)
+		board.ending->OutOfMoves();
+	else if (level.HasMove())
+		fruitlessDeals = 0;
+	else if (!board.dealing->EnsureMove(fruitlessDeals++))
+		hasMove = !!level.FindButterflyPair(); // else a monster may fly on, and free one
+}
+
+void Judge::PlayerHasMoved()
+{
+	fruitlessDeals = 0;
+	pause = 0;
+}
+
+bool Judge::IsPlayerAwaited() const
+{
+	return hasMove && pause > ClocksRunOn && !board.holds.Any();
+}

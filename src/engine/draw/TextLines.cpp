@@ -1,0 +1,165 @@
+#include "engine/draw/TextLines.h"
+
+#include "engine/draw/Typefaces.h"
+
+#include <algorithm>
+#include <string_view>
+#include <utility>
+
+namespace {
+
+constexpr float Endless = 1e9f;
+// What rounding may add to a line that just fits.
+constexpr float Spare = 0.01f;
+// Longer texts read well as they are.
+constexpr std::size_t MostBalanced = 4;
+
+bool IsAsian(char32_t c)
+{
+	return (c >= 0x2e80 && c < 0xa000) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xff00 && c < 0xfff0) || c >= 0x20000;
+}
+
+bool IsHiragana(char32_t c)
+{
+	return c >= 0x3041 && c < 0x30a0;
+}
+
+// Takes no room at the end of a line.
+bool IsGap(char32_t c)
+{
+	return c == ' ' || c == '\n' || c == U'\u200b';
+}
+
+// Between Asian letters a line ends after a sign or a particle, or else anywhere, as only Chinese allows. Hiragana do
+// not tell where the next word begins, so a line that should end before them needs a U+200B in the text; only the
+// particle を is nothing else.
+bool MayBreakBetween(char32_t before, char32_t after, bool anywhere)
+{
+	constexpr std::u32string_view neverFirst =
+	    U"、。，．・：；？！）」』】〉》〕｝’”%!?,.:;)]}ーっゃゅょぁぃぅぇぉッャュョァィゥェォ々…\u200b";
+	constexpr std::u32string_view neverLast = U"（「『【〈《〔｛‘“([{0123456789";
+	constexpr std::u32string_view ends = U"、。，：；？！）」』】…を", particles = U"はがにでとへもて";
+	const auto isOneOf = [](std::u32string_view letters, char32_t c) { return letters.find(c) != letters.npos; };
+	if (before == ' ' || before == U'\u200b')
+		return after != ' ';
+	if (before == '-' && after != ' ')
+		return true;
+	if (!(IsAsian(before) || IsAsian(after)) || after == ' ' || isOneOf(neverFirst, after) ||
+	    isOneOf(neverLast, before))
+		return false;
+	return anywhere || isOneOf(ends, before) || (isOneOf(particles, before) && !IsHiragana(after));
+}
+
+// Writes the same letters into the same box in one way after another.
+class LineFinder
+{
+public:
+	const std::vector<Letter>& letters;
+	const Lettering& lettering;
+	Vec2 box;
+
+	// Smaller by `scale`, in lines up to `limit`, which may end `anywhere` within Asian words.
+	TextLines Write(float scale, float limit, bool anywhere) const
+	{
+		TextLines written{.scale = scale, .fits = true};
+		for (std::size_t from = 0, next = 0; from < letters.size(); from = next) {
+			next = NextLine(from, scale, limit + Spare, anywhere);
+			AddLine(written, from, next);
+			if (next < letters.size() && letters[next - 1].code != '\n' &&
+			    !MayBreakBetween(letters[next - 1].code, letters[next].code, anywhere))
+				written.fits = false;
+		}
+		if (letters.empty() || letters.back().code == '\n')
+			AddLine(written, letters.size(), letters.size());
+		if ((box.x > 0 && written.size.x > box.x + Spare) || (box.y > 0 && written.size.y > box.y + Spare))
+			written.fits = false;
+		return written;
+	}
+
+private:
+	// Begins at the last place where the one before may end, or else with the letter that finds no room there.
+	std::size_t NextLine(std::size_t from, float scale, float limit, bool anywhere) const
+	{
+		std::size_t next = from;
+		float width = 0;
+		for (std::size_t i = from; i < letters.size(); ++i) {
+			const char32_t code = letters[i].code;
+			if (code == '\n')
+				return i + 1;
+			if (i > from && MayBreakBetween(letters[i - 1].code, code, anywhere))
+				next = i;
+			width += letters[i].width * scale;
+			if (width > limit && code != ' ' && i > from)
+				return next > from ? next : i;
+		}
+		return letters.size();
+	}
+
+	void AddLine(TextLines& written, std::size_t from, std::size_t to) const
+	{
+		while (to > from && IsGap(letters[to - 1].code))
+			--to;
+		float width = 0, size = 0;
+		for (std::size_t i = from; i < to; ++i) {
+			width += letters[i].width * written.scale;
+			size = std::max(size, letters[i].size * written.scale);
+		}
+		// An empty line is as high as one with letters.
+		if (size == 0)
+			size = (from < letters.size() ? letters[from].size : lettering.size) * written.scale;
+		written.size.x = std::max(written.size.x, width);
+		written.size.y += size * Typefaces::Get().height * (written.lines.empty() ? 1 : lettering.lineSpacing);
+		written.lines.push_back({from, to, size});
+	}
+};
+
+} // namespace
+
+TextLines TextLines::Of(const std::vector<Letter>& letters, const Lettering& lettering, Vec2 box)
+{
+	const LineFinder finder{letters, lettering, box};
+	const bool hasLimit = lettering.wraps && box.x > 0;
+	const float limit = hasLimit ? box.x : Endless;
+	bool anywhere = lettering.font != Lettering::Font::Japanese &&
+	    std::ranges::any_of(letters, [](const Letter& letter) { return IsAsian(letter.code); });
+
+	TextLines found = finder.Write(1, limit, anywhere);
+	if (!found.fits && lettering.smallest > 0 && lettering.smallest < lettering.size) {
+		// The largest of a hundred steps that fits.
+		const auto shrunk = [&](int step) {
+			return finder.Write(Mix(lettering.smallest / lettering.size, 1.f, step / 100.f), limit, anywhere);
+		};
+		int low = 0, high = 100;
+		while (high - low > 1) {
+			const int middle = (low + high) / 2;
+			(shrunk(middle).fits ? low : high) = middle;
+		}
+		found = shrunk(low);
+	}
+
+	// Chinese reads best in lines that end after a sign, if it needs no more of them.
+	if (anywhere && found.lines.size() > 1) {
+		TextLines calm = finder.Write(found.scale, limit, false);
+		if (calm.fits && calm.lines.size() <= found.lines.size()) {
+			found = std::move(calm);
+			anywhere = false;
+		}
+	}
+
+	// Centred lines look best when they are about equally long.
+	const std::size_t count = found.lines.size();
+	if (lettering.align == Lettering::Align::Center && hasLimit && count > 1 && count <= MostBalanced) {
+		float low = limit / static_cast<float>(count) / 2, high = limit;
+		for (int i = 0; i < 6; ++i) {
+			const float middle = (low + high) / 2;
+			TextLines narrower = finder.Write(found.scale, middle, anywhere);
+			if (narrower.fits && narrower.lines.size() == count) {
+				found = std::move(narrower);
+				high = middle;
+			} else {
+				low = middle;
+			}
+		}
+	}
+	return found;
+}

@@ -1,0 +1,120 @@
+#include "board/MainGamePlay.h"
+#include "catalogue/LevelFactory.h"
+#include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
+#include "data/settings/Choices.h"
+#include "economy/events/BuffWiningManager.h"
+#include "engine/core/World.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/run/Runner.h"
+#include "engine/ui/Input.h"
+#include "hud/Header.h"
+#include "hud/LevelStartWinController.h"
+#include "pieces/Effects.h"
+
+#include <algorithm>
+
+// What a level begins with: a clean slate, the boosters that come along, and the goals.
+
+static constexpr float TestSpeed = 100;
+static constexpr float GoalsAppear = 0.8f;
+static constexpr float GoalsSeen = 0.25f;
+
+void Header::BeginAnew()
+{
+	const BaseConfig& config = *BaseConfig::Instance();
+	DataBase& data = *DataBase::Instance();
+	data.CurrentSence = "PlayNew";
+	// Nothing that the last level has brought comes home from this one.
+	data.PassLevelAddStarNum = data.zhuCoinCurAdd = data.collect02CurAdd = 0;
+	data.IsPassMaxLevel = false;
+	data.ResetNum();
+	data.BuyMoveTimesCur = 0;
+	data.AddMoveTimes = 0;
+	if (data.OneLevelFailId != LevelFactory::LevelToPlay())
+		data.OneLevelFailCur = 0;
+	Effects::Sparing = Choices::powersavingmode == 1;
+	Time::SetScale(data.AutoRunLevel ? TestSpeed : Choices::speed_multiple());
+	Runner::SetFrameRate(config.frame_number != 0 ? config.frame_number : 60);
+}
+
+LevelStart Header::BringAlong()
+{
+	DataBase& data = *DataBase::Instance();
+	const int level = LevelFactory::LevelToPlay();
+	givenByStreak = BuffWiningManager::StartLevel(level);
+	const auto comes = [&](int place) {
+		return place < givenByStreak || (data.beginChoose[std::size_t(place)] && data.Stock(ItemId::Item7 + place) > 0);
+	};
+	const LevelStart found = {
+	    .level = level,
+	    .failures = data.OneLevelFailCur,
+	    .newest = level == data.openedLevel,
+	    .firstLevel = data.openedLevel == 1,
+	    .twoLines = comes(0),
+	    .threeMoves = comes(1),
+	    .areaBomb = comes(2),
+	    .videoReward = data.beginChooseAds,
+	};
+	// They were chosen for this level only.
+	data.beginChoose = {};
+	data.beginChooseAds = false;
+	return found;
+}
+
+// Testers type these in; whatever they say, pieces come down.
+Fall Header::FallOfPieces() const
+{
+	constexpr float slowest = -0.5f;
+	const BaseConfig& config = *BaseConfig::Instance();
+	const DataBase& data = *DataBase::Instance();
+	const bool testRun = data.AutoRunLevel || data.AutoRunLevelTestPass;
+	return {
+	    .start = std::min(config.drop_gravity.y, slowest),
+	    .gain = std::min(config.drop_speed.y, testRun ? std::min(config.drop_gravity_y, 0.0f) : 0.0f),
+	    .most = std::max(config.drop_gravity_springback.y, config.drop_speed_max),
+	    .bounceTime = config.bounce_time,
+	    .bounceHeight = config.bounce_height,
+	};
+}
+
+// Who has seen enough taps.
+static bool HasSeenEnough(double shownSince)
+{
+	const Input::Finger& finger = Input::First();
+	return Time::Clock() >= shownSince &&
+	    (Input::BackPressed() || (finger.phase == Input::Phase::Ended && finger.since >= shownSince));
+}
+
+Routine Header::ShowGoals()
+{
+	if (MainGamePlay::current->testMode)
+		co_return;
+	TargetObj->SetActive(true);
+	const double ready = Time::Clock() + GoalsAppear;
+	const double end = ready + MainGamePlay::current->TargetWaitTime;
+	co_await Until([] { return !DataBase::WaitLoading(); });
+	const double seen = Time::Clock() + GoalsSeen;
+	co_await Until([=] { return Time::Clock() >= ready || HasSeenEnough(seen); });
+	Effects::Sound("ReadyGo");
+	co_await Until([=] { return Time::Clock() >= end || HasSeenEnough(seen); });
+	if (auto* clips = TargetObj->Get<ClipPlayer>())
+		clips->Play("close");
+	else
+		TargetObj->SetActive(false);
+}
+
+// What the player has chosen leaves his stock. What his streak gives costs him nothing.
+void Header::TakeAlong(const LevelStart& found)
+{
+	DataBase& data = *DataBase::Instance();
+	const std::array boosters = {found.twoLines, found.threeMoves, found.areaBomb};
+	for (int place = givenByStreak; place < 3; place++)
+		if (boosters[std::size_t(place)])
+			data.SaveStock(ItemId::Item7 + place, data.Stock(ItemId::Item7 + place) - 1);
+}
+
+Routine Header::ShowGifts(std::vector<Gift> gifts)
+{
+	co_await LevelStartWinController::Show(std::move(gifts));
+}

@@ -1,0 +1,52 @@
+#include "level/LevelDesign.h"
+
+#include "level/CellCode.h"
+#include "level/Match.h"
+
+#include <algorithm>
+
+int DropperLocation::DropperUpdate(bool fruitAllowed)
+{
+	if (dropIndex >= static_cast<int>(dropList.size()))
+		dropIndex = 0;
+	int code = dropList[static_cast<std::size_t>(dropIndex++)];
+	dropNumList.resize(dropMax.size() / 2);
+	for (std::size_t i = 0; i < dropNumList.size(); i++) {
+		const CellCode& cell = CellCode::Of(code);
+		if (cell.group != dropMax[2 * i])
+			continue;
+		const bool isFruit = cell.piece && cell.piece->kind == PieceKind::Fruit;
+		if ((isFruit && !fruitAllowed) || dropNumList[i] >= dropMax[2 * i + 1])
+			code = PlainPieceCode;
+		else
+			++dropNumList[i];
+	}
+	return code;
+}
+
+std::vector<std::vector<Cell>> LevelDesign::Diagonals() const
+{
+	std::vector<std::vector<Cell>> diagonals(static_cast<std::size_t>(Columns + Rows - 1));
+	for (int column = 0; column < Columns; column++)
+		for (int row = 0; row < Rows; row++)
+			diagonals[static_cast<std::size_t>(column + row)].push_back({column, row});
+	return diagonals;
+}
+
+bool LevelDesign::AsksFor(std::string_view goal) const
+{
+	return std::ranges::find(Goals, goal, &Goal::name) != Goals.end();
+}
+
+bool LevelDesign::BeginsWithPlainPieces() const
+{
+	for (int column = 0; column < Columns; column++)
+		for (int row = 0; row < Rows; row++) {
+			const CellCode& cell = CellCode::Of(Map(column, row));
+			const PieceDesign piece = cell.piece.value_or(PieceDesign());
+			const bool isPlain = piece.kind == PieceKind::Plain || piece.kind == PieceKind::Random;
+			if (cell.isOpen && isPlain && piece.powerUp == PlainPiece)
+				return true;
+		}
+	return false;
+}
