@@ -23,9 +23,9 @@ const auto friendRescueDescription = Describe<FriendRescue, Block>("FriendRescue
 
 void FriendRescue::ShowRowsLeft()
 {
-	const std::size_t shown = Stones.size() - rowsTaken - 1;
-	if (shown < HitSprites.size())
-		Hits->sprite = HitSprites[shown];
+	const std::size_t left = Stones.size() - rowsTaken;
+	if (left > 0)
+		Hits->sprite = HitSprites.at(left - 1);
 }
 
 void FriendRescue::OnHit(const BlockHit& /*hit*/)
