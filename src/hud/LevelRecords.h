@@ -1,7 +1,8 @@
 #pragma once
 
-// What is noted about one play of a level: how it began, and how it ended if it was lost or given up. All three records
-// bear the same key, the moment of the start.
+// Offered: what is noted about one play of a level, for a server that takes such records. There is none, and the game
+// reads nothing of it. They tell how the level began, and how it ended if it was lost or given up. All three bear the
+// same key, the moment of the start.
 
 #include "data/reports/UserRecords.h"
 

@@ -76,6 +76,7 @@ LevelResult RecordWin(const PlayedLevel& played)
 			data.SaveFirstLoading(1);
 		GrantAward(result.gifts);
 		GiftController::IntroduceLater(result.gifts);
+		// Here for a first pass only: for a level that is won again, SaveLevelStatistics pays them.
 		if (result.coins > 0)
 			data.SavePlayerCoin(result.coins);
 		PiggyBank::Fill(result.stars);
