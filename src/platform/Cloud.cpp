@@ -25,7 +25,8 @@ static Cloud::Node ReadFrom(const Files& files, std::string_view path)
 	return node;
 }
 
-LocalCloud::LocalCloud(Answers& answers, const std::filesystem::path& folder) : answers(answers)
+LocalCloud::LocalCloud(std::shared_ptr<Answers> answers, const std::filesystem::path& folder)
+    : answers(std::move(answers))
 {
 	KeepIn(folder);
 }
@@ -48,7 +49,7 @@ void LocalCloud::CheckDependencies(std::function<void(std::string)> done)
 	Reactions::Step step = dependencies.Take();
 	if (step.reaction != Reaction::Silent) {
 		const char* status = step.reaction == Reaction::Done ? "Available" : "UnavailableOther";
-		answers.Post([done = std::move(done), status] { done(status); }, step.frames);
+		answers->Post([done = std::move(done), status] { done(status); }, step.frames);
 	}
 }
 
@@ -62,7 +63,7 @@ void LocalCloud::SignIn(std::string_view socialToken, std::function<void(SignInR
 	if (step.reaction == Reaction::Cancelled)
 		result = SignInResult::Cancelled;
 	const Account who{LocalSocial::IdOf(name), name};
-	answers.Post([done = std::move(done), result, who] { done(result, who); }, step.frames);
+	answers->Post([done = std::move(done), result, who] { done(result, who); }, step.frames);
 }
 
 void LocalCloud::Work(std::function<void()> task)
@@ -81,9 +82,9 @@ void LocalCloud::Read(std::string_view path, std::function<void(Node)> done)
 	const Reactions::Step step = reads.Take();
 	if (step.reaction == Reaction::Silent)
 		return;
-	Work([this, step, files = files, path = std::string(path), done = std::move(done)] {
+	Work([this, step, answers = answers, files = files, path = std::string(path), done = std::move(done)] {
 		const Node node = step.reaction == Reaction::Done ? ReadFrom(*files, path) : Node{.failed = true};
-		answers.Post(
+		answers->Post(
 		    [this, node, done] {
 			    Note(node.failed || refusing);
 			    done(node);
@@ -105,9 +106,10 @@ void LocalCloud::Write(std::string_view path, Text json, std::function<void(bool
 	const Reactions::Step step = writes.Take();
 	if (step.reaction == Reaction::Silent)
 		return;
-	Work([this, step, files = files, name = NameOf(path) + ".json", json = std::move(json), done = std::move(done)] {
+	Work([this, step, answers = answers, files = files, name = NameOf(path) + ".json", json = std::move(json),
+	         done = std::move(done)] {
 		const bool taken = step.reaction == Reaction::Done && files->Write(name, json());
-		answers.Post(
+		answers->Post(
 		    [this, taken, done] {
 			    Note(!taken);
 			    if (done)

@@ -11,6 +11,7 @@
 
 #include <functional>
 #include <future>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -60,7 +61,7 @@ class LocalCloud : public Cloud
 {
 public:
 	// Without a folder the texts end with this object.
-	explicit LocalCloud(Answers& answers, const std::filesystem::path& folder = {});
+	explicit LocalCloud(std::shared_ptr<Answers> answers, const std::filesystem::path& folder = {});
 	~LocalCloud() override;
 
 	void CheckDependencies(std::function<void(std::string)> done) override;
@@ -88,11 +89,11 @@ public:
 	bool worksAside = false;
 
 private:
-	// One after another.
+	// One after another. A task may outlive this cloud, so it shares what it uses; only its answer comes back here.
 	void Work(std::function<void()> task);
 	void Note(bool refused);
 
-	Answers& answers;
+	std::shared_ptr<Answers> answers;
 	std::shared_ptr<Files> files;
 	bool refusing = false;
 	// The last to be made and the first to go.

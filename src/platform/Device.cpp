@@ -94,11 +94,11 @@ static std::filesystem::path CloudOf(const std::filesystem::path& folder)
 Device::Device(const std::filesystem::path& folder)
     : files(folder),
       preferences(In(folder, "preferences.db")),
-      social(std::make_unique<LocalSocial>(answers, files)),
+      social(std::make_unique<LocalSocial>(*answers, files)),
       cloud(std::make_unique<LocalCloud>(answers, CloudOf(folder))),
       analytics(std::make_unique<LocalAnalytics>()),
-      advertising(std::make_unique<LocalAdvertising>(answers)),
-      consent(std::make_unique<LocalConsent>(answers)),
+      advertising(std::make_unique<LocalAdvertising>(*answers)),
+      consent(std::make_unique<LocalConsent>(*answers)),
       links(std::make_unique<Links>())
 {}
 
@@ -107,7 +107,7 @@ Device::~Device() = default;
 void Device::Frame()
 {
 	preferences.Frame();
-	answers.Run();
+	answers->Run();
 }
 
 static std::unique_ptr<Device> MakeAndUse(const std::filesystem::path& folder)

@@ -48,7 +48,7 @@ public:
 	Calendar calendar;
 	Files files;
 	Preferences preferences;
-	Answers answers;
+	std::shared_ptr<Answers> answers = std::make_shared<Answers>(); // the cloud's work may outlive the device
 	std::unique_ptr<Social> social;
 	std::unique_ptr<Cloud> cloud;
 	std::unique_ptr<Analytics> analytics;

@@ -169,6 +169,7 @@ TEST_F(Core, AwakeAndEnableRunInsideTheCallStartBeforeTheFirstUpdate)
 	child->sayUpdates = true;
 	EXPECT_THAT(said, ElementsAre("p awake", "p enable", "c awake", "c enable"));
 	said.clear();
+	child->BeginNewLife(); // as one from a pool does when it is shown
 	world.Frame();
 	parent->object->SetActive(false);
 	parent->object->SetActive(false);

@@ -42,13 +42,13 @@ TEST(Answers, RunOnTheCallersThreadAndOutliveAFailure)
 	std::vector<int> order;
 	auto here = std::this_thread::get_id();
 	std::thread([&] {
-		device->answers.Post([&] {
+		device->answers->Post([&] {
 			order.push_back(1);
 			EXPECT_EQ(std::this_thread::get_id(), here);
-			device->answers.Post([&] { order.push_back(3); });
+			device->answers->Post([&] { order.push_back(3); });
 			throw std::runtime_error("broken answer");
 		});
-		device->answers.Post([&] { order.push_back(2); });
+		device->answers->Post([&] { order.push_back(2); });
 	}).join();
 	device->Frame();
 	EXPECT_EQ(order, (std::vector{1, 2}));
@@ -94,6 +94,26 @@ TEST(Cloud, GoesOnAfterWhatCannotBeDone)
 	device.cloud.At("");
 	device->Frame();
 	EXPECT_EQ(answers, 1);
+}
+
+TEST(Cloud, WorkThatHangsOutlivesTheDevice)
+{
+	std::promise<void> folderAnswers;
+	const auto over = std::make_shared<std::promise<void>>();
+	{
+		TestDevice device;
+		device.cloud.worksAside = true;
+		device.cloud.Write("messages/ann", [&]() -> std::string {
+			folderAnswers.get_future().wait();
+			return "1";
+		});
+		device.cloud.Write("messages/ann", [over]() -> std::string {
+			over->set_value();
+			return "2";
+		});
+	}
+	folderAnswers.set_value();
+	over->get_future().wait();
 }
 
 TEST(Cloud, KeepsNothingOfWhatItWasAsked)

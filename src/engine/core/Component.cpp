@@ -36,6 +36,9 @@ private:
 
 Component::~Component()
 {
+	// Somebody's OnDestroy may have shown it again.
+	if (on)
+		World::Current().Leave(*this);
 	// Each one takes itself out of the list.
 	while (!waiting.empty())
 		delete waiting.back();
@@ -57,7 +60,7 @@ void Component::Wake()
 	if (!self || !on)
 		return;
 	if (!started)
-		world.unstarted.emplace_back(this);
+		world.unstarted.push_back(this);
 	World::Guard(object, "OnEnable", [this] { OnEnable(); });
 }
 

@@ -115,8 +115,9 @@ void World::RunStarts()
 {
 	// Whoever starts may show others, which start in the same frame.
 	for (std::size_t i = 0; i < unstarted.size(); i++) {
-		const Ref<Component> component = unstarted[i];
-		if (component && component->on && !component->started) {
+		Component* component = unstarted[i];
+		// One that hid and showed itself in Awake stands there twice.
+		if (component && !component->started) {
 			component->started = true;
 			Guard(component->object, "Start", [&] { component->Start(); });
 		}
@@ -127,14 +128,15 @@ void World::RunStarts()
 void World::Join(Component& component)
 {
 	if (component.kind->updates)
-		joining.emplace_back(&component);
+		joining.push_back(&component);
 }
 
 void World::Leave(Component& component)
 {
 	std::erase(joining, &component);
-	// It leaves a gap, since somebody's Update may be running.
-	std::replace(updated.begin(), updated.end(), Ref(&component), Ref<Component>());
+	// It leaves a gap, since somebody's Start or Update may be running.
+	std::ranges::replace(unstarted, &component, nullptr);
+	std::ranges::replace(updated, &component, nullptr);
 }
 
 void World::RunUpdates()
@@ -145,7 +147,7 @@ void World::RunUpdates()
 		joining.clear();
 		std::ranges::sort(updated, {}, [](const Component* one) { return std::pair(one->kind->rank, one->serial); });
 	}
-	for (const Ref<Component>& component : updated)
+	for (Component* component : updated)
 		if (component && component->enabled)
 			Guard(component->object, "Update", [&] { component->Update(); });
 }

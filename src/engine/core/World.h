@@ -118,8 +118,9 @@ private:
 	void RunTimers();
 	void ChangeScene();
 	void RemoveDestroyed();
-	// From now on it gets an Update in each frame, or no longer.
+	// From now on it gets an Update in each frame.
 	void Join(Component& component);
+	// It gets neither Start nor Update any more.
 	void Leave(Component& component);
 	void TellAll(const char* what, const std::function<void(Component&)>& tell);
 	static void Resume(const std::vector<Wait>& over);
@@ -129,10 +130,12 @@ private:
 	std::size_t objectCount = 0;
 	std::vector<Ref<Object>> dying;
 
-	std::vector<Ref<Component>> unstarted;
+	// Who is hidden or removed leaves these lists. They hold no Refs, which would end when a component from a pool
+	// begins its next life in OnEnable.
+	std::vector<Component*> unstarted;
 	// Who gets an Update, in that order, and who joins them with the next frame.
-	std::vector<Ref<Component>> updated;
-	std::vector<Ref<Component>> joining;
+	std::vector<Component*> updated;
+	std::vector<Component*> joining;
 	std::uint64_t nextSerial = 0;
 
 	std::vector<Wait> waits; // in the order in which they have begun
