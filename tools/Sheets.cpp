@@ -106,7 +106,7 @@ Picture Visit(const std::string& scene, int level, const std::string& window = {
 		wait(won ? 240 : 100);
 	}
 	CheckTexts(window.empty() ? scene : window);
-	return SceneView::Take(Width, Height);
+	return SceneView::Take();
 }
 
 // Lays things out in rows, one cell a unit, from the upper left corner.
@@ -219,7 +219,8 @@ Picture BoardSheet()
 	camera->background = {0.45f, 0.36f, 0.3f, 1};
 	camera->size = shelf.Rows() / 2;
 	camera->object->position = Vec2{Shelf::Columns / 2.f, -shelf.Rows() / 2};
-	return SceneView::Take(Shelf::Columns * cell, static_cast<int>(shelf.Rows() * cell));
+	Screen::SetSize(Shelf::Columns * cell, static_cast<int>(shelf.Rows() * cell));
+	return SceneView::Take();
 }
 
 Picture LandsSheet()

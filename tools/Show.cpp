@@ -121,7 +121,7 @@ int main(int argc, char** argv)
 	for (std::size_t i = 0; i < moments.size(); i++) {
 		for (; frame < moments[i]; frame++)
 			world.Frame();
-		const Picture picture = SceneView::Take(width, height);
+		const Picture picture = SceneView::Take();
 		for (int y = 0; y < height; y++)
 			std::copy_n(picture.Row(y), width, sheet.Row(y) + i * static_cast<std::size_t>(width));
 	}

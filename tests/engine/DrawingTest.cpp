@@ -44,10 +44,7 @@ protected:
 		return made;
 	}
 	// y up, from the middle, as on the canvas.
-	Color At(float x, float y)
-	{
-		return SceneView::Take(200, 200).At(static_cast<int>(100 + x), static_cast<int>(99 - y));
-	}
+	Color At(float x, float y) { return SceneView::Take().At(static_cast<int>(100 + x), static_cast<int>(99 - y)); }
 
 	World world;
 	Camera* camera;
@@ -110,14 +107,14 @@ TEST_F(Drawing, APictureThatNobodySeesIsLetGoAndComesBackTheSame)
 	Field(White, {-50, 0, 0}, {80, 80})->Get<Image>()->sprite = kept;
 	Object* field = Field(White, {50, 0, 0}, {80, 80});
 	field->Get<Image>()->sprite = hidden;
-	const Picture before = SceneView::Take(200, 200);
+	const Picture before = SceneView::Take();
 	const auto keptPixels = kept.Pixels()->Serial(), hiddenPixels = hidden.Pixels()->Serial();
 	field->SetActive(false);
 	for (int i = 0; i < 60; i++)
-		SceneView::Take(200, 200);
+		SceneView::Take();
 	Sprite::ReleaseUnused();
 	field->SetActive(true);
-	EXPECT_TRUE(IsSame(SceneView::Take(200, 200), before));
+	EXPECT_TRUE(IsSame(SceneView::Take(), before));
 	EXPECT_EQ(kept.Pixels()->Serial(), keptPixels);
 	EXPECT_NE(hidden.Pixels()->Serial(), hiddenPixels) << "it was not read anew";
 }
@@ -151,7 +148,7 @@ TEST_F(Drawing, PanelsKeepTheirBorders)
 			frame.Set(x, y, Red);
 	auto* panel = Field(White, {}, {160, 60})->Get<Image>();
 	panel->sprite = Sprite(frame, 1, {10, 10, 10, 10});
-	const Picture seen = SceneView::Take(200, 200);
+	const Picture seen = SceneView::Take();
 	const auto row = [&](int y) {
 		std::string text;
 		for (int x = 5; x < 200; x += 10)
@@ -163,7 +160,8 @@ TEST_F(Drawing, PanelsKeepTheirBorders)
 	EXPECT_EQ(row(65), std::string(20, '.'));
 	// Where a small screen leaves no pixel of the middle, there is one to stretch all the same.
 	panel->sprite = Sprite(frame, 1, {14, 14, 15, 15});
-	EXPECT_GT(SceneView::Take(50, 50).At(25, 25).r, 0.8f);
+	Screen::SetSize(50, 50);
+	EXPECT_GT(SceneView::Take().At(25, 25).r, 0.8f);
 }
 
 // As many pixels, each time, at one and at two for a unit; once they are as many as the picture has.
@@ -203,7 +201,7 @@ TEST_F(Drawing, AFingerFeelsWhatTheEyeSees)
 		field->Get<Image>()->order = Random::Whole(0, 3);
 	}
 	world.Frame();
-	const Picture seen = SceneView::Take(200, 200);
+	const Picture seen = SceneView::Take();
 	SceneView view;
 	int felt = 0;
 	for (int i = 0; i < 3000; i++) {
@@ -276,7 +274,7 @@ TEST_F(Drawing, TextShrinksIntoItsBoxInEveryScript)
 	text->smallestSize = 4;
 	for (const char* words : texts) {
 		text->text = words;
-		const Picture seen = SceneView::Take(200, 200);
+		const Picture seen = SceneView::Take();
 		int inked = 0;
 		for (int y = 0; y < 200; y++)
 			for (int x = 0; x < 200; x++)
@@ -326,7 +324,7 @@ TEST_F(Drawing, ASignThatAFaceDrawsWronglyComesFromAnother)
 	const auto seen = [&](const char* words, Lettering::Font font) {
 		text->text = words;
 		text->font = font;
-		return SceneView::Take(200, 200);
+		return SceneView::Take();
 	};
 	using enum Lettering::Font;
 	EXPECT_TRUE(IsSame(seen("免", TraditionalChinese), seen("免", Common)));
@@ -340,7 +338,7 @@ TEST_F(Drawing, NoTextAsksForLettersWithoutEnd)
 	text->marks = true;
 	for (const char* words : {"A<size=100000>B", "A<size=1e30>B", "A<size=inf>B"}) {
 		text->text = words;
-		SceneView::Take(200, 200);
+		SceneView::Take();
 		EXPECT_LT(text->Measure(0).y, 1000) << words;
 	}
 	// A player's name is no mark.
@@ -383,7 +381,7 @@ TEST_F(Drawing, CanvasFitsTallAndWideScreens)
 	for (const auto& [width, height] : {std::pair(108, 192), {108, 240}, {160, 120}}) {
 		Screen::SetSize(width, height);
 		world.Frame();
-		const Picture seen = SceneView::Take(width, height);
+		const Picture seen = SceneView::Take();
 		EXPECT_EQ(seen.At(0, 0), Red);
 		EXPECT_EQ(seen.At(0, height - 1), Red);
 		EXPECT_EQ(seen.At(width - 1, height - 1), Red);

@@ -418,13 +418,14 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 	// A template is read when it is first needed and then kept, which would look like a leak.
 	for (const std::string& path : Template::AllPaths())
 		Template(path).Check();
+	Screen::SetSize(270, 480); // which is painted fast
 	Memory early{};
 	// Now and then a level is won before the first move.
 	for (int level = 1; !Data().HasWonTheRoad(); level = Data().openedLevel) {
 		if (level % LevelsADay == 0) {
 			NextMorning();
 			TakeWhatTheMapOffers();
-			SceneView::Take(270, 480);
+			SceneView::Take();
 		} else if (level % 3 == 1 && level > 1) {
 			GoToMap();
 		}
@@ -436,7 +437,7 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 		else if (level % 100 == 0)
 			measure();
 		BeginLevel();
-		SceneView::Take(270, 480);
+		SceneView::Take();
 		WinLevel();
 	}
 	for (int replay = 0; replay < DaysBeyond * LevelsADay; replay++) {

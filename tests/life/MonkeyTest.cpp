@@ -223,7 +223,7 @@ private:
 			service->usual = {Below(5) ? Reaction::Done : Reaction::Failed, 1 + Below(90)};
 	}
 	void ChangeFrameRate() { owner.frameTime = 1.0f / float(std::array{10, 30, 60, 60, 144}[std::size_t(Below(5))]); }
-	void Paint() { SceneView::Take(int(Screen::Size().x), int(Screen::Size().y)); }
+	void Paint() { SceneView::Take(); }
 	void Restart()
 	{
 		owner.SwitchOff(Below(2));

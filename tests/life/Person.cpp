@@ -136,7 +136,7 @@ void Person::Fail(const std::string& why) const
 		where += ", in mode " + std::to_string(int(board->GameMode)) + ", " + (unrest ? unrest : "at rest");
 	}
 	if (const char* shots = std::getenv("GLIMMERWAY_SHOTS"))
-		SceneView::Save(std::string(shots) + "/stuck.png", int(Screen::Size().x), int(Screen::Size().y));
+		SceneView::Take().SavePng(std::string(shots) + "/stuck.png");
 	throw std::runtime_error(why + " (" + where + ")");
 }
 

@@ -76,7 +76,7 @@ Picture Draw(const LevelDesign& level, int width, bool bare)
 	text.text = Caption(level);
 	text.color = {0.05f, 0.1f, 0.3f, 1};
 	text.wraps = false;
-	return SceneView::Take(width, HeightFor(width));
+	return SceneView::Take();
 }
 
 } // namespace

@@ -7,7 +7,6 @@
 #include "data/settings/BaseConfig.h"
 #include "engine/core/World.h"
 #include "engine/draw/SceneView.h"
-#include "engine/draw/Screen.h"
 #include "platform/Device.h"
 
 static const auto sharingDescription = Describe<Sharing>("Sharing")
@@ -67,9 +66,7 @@ std::map<std::string, std::string> Sharing::LogEvent(const std::string& eventNam
 Routine Sharing::Photograph(int levelNumber)
 {
 	co_await EndOfFrame();
-	const Vec2 size = Screen::Size();
-	screenshot = {SceneView::Take(static_cast<int>(size.x), static_cast<int>(size.y)),
-	    BoastMessage + std::to_string(levelNumber)};
+	screenshot = {SceneView::Take(), BoastMessage + std::to_string(levelNumber)};
 }
 
 // Takes the text up to the mark, and the mark, off the front.

@@ -36,7 +36,14 @@ bool Allowance::SomethingWaits()
 
 bool Allowance::PutOff(bool isFadingIn, bool isComing)
 {
-	const bool waits = (IsSpent() || (IsLimited() && isComing)) && (isFadingIn || waitedLastFrame);
+	const bool shouldWait = IsSpent() || (IsLimited() && isComing);
+	const bool mayWait = isFadingIn || waitedLastFrame;
+	const bool waits = shouldWait && mayWait;
 	waitsNow |= waits;
 	return waits;
+}
+
+void Allowance::NoteMissingCopy()
+{
+	waitsNow |= IsSpent();
 }

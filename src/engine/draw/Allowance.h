@@ -13,8 +13,10 @@ bool IsSpent();
 bool IsLimited();
 // The last frame that was drawn is not whole yet.
 bool SomethingWaits();
-// Whether something that has never been drawn comes in a later frame; then `SomethingWaits`. It can wait while it fades
-// in, and if that is over, until its turn comes. While another thread is reading it, it waits where it can.
+// Puts off what has never been drawn to a later frame if the allowance is spent, or if another thread is still reading
+// it (`isComing`). It may wait while it fades in, or if something waited in the frame before. Tells whether it waits.
 bool PutOff(bool isFadingIn, bool isComing = false);
+// What will soon be seen has no copy in its size yet. If the allowance is spent, `SomethingWaits` for that too.
+void NoteMissingCopy();
 
 } // namespace Allowance

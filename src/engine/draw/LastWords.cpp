@@ -25,6 +25,8 @@ void ShowLastWords(const std::string& title, const std::string& text, Lettering:
 	painter.Finish();
 
 	SDL_Window* box = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, Width, height, 0);
+	if (!box)
+		return;
 	SDL_Event event{};
 	do {
 		if (const SDL_Surface* surface = SDL_GetWindowSurface(box)) {

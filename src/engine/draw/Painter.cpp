@@ -118,7 +118,7 @@ void Painter::Draw(const Sprite& sprite, const Affine& toPixels, const Box& box,
 			return;
 		}
 		if (IsOnlyMadeReady(paint)) {
-			Allowance::PutOff(true); // until its copy is made
+			Allowance::NoteMissingCopy();
 			return;
 		}
 	}

@@ -175,22 +175,14 @@ std::vector<Graphic*> SceneView::Under(Vec2 world)
 	return found;
 }
 
-Picture SceneView::Take(int width, int height)
+Picture SceneView::Take()
 {
-	Vec2 before = Screen::Size();
-	Screen::SetSize(width, height);
-	Painter painter(width, height);
+	Painter painter(static_cast<int>(Screen::Size().x), static_cast<int>(Screen::Size().y));
 	SceneView view;
 	// Pictures that rest get their best copies in the second frame.
 	for (int i = 0; i < 2; ++i) {
 		view.Draw(painter);
 		painter.Finish();
 	}
-	Screen::SetSize(static_cast<int>(before.x), static_cast<int>(before.y));
 	return painter.Frame();
-}
-
-bool SceneView::Save(const std::string& path, int width, int height)
-{
-	return Take(width, height).SavePng(path);
 }

@@ -8,7 +8,6 @@
 
 #include <compare>
 #include <deque>
-#include <string>
 #include <vector>
 
 class SceneView
@@ -18,9 +17,8 @@ public:
 	// What lies there in the world and takes touches, the topmost first.
 	std::vector<Graphic*> Under(Vec2 world);
 
-	// The whole scene as it would be on a screen of that size; also as a PNG file.
-	static Picture Take(int width = 540, int height = 960);
-	static bool Save(const std::string& path, int width = 540, int height = 960);
+	// A picture of the whole scene, as large as the screen.
+	static Picture Take();
 
 private:
 	// Later ones are drawn over earlier ones: by layer, then by order, then the near over the far.

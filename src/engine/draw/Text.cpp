@@ -106,13 +106,13 @@ void Text::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 	const Box box = layout ? layout->GetBox() : Box();
 	Lettering wanted = Wanted();
 	if (!block || box.Size() != room || wanted != written) {
-		// What comes is mostly still growing, to the size of its canvas.
-		const Canvas* canvas = block && block->RestsAt(density) ? nullptr : object->GetInParents<Canvas>();
+		const bool rested = block && block->RestsAt(density);
 		room = box.Size();
 		written = std::move(wanted);
 		block = std::make_unique<TextBlock>(written, room);
-		if (canvas)
-			block->Draw(static_cast<float>(painter.Height()) / canvas->Units().y);
+		// What comes is mostly still growing, to the size of its canvas.
+		if (const Canvas* canvas = object->GetInParents<Canvas>(); canvas && !rested)
+			block->DrawAhead(static_cast<float>(painter.Height()) / canvas->Units().y);
 	}
 	const TextBlock::Drawn& drawn = block->Draw(density);
 	const Color shade = written.HasOwnColors() ? Color() : color;

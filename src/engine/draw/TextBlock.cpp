@@ -158,15 +158,8 @@ std::vector<TextBlock::Ink> TextBlock::Write(float density, int width, int heigh
 				return ink.stencil;
 		return inks.emplace_back(Ink{look.color, thicker, Stencil(width, height)}).stencil;
 	};
-	float top = 0;
 	for (const TextLines::Line& line : lines.lines) {
-		const float lineHeight = line.size * faces.height * density;
-		// Extra spacing goes between the lines.
-		if (&line != &lines.lines.front())
-			top += lineHeight * lettering.lineSpacing - lineHeight;
-		const int foot = margin + static_cast<int>(std::lround(top + line.size * faces.ascent * density));
-		top += lineHeight;
-
+		const int foot = margin + static_cast<int>(std::lround((line.top + line.size * faces.ascent) * density));
 		const std::vector<Run> runs = RunsOf(line, density);
 		int room = width - 2 * margin;
 		for (const Run& run : runs)

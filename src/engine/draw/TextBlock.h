@@ -25,6 +25,8 @@ public:
 	};
 	// For `density` pixels a unit. While that changes from call to call an older drawing does, unless it is too coarse.
 	const Drawn& Draw(float density);
+	// For a text that is still growing: the drawing that it will need at rest. Until then `Draw` makes do with it.
+	void DrawAhead(float densityAtRest) { Draw(densityAtRest); }
 	// The last call asked for as many.
 	bool RestsAt(float density) const { return density == askedDensity; }
 

@@ -108,8 +108,12 @@ private:
 		if (size == 0)
 			size = (from < letters.size() ? letters[from].size : lettering.size) * written.scale;
 		written.size.x = std::max(written.size.x, width);
-		written.size.y += size * Typefaces::Get().height * (written.lines.empty() ? 1 : lettering.lineSpacing);
-		written.lines.push_back({from, to, size});
+		const float height = size * Typefaces::Get().height;
+		// Extra spacing goes between the lines.
+		if (!written.lines.empty())
+			written.size.y += height * (lettering.lineSpacing - 1);
+		written.lines.push_back({from, to, size, written.size.y});
+		written.size.y += height;
 	}
 };
 

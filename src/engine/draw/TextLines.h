@@ -14,6 +14,8 @@ struct TextLines
 		std::size_t to;
 		// That of its largest letter.
 		float size;
+		// How far it begins below the first.
+		float top;
 	};
 
 	std::vector<Line> lines;

@@ -159,8 +159,7 @@ void Runner::SaveShots()
 			continue;
 		std::filesystem::create_directories(options.shots);
 		const std::string path = options.shots + "/" + name + ".png";
-		const Vec2 size = Screen::Size();
-		if (!SceneView::Save(path, static_cast<int>(size.x), static_cast<int>(size.y)))
+		if (!SceneView::Take().SavePng(path))
 			Log::Error("The picture " + path + " cannot be written");
 	}
 }

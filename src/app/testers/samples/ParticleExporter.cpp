@@ -4,7 +4,6 @@
 #include "engine/core/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SceneView.h"
-#include "engine/draw/Screen.h"
 #include "engine/run/Runner.h"
 
 #include <algorithm>
@@ -24,7 +23,7 @@ Picture ParticleExporter::Capture()
 	const Color own = ground;
 	const auto takeOn = [&ground](Color colour) {
 		ground = colour;
-		return SceneView::Take(static_cast<int>(Screen::Size().x), static_cast<int>(Screen::Size().y));
+		return SceneView::Take();
 	};
 	Picture onBlack = takeOn({0, 0, 0, 1});
 	const Picture onWhite = takeOn({1, 1, 1, 1});
