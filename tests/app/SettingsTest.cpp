@@ -124,8 +124,10 @@ TEST_F(SettingsTest, TheProfileOffersWhatIsOwned)
 	EXPECT_EQ(Typed("NameEdit"), std::string(21, 'b'));
 	Tap("SystemHead(Clone)/OkBtn");
 	EXPECT_TRUE(Shows("SystemHead(Clone)/Tip"));
-	Write("NameEdit", "");
-	EXPECT_EQ(Typed("NameEdit"), std::string(20, 'a'));
+	for (const char* nothing : {"", "  "}) {
+		Write("NameEdit", nothing);
+		EXPECT_EQ(Typed("NameEdit"), std::string(20, 'a'));
+	}
 	Tap("SystemHead(Clone)/OkBtn");
 	ASSERT_FALSE(Shows("SystemHead(Clone)"));
 	Tap("ProfileBtn");

@@ -503,13 +503,14 @@ TEST_F(WidgetTest, ASliderFollowsTheFinger)
 
 TEST_F(WidgetTest, AButtonKeepsItsSizeHoweverOftenItSwings)
 {
-	auto* swing = Field("Button", canvas, {100, 100})->Add<ButtonController>();
+	auto* button = Field("Button", canvas, {100, 100})->Add<Button>();
+	auto* swing = button->object->Add<ButtonController>();
 	for (int i = 0; i < 3; i++) {
 		swing->ShowClickEffect();
 		Frames(60);
 	}
 	EXPECT_EQ(swing->object->scale, (Vec2{1, 1}));
-	swing->object->Add<Button>()->OnClick.Listen([swing](const Argument&) { swing->ShowClickEffect2(); });
+	button->OnClick.Listen([swing](const Argument&) { swing->ShowClickEffect2(); });
 	Tap(Pixel(0, 0));
 	Frames(60);
 	EXPECT_EQ(swing->object->scale, (Vec2{1, 1}));
@@ -518,4 +519,18 @@ TEST_F(WidgetTest, AButtonKeepsItsSizeHoweverOftenItSwings)
 	EXPECT_NEAR(swing->object->scale.x, 1.4f, 1e-4f);
 	swing->object->SetActive(false);
 	EXPECT_EQ(swing->object->scale, (Vec2{1, 1}));
+}
+
+// As a chosen booster does, until it is given back.
+TEST_F(WidgetTest, AButtonThatIsTappedWhileItPulsesComesBackToItsSize)
+{
+	auto* button = Field("Button", canvas, {100, 100})->Add<Button>();
+	auto* waiting = button->object->Add<ButtonController>();
+	button->OnClick.Listen([waiting](const Argument&) { waiting->Pulse = !waiting->Pulse; });
+	Tap(Pixel(0, 0));
+	Frames(40);
+	EXPECT_GT(button->object->scale.x, 1.05f);
+	Tap(Pixel(0, 0));
+	Frames(40);
+	EXPECT_EQ(button->object->scale, (Vec2{1, 1}));
 }

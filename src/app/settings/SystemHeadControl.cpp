@@ -66,7 +66,7 @@ void SystemHeadControl::NameEditClick()
 			NameTips->object->SetActive(true);
 			NameTips->Play("NameTip");
 		}
-	} else if (NameEdit->text.empty()) {
+	} else if (NameEdit->text.find_first_not_of(' ') == std::string::npos) {
 		NameEdit->SetText(ShownName());
 	} else if (NameEdit->text != ShownName()) {
 		Device::Get().preferences.SetText(Keys::string_name_ingame, NameEdit->text);

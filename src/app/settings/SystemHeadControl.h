@@ -41,7 +41,8 @@ public:
 	void ToggleIcon(bool shown) { IconObj->SetActive(shown); }
 	void ToggleSide(bool shown) { SideObj->SetActive(shown); }
 	void TryOn(const HeadCell& cell);
-	// A name that fits is kept at once. The letters of one that is too long stay, to be made shorter.
+	// A name that fits is kept at once, and nothing or only spaces bring the last one back. The letters of one that is
+	// too long stay, to be made shorter.
 	void NameEditClick();
 	void OkClick();
 

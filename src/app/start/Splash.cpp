@@ -62,13 +62,7 @@ void Splash::Start()
 		Log::Info("Performance monitoring starts: " + std::to_string(code));
 		InitUMP();
 	} else {
-		BgMusic->SetActive(true);
-		GoOnSignedIn();
-		if (asksForAccount && !FacebookWait->popup) {
-			const Object& button = FbLoginBtn->IsActive() ? *FbLoginBtn : *FbNoLoginBtn;
-			button.Get<Button>()->OnClick.Fire();
-		}
-		asksForAccount = false;
+		Run(OnLoadingCompleted(0));
 	}
 	LogObj->SetActive(BaseConfig::Instance()->versionDebug == Build::DebugNumber());
 	Log::Info("===============Start==============");
@@ -87,6 +81,11 @@ void Splash::InitUMP()
 	});
 }
 
+bool Splash::IsFirstPlay()
+{
+	return DataBase::Instance()->firstLoading == 0;
+}
+
 void Splash::GameInit()
 {
 	DataBase& data = *DataBase::Instance();
@@ -97,15 +96,25 @@ void Splash::GameInit()
 		Device::Get().preferences.SetInt(Keys::string_selfrunlevel, 1);
 		data.selfrunlevel = true;
 	}
-	IsFirstPlay = data.firstLoading == 0;
 	PlatformFactory::Current()->Init();
 	PlatformFactory::Current()->Get<UpdateOffer>()->InitializeFirebaseAndStart();
-	if (IsFirstPlay) {
+	if (IsFirstPlay())
 		Device::Get().preferences.SetInt(Keys::is_first_login, 1);
-	} else {
-		BgMusic->SetActive(true);
+	else
 		Run(OnLoadingCompleted(AccountWait));
+}
+
+Routine Splash::OnLoadingCompleted(float waitTime)
+{
+	BgMusic->SetActive(true);
+	if (waitTime > 0)
+		co_await Seconds(waitTime);
+	GoOnSignedIn();
+	if (asksForAccount && !FacebookWait->popup) {
+		const Object& button = FbLoginBtn->IsActive() ? *FbLoginBtn : *FbNoLoginBtn;
+		button.Get<Button>()->OnClick.Fire();
 	}
+	asksForAccount = false;
 }
 
 // Who is signed in may have begun elsewhere.
@@ -120,13 +129,14 @@ static Routine FetchGame()
 
 Routine Splash::ShowLogin()
 {
-	if (IsFirstPlay) {
+	if (IsFirstPlay()) {
 		co_await PrivacyPolicyControl::Ask();
 		co_await FetchGame();
-		if (DataBase::Instance()->firstLoading == 0) {
+		if (IsFirstPlay()) {
 			PlayFirstLevel();
 			co_return;
 		}
+		// Their game has come from elsewhere, and the account with it.
 		BgMusic->SetActive(true);
 		ShowAccount();
 	}
@@ -146,7 +156,7 @@ void Splash::OnClickLeve2()
 	if (DataBase::WaitLoading())
 		return;
 	DataBase& data = *DataBase::Instance();
-	if (data.firstLoading == 0)
+	if (IsFirstPlay())
 		data.SaveFirstLoading(1);
 	data.OldPos = {-1, -1, 0};
 	Leave("PlayNew");
@@ -178,11 +188,11 @@ static void FitOpenedLevel(DataBase& data)
 
 Routine Splash::OnClickLeveWait(bool PlayBtnMusic)
 {
-	DataBase& data = *DataBase::Instance();
-	if (data.firstLoading == 0) {
+	if (IsFirstPlay()) {
 		PlayFirstLevel();
 		co_return;
 	}
+	DataBase& data = *DataBase::Instance();
 	FitOpenedLevel(data);
 	data.FixMapNameAndLevelMaxList(data.openedLevel);
 	data.ChooseMap = data.MapOfLevel(data.openedLevel);

@@ -28,11 +28,12 @@ public:
 	Ref<Text> VersionText;
 	Ref<Object> BgMusic;
 	Ref<Object> LogObj; // for testers
-	bool IsFirstPlay = false;
 
-	// Once in the life of the program, while the bar fills.
+	// Nobody has been sent into a level yet.
+	static bool IsFirstPlay();
+	// The program's first start is `Start`, then `GameInit` while the bar fills, and `ShowLogin` once it is full. For a
+	// player who comes back from another scene there is no bar, and `ShowLogin` follows at once.
 	void GameInit();
-	// The bar is full, or the player comes back from another scene.
 	Routine ShowLogin();
 	void OnClickLeve(bool PlayBtnMusic);
 	// Into the level that is current, past the map.
@@ -64,6 +65,7 @@ private:
 	void Leave(const std::string& scene);
 	Routine OnClickLeveWait(bool PlayBtnMusic);
 
+	// Whoever has played before hears music at once, and goes on with the account so much later.
 	Routine OnLoadingCompleted(float waitTime);
 	// Goes on with whoever the social network still knows.
 	void GoOnSignedIn();

@@ -1,5 +1,7 @@
 // The start screen's sign-in: the social network first, then the cloud, then the game. An attempt is one routine, so
-// whatever answers after it was given up, or after this screen has gone, finds nobody waiting.
+// whatever answers after it was given up, or after this screen has gone, finds nobody waiting. The waits for the cloud
+// need no limit of their own: the window that says "Signing you in" ends the attempt once its time is up
+// (LoadingController).
 
 #include "app/account/Account.h"
 #include "app/account/Awaited.h"
@@ -26,18 +28,13 @@ static void OpenOnce(WindowObject& holder)
 		holder.OpenPopup(false, "CanvasH");
 }
 
-Routine Splash::OnLoadingCompleted(float waitTime)
-{
-	co_await Seconds(waitTime);
-	GoOnSignedIn();
-}
-
 void Splash::GoOnSignedIn()
 {
-	const bool isNew =
-	    PlatformFactory::Current()->IsLoggedIn() && !PlatformFactory::Current()->Get<PageWriter>()->ResumeAccount();
+	const PlatformFactory& platform = *PlatformFactory::Current();
+	// The network knows the player, but the sign-in never came to its end.
+	const bool isHalfDone = platform.IsLoggedIn() && !platform.Get<PageWriter>()->ResumeAccount();
 	ShowAccount();
-	if (isNew && !DataBase::WaitLoading()) {
+	if (isHalfDone && !DataBase::WaitLoading()) {
 		GiveUpSignIn();
 		Run(FireBaseLogin(), Attempt);
 	}
@@ -63,6 +60,7 @@ void Splash::FbLoginButtonClick()
 Routine Splash::LogIn()
 {
 	PlatformFactory& platform = *PlatformFactory::Current();
+	// Who taps before the service has started is told of no failure. The next tap finds it ready.
 	const bool wasStarted = platform.IsFacebookInit;
 	const Awaited<bool> connected;
 	platform.Login(connected);
@@ -93,6 +91,8 @@ Routine Splash::FireBaseLogin()
 	}
 	if (signIn->result == Cloud::SignInResult::Cancelled)
 		CloseLoadingBg("SignInWithCredentialAsync was canceled.", CancelledStands);
+	else
+		CloseLoadingBg();
 	FbLoginFailWinOpen();
 }
 
@@ -101,11 +101,11 @@ Routine Splash::SetUsersInfo(Cloud::Account account)
 	const Awaited<Cloud::Node> copies;
 	Device::Get().cloud->Read("messages/" + account.id, copies);
 	co_await copies.Arrival();
+	CloseLoadingBg();
 	if (copies->failed) {
 		FbLoginFailWinOpen();
 		co_return;
 	}
-	CloseLoadingBg();
 	std::optional<bool> isTheirs;
 	if (const std::optional<int> level = Account::LevelToAskFor(account, *copies)) {
 		const Awaited<bool> answer;
@@ -118,14 +118,14 @@ Routine Splash::SetUsersInfo(Cloud::Account account)
 
 void Splash::JoinGame(const Cloud::Account& account, const Cloud::Node& copies, std::optional<bool> isTheirs)
 {
-	const bool hadGame = DataBase::Instance()->firstLoading != 0;
+	const bool hadGame = !IsFirstPlay();
 	Account::Join(*DataBase::Instance(), account, copies, isTheirs);
 	if (copies.texts.empty())
 		Device::Get().cloud->Write("users/" + account.id, User{account.id, account.name, ""}.Json());
 	ShowAccount();
 	OpenOnce(*FacebookLogin);
 	// Somebody else has played here.
-	if (hadGame && DataBase::Instance()->firstLoading == 0 && FacebookLogin->popup)
+	if (hadGame && IsFirstPlay() && FacebookLogin->popup)
 		FacebookLogin->popup->Child("Textual")->Get<LocalizedText>()->SetKey("IDS_COMMON_LOGIN_NEW_TEXT");
 }
 
@@ -142,7 +142,6 @@ void Splash::CloseLoadingBg(const std::string& errorStr, float waitTime) const
 
 void Splash::FbLoginFailWinOpen()
 {
-	CloseLoadingBg();
 	CallFBLogoutOk();
 	OpenOnce(*FacebookFail);
 }

@@ -91,11 +91,11 @@ void ClipRun::Play()
 	Play(clip.data->loops);
 }
 
-void ClipRun::Play(bool decided)
+void ClipRun::Play(bool again)
 {
 	plays++;
 	playing = true;
-	loops = decided;
+	loops = again;
 	begun = Time::Clock();
 	nextEvent = 0;
 	Bind();
@@ -117,29 +117,26 @@ void ClipRun::Advance(double now)
 
 bool ClipRun::EndRound()
 {
+	const std::uint32_t play = plays;
 	const float length = clip.data->length;
 	if (!ShowAt(length))
 		return false;
-	const bool again = loops && length > 0;
-	playing = again;
-	ShowOrHide(length);
-	if (again && !playing)
-		return false;
+	// The next round is ready before anybody hears of this one's end: they may stop the clip or begin it anew.
+	playing = loops && length > 0;
 	begun += length;
 	nextEvent = 0;
-	const std::uint32_t play = plays;
+	ShowOrHide(length);
 	whenOver();
-	return playing && plays == play;
+	return GoesOn(play);
 }
 
 bool ClipRun::ShowAt(float time)
 {
 	const std::uint32_t play = plays;
-	const auto goesOn = [&] { return playing && plays == play; };
 	Pose(time);
-	while (goesOn() && nextEvent < events.size() && clip.data->events[nextEvent].time <= time)
+	while (GoesOn(play) && nextEvent < events.size() && clip.data->events[nextEvent].time <= time)
 		events[nextEvent++].Fire();
-	return goesOn();
+	return GoesOn(play);
 }
 
 void ClipRun::Pose(float time)

@@ -75,8 +75,9 @@ private:
 		Ref<SpriteGraphic> graphic;
 	};
 	void Bind();
-	// Both are false if the clip does not go on from there: it is over, or something that it called has stopped it or
-	// begun it anew.
+	// Not if that play is over, or something that the clip called has stopped it or begun it anew.
+	bool GoesOn(std::uint32_t play) const { return playing && plays == play; }
+	// Both answer whether it goes on.
 	bool ShowAt(float time);
 	bool EndRound();
 	void Pose(float time);
@@ -89,7 +90,7 @@ private:
 	std::vector<Signal> events;
 	double begun = 0;
 	std::size_t nextEvent = 0;
-	// How often it has begun.
+	// How often it has begun: the number of the present play.
 	std::uint32_t plays = 0;
 	bool playing = false;
 	bool loops = false;

@@ -35,12 +35,25 @@ bool Button::CanBeUsed() const
 	return Time::Clock() >= shownSince + FirstMoment && Widget::CanBeUsed();
 }
 
+// Templates and clips may have given it another size since.
+void Button::NoteRestScale()
+{
+	if (IsAtRest())
+		restScale = object->scale;
+}
+
+void Button::Swell(float by)
+{
+	NoteRestScale();
+	swelling = by;
+	object->scale = restScale + Vec2{by, by};
+}
+
 void Button::OnPress(Vec2)
 {
 	if (!interactable)
 		return;
-	if (movement.IsOver())
-		restScale = object->scale;
+	NoteRestScale();
 	squashed = true;
 	movement.Stop();
 	movement = Tween(object).ScaleTo(restScale * pressedScale, PressSeconds);
@@ -80,9 +93,10 @@ void Button::OnEnable()
 
 void Button::OnDisable()
 {
-	if (squashed || !movement.IsOver()) {
-		movement.Stop();
-		object->scale = restScale;
-	}
+	if (IsAtRest())
+		return;
+	movement.Stop();
+	object->scale = restScale;
 	squashed = false;
+	swelling = 0;
 }

@@ -21,6 +21,8 @@ public:
 	// As if it had been tapped, if it can be.
 	void Click();
 	void SetInteractable(bool can) { interactable = can; }
+	// Shows it that much larger than it is at rest; 0 for no more. For a ButtonController.
+	void Swell(float by);
 
 	bool TakesTaps() const override { return true; }
 	void OnPress(Vec2 place) override;
@@ -33,9 +35,13 @@ public:
 	void OnDisable() override;
 
 private:
+	bool IsAtRest() const { return !squashed && movement.IsOver() && swelling == 0; }
+	void NoteRestScale();
+
 	double shownSince = 0;
-	// Its size while nobody presses it.
+	// Its size while nobody presses it and nothing swells it.
 	Vec2 restScale;
+	float swelling = 0;
 	Tween movement;
 	// The finger is on it.
 	bool squashed = false;

@@ -1,6 +1,6 @@
 #include "engine/ui/ButtonController.h"
 
-#include "engine/core/Describe.h"
+#include "engine/ui/Button.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,60 +17,46 @@ const auto buttonControllerDescription = Describe<ButtonController>("ButtonContr
 // Frames of one swelling.
 constexpr float PulseFrames = 60;
 
-// The button's size once an effect is over, however it ends.
-struct SizeAfterwards
-{
-	Object& object;
-	Vec2 size;
-	~SizeAfterwards() { object.scale = size; }
-};
-
 } // namespace
-
-void ButtonController::Awake()
-{
-	defaultSize = object->scale;
-}
 
 void ButtonController::Update()
 {
-	if (!swing.IsOver())
+	if (!shown.IsOver())
 		return;
 	if (Pulse) {
 		frameNo += PulseSpeed;
 		Swell(std::sin(std::fmod(frameNo, PulseFrames) / 20) / PulseScale);
-	} else {
-		StopPulse();
+	} else if (frameNo > 0) {
+		frameNo = 0;
+		Swell(0);
 	}
 }
 
-void ButtonController::Swell(float by)
+void ButtonController::Swell(float by) const
 {
-	object->scale = defaultSize + Vec2{by, by};
-}
-
-void ButtonController::StopPulse()
-{
-	if (frameNo == 0)
-		return;
-	frameNo = 0;
-	object->scale = defaultSize;
+	Get<Button>()->Swell(by);
 }
 
 void ButtonController::ShowClickEffect()
 {
-	swing = Run(ClickEffect());
+	Show(ClickEffect());
 }
 
 void ButtonController::ShowClickEffect2()
 {
-	Run(ClickEffect2());
+	Show(ClickEffect2());
+}
+
+void ButtonController::Show(Routine clickEffect)
+{
+	shown.Stop();
+	shown = Run(std::move(clickEffect));
 }
 
 Routine ButtonController::ClickEffect()
 {
-	const SizeAfterwards afterwards{*object, defaultSize};
-	const auto grow = [this](float by) { object->scale += Vec2{by, by}; };
+	float size = 0;
+	const auto grow = [&](float by) { Swell(size += by); };
 	float step = 0.02f;
 	for (int pass = 0; pass < 3; pass++) {
 		step /= 1.8f;
@@ -87,13 +73,12 @@ Routine ButtonController::ClickEffect()
 			co_await NextFrame();
 		}
 	}
+	Swell(0);
 }
 
 Routine ButtonController::ClickEffect2()
 {
 	constexpr float step = 0.05f;
-	const SizeAfterwards afterwards{*object, defaultSize};
-	// The button itself still comes back from the tap, so each size is set and none is added to.
 	for (int i = 1; i <= 16; i++) {
 		co_await NextFrame();
 		Swell(step * static_cast<float>(std::min(i, 16 - i)));

@@ -1,7 +1,6 @@
 #pragma once
 
-// Makes a button pulse while it waits for the player, and bounce when it was tapped. It stands beside a Button, or
-// alone.
+// Stands beside a Button: makes it pulse while it waits for the player, and bounce when it was tapped.
 
 #include "engine/core/Component.h"
 
@@ -14,21 +13,19 @@ public:
 	float PulseScale = 10;
 	float PulseSpeed = 1;
 
-	// A long swing, and a short bounce.
+	// A long swing, and a short bounce. There is no pulse meanwhile.
 	void ShowClickEffect(); // offered
 	void ShowClickEffect2();
 
-	void Awake() override;
 	void Update() override;
-	void OnDisable() override { StopPulse(); }
+	void OnDisable() override { frameNo = 0; }
 
 private:
+	void Show(Routine clickEffect);
 	Routine ClickEffect();
 	Routine ClickEffect2();
-	void Swell(float by);
-	void StopPulse();
-	Vec2 defaultSize;
-	float frameNo = 0;
-	// There is no pulse meanwhile.
-	Running swing;
+	void Swell(float by) const;
+
+	float frameNo = 0; // of the pulse; 0 while there is none
+	Running shown;
 };
