@@ -39,7 +39,7 @@ public:
 	bool AllowMove = true;     // false while a swap or a portal moves it
 	bool OrbShooting = false;  // a colour bomb has chosen it: lines and blasts pass over it
 	bool IsFromTrophy = false; // its flight aims at no trophy, which would throw more of its kind for ever
-	Vec3 velocity;
+	Vec3 velocity;             // of its fall; none while it rests
 
 	int Column() const { return column; }
 	int Row() const { return row; }
@@ -156,7 +156,6 @@ private:
 	void Land();
 	void LeaveBoard();
 
-	static inline const Vec3 StartVelocity = {0, -4};
 	int column = -1;
 	int row = -1;
 	bool holdsLock = false;
@@ -165,6 +164,8 @@ private:
 	int order = 0;                // its place in the registry, over all kinds
 	int timeBonus = 0;            // seconds on its badge
 	float safeUntil = 0;
+	// Its picture stays as it is when it lands: it has not moved since it appeared, or since the board was locked.
+	bool landsQuietly = false;
 	// The answer of GetNextFallPosition, and the version of the level for which it holds.
 	mutable unsigned fallVersion = 0;
 	mutable Cell nextCell;
