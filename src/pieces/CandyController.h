@@ -34,9 +34,9 @@ public:
 
 	// ---- How it is ----
 	bool IsActive = false;     // on the board; read only
-	bool IsLanded = false;     // rests in its cell
-	bool IsDestroyed = false;  // was hit and is going off
-	bool AllowMove = true;     // false while a swap or a portal moves it
+	bool IsLanded = false;     // rests in its cell; who takes that away makes it land anew
+	bool IsDestroyed = false;  // is going off, or reserved
+	bool AllowMove = true;     // false while something holds it
 	bool OrbShooting = false;  // a colour bomb has chosen it: lines and blasts pass over it
 	bool IsFromTrophy = false; // its flight aims at no trophy, which would throw more of its kind for ever
 	Vec3 velocity;             // of its fall; none while it rests
@@ -77,6 +77,11 @@ public:
 	bool FeelsHits() const override { return IsActive && !IsDestroyed && (!IsFruit() || IsLocked()); }
 
 	// ---- What happens to it ----
+	// For a swap. It does not fall until it is let go; then it rests in its cell.
+	void HoldStill() { AllowMove = false; }
+	void LetGo() { AllowMove = IsLanded = true; }
+	// For what will take it soon: no hit reaches it any more, and nothing else chooses it.
+	void Reserve() { IsDestroyed = true; }
 	virtual void OnHit(const PieceHit& hit);
 	virtual void AddShatterEffect();
 	// Turns it into a special piece (PowerUpCode), or back into a plain one. Colour bombs, lasers and butterflies are
