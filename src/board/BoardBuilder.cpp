@@ -2,6 +2,7 @@
 
 #include "board/Ground.h"
 #include "board/MainGamePlay.h"
+#include "data/save/GameUtil.h"
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
 #include "level/Level.h"
@@ -37,17 +38,6 @@ struct Layer
 constexpr Layer layers[] = {{6, "Leaves"}, {7, "BrownLeaves"}, {8, "PileLeaves"}, {11, "Chain", ChainCode},
     {12, "ChainLock", ChainLockCode}, {15, "HairBall"}, {16, "HairBall2"}};
 constexpr int MirrorLayer = 13; // the obstacle looks the other way; a piece gets a chain that does
-
-std::vector<std::string_view> Split(std::string_view text)
-{
-	std::vector<std::string_view> parts;
-	for (std::size_t colon = text.find(':'); colon != text.npos; colon = text.find(':')) {
-		parts.push_back(text.substr(0, colon));
-		text.remove_prefix(colon + 1);
-	}
-	parts.push_back(text);
-	return parts;
-}
 
 template <class Number>
 Number ToNumber(std::string_view text)
@@ -167,7 +157,7 @@ void BoardBuilder::PlaceNamed(const DropLocation& placement)
 	const std::string name = placement.dropName.value_or("");
 	const int column = placement.column;
 	const int row = placement.row;
-	const auto parts = Split(name);
+	const auto parts = GameUtil::Split(name, ':');
 	const auto part = [&](std::size_t i) { return i < parts.size() ? parts[i] : std::string_view(); };
 	const std::string_view word = parts[0];
 

@@ -174,7 +174,7 @@ Routine Ending::OfferBombRescue()
 		board.SetMode(GameModes::Play);
 		co_return;
 	}
-	last->IsDestroyed = true;
+	last->Reserve();
 	// Only its picture goes: nothing may fall any more.
 	Effects::ShowLeaving("bomb-explosion", *last);
 	last->Picture->SetActive(false);

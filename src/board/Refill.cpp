@@ -128,7 +128,6 @@ void Refill::Place(CandyController& piece, int column, int row)
 	piece.ShowGrow(EntryTime);
 	if (piece.IsBomb()) {
 		// Falls in step with the pieces below it.
-		piece.velocity.y = level.GetJewelVelocity(column, row - 1);
 		piece.object->position.y = static_cast<float>(row + 1) - level.GetJewelMoveDistance(column, row - 1);
 	} else if (!piece.IsButterfly() && level.TimeBonusInterval > 0 && --level.TimeBonusLeft <= 0) {
 		piece.AddTimeBonus(5);

@@ -35,7 +35,7 @@ public:
 		for (const Piece& piece : pieces) {
 			if (Stands(piece)) {
 				piece->PlaceAt(piece->Column(), piece->Row());
-				piece->AllowMove = piece->IsLanded = true;
+				piece->LetGo();
 			}
 		}
 	}
@@ -117,9 +117,9 @@ Routine Turn::SwapColourBomb(Piece piece, Piece other)
 		if (!Stands(bomb) || bomb->PowerUp != ColourBomb)
 			continue;
 		grip.HandOver();
-		bomb->AllowMove = true;
+		bomb->LetGo();
 		if (partner)
-			partner->AllowMove = true;
+			partner->LetGo();
 		bomb->OnHit({.by = partner, .throughLock = true, .spreadsLeaves = spreads});
 		break;
 	}
@@ -147,7 +147,7 @@ Routine Turn::PairBlast(Piece piece, Piece other)
 	for (const Piece& one : {piece, other}) {
 		if (!Stands(one))
 			continue;
-		one->AllowMove = true;
+		one->LetGo();
 		one->OnHit({.by = one == piece ? other : piece, .spreadsLeaves = spreads});
 	}
 	Effects::Shake();
@@ -168,7 +168,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	piece->TakeLock();
 	piece->SetPowerUp(PlainPiece, piece->Horizontal);
 	other->SetPowerUp(PlainPiece, other->Horizontal);
-	piece->IsDestroyed = true;
+	piece->Reserve();
 	other->Destroy(LinePiece);
 	co_await Seconds(board.PairBlastTime);
 

@@ -33,8 +33,10 @@ bool LetGoOfPieces()
 	bool any = PlayPoolFactory::current->Locks() > 0;
 	PlayPoolFactory::current->ForEach([&any](CandyController& piece) {
 		piece.ReleaseLock();
-		any |= !piece.AllowMove;
-		piece.AllowMove = true;
+		if (!piece.AllowMove) {
+			piece.LetGo();
+			any = true;
+		}
 	});
 	return any;
 }
@@ -43,7 +45,7 @@ bool LetGoOfPieces()
 void Release(Ref<CandyController>& swapped)
 {
 	if (swapped)
-		swapped->AllowMove = swapped->IsLanded = true;
+		swapped->LetGo();
 	swapped = nullptr;
 }
 
@@ -54,7 +56,8 @@ void Turn::Swap(CandyController& piece, CandyController& other)
 	board.IsLanded = false;
 	dealt = false;
 	CandyController::ComboHitCounter = 0;
-	piece.AllowMove = other.AllowMove = false;
+	piece.HoldStill();
+	other.HoldStill();
 	const bool canSlide = piece.IsMatchable() && other.IsMatchable();
 	const bool bomb = piece.PowerUp == ColourBomb || other.PowerUp == ColourBomb;
 	board.Run(bomb && canSlide ? SwapColourBomb(&piece, &other) : SwapPieces(&piece, &other), "swap");

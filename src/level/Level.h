@@ -166,8 +166,8 @@ public:
 	std::vector<Collector*> CurtainsCollect(std::string_view goal);
 
 	// ---- How pieces fall ----
-	bool AllowSideMove(int column, int row) const; // nothing will fall into this empty cell from above
-	float GetJewelVelocity(int column, int row) const;
+	bool AllowSideMove(int column, int row) const;     // nothing will fall into this empty cell from above
+	float GetJewelVelocity(int column, int row) const; // offered
 	float GetJewelMoveDistance(int column, int row) const;
 
 	// ---- Matches and moves ----

@@ -4,6 +4,11 @@
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
 
+bool Beam::Arm::Misses(const CandyController& piece) const
+{
+	return piece.IsDestroyed || (!piece.IsLanded && !IsUp());
+}
+
 void Sweep::operator()(Beam::Arm& arm) const
 {
 	MainGamePlay& board = Board();
@@ -20,8 +25,7 @@ void Sweep::operator()(Beam::Arm& arm) const
 		// Leaves go on from here only if there are some.
 		arm.spreadsLeaves = arm.spreadsLeaves && isOvergrown;
 	} else {
-		const bool escapes = piece->IsDestroyed || (!piece->IsLanded && !arm.IsUp());
-		if (escapes && !whileFalling)
+		if (!whileFalling && arm.Misses(*piece))
 			return;
 		arm.isOver = piece->StopsSweep();
 		arm.spreadsLeaves = !piece->IsLocked() && !piece->IsLilipad() && (arm.spreadsLeaves || isOvergrown);

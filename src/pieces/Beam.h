@@ -24,6 +24,8 @@ public:
 		bool spreadsLeaves = false;
 		bool isOver = false;
 		bool IsUp() const { return way.Row > 0; }
+		// What is going off escapes, and so does what is falling, unless the arm runs up to meet it.
+		bool Misses(const CandyController& piece) const;
 	};
 
 	Beam(Cell from, std::initializer_list<Cell> ways, int reach, bool spreadsLeaves) : stepsLeft(reach - 1)
@@ -57,8 +59,7 @@ private:
 struct Sweep
 {
 	CandyController* by = nullptr;
-	// It takes the pieces that belong to the cells. Otherwise it takes those that are seen there, and what is falling
-	// escapes, except upwards.
+	// It takes the pieces that belong to the cells, and misses none. Otherwise it takes those that are seen there.
 	bool whileFalling = false;
 	void operator()(Beam::Arm& arm) const;
 };

@@ -43,7 +43,8 @@ void CandyController::OnEnable()
 	else if (kind == PieceKind::Laser)
 		PowerUp = LaserPiece;
 	Horizontal = true;
-	velocity = StartVelocity;
+	velocity = {};
+	landsQuietly = true;
 	ResetPicture();
 	Face->color = {};
 	ShowFace();

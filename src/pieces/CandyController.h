@@ -34,12 +34,12 @@ public:
 
 	// ---- How it is ----
 	bool IsActive = false;     // on the board; read only
-	bool IsLanded = false;     // rests in its cell
-	bool IsDestroyed = false;  // was hit and is going off
-	bool AllowMove = true;     // false while a swap or a portal moves it
+	bool IsLanded = false;     // rests in its cell; who takes that away makes it land anew
+	bool IsDestroyed = false;  // is going off, or reserved
+	bool AllowMove = true;     // false while something holds it
 	bool OrbShooting = false;  // a colour bomb has chosen it: lines and blasts pass over it
 	bool IsFromTrophy = false; // its flight aims at no trophy, which would throw more of its kind for ever
-	Vec3 velocity;
+	Vec3 velocity;             // of its fall; none while it rests
 
 	int Column() const { return column; }
 	int Row() const { return row; }
@@ -77,6 +77,11 @@ public:
 	bool FeelsHits() const override { return IsActive && !IsDestroyed && (!IsFruit() || IsLocked()); }
 
 	// ---- What happens to it ----
+	// For a swap. It does not fall until it is let go; then it rests in its cell.
+	void HoldStill() { AllowMove = false; }
+	void LetGo() { AllowMove = IsLanded = true; }
+	// For what will take it soon: no hit reaches it any more, and nothing else chooses it.
+	void Reserve() { IsDestroyed = true; }
 	virtual void OnHit(const PieceHit& hit);
 	virtual void AddShatterEffect();
 	// Turns it into a special piece (PowerUpCode), or back into a plain one. Colour bombs, lasers and butterflies are
@@ -156,7 +161,6 @@ private:
 	void Land();
 	void LeaveBoard();
 
-	static inline const Vec3 StartVelocity = {0, -4};
 	int column = -1;
 	int row = -1;
 	bool holdsLock = false;
@@ -165,6 +169,8 @@ private:
 	int order = 0;                // its place in the registry, over all kinds
 	int timeBonus = 0;            // seconds on its badge
 	float safeUntil = 0;
+	// Its picture stays as it is when it lands: it has not moved since it appeared, or since the board was locked.
+	bool landsQuietly = false;
 	// The answer of GetNextFallPosition, and the version of the level for which it holds.
 	mutable unsigned fallVersion = 0;
 	mutable Cell nextCell;

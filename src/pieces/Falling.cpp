@@ -66,7 +66,7 @@ void CandyController::Step()
 		return;
 	const bool isHeld = PlayPoolFactory::current->Locks() > 0;
 	if (isHeld)
-		velocity = StartVelocity;
+		landsQuietly = true;
 	if (!AllowMove || !board.AllowMove || (isHeld && !fallsAlways))
 		return;
 
@@ -85,8 +85,6 @@ void CandyController::SetOutOrLand()
 {
 	const Cell next = GetNextFallPosition();
 	if (next != Cell{column, row}) {
-		if (IsLanded)
-			velocity = StartVelocity;
 		SetCell(next.Column, next.Row);
 		IsLanded = false;
 		Board().OnJewelMove();
@@ -98,6 +96,7 @@ void CandyController::SetOutOrLand()
 // Towards its cell, by as much as a frame allows.
 void CandyController::Fall()
 {
+	landsQuietly = false;
 	velocity = Vec3(0, Board().FallVelocity);
 	const float way = -velocity.y * Time::Delta();
 	Vec3& place = object->position;
@@ -131,10 +130,10 @@ void CandyController::StopBounce()
 
 void CandyController::Land()
 {
-	const bool fell = velocity.y != StartVelocity.y;
 	IsLanded = true;
-	if (fell)
+	if (!landsQuietly)
 		ShowLanding(std::min(velocity.y / -30, 1.0f));
+	landsQuietly = false;
 	velocity = {};
 }
 

@@ -1,6 +1,8 @@
+#include "data/save/GameUtil.h"
 #include "engine/core/Random.h"
 #include "level/CellCode.h"
 #include "level/Level.h"
+#include "obstacles/collectors/SugarPaper.h"
 #include "pieces/Colors.h"
 #include "pieces/PlayPoolFactory.h"
 
@@ -33,15 +35,12 @@ std::vector<std::string_view> Collected(const Level& level)
 	for (const SC& gun : level.SuperCell)
 		names.push_back(gun.targetName);
 	for (const DropLocation& placement : level.AllDrop) {
-		// "Curtain33:b:12" and "Curtain33:blue:12" collect blue pieces.
-		const std::string name = placement.dropName.value_or("");
-		const std::size_t colon = name.find(':');
-		if (name.find("Curtain") == std::string::npos || colon == std::string::npos)
+		if (!placement.dropName)
 			continue;
-		const std::string_view target = std::string_view(name).substr(colon + 1, name.find(':', colon + 1) - colon - 1);
-		for (const std::string_view color : Colors::Pool)
-			if (target == color || target == color.substr(0, 1))
-				names.push_back(color);
+		// Such as "Curtain33:b:12".
+		const auto words = GameUtil::Split(*placement.dropName, ':');
+		if (words[0].starts_with("Curtain") && words.size() > 1)
+			names.push_back(SugarPaper::GoalOf(words[1]));
 	}
 	return names;
 }

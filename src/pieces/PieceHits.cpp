@@ -49,6 +49,7 @@ void HitCover(int column, int row, Force force)
 		block->OnHit({.force = force});
 }
 
+// Afterwards the piece has to land anew, which puts its picture back in place.
 void HitLock(CandyController& piece)
 {
 	piece.IsLanded = false;
@@ -71,13 +72,14 @@ void CandyController::OnHit(const PieceHit& given)
 		HitCover(column, row, given.force);
 		return;
 	}
-	// Leaves grow in its cell, whoever takes the hit. Those that lie there already spread with what it sets off.
 	PieceHit hit = given;
 	hit.spreadsLeaves |= Board().testPass;
-	const bool hadRoom = TheLevel().TakesSpreadingLeaves(column, row);
-	if (hit.spreadsLeaves)
+	// Leaves grow in its cell, whoever takes the hit. A cell that takes no more spreads them with what the piece sets
+	// off: mostly some lie there, but one under a monster does so too.
+	if (!TheLevel().TakesSpreadingLeaves(column, row))
+		hit.spreadsLeaves = true;
+	else if (hit.spreadsLeaves)
 		Items::SpreadLeaves(column, row);
-	hit.spreadsLeaves |= !hadRoom;
 
 	if (taker == Taker::Lock)
 		HitLock(*this);
@@ -90,8 +92,9 @@ void CandyController::OnHit(const PieceHit& given)
 void CandyController::TakeHit(PieceHit hit)
 {
 	MainGamePlay& board = Board();
+	// Any piece hits its cell when it goes off. What pierces also goes right through it, with all its force.
 	if (hit.force == Force::Piercing) {
-		IsLanded = IsButterflyAttack = false;
+		IsButterflyAttack = false;
 		board.OnHit(column, row, {.jewel = this, .force = Force::Piercing});
 	}
 	// These two burst even in a beam, which swallows the others.

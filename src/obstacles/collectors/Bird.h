@@ -7,7 +7,7 @@
 //	red            everything around it, two cells far
 //	yellow         the cells beside it, and flies on to where it is needed
 //	pink           all pink pieces, and those of a second colour, which it picks and shows when it gets angry
-//	blue, others   its row and column, with the force of a butterfly
+//	blue, others   its row and column, with the force of a butterfly; pieces above it feel only that of a line
 
 #include "obstacles/collectors/RocketGun.h"
 #include "pieces/Beam.h"
@@ -44,8 +44,9 @@ private:
 	// It takes its last breath.
 	void Die();
 	void HitOwnCell();
-	// Its row and column, from the inside out.
-	Routine Cross(void (*hit)(Beam::Arm&));
+	// Its row and column, from the inside out. Calls hit for each cell, with the piece that stands there, if any;
+	// leaves that lie in the cell then go on along the arm.
+	Routine Cross(void (*hit)(Beam::Arm& arm, CandyController* piece));
 	Routine PlayFullBirdGreen();
 	Routine PlayFullBirdRed();
 	Routine PlayFullBirdYellow();

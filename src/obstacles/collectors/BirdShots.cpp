@@ -71,7 +71,7 @@ void Bird::HitOwnCell()
 	Board().OnHit(column, row, {.force = Force::Special});
 }
 
-Routine Bird::Cross(void (*hit)(Beam::Arm&))
+Routine Bird::Cross(void (*hit)(Beam::Arm& arm, CandyController* piece))
 {
 	// Each step takes a frame longer than the last one.
 	constexpr float frame = 0.0167f;
@@ -83,11 +83,11 @@ Routine Bird::Cross(void (*hit)(Beam::Arm&))
 	const Cell cell = {column, row};
 	Beam beam(cell, {{0, -1}, {0, 1}, {-1, 0}, {1, 0}}, level.GetGridLength(), IsOvergrown(cell));
 	const auto hitArm = [&](Beam::Arm& arm) {
-		// Only upwards it reaches what is falling.
-		const CandyController* piece = PieceAt(arm.cell);
-		const bool escapes = piece && (piece->IsDestroyed || (!piece->IsLanded && !arm.IsUp()));
-		if (!level.IsNullCell(arm.cell.Column, arm.cell.Row) && !escapes)
-			hit(arm);
+		CandyController* piece = PieceAt(arm.cell);
+		if (level.IsNullCell(arm.cell.Column, arm.cell.Row) || (piece && arm.Misses(*piece)))
+			return;
+		hit(arm, piece);
+		arm.spreadsLeaves |= IsOvergrown(arm.cell);
 	};
 	for (int step = 0; beam.Step(hitArm); step++)
 		co_await Seconds(std::min(frame * static_cast<float>(step), longestStep));
@@ -99,16 +99,15 @@ Routine Bird::PlayFullBirdGreen()
 	co_await Seconds(BirdDieWait);
 	Fire();
 	HitOwnCell();
-	// Under a piece, leaves run on along the arm; what else stands there ends them.
-	co_await Cross([](Beam::Arm& arm) {
-		if (CandyController* piece = PieceAt(arm.cell)) {
+	co_await Cross([](Beam::Arm& arm, CandyController* piece) {
+		if (piece) {
 			piece->OnHit(
 			    {.force = Force::Special, .isEffect = true, .spreadsLeaves = arm.spreadsLeaves, .playSound = false});
 		} else {
 			Board().OnHit(arm.cell.Column, arm.cell.Row, {.force = Force::Special});
+			// Only a piece lets leaves pass.
 			arm.spreadsLeaves = false;
 		}
-		arm.spreadsLeaves |= IsOvergrown(arm.cell);
 	});
 	co_await Seconds(AfterShot);
 }
@@ -118,15 +117,12 @@ Routine Bird::PlayFullBird2()
 	co_await Seconds(LoadTime);
 	Fire();
 	LeaveCell();
-	co_await Cross([](Beam::Arm& arm) {
-		CandyController* piece = PieceAt(arm.cell);
-		if (!piece || !arm.IsUp()) {
-			arm.spreadsLeaves = Strike(arm.cell, arm.spreadsLeaves);
-			return;
-		}
-		// What comes down from above is hit as by any line.
-		arm.spreadsLeaves |= IsOvergrown(arm.cell);
-		piece->OnHit({.isEffect = true, .spreadsLeaves = arm.spreadsLeaves, .playSound = false});
+	co_await Cross([](Beam::Arm& arm, CandyController* piece) {
+		// Upwards it is no stronger than a line.
+		if (piece && arm.IsUp())
+			piece->OnHit({.isEffect = true, .spreadsLeaves = arm.spreadsLeaves, .playSound = false});
+		else
+			Strike(arm.cell, arm.spreadsLeaves);
 	});
 }
 

@@ -147,19 +147,17 @@ void RocketGun::LeaveCell()
 		level.SetBlockLocation(*other, column, row);
 }
 
-bool RocketGun::Strike(Cell cell, bool bringsLeaves)
+void RocketGun::Strike(Cell cell, bool bringsLeaves)
 {
 	const Level& level = TheLevel();
 	const auto [c, r] = cell;
-	const bool hadLeaves = level.GetLeavesSpreadAtLocation(c, r);
 	CandyController* piece = PlayPoolFactory::current->GetJewelAtLocation(c, r);
 	if (!piece || level.GetGhostAtLocation(c, r))
 		Board().OnHit(c, r, {.force = Force::Piercing});
 	else if (piece->IsLanded && !piece->IsDestroyed)
 		piece->OnHit({.force = Force::Piercing, .isEffect = true, .playSound = false});
-	if (bringsLeaves && !hadLeaves && !level.IsNullCell(c, r))
+	if (bringsLeaves && !level.GetLeavesSpreadAtLocation(c, r) && !level.IsNullCell(c, r))
 		Items::Add("LeavesSpread", c, r);
-	return bringsLeaves || hadLeaves;
 }
 
 Routine RocketGun::PlayFull()
@@ -181,7 +179,8 @@ Routine RocketGun::PlayFull()
 	bool bringsLeaves = level.GetLeavesSpreadAtLocation(column, row);
 	Cell cell = {column + way.Column, row + way.Row};
 	while (level.IsOnBoard(cell.Column, cell.Row)) {
-		bringsLeaves = Strike(cell, bringsLeaves);
+		Strike(cell, bringsLeaves);
+		bringsLeaves |= level.GetLeavesSpreadAtLocation(cell.Column, cell.Row);
 		co_await Seconds(FlyCellTime);
 		cell = {cell.Column + way.Column, cell.Row + way.Row};
 	}

@@ -37,9 +37,8 @@ protected:
 	// With a bang.
 	void Fire() const;
 	void LeaveCell();
-	// Hits a cell with the force of a butterfly; a piece that is falling escapes. Spreading leaves come along from the
-	// last cell, or begin here. Returns whether they go on to the next one.
-	[[nodiscard]] static bool Strike(Cell cell, bool bringsLeaves);
+	// Hits a cell with the force of a butterfly, and may bring spreading leaves. A piece that is falling escapes.
+	static void Strike(Cell cell, bool bringsLeaves);
 	void ShowNumber(int number) const;
 
 	int targetNum = 6;

@@ -21,18 +21,18 @@ const auto sugarPaperDescription = Describe<SugarPaper, Block>("SugarPaper")
                                        .Field("Goal", &SugarPaper::CurtainPic)
                                        .Field("Number", &SugarPaper::TargetText);
 
-std::string FullName(std::string_view target)
+} // namespace
+
+std::string_view SugarPaper::GoalOf(std::string_view target)
 {
 	if (target == "l")
 		return "lilipad";
 	if (target.size() == 1)
 		for (const std::string_view color : Colors::Pool)
 			if (color.starts_with(target))
-				return std::string(color);
-	return std::string(target);
+				return color;
+	return target;
 }
-
-} // namespace
 
 template <class Visit>
 void SugarPaper::ForCells(Visit&& visit) const
@@ -45,7 +45,7 @@ void SugarPaper::ForCells(Visit&& visit) const
 void SugarPaper::SetInfo(std::string_view target, int count, int /*direction*/)
 {
 	Level& level = *MainGamePlay::current->level;
-	TargetName = FullName(target);
+	TargetName = GoalOf(target);
 	TargetNum = ShowNum = count;
 	TargetText->text = std::to_string(count);
 	if (Effects::Shown)

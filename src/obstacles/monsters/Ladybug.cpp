@@ -44,7 +44,7 @@ void Ladybug::Swing(CandyController& victim)
 		After(CutTime, [place = victim.object->WorldPosition()] { Effects::Show("HitBone", place); });
 	}
 	// The strike goes on even if the ghost is broken meanwhile.
-	victim.IsDestroyed = true;
+	victim.Reserve();
 	MainGamePlay::current->Run(Strike(&victim, Skull), "scythe");
 }
 
