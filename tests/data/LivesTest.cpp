@@ -75,11 +75,11 @@ TEST(Lives, AreLostOneByOneAndNeverWhileTheyAreEndless)
 	EXPECT_TRUE(later.ChangeLife(-1));
 }
 
-TEST(DoubleJoy, IsHalfAnHourAfterAStartWithAnotherClockToo)
+TEST(DoubleJoy, RunsOutThoughItBeganWithAClockThatWasAhead)
 {
 	TestDevice device;
 	DoubleBuff().AddItem18EndTime(30);
-	for (const auto& [later, left] : {std::pair(-400 * 86400.0, 1800), {400 * 86400.0 + 1200, 600}, {600.0, 0}}) {
+	for (const auto& [later, left] : {std::pair(-400 * 86400, 5400), {600, 4800}, {4800, 0}}) {
 		device->calendar.Advance(later);
 		DoubleBuff joy;
 		joy.LoadDoubleBuff();

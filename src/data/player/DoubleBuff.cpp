@@ -6,30 +6,32 @@
 
 #include <algorithm>
 
-// More is not built upon: nobody piles it up for days.
-static constexpr double MostAhead = 3600;
-// What one gift brings.
-static constexpr double HalfAnHour = 1800;
+// So much of it can lie ahead. What a gift brings beyond that is lost.
+static constexpr int MostSeconds = 90 * 60;
 
 void DoubleBuff::LoadDoubleBuff()
 {
-	const Device& device = Device::Get();
-	Item18EndTime = UniversalTime::Parse(device.preferences.GetText(Keys::item_18_endtime)).value_or(UniversalTime());
-	// Such an end was set by another clock.
-	if (GetItem18EndTimeInt() > MostAhead + HalfAnHour)
-		Item18EndTime = device.calendar.Moment().PlusSeconds(HalfAnHour);
+	const std::string stored = Device::Get().preferences.GetText(Keys::item_18_endtime);
+	Item18EndTime = UniversalTime::Parse(stored).value_or(UniversalTime());
+	// Such an end was set by a clock that was ahead of today's.
+	if (GetItem18EndTimeInt() > MostSeconds)
+		SetSecondsLeft(MostSeconds);
 }
 
 void DoubleBuff::AddItem18EndTime(int minutes)
 {
-	Device& device = Device::Get();
-	const int left = GetItem18EndTimeInt();
-	Item18EndTime = device.calendar.Moment().PlusSeconds((left > MostAhead ? 0 : left) + minutes * 60);
-	device.preferences.SetText(Keys::item_18_endtime, Item18EndTime.Text());
+	SetSecondsLeft(std::min(GetItem18EndTimeInt() + minutes * 60, MostSeconds));
 	Log::Info(std::to_string(minutes) + " Item18EndTime:" + Item18EndTime.Text());
 }
 
 int DoubleBuff::GetItem18EndTimeInt() const
 {
 	return int(std::clamp(Item18EndTime.SecondsSince(Device::Get().calendar.Moment()), 0.0, 1e9));
+}
+
+void DoubleBuff::SetSecondsLeft(int seconds)
+{
+	Device& device = Device::Get();
+	Item18EndTime = device.calendar.Moment().PlusSeconds(seconds);
+	device.preferences.SetText(Keys::item_18_endtime, Item18EndTime.Text());
 }

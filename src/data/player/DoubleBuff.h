@@ -13,5 +13,7 @@ public:
 	int GetItem18EndTimeInt() const;
 
 private:
+	void SetSecondsLeft(int seconds);
+
 	UniversalTime Item18EndTime;
 };

@@ -103,7 +103,7 @@ void Pages::Begin(const Profile& game)
 	// Who has never signed in needs none.
 	if (!store.Has(Keys::page_run))
 		return;
-	// Until now, what is stored as this run's is still the last one's.
+	// What is stored as this run's page is still the last one's. It joins the others, and an empty one begins.
 	if (const Page last = Own(game); last.changes > 0)
 		others[store.GetText(Keys::page_run)] = last;
 	began = StocksOf(game);
@@ -162,17 +162,16 @@ void Pages::Settle(Profile& game)
 		if (field.join != Join::Sum)
 			continue;
 		int& stock = game.*field.number;
-		const std::int64_t own = stock - began[field.key], all = elsewhere[field.key] + own;
-		const int most = field.number == &Profile::zhuCoin ? Player::zhuCoinMax : MostOfAnything;
-		stock = int(std::clamp<std::int64_t>(all, 0, most));
-		if (all >= 0) {
-			// What is above the limit stays on the pages.
-			began[field.key] = stock - own;
-		} else {
-			// Coins that two computers have spent are no debt: our page makes up for them.
-			began[field.key] = elsewhere[field.key];
+		std::int64_t own = stock - began[field.key];
+		// Coins that two computers have spent are no debt: our page makes up for them.
+		if (elsewhere[field.key] + own < 0) {
+			own = -elsewhere[field.key];
 			CountChange();
 		}
+		// What is above the limit stays on the pages.
+		const int most = field.number == &Profile::zhuCoin ? Player::zhuCoinMax : MostOfAnything;
+		stock = int(std::min<std::int64_t>(elsewhere[field.key] + own, most));
+		began[field.key] = stock - own;
 	}
 	Store();
 }

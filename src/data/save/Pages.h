@@ -63,7 +63,7 @@ public:
 	Cloud::Text Beside(Cloud::Text copy, const Profile& game) const;
 
 private:
-	Page Own(const Profile& game) const; // of this run
+	Page Own(const Profile& game) const; // of this run: what the game has more than `began`
 	void Store() const;
 
 	PagesByName others; // all but that of this run
