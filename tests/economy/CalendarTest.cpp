@@ -319,6 +319,12 @@ TEST_F(EventRules, ALevelDropsWhatItsRowAllows)
 	EXPECT_EQ(data.DropNum, 3);
 	EXPECT_FALSE(updateDropItemNum(table, 20, 1, 0, false));
 	EXPECT_EQ(data.collect02, 5);
+
+	LevelDrop other = table[0];
+	other.id = 1;
+	const LevelDrop both[] = {other, table[0]};
+	EXPECT_TRUE(updateDropItemNum(both, 20, 1, 0, false)) << "there is no more room for the second";
+	EXPECT_EQ(data.collect01, 2);
 }
 
 } // namespace
