@@ -49,5 +49,4 @@ private:
 	void RefreshGifts();
 	Routine CountDown();
 	void UpdateTime();
-	void UpdateRed();
 };
