@@ -75,8 +75,10 @@ void CandyCollect::ShowButtons() const
 void CandyCollect::Update()
 {
 	// Nobody sees the rest.
-	if (WindowController::Topmost())
+	if (WindowController::Topmost()) {
 		Hurry();
+		hold.reset();
+	}
 	if (!WeeklyCollection::IsPending() || !showing.IsOver())
 		return;
 	if (!HasFloorsToFill()) {
@@ -91,7 +93,7 @@ void CandyCollect::Update()
 
 Routine CandyCollect::AddProgressAni(WeeklyCollection::Haul haul, Award won)
 {
-	const CounterHold hold;
+	hold.emplace();
 	const DataBase& data = *DataBase::Instance();
 	const Ref<CollectBar> bar = collectaObj1->Get<CollectBar>();
 	bar->CurCollectShowNum = data.CurCollectNum - haul.pieces;
@@ -108,6 +110,7 @@ Routine CandyCollect::AddProgressAni(WeeklyCollection::Haul haul, Award won)
 		co_await InSight();
 		GiftController::Show(won);
 	}
+	hold.reset();
 	ChooseEvent();
 }
 
