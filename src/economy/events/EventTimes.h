@@ -7,7 +7,7 @@
 
 namespace EventTimes {
 
-// True as well if one of them is empty or "0". A start that cannot be read is over, and so is such an end.
+// True as well if one of them is empty or "0". A date that cannot be read lies in the past.
 bool IsInTime(std::string_view start, std::string_view end);
 // False as well if one of them cannot be read.
 bool IsBetween(std::string_view start, std::string_view end);
