@@ -69,7 +69,9 @@ bool EventCalendar::ActivityIsInTime(int id)
 	const Activity* row = GetActivityInfo(id);
 	if (!row)
 		return false;
-	return IsSeason(*row) ? Season::IsOpen() : IsRunning(*row) || CollectIsHaveGet(row);
+	if (IsSeason(*row))
+		return Season::IsOpen();
+	return IsRunning(*row) || CollectIsHaveGet(row);
 }
 
 bool EventCalendar::ActivityIsOpen(int id)
