@@ -1,6 +1,7 @@
 // One player on several computers, and somebody else on one of them. Each visit is a process of its own, on real files,
 // and may die at any of its writes. Whatever happens, what was won is there, and what was spent is not.
 
+#include "economy/events/EventCalendar.h"
 #include "economy/events/PiggyBank.h"
 #include "economy/rewards/PageGifts.h"
 #include "economy/rewards/StarChests.h"
@@ -222,6 +223,8 @@ TEST_F(Accounts, GetBasketsChestsGiftsAndThePiggyBankOnce)
 			StarChests::Load().Open();
 		for (const int level : PageGifts::Waiting())
 			PageGifts::Take(level);
+		for (const int event : EventCalendar::OpenGifts())
+			TakeActivityGift(event, ReadAward(EventCalendar::GetActivityInfo(event)->award));
 		EXPECT_EQ(PiggyBank::Break(), 400);
 	};
 	// Neither sees the other's folder.
@@ -245,6 +248,7 @@ TEST_F(Accounts, GetBasketsChestsGiftsAndThePiggyBankOnce)
 			EXPECT_EQ(Phone::Data().zhuCoin, 0);
 			EXPECT_TRUE(Packs::Load().Baskets().empty());
 			EXPECT_FALSE(StarChests::Load().CanOpen());
+			EXPECT_TRUE(EventCalendar::OpenGifts().empty());
 		});
 }
 

@@ -33,7 +33,7 @@ enum class End
 	DataBase::Instance()->SaveFirstLoading(1);
 	DataBase::Instance()->SaveOpendedLevel(LevelFactory::CurrentLevel = GiftLevel);
 	DataBase::Instance()->SaveStock(ItemId::Item1, 0);
-	WeeklyCollection::GetOtherData(WeeklyCollection::Today());
+	WeeklyCollection::GetOtherData();
 	BaseConfig::Instance()->AddItem18EndTime(1);
 	world.LoadScene("PlayNew");
 	for (int frame = 0; frame < 300; frame++)

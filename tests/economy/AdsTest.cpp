@@ -435,16 +435,16 @@ TEST_F(Ads, AVideoThatNeverClosesBringsItsBoosterToo)
 TEST_F(Ads, AGiftThatLeadsIntoALevelIsTakenAlong)
 {
 	LevelFactory::CurrentLevel = 30;
-	const std::pair<const char*, bool LevelStart::*> gifts[] = {
-	    {"6#1", &LevelStart::twoLines}, {"7#1", &LevelStart::threeMoves}, {"8#1", &LevelStart::areaBomb}};
-	for (const auto& [gift, booster] : gifts) {
-		OpenMap();
-		GiftController::Open()->SetCommonInfo(gift, true, "PlayNew");
-		Seconds(0.5f);
-		Tap("CollectBtn");
-		WaitFor([this] { return world.Scene() == "PlayNew" && !DataBase::WaitLoading(); });
-		EXPECT_TRUE(MainGamePlay::current->host->LevelToStart().*booster) << gift;
-	}
+	OpenMap();
+	StartAds();
+	WindowController::Open(Paths::AdProp, "Canvas");
+	Seconds(0.5f);
+	Tap("VideoBtn");
+	WaitFor([] { return Shows("CollectBtn"); });
+	Tap("CollectBtn");
+	WaitFor([this] { return world.Scene() == "PlayNew" && !DataBase::WaitLoading(); });
+	const LevelStart start = MainGamePlay::current->host->LevelToStart();
+	EXPECT_TRUE(data.AwardItemId == ItemId::Item7 ? start.twoLines : start.threeMoves);
 }
 
 TEST(PaidOnce, TheBoosterOfAVideo)

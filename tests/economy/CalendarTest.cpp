@@ -149,7 +149,7 @@ TEST_F(EventRules, AStartWithAWrongClockCostsNothing)
 		store.SetText(Keys::open_season_date_time, "2023/10/10 12:00:00");
 		store.SetInt(Keys::collect02, 13);
 		data.LoadEvents();
-		WeeklyCollection::GetOtherData(Hearts);
+		WeeklyCollection::GetOtherData();
 		data.CurCollectNum = 40;
 		data.EndlessGetId = 3;
 		data.SaveCycle();
@@ -214,7 +214,7 @@ TEST_F(EventRules, AWeeklyCycleLastsItsHalfOfTheWeek)
 		data.CurCollectNum = 7;
 		data.EndlessGetId = 3;
 		data.SaveCycle();
-		WeeklyCollection::GetOtherData(WeeklyCollection::Today());
+		WeeklyCollection::GetOtherData();
 		EXPECT_EQ(data.CurCollectNum, test.stays ? 7 : 0) << test.began;
 		EXPECT_EQ(EndlessTiers::Next(), test.stays ? 3 : 0) << test.began;
 	}
@@ -226,7 +226,7 @@ TEST_F(EventRules, PiecesFillFloorAfterFloorAndAreCountedOnce)
 	floors.clear();
 	for (const ActivityStep& step : StepsOf({10, 20, 1, 30}))
 		floors.emplace(floors.size(), step);
-	WeeklyCollection::GetOtherData(Hearts);
+	WeeklyCollection::GetOtherData();
 	const auto gather = [this](int hearts) {
 		data.AddRedCandyNum(hearts);
 		data.AddButterflyNum(5);
@@ -319,6 +319,12 @@ TEST_F(EventRules, ALevelDropsWhatItsRowAllows)
 	EXPECT_EQ(data.DropNum, 3);
 	EXPECT_FALSE(updateDropItemNum(table, 20, 1, 0, false));
 	EXPECT_EQ(data.collect02, 5);
+
+	LevelDrop other = table[0];
+	other.id = 1;
+	const LevelDrop both[] = {other, table[0]};
+	EXPECT_TRUE(updateDropItemNum(both, 20, 1, 0, false)) << "there is no more room for the second";
+	EXPECT_EQ(data.collect01, 2);
 }
 
 } // namespace

@@ -220,6 +220,20 @@ TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 	EXPECT_EQ(LevelFactory::CurrentLevel, 63);
 }
 
+TEST_F(Events, TheShopsCoinsCountWhileAGiftStillWaitsForTheMap)
+{
+	OpenMap();
+	ReturnToMap(15);
+	Await("CandyCollectAward(Clone)");
+	Tap("Top/Coins");
+	data.ItemsUpdate(ItemId::Gold, 30);
+	Seconds(2);
+	EXPECT_EQ(Words("ShopWin(Clone)/Coins/Count"), "40");
+	EXPECT_FALSE(Shows("Gift(Clone)"));
+	Back();
+	Await("Gift(Clone)");
+}
+
 TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
 {
 	OpenMap();

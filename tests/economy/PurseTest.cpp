@@ -105,7 +105,7 @@ private:
 	// Three in four with three stars.
 	void WinLevels()
 	{
-		WeeklyCollection::GetOtherData(WeeklyCollection::Today());
+		WeeklyCollection::GetOtherData();
 		for (int win = 0; win < LevelsADay; win++) {
 			Gather(*this);
 			Earn("levels", [&] { RecordWin({.level = data.openedLevel, .score = win % 4 == 3 ? 1500 : 3000}); });
@@ -196,7 +196,7 @@ std::map<std::string, double> DaysUntilDone(int levelsADay)
 	phone.device->preferences.SetText(Keys::open_season_date_time, monday.Text());
 	for (int day = 0; EventCalendar::SecondsLeft(*Season::Row()) > 0; day++) {
 		phone.device->calendar.Set(monday.PlusDays(day));
-		WeeklyCollection::GetOtherData(WeeklyCollection::Today());
+		WeeklyCollection::GetOtherData();
 		const bool hearts = WeeklyCollection::Today() == EventProgress::RedCandyEvent;
 		const std::string event = hearts ? "hearts" : "butterflies";
 		for (int win = 1; win <= levelsADay; win++) {

@@ -108,10 +108,10 @@ TEST_F(Rewards, SomeWindowsOnlyShow)
 	GiftController::Open()->SetItemInfo("pack_picnic");
 	EXPECT_EQ(shown, ContentsOf(JsonLoader::Instance().PayGiftList.at(1)));
 	Collect();
-	GiftController::Open()->SetCommonInfo("12#24:1021#1", false);
+	GiftController::Show(ReadAward("12#24"));
 	EXPECT_EQ(Words("Cell(Clone)/Count"), "24H");
 	Collect();
-	EXPECT_EQ(Owned(), before + ReadAward("1021#1")) << "a companion who is shown stays";
+	EXPECT_EQ(Owned(), before);
 }
 
 TEST_F(Rewards, ThePlainListGrantsAndItsCellsCanFlyStraight)

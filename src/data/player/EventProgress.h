@@ -6,7 +6,6 @@
 #include "data/settings/Keys.h"
 #include "data/settings/Stored.h"
 
-#include <map>
 #include <string>
 
 struct EventProgress
@@ -30,8 +29,7 @@ struct EventProgress
 	int CurRedCandyAddNum = 0;
 	int CurJoyAddNum = 0; // by double joy
 
-	std::map<int, int> ActivityRedNumDic; // how many gifts wait in each event, as its button has seen it last
-	int ActivityCollectCanGetId = 0;      // an event in which there are more now: the map opens its window
+	int ActivityCollectCanGetId = 0; // a season whose last shell has brought a gift: the map opens its window
 	// What the last level has dropped; -1 for nothing.
 	int DropId = -1;
 	int DropNum = -1;

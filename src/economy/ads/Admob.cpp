@@ -55,16 +55,15 @@ void Admob::Load(AdKind kind)
 	});
 }
 
-void Admob::ReportFailure(AdKind kind)
+void Admob::AskNext(AdKind kind)
 {
-	constexpr const char* messages[] = {"admob-no", "admob-interstitial-no", "admob-video-no"};
-	Get<AdsFactory>()->OnAdEvent(messages[int(kind)]);
+	Get<AdsFactory>()->AskNext(kind, GetName());
 }
 
 void Admob::CreateBanner()
 {
 	if (!isEnabled) {
-		ReportFailure(AdKind::Banner);
+		AskNext(AdKind::Banner);
 	} else if (hasBannerView) {
 		ShowOrHideBanner();
 	} else {
@@ -99,7 +98,7 @@ void Admob::HearBanner(const AdEvent& event)
 		// It was given up while it loaded.
 		DestroyBanner();
 	} else if (event.type == AdEvent::Loaded) {
-		Get<AdsFactory>()->OnAdEvent("admob-yes");
+		Get<AdsFactory>()->OnBannerLoaded(GetName());
 		ShowOrHideBanner();
 	} else if (event.type == AdEvent::LoadFailed && ++failures[AdKind::Banner] <= AgainTimesMax) {
 		DestroyBanner();
@@ -110,7 +109,7 @@ void Admob::HearBanner(const AdEvent& event)
 void Admob::Request(AdKind kind)
 {
 	if (!isEnabled)
-		ReportFailure(kind);
+		AskNext(kind);
 	else if (!IsReady(kind))
 		Load(kind);
 }
@@ -130,12 +129,12 @@ void Admob::Hear(AdKind kind, const AdEvent& event)
 		break;
 	case AdEvent::Rewarded:
 		Get<AdsFactory>()->OnVideoReward();
-		// The next network may fetch one meanwhile.
-		ReportFailure(kind);
+		// Another network may fetch the next video meanwhile.
+		AskNext(kind);
 		break;
 	case AdEvent::ShowFailed:
-		if (++failures[kind] <= AgainTimesMax)
-			ReportFailure(kind);
+		failures[kind]++;
+		AskNext(kind);
 		// One that never opened is over too, or a video would count as watched when its time runs out.
 		[[fallthrough]];
 	case AdEvent::Closed:

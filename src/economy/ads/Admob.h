@@ -1,7 +1,8 @@
 #pragma once
 
 // The one network that has ads: it drives the device's advertising port. As it is switched on it fetches its first
-// video. Without the player's consent it stays off.
+// video. Without the player's consent it stays off. An interstitial or a video that fails to load is not tried again:
+// the service asks anew with the next scene.
 
 #include "economy/ads/INetwork.h"
 
@@ -17,7 +18,7 @@ public:
 	std::array<std::string, 3> FloorsIds;
 	std::array<std::string, 3> DemoIds;
 	std::vector<std::string> TestDeviceIds;
-	int AgainTimesMax = 2; // it gives up after more failures than this
+	int AgainTimesMax = 2; // so often in a run it tries again when a banner fails
 
 	std::string_view GetName() const override { return "admob"; }
 	void SetEnabled(bool on) override;
@@ -30,11 +31,11 @@ public:
 
 private:
 	void Load(AdKind kind);
-	void ReportFailure(AdKind kind);
+	void AskNext(AdKind kind);
 	void Hear(AdKind kind, const AdEvent& event);
 	void HearBanner(const AdEvent& event);
 	void ShowOrHideBanner();
 
-	std::map<AdKind, int> failures;
+	std::map<AdKind, int> failures; // of a banner since the start, of the others since one has loaded
 	bool hasBannerView = false;
 };

@@ -72,12 +72,6 @@ void AdsFactory::DestroyBanners(std::string_view exception)
 			network->DestroyBanner();
 }
 
-void AdsFactory::OnBannerFailed(std::string_view networkName)
-{
-	if (RefreshInterval >= 1)
-		ShowBanner(Config().getNextNetwork(AdKind::Banner, networkName));
-}
-
 void AdsFactory::RemoveAds()
 {
 	adsRemoved = true;

@@ -115,7 +115,14 @@ void AdsFactory::Request(AdKind kind, std::string_view behind)
 		network->Request(kind);
 }
 
-// The network's name, "-", and what has happened.
+void AdsFactory::AskNext(AdKind kind, std::string_view networkName)
+{
+	if (kind != AdKind::Banner)
+		Request(kind, networkName);
+	else if (RefreshInterval >= 1)
+		ShowBanner(Config().getNextNetwork(kind, networkName));
+}
+
 void AdsFactory::OnAdEvent(std::string_view message)
 {
 	const std::string_view network = message.substr(0, message.find('-'));
@@ -123,11 +130,11 @@ void AdsFactory::OnAdEvent(std::string_view message)
 	if (what == "-yes")
 		OnBannerLoaded(network);
 	else if (what == "-no")
-		OnBannerFailed(network);
+		AskNext(AdKind::Banner, network);
 	else if (what == "-interstitial-no")
-		Request(AdKind::Interstitial, network);
+		AskNext(AdKind::Interstitial, network);
 	else if (what == "-video-no")
-		Request(AdKind::Video, network);
+		AskNext(AdKind::Video, network);
 }
 
 bool AdsFactory::CanShowInterstitials() const

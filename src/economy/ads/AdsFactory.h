@@ -1,8 +1,9 @@
 #pragma once
 
 // The advertising service: every banner, interstitial and video of the game goes through it. For each kind it asks the
-// networks in the order that AdsConfig gives, and the next one when one fails. A change of scene makes it once the
-// player has come far enough, and then it stays. A window that pays for a video needs only a VideoOffer.
+// networks in the order that AdsConfig gives, and the next one when one fails; today only one is listed. A change of
+// scene makes it once the player has come far enough, and then it stays. A window that pays for a video needs only a
+// VideoOffer.
 // Beneath a full-screen ad the game is silent, takes no touch and changes no scene.
 //
 //	co_await AdsFactory::current->ShowVideo();
@@ -70,7 +71,10 @@ public:
 	}
 
 	// What networks and the configuration report.
-	void OnAdEvent(std::string_view message);
+	// This network has no ad of that kind: the next one that is listed behind it is asked.
+	void AskNext(AdKind kind, std::string_view networkName);
+	// The same by a word, such as "admob-video-no". "admob-yes" is a banner that has loaded.
+	void OnAdEvent(std::string_view message); // offered
 	void OnBannerLoaded(std::string_view networkName) { CurrentNetwork = networkName; }
 	void OnInterstitialShown();
 	void OnInterstitialClosed();
@@ -112,7 +116,6 @@ private:
 
 	std::vector<INetwork*> Networks() const;
 	void DestroyBanners(std::string_view exception);
-	void OnBannerFailed(std::string_view networkName);
 
 	bool adsRemoved = false;
 	double lastInterstitialShown = 0;

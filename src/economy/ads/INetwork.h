@@ -1,6 +1,6 @@
 #pragma once
 
-// What the advertising service asks of every network. A network reports back with a word to AdsFactory::OnAdEvent.
+// What the advertising service asks of every network. A network reports back to AdsFactory.
 
 #include "engine/core/Component.h"
 #include "platform/Advertising.h"

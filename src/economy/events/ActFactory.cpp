@@ -44,7 +44,7 @@ void ActFactory::Refresh()
 		return;
 	ActivityManager::Instance()->AddActivity(ActivityId);
 	if (RedDot)
-		UpdateRed();
+		RedDot->Show(EventCalendar::ActivityCollectShowRedByList(EventCalendar::GetActivityInfo(ActivityId)));
 }
 
 void ActFactory::RefreshGifts()
@@ -96,18 +96,6 @@ void ActFactory::UpdateTime()
 	// Its time has run out meanwhile.
 	if (isSeason && !EventCalendar::ActivityIsOpen(ActivityId))
 		EventsChanged.Announce();
-}
-
-// The first look of a run only counts. When there are more later, the map opens the event's window by itself.
-void ActFactory::UpdateRed()
-{
-	DataBase& data = *DataBase::Instance();
-	const int count = EventCalendar::ActivityCollectShowRedByList(EventCalendar::GetActivityInfo(ActivityId));
-	const auto seen = data.ActivityRedNumDic.find(ActivityId);
-	if (seen != data.ActivityRedNumDic.end() && seen->second < count)
-		data.ActivityCollectCanGetId = ActivityId;
-	data.ActivityRedNumDic[ActivityId] = count;
-	RedDot->Show(count);
 }
 
 void ActFactory::ActivityButtonClick()

@@ -34,7 +34,7 @@ public:
 	Ref<Text> NumText;
 	float Action2Time = 1;
 
-	// Looks at the calendar, and shows or hides itself.
+	// Looks at the calendar, and shows or hides itself. An event that is open is made known to ActivityManager.
 	void Refresh();
 	void UpdateActInfo(int id);
 	// For one of the two weekly events.
@@ -49,5 +49,4 @@ private:
 	void RefreshGifts();
 	Routine CountDown();
 	void UpdateTime();
-	void UpdateRed();
 };

@@ -25,11 +25,6 @@ bool HasRule(const Activity& row, std::string_view rule)
 	return row.idname.find(rule) != std::string::npos;
 }
 
-int Level(const std::string& column)
-{
-	return GameUtil::StrToInteger(column, 0);
-}
-
 } // namespace
 
 const Activity* EventCalendar::GetActivityInfo(int id)
@@ -61,19 +56,21 @@ bool EventCalendar::IsSeason(const Activity& row)
 static bool IsRunning(const Activity& row)
 {
 	if (HasRule(row, "collect"))
-		return EventTimes::IsInTime(row.timestart, row.timeend) && EventCalendar::IsInOpenLevel(Level(row.leveltype));
+		return EventTimes::IsInTime(row.timestart, row.timeend) &&
+		    DataBase::Instance()->openedLevel >= GameUtil::StrToInteger(row.leveltype, 0);
+	// Nothing notes yet when a player has registered, so none of these ever opens.
 	if (HasRule(row, "register"))
-		return EventCalendar::IsInTimeByRegister(row.timestart, row.timeend);
-	if (EventCalendar::IsSeason(row))
-		return EventCalendar::IsInSeasonTime(row.timestart, row.timeend);
+		return EventTimes::RunsSince(Keys::register_date_time, row.timestart, row.timeend);
 	return true;
 }
 
 bool EventCalendar::ActivityIsInTime(int id)
 {
 	const Activity* row = GetActivityInfo(id);
-	if (!row || (IsSeason(*row) && !Season::HasOpened()))
+	if (!row)
 		return false;
+	if (IsSeason(*row))
+		return Season::IsOpen();
 	return IsRunning(*row) || CollectIsHaveGet(row);
 }
 
@@ -97,38 +94,13 @@ int EventCalendar::ActivityCollectShowRedByList(const Activity* row)
 		Log::Info("活动读取为空了！！！！ (the event has no row)");
 		return 0;
 	}
-	int count = 0;
-	for (const ActivityStep& step : GetActivityListInfo(row)) {
-		if (IsSeason(*row)) {
-			count += Season::StateOf(step, Season::Lane::Free) == Season::State::Claimable;
-			count += Season::StateOf(step, Season::Lane::Vip) == Season::State::Claimable;
-		} else {
-			const bool isTaken = Device::Get().preferences.GetInt(step.id + "-" + std::to_string(step.idtype)) != 0;
-			count += Season::IsReached(step) && !isTaken;
-		}
-	}
-	return count;
-}
-
-bool EventCalendar::IsInTimeByRegister(std::string_view start, std::string_view length)
-{
-	return EventTimes::RunsSince(Keys::register_date_time, start, length);
-}
-
-bool EventCalendar::IsInSeasonTime(std::string_view start, std::string_view length)
-{
-	return !Season::HasOpened() || EventTimes::RunsSince(Keys::open_season_date_time, start, length);
-}
-
-bool EventCalendar::IsInSeasonLevel(const Activity& row)
-{
-	const int upper = Level(row.levelend);
-	return Season::HasOpened() || (IsInOpenLevel(Level(row.leveltype)) && (upper == 0 || !IsInOpenLevel(upper)));
-}
-
-bool EventCalendar::IsInOpenLevel(int level)
-{
-	return DataBase::Instance()->openedLevel >= level;
+	if (IsSeason(*row))
+		return Season::Claimable();
+	// Nothing fills such steps today: the weekly collection pays for its floors by itself.
+	return static_cast<int>(std::ranges::count_if(GetActivityListInfo(row), [](const ActivityStep& step) {
+		const bool isTaken = Device::Get().preferences.GetInt(step.id + "-" + std::to_string(step.idtype)) != 0;
+		return Season::IsReached(step) && !isTaken;
+	}));
 }
 
 int EventCalendar::SecondsLeft(const Activity& row)

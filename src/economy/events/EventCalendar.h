@@ -8,7 +8,6 @@
 #include "data/tables/JsonLoader.h"
 
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace EventCalendar {
@@ -36,13 +35,6 @@ inline bool ActivityCollectShowRed(int id) // offered
 {
 	return CollectIsHaveGet(GetActivityInfo(id));
 }
-
-// The rules by themselves. Lengths are seconds, written as text.
-bool IsInTimeByRegister(std::string_view start, std::string_view length);
-// A season that has not opened yet has all its time before it.
-bool IsInSeasonTime(std::string_view start, std::string_view length);
-bool IsInSeasonLevel(const Activity& row);
-bool IsInOpenLevel(int level);
 
 int SecondsLeft(const Activity& row);
 std::string TimeLeftText(const Activity& row);

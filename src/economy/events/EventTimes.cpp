@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <charconv>
 #include <limits>
+#include <optional>
 
 namespace {
 
@@ -19,10 +20,11 @@ bool IsNone(std::string_view date)
 	return date.empty() || date == "0";
 }
 
-// What cannot be read lies before everything.
-DateTime DateOf(std::string_view text)
+// What is stored under the key. One that cannot be read counts as now.
+std::optional<DateTime> BeginningOf(const char* key)
 {
-	return DateTime::ParseAny(text).value_or(DateTime());
+	const std::string stored = Device::Get().preferences.GetText(key);
+	return IsNone(stored) ? std::nullopt : std::optional(GameUtil::TryParse(stored));
 }
 
 // A length that is no number is none.
@@ -42,35 +44,40 @@ int WholeSeconds(double seconds)
 
 bool EventTimes::IsInTime(std::string_view start, std::string_view end)
 {
-	return IsNone(start) || IsNone(end) || (DateOf(start) <= Now() && Now() <= DateOf(end));
+	if (IsNone(start) || IsNone(end))
+		return true;
+	const auto first = DateTime::ParseAny(start);
+	const auto last = DateTime::ParseAny(end);
+	return (!first || *first <= Now()) && last && Now() <= *last;
 }
 
 bool EventTimes::IsBetween(std::string_view start, std::string_view end)
 {
-	return GameUtil::TryParse(start) < Now() && Now() < DateOf(end);
+	const auto first = DateTime::ParseAny(start);
+	const auto last = DateTime::ParseAny(end);
+	return first && last && *first < Now() && Now() < *last;
 }
 
 bool EventTimes::RunsSince(const char* key, std::string_view start, std::string_view length)
 {
-	const std::string stored = Device::Get().preferences.GetText(key);
-	if (IsNone(stored))
+	const std::optional<DateTime> began = BeginningOf(key);
+	if (!began || Now().SecondsSince(*began) > SecondsOf(length))
 		return false;
-	const DateTime began = GameUtil::TryParse(stored);
-	const bool isTooEarly = start != "0" && began < GameUtil::TryParse(start);
-	return !isTooEarly && Now().SecondsSince(began) <= SecondsOf(length);
+	const auto first = DateTime::ParseAny(start);
+	return start == "0" || (first && *began >= *first);
 }
 
 int EventTimes::ActHaveTimeInt(std::string_view end)
 {
-	return WholeSeconds(DateOf(end).SecondsSince(Now()));
+	const auto last = DateTime::ParseAny(end);
+	return last ? WholeSeconds(last->SecondsSince(Now())) : 0;
 }
 
 int EventTimes::ActHaveTimeIntByRegister(const char* key, std::string_view length)
 {
-	const std::string stored = Device::Get().preferences.GetText(key);
-	if (IsNone(stored))
+	const std::optional<DateTime> began = BeginningOf(key);
+	if (!began)
 		return 0;
 	// The clock may be behind, or have been ahead when it began.
-	const double passed = std::max(Now().SecondsSince(GameUtil::TryParse(stored)), 0.0);
-	return WholeSeconds(SecondsOf(length) - passed);
+	return WholeSeconds(SecondsOf(length) - std::max(Now().SecondsSince(*began), 0.0));
 }

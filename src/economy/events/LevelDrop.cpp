@@ -33,25 +33,21 @@ static int AmountIn(const LevelDrop& row, int levelType)
 bool updateDropItemNum(std::span<const LevelDrop> table, int passLevel, int passType, int levelType, bool justShowIcon)
 {
 	DataBase& data = *DataBase::Instance();
+	data.DropId = -1;
 	if (Season::IsOver())
 		return false;
-	bool drops = false;
 	for (const LevelDrop& row : table) {
-		data.DropId = -1;
-		const int amount = AmountIn(row, levelType);
+		const int room = row.max - data.GetCollectItemNumByType(row.id);
+		const int amount = std::min(AmountIn(row, levelType), room);
 		const bool isLucky = Random::Whole(1, 101, "level drop") <= row.probability;
 		const bool isItsLevel = passType == row.condition1 && row.IsShowDropIconByLevel(passLevel);
 		const bool isItsTime = row.condition2.empty() || IsEventOpen(row.condition2);
 		if (amount <= 0 || !isLucky || !isItsLevel || !isItsTime)
 			continue;
-		const int room = row.max - data.GetCollectItemNumByType(row.id);
-		drops = room > 0;
-		data.DropNum = std::min(amount, room);
-		if (!drops)
-			continue;
 		data.DropId = row.id;
+		data.DropNum = amount;
 		if (!justShowIcon)
-			data.addCollectItenNum(row.id, data.DropNum);
+			data.addCollectItenNum(row.id, amount);
 	}
-	return drops;
+	return data.DropId != -1;
 }

@@ -26,7 +26,7 @@ struct LevelDrop
 	bool IsShowDropIconByLevel(int level) const;
 };
 
-// True if something drops; what and how many stands in the player's DropId and DropNum. With `justShowIcon` it is not
-// given.
+// Each row drops by itself. True if any does; what the last of them is, and how many, stands in the player's DropId and
+// DropNum. With `justShowIcon` nothing is given.
 bool updateDropItemNum(
     std::span<const LevelDrop> table, int passLevel, int passType, int levelType, bool justShowIcon); // offered

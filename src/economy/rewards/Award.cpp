@@ -48,7 +48,8 @@ Award ContentsOf(const PaymentItem& pack)
 	return contents;
 }
 
-Award WelcomeCompanions(const Award& award)
+// Companions join at once, and whoever is there already becomes coins.
+static Award WelcomeCompanions(const Award& award)
 {
 	DataBase& player = *DataBase::Instance();
 	Award result;
@@ -115,8 +116,10 @@ bool TakeActivityGift(int activity, const Award& award)
 		return false;
 	DataBase& player = *DataBase::Instance();
 	player.SaveActivityIds(player.activityIds + (player.activityIds.empty() ? "" : ":") + std::to_string(activity));
-	for (const auto [id, count] : award)
-		player.ItemsUpdate(id, count);
+	player.GiveOnce("event" + std::to_string(activity), [&] {
+		for (const auto [id, count] : award)
+			player.ItemsUpdate(id, count);
+	});
 	ActivityGiftTaken.Announce(activity);
 	return true;
 }

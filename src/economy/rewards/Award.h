@@ -33,8 +33,6 @@ Award ContentsOf(const PaymentItem& pack);
 // Gives it to the player now, and answers what that came to: no item of which there are none, and 100 coins in place of
 // a companion that is theirs already. Whoever calls this stores the claim in the same frame.
 Award GrantAward(const Award& award);
-// The same answer without the grant; only companions join all the same.
-Award WelcomeCompanions(const Award& award);
 
 // A reward window has shown this to the player.
 inline Notice<const Award&> AwardShown;

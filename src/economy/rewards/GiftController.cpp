@@ -1,9 +1,7 @@
 #include "economy/rewards/GiftController.h"
 
 #include "app/sound/MusicFactory.h"
-#include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
-#include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
 #include "data/tables/JsonLoader.h"
 #include "data/text/LocalizedText.h"
@@ -84,13 +82,6 @@ void GiftController::Explain(const std::vector<std::string>& keys)
 	}
 }
 
-void GiftController::SetCommonInfo(std::string_view itemList, bool GetItem, std::string sceneName)
-{
-	SceneName = std::move(sceneName);
-	const Award award = ReadAward(itemList);
-	Present(GetItem ? GrantAward(award) : WelcomeCompanions(award));
-}
-
 void GiftController::SetItemInfo(std::string_view pack)
 {
 	const auto& baskets = JsonLoader::Instance().PayGiftList;
@@ -131,16 +122,6 @@ void GiftController::CloseWin()
 	window->Close();
 	if (activityGift)
 		TakeActivityGift(*activityGift, shown);
-	if (!SceneName.empty())
-		PlayGame();
-}
-
-void GiftController::PlayGame() const
-{
-	const int item = shown.empty() ? -1 : shown.front().id;
-	if (item >= ItemId::Item7 && item <= ItemId::Item9)
-		DataBase::Instance()->beginChoose[std::size_t(item - ItemId::Item7)] = true;
-	Transition::LoadLevel(SceneName);
 }
 
 void GiftController::PlayAni(const std::string& state)

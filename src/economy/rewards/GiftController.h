@@ -1,8 +1,10 @@
 #pragma once
 
-// The reward window: a present springs open, and what was in it flies to its counters when the player collects it. What
-// it shows belongs to the player already, so nothing depends on how or whether it is closed. Counters stand still until
-// it has gone.
+// The reward window: a present springs open, and what was in it flies to its counters when the player collects it.
+// Counters stand still until it has gone.
+//
+// It only shows: whoever opens it has given the things to the player before, so nothing depends on how or whether it is
+// closed. The one exception is an event's gift (SetActivityInfo).
 //
 //	chest.Save();                        // the claim, and in the same frame
 //	GiftController::Give("9#50:0#1");    // its reward
@@ -18,19 +20,17 @@ struct Activity;
 class GiftController : public Component
 {
 public:
-	// An empty one, above everything; its opener fills it with one of the Set... below.
-	static GiftController* Open();
-	// Grants an award and shows it.
+	// Grants an award, and then shows it.
 	static GiftController* Give(std::string_view award);
 	// Shows what has been granted.
 	static GiftController* Show(const Award& award);
 
-	// With the name of a scene, closing the window leads there, and a booster for a level's start is taken along.
-	void SetCommonInfo(std::string_view itemList, bool GetItem, std::string sceneName = {});
+	// An empty one, above everything; its opener fills it with one of these.
+	static GiftController* Open();
 	// What is in a basket of the shop.
 	void SetItemInfo(std::string_view pack);
 	void SetFriendInfo(int item);
-	// An event's one gift. This alone is granted as the window closes; until then it is still to be had.
+	// An event's one gift. It is granted as the window closes; until then it is still to be had.
 	void SetActivityInfo(const Activity& activity);
 
 	// Boosters that a level has just unlocked (NewBoosters.cpp). They wait for the next moment in which a window may
@@ -65,10 +65,8 @@ private:
 	Routine OfferToCollect();
 	// By the keys of the texts.
 	void Explain(const std::vector<std::string>& keys);
-	void PlayGame() const;
 
 	Award shown;
-	std::optional<int> activityGift;
-	std::string SceneName;
+	std::optional<int> activityGift; // the event that gives it as the window closes
 	CounterHold hold;
 };

@@ -4,6 +4,7 @@
 #include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "economy/events/EventCalendar.h"
+#include "economy/events/EventTimes.h"
 #include "platform/Device.h"
 
 #include <algorithm>
@@ -38,6 +39,16 @@ void AddOwned(bool isFrame, int id)
 	std::string& list = isFrame ? frames : icons;
 	list += (list.empty() ? "" : "#") + std::to_string(id);
 	data.SaveSeasonIds(icons + "-" + frames);
+}
+
+bool IsInSeasonLevel()
+{
+	const Activity* row = Season::Row();
+	if (!row)
+		return false;
+	const int level = DataBase::Instance()->openedLevel;
+	const int upper = GameUtil::StrToInteger(row->levelend, 0);
+	return level >= GameUtil::StrToInteger(row->leveltype, 0) && (upper == 0 || level < upper);
 }
 
 // What the player has done in the last one counts no more.
@@ -81,17 +92,33 @@ bool Season::HasOpened()
 bool Season::IsOver()
 {
 	const Activity* row = Row();
-	return row && HasOpened() && !EventCalendar::IsInSeasonTime(row->timestart, row->timeend);
+	return row && HasOpened() && !EventTimes::RunsSince(Keys::open_season_date_time, row->timestart, row->timeend);
+}
+
+bool Season::IsOpen()
+{
+	return HasOpened() && (!IsOver() || Claimable() > 0);
+}
+
+int Season::Claimable()
+{
+	int count = 0;
+	for (const ActivityStep& step : Steps())
+		for (const Lane lane : {Lane::Free, Lane::Vip})
+			count += StateOf(step, lane) == State::Claimable;
+	return count;
 }
 
 void Season::AddShell()
 {
-	const Activity* row = Row();
-	if (EventCalendar::ActivityIsInTime(Id())) {
-		if (!std::ranges::all_of(Steps(), IsReached))
-			DataBase::Instance()->addCollectItenNum(Shell, 1);
-	} else if (row && EventCalendar::IsInSeasonLevel(*row)) {
-		Begin();
+	if (!IsOpen()) {
+		if (HasOpened() || IsInSeasonLevel())
+			Begin();
+	} else if (!std::ranges::all_of(Steps(), IsReached)) {
+		const int before = Claimable();
+		DataBase::Instance()->addCollectItenNum(Shell, 1);
+		if (Claimable() > before)
+			DataBase::Instance()->ActivityCollectCanGetId = Id();
 	}
 }
 

@@ -26,7 +26,12 @@ std::vector<ActivityStep> Steps();
 bool HasOpened();
 // Its time is over, though gifts may still wait.
 bool IsOver();
-// The newest level was won: that is a shell, or the beginning of a season whose time has come.
+// The player has a season: one that runs, or one whose gifts still wait.
+bool IsOpen();
+// How many gifts can be claimed now.
+int Claimable();
+// The newest level was won: that is a shell, or the beginning of a season whose time has come. If the shell brings a
+// gift, the map opens the pass by itself (`ActivityCollectCanGetId`).
 void AddShell();
 
 // The numbers stand in the keys of the claims.

@@ -10,5 +10,5 @@ class AniUtils : public Component
 {
 public:
 	// Without a player the call comes at once, without such a clip in the next frame. A change of scene drops it.
-	static void PlayAnim(ClipPlayer* anim, const std::string& name, std::function<void()> callBack);
+	static void PlayAnim(ClipPlayer* anim, const std::string& name, std::function<void()> callBack); // offered
 };

@@ -3,6 +3,7 @@
 // The weekly collection on the map. It chooses today's event, and counts in what won levels have brought: the pieces
 // and the gifts of the floors that they fill are the player's at once, and are then shown one after the other.
 
+#include "data/player/Counters.h"
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "economy/rewards/Award.h"
 #include "engine/core/Component.h"
@@ -35,4 +36,6 @@ private:
 
 	Running showing;
 	Running counting; // a part of that
+	// Coins that were won show when their gift does, unless a window covers the map: its own counters are to go on.
+	std::optional<CounterHold> hold;
 };

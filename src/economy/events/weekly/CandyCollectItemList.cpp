@@ -40,10 +40,7 @@ void CandyCollectItemList::Start()
 
 void CandyCollectItemList::Show()
 {
-	const int stored = DataBase::Instance()->CurCollectId;
-	const int event = stored != 0 ? stored : WeeklyCollection::Today();
-	WeeklyCollection::GetOtherData(event);
-	Event->SetCurIcon(event);
+	Event->SetCurIcon(WeeklyCollection::GetOtherData());
 	Scene->sprite = Event->ActivityId == EventProgress::RedCandyEvent ? SceneRes[0] : SceneRes[1];
 	List->totalCount = static_cast<int>(WeeklyCollection::Floors().size());
 	List->RefillCells(CollectCurFloor());

@@ -2,10 +2,8 @@
 
 #include "app/dialogs/CommonTextTips.h"
 #include "app/dialogs/ItemCells.h"
-#include "app/windows/NotificationCenter.h"
 #include "app/windows/WindowController.h"
 #include "data/text/LocalizedText.h"
-#include "economy/events/weekly/AniUtils.h"
 #include "economy/events/weekly/EndlessList.h"
 #include "economy/events/weekly/EndlessTiers.h"
 #include "engine/motion/ClipPlayer.h"
@@ -23,23 +21,12 @@ static const auto endlessItemControlDescription = Describe<EndlessItemControl>("
                                                       .Field("bgList", &EndlessItemControl::bgList)
                                                       .Operation("Get", &EndlessItemControl::Get);
 
-static std::string GetKey(int tier)
-{
-	return "ENDLESS_GET" + std::to_string(tier);
-}
-
-static const EndlessTier& Tier(int index)
-{
-	return EndlessTiers::GetEndlessShopList().at(static_cast<std::size_t>(index));
-}
-
 void EndlessItemControl::ScrollCellIndex(int index)
 {
-	StopListening();
 	Id = index;
 	if (index >= EndlessTiers::Count())
 		return;
-	const EndlessTier& tier = Tier(Id);
+	const EndlessTier& tier = EndlessTiers::Tier(Id);
 	btnText->SetKey(tier.type.empty() ? "IDS_COMMON_BUTTON_FREE" : tier.type);
 	itemList->DestroyChildren();
 	itemTempList.clear();
@@ -50,19 +37,6 @@ void EndlessItemControl::ScrollCellIndex(int index)
 	LockType();
 	getAni->Play("EndlessItemRest");
 	ani->Play(River().IsFirst ? "EndlessItemStand" : "EndlessItemAppear");
-	NotificationCenter::Get().AddEventListener(GetKey(Id), [this](const Notification& notice) { EndlessGet(notice); });
-}
-
-void EndlessItemControl::StopListening() const
-{
-	NotificationCenter::Get().RemoveEventListener(GetKey(Id));
-}
-
-void EndlessItemControl::EndlessGet(const Notification& notice)
-{
-	const auto* key = std::any_cast<std::string>(&notice.param);
-	if (key && *key == Tier(Id).buyid)
-		GetSuccess();
 }
 
 EndlessList& EndlessItemControl::River() const
@@ -99,7 +73,7 @@ void EndlessItemControl::GetSuccess()
 {
 	if (!EndlessTiers::Claim(Id))
 		return;
-	AwardShown.Announce(GrantAward(EndlessTiers::AwardOf(Tier(Id))));
+	AwardShown.Announce(GrantAward(EndlessTiers::AwardOf(EndlessTiers::Tier(Id))));
 
 	Object* window = object->GetInParents<WindowController>()->object;
 	for (const Ref<ItemCommonControl>& item : itemTempList) {
@@ -108,19 +82,19 @@ void EndlessItemControl::GetSuccess()
 		tip->object->SetWorldPosition(item->object->WorldPosition());
 	}
 	getAni->Play("EndlessItemGet");
-	River().UnlockNext();
-	// The river moves on even if the list has taken this raft back meanwhile.
-	AniUtils::PlayAnim(ani, "EndlessItemdisAppear", [self = Ref<EndlessItemControl>(this)] {
-		if (self)
-			self->MoveOn();
-	});
+	River().Run(River().ProgressAdd(this));
 }
 
-void EndlessItemControl::MoveOn()
+float EndlessItemControl::Leave()
+{
+	ani->Play("EndlessItemdisAppear");
+	return ani->Length("EndlessItemdisAppear");
+}
+
+void EndlessItemControl::ComeBack()
 {
 	LockType();
 	ani->Play("EndlessItemRecover");
-	River().ProgressAdd();
 }
 
 void EndlessItemControl::EndlessUnlock()

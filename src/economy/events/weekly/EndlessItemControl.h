@@ -11,7 +11,6 @@ class ClipPlayer;
 class EndlessList;
 class ItemCommonControl;
 class LocalizedText;
-struct Notification;
 
 class EndlessItemControl : public Component, public ScrollCell
 {
@@ -27,12 +26,15 @@ public:
 	Ref<LocalizedText> btnText;
 	std::array<Ref<Object>, 3> bgList; // the tier that can be taken, the next, and those behind it
 
+	// Its button: the tier is the player's, if it is the next one.
 	void Get();
 	// The tier before it, or the one before that, has just been taken.
 	void EndlessUnlock();
+	// It goes out of sight, which takes so many seconds, and stands there again as one that was taken.
+	float Leave();
+	void ComeBack();
 
 	void ScrollCellIndex(int index) override;
-	void OnDisable() override { StopListening(); }
 
 private:
 	EndlessList& River() const;
@@ -40,10 +42,6 @@ private:
 	void LockType();
 	void Refuse();
 	void GetSuccess();
-	void MoveOn();
-	// Offered: the word "ENDLESS_GET" with its number takes it too, if the tier's `buyid` comes along.
-	void EndlessGet(const Notification& notice);
-	void StopListening() const;
 
 	int Id = -1;
 	std::vector<Ref<ItemCommonControl>> itemTempList;

@@ -1,5 +1,6 @@
 #include "economy/events/weekly/EndlessList.h"
 
+#include "app/windows/NotificationCenter.h"
 #include "data/player/DataBase.h"
 #include "economy/events/weekly/EndlessItemControl.h"
 #include "economy/events/weekly/EndlessTiers.h"
@@ -42,18 +43,46 @@ void EndlessList::Show()
 	auto* list = Get<ScrollList>();
 	list->totalCount = EndlessTiers::Count();
 	list->RefillCells(EndlessTiers::Next());
+	ListenForNext();
 }
 
-void EndlessList::UnlockNext() const
+EndlessItemControl* EndlessList::RaftOf(int tier) const
+{
+	const Object* raft = Get<ScrollList>()->CellOf(tier);
+	return raft ? raft->Get<EndlessItemControl>() : nullptr;
+}
+
+void EndlessList::ListenForNext()
+{
+	StopListening();
+	word = "ENDLESS_GET" + std::to_string(EndlessTiers::Next());
+	NotificationCenter::Get().AddEventListener(word, [this](const Notification& notice) { EndlessGet(notice); });
+}
+
+void EndlessList::StopListening() const
+{
+	NotificationCenter::Get().RemoveEventListener(word);
+}
+
+void EndlessList::EndlessGet(const Notification& notice) const
 {
 	const int next = EndlessTiers::Next();
-	for (const int tier : {next, next + 1})
-		if (const Object* raft = Get<ScrollList>()->CellOf(tier))
-			raft->Get<EndlessItemControl>()->EndlessUnlock();
+	const auto* key = std::any_cast<std::string>(&notice.param);
+	EndlessItemControl* raft = RaftOf(next);
+	if (key && raft && *key == EndlessTiers::Tier(next).buyid)
+		raft->Get();
 }
 
-void EndlessList::ProgressAdd()
+Routine EndlessList::ProgressAdd(Ref<EndlessItemControl> taken)
 {
+	ListenForNext();
+	const int next = EndlessTiers::Next();
+	for (const int tier : {next, next + 1})
+		if (EndlessItemControl* raft = RaftOf(tier))
+			raft->EndlessUnlock();
+	co_await Seconds(taken->Leave());
+	if (taken)
+		taken->ComeBack();
 	IsFirst = false;
 	Get<ScrollList>()->ScrollToCell(std::min(EndlessTiers::Next(), EndlessTiers::Count() - 1), FloatTime);
 }

@@ -5,7 +5,9 @@
 
 #include "engine/core/Component.h"
 
+class EndlessItemControl;
 class Text;
+struct Notification;
 
 class EndlessControl : public Component
 {
@@ -24,15 +26,20 @@ public:
 	// Nothing has been taken since the window opened: its tiers simply stand there.
 	bool IsFirst = true;
 
-	// A tier has been taken: the next two show it, wherever they are in the list.
-	void UnlockNext() const;
-	// It has left its place.
-	void ProgressAdd();
+	// A tier has been taken: the next two show it, its raft leaves, and the river floats on.
+	Routine ProgressAdd(Ref<EndlessItemControl> taken);
 
 	void Start() override;
+	void OnDisable() override { StopListening(); }
 
 private:
 	void Show();
+	EndlessItemControl* RaftOf(int tier) const;
+	// Offered: the word "ENDLESS_GET" with the next tier's number takes it too, if its `buyid` comes along.
+	void ListenForNext();
+	void EndlessGet(const Notification& notice) const;
+	void StopListening() const;
 
 	int event = 0; // whose river it is: with the other half of the week comes another
+	std::string word;
 };

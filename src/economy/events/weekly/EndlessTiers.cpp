@@ -24,6 +24,11 @@ int EndlessTiers::Count()
 	return static_cast<int>(GetEndlessShopList().size());
 }
 
+const EndlessTier& EndlessTiers::Tier(int index)
+{
+	return GetEndlessShopList().at(static_cast<std::size_t>(index));
+}
+
 int EndlessTiers::Next()
 {
 	return std::clamp(DataBase::Instance()->EndlessGetId, 0, Count());

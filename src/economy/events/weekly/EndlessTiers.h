@@ -15,6 +15,7 @@ constexpr int FromLevel = 31;
 // None outside a cycle.
 const std::vector<EndlessTier>& GetEndlessShopList();
 int Count();
+const EndlessTier& Tier(int index);
 // The tier that can be taken; their count when all are.
 int Next();
 Award AwardOf(const EndlessTier& tier);

@@ -15,20 +15,17 @@ constexpr Stored KeptPieces{KeptKey};
 
 bool IsOfThisHalf(const EventProgress& cycle)
 {
+	if (cycle.CurCollectId != WeeklyCollection::Today())
+		return false;
 	const DateTime today = Device::Get().calendar.Now().Midnight();
 	const int firstDay = GameUtil::IsWeek1to4() ? 1 : 5; // Monday or Friday
 	const DateTime begin = today.PlusDays(firstDay - today.Weekday());
 	return !cycle.CurCollectTime.empty() && GameUtil::TryParse(cycle.CurCollectTime) >= begin;
 }
 
-bool Runs(const EventProgress& cycle, int event)
+void Begin(EventProgress& cycle)
 {
-	return cycle.CurCollectId == event && (event != WeeklyCollection::Today() || IsOfThisHalf(cycle));
-}
-
-void Begin(EventProgress& cycle, int event)
-{
-	cycle.CurCollectId = event;
+	cycle.CurCollectId = WeeklyCollection::Today();
 	cycle.CurCollectTime.clear();
 	cycle.CurCollectNum = cycle.IsCollectFinish = cycle.EndlessGetId = 0;
 }
@@ -45,22 +42,19 @@ int WeeklyCollection::SecondsLeft()
 	return GameUtil::IsWeek1to4() ? GameUtil::GetWeekDayTime1to4() : GameUtil::GetWeekDayTime5to7();
 }
 
-int WeeklyCollection::Current()
-{
-	const int stored = DataBase::Instance()->CurCollectId;
-	const bool isWeekly = stored == EventProgress::RedCandyEvent || stored == EventProgress::ButterflyEvent;
-	return isWeekly && KeptPieces > 0 ? stored : Today();
-}
-
-void WeeklyCollection::GetOtherData(int event)
+int WeeklyCollection::GetOtherData()
 {
 	EventProgress& cycle = *DataBase::Instance();
-	if (Runs(cycle, event))
-		return;
+	const int other =
+	    Today() == EventProgress::RedCandyEvent ? EventProgress::ButterflyEvent : EventProgress::RedCandyEvent;
+	if (cycle.CurCollectId == other && KeptPieces > 0)
+		return other;
 	// The clock may have been wrong until now: then the stored one goes on.
-	cycle.LoadCycle();
-	if (!Runs(cycle, event))
-		Begin(cycle, event);
+	if (!IsOfThisHalf(cycle))
+		cycle.LoadCycle();
+	if (!IsOfThisHalf(cycle))
+		Begin(cycle);
+	return cycle.CurCollectId;
 }
 
 std::vector<ActivityStep> WeeklyCollection::Floors()

@@ -17,11 +17,10 @@ constexpr int FromLevel = 11;
 int Today();
 int SecondsLeft();
 
-// Today's, unless pieces still wait for the stored cycle: they are counted before it gives way.
-int Current();
-// Keeps the stored cycle if it is this one, and else begins a new one. What waits goes into it.
-void GetOtherData(int event);
-// Those of the stored cycle.
+// Sees to it that the player has the cycle of this half of the week: the stored one goes on, or a new one begins. One
+// for which pieces still wait stays until they are counted. Answers the cycle's event.
+int GetOtherData();
+// Those of the player's cycle.
 std::vector<ActivityStep> Floors();
 
 // The floor that so many pieces are filling. When all are full, `number` is their count and the rest tells of the last.
@@ -40,7 +39,7 @@ Floor FloorAt(const std::vector<ActivityStep>& floors, int pieces);
 void KeepPieces();
 // Pieces wait to be counted.
 bool IsPending();
-// There is no floor left for them.
+// Nothing waits any more: it has been counted, or there is no floor left for it.
 void DropPieces();
 struct Haul
 {
