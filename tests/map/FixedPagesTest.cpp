@@ -169,6 +169,13 @@ TEST_F(FixedPagesTest, ANewLevelShowsWhatItBringsBeforeItsPopup)
 		Do("key back");
 		Await(level == 20 ? "ChallengeLevelAwardShow" : "LevelPopup(Clone)");
 	}
+
+	// Who has closed the question for a rating without an answer is not asked again after the next win.
+	data.SaveOpendedLevel(21);
+	data.PassLevelAddStarNum = 3;
+	world.LoadScene("LevelMap");
+	Await("LevelStarsEffect(Clone)/3");
+	WaitFor([] { return MapController::instance->IsAtRest(); });
 }
 
 TEST_F(FixedPagesTest, EveryTryCostsALifeAndWithoutOneLivesAreOffered)

@@ -1,6 +1,5 @@
 #include "map/pages/UILevel.h"
 
-#include "app/dialogs/Opinion.h"
 #include "app/sound/MusicFactory.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
@@ -147,9 +146,9 @@ Routine UILevel::WaitShowGuide()
 	co_await map.OfferTurn();
 	co_await Seconds(BetweenWindows);
 	co_await MapAtRest();
-	if (level == BaseConfig::Instance()->AppraiseOpenLevel && MayAskForRating())
-		co_await map.OpenByItself("Appraise");
-	else if (level == StarChestLevel && StarChests::Load().CanOpen())
+	if (level == BaseConfig::Instance()->AppraiseOpenLevel)
+		co_await map.AskForRating();
+	if (level == StarChestLevel && StarChests::Load().CanOpen())
 		co_await map.OpenByItself("StarAward");
 	if (level == GiftLessonLevel) {
 		button->Gift->BtnClick();

@@ -48,7 +48,8 @@ Routine MapController::AddStarEffect()
 	if (gains.stars > 0)
 		co_await FlyStars(gains.stars);
 	co_await WaitUntilFree();
-	co_await AskForRating();
+	if (DataBase::Instance()->openedLevel > BaseConfig::Instance()->AppraiseOpenLevel)
+		co_await AskForRating();
 	co_await FillPiggy(gains.coins);
 	co_await WaitUntilFree();
 	if (gains.shell)
@@ -164,10 +165,9 @@ Routine MapController::ShowStarTips()
 	ShowChestSign();
 }
 
-// Once in a player's life, after a won level.
 Routine MapController::AskForRating()
 {
-	if (!MayAskForRating() || DataBase::Instance()->openedLevel <= BaseConfig::Instance()->AppraiseOpenLevel)
+	if (!MayAskForRating())
 		co_return;
 	Device::Get().preferences.SetInt(Keys::is_pingfen_ok, 1);
 	co_await OpenByItself("Appraise");

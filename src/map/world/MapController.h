@@ -83,6 +83,8 @@ public:
 	void AddStarNum();
 	// The free turn that waits at the player's level, as soon as the map is free.
 	Routine OfferTurn();
+	// Once in a player's life, whatever the answer.
+	Routine AskForRating();
 	// From one thing on the screen to another, in a straight line and above all windows; nothing flies from or to a
 	// hidden one. Type 0 is a coin, of which number 4 makes the counter jump; type 1 is a life.
 	void SShowShootingEffectFun(Object* from, Object* to, int type, int number);
@@ -171,7 +173,6 @@ private:
 	void CountStar();
 	// A moment later, the counter tells that a chest can be opened.
 	Routine ShowStarTips();
-	Routine AskForRating();
 	Routine FillPiggy(int coins);
 	Routine BringShell();
 	Routine WalkOn();
