@@ -97,7 +97,7 @@ TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
 	EXPECT_EQ(data.PassLevelAddStarNum, 0);
 	Seconds(1.5f);
 	Look("page-lesson");
-	EXPECT_TRUE(Shows("LeadFactory(Clone)/Message"));
+	EXPECT_TRUE(Shows("GiftLesson(Clone)/Message"));
 	EXPECT_EQ(MarkerLevel(), 20);
 	Do("tap 270 200");
 	Await("Gift(Clone)");
@@ -105,7 +105,7 @@ TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
 	Collect();
 	Await("LevelPopup(Clone)");
 	Look("page-popup");
-	EXPECT_FALSE(Shows("LeadFactory(Clone)"));
+	EXPECT_FALSE(Shows("GiftLesson(Clone)"));
 	EXPECT_THAT(Title(), HasSubstr("20"));
 	EXPECT_TRUE(Shows("LevelPopup(Clone)/Gift"));
 
