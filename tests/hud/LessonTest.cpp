@@ -317,25 +317,4 @@ TEST_F(LessonTest, LetThePlayerTurnATileBeforeTheyGoOn)
 	EXPECT_FALSE(NoviceGuideController::current);
 }
 
-// The map's own lesson, beside the first gift of a level.
-TEST_F(LessonTest, StayOnTheMapAsLongAsTheGiftIsShown)
-{
-	OpenMap();
-	const auto begin = [this](int opened) {
-		data.openedLevel = opened;
-		Template(Paths::GuideManager).Make(Object::Find("Canvas"));
-		Do("wait 30");
-		return Shows("LeadFactory(Clone)");
-	};
-	EXPECT_FALSE(begin(20));
-	Object* gift = Object::Make("ChallengeLevelAwardShow");
-	EXPECT_FALSE(begin(19));
-	EXPECT_TRUE(begin(20));
-	Do("tap Message/Skip\nwait 30");
-	EXPECT_TRUE(Shows("LeadFactory(Clone)") && !Shows("Message/Skip"));
-	gift->Destroy();
-	Do("wait 30");
-	EXPECT_FALSE(Shows("LeadFactory(Clone)"));
-}
-
 } // namespace

@@ -97,7 +97,7 @@ TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
 	EXPECT_EQ(data.PassLevelAddStarNum, 0);
 	Seconds(1.5f);
 	Look("page-lesson");
-	EXPECT_TRUE(Shows("LeadFactory(Clone)/Message"));
+	EXPECT_TRUE(Shows("GiftLesson(Clone)/Message"));
 	EXPECT_EQ(MarkerLevel(), 20);
 	Do("tap 270 200");
 	Await("Gift(Clone)");
@@ -105,7 +105,7 @@ TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
 	Collect();
 	Await("LevelPopup(Clone)");
 	Look("page-popup");
-	EXPECT_FALSE(Shows("LeadFactory(Clone)"));
+	EXPECT_FALSE(Shows("GiftLesson(Clone)"));
 	EXPECT_THAT(Title(), HasSubstr("20"));
 	EXPECT_TRUE(Shows("LevelPopup(Clone)/Gift"));
 
@@ -169,6 +169,13 @@ TEST_F(FixedPagesTest, ANewLevelShowsWhatItBringsBeforeItsPopup)
 		Do("key back");
 		Await(level == 20 ? "ChallengeLevelAwardShow" : "LevelPopup(Clone)");
 	}
+
+	// Who has closed the question for a rating without an answer is not asked again after the next win.
+	data.SaveOpendedLevel(21);
+	data.PassLevelAddStarNum = 3;
+	world.LoadScene("LevelMap");
+	Await("LevelStarsEffect(Clone)/3");
+	WaitFor([] { return MapController::instance->IsAtRest(); });
 }
 
 TEST_F(FixedPagesTest, EveryTryCostsALifeAndWithoutOneLivesAreOffered)

@@ -2,7 +2,6 @@
 
 #include "board/Hints.h"
 #include "board/MainGamePlay.h"
-#include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
@@ -17,8 +16,6 @@
 
 namespace {
 
-constexpr int GiftLevel = 20; // the first one with a gift on the map
-constexpr const char* GiftPanel = "ChallengeLevelAwardShow";
 constexpr float ClosingTime = 0.3f;
 constexpr float waitHandTime = 2.5f;
 constexpr float ReadingTick = 0.5f;
@@ -58,12 +55,7 @@ bool NoviceGuideController::Begin(Object* canvas, Guidefinger* finger)
 
 void NoviceGuideController::Start()
 {
-	if (lesson)
-		Run(Teach(), "lesson");
-	else if (DataBase::Instance()->openedLevel == GiftLevel)
-		Run(ShowMain25(), "lesson");
-	else
-		object->Destroy();
+	Run(Teach(), "lesson");
 }
 
 // ---- The lesson ----
@@ -196,16 +188,6 @@ Routine NoviceGuideController::PlayUntilTileStands()
 	task = Task::None;
 }
 
-// Beside the panel that shows what a level has hidden.
-Routine NoviceGuideController::ShowMain25()
-{
-	co_await NextFrame();
-	Get<LessonBubble>()->ShowMessage({"25_1", 0.55f});
-	Show(SkipMaxBtn, true);
-	co_await Until([] { return !Object::Find(GiftPanel); });
-	object->Destroy();
-}
-
 void NoviceGuideController::Close_Guide()
 {
 	if (current != this)
@@ -254,8 +236,6 @@ void NoviceGuideController::ShowNextOk()
 void NoviceGuideController::Close_GuideMax()
 {
 	HideHand();
-	if (!lesson)
-		GiveBoardBack();
-	else if (task != Task::TurnTile)
+	if (task != Task::TurnTile)
 		task = Task::None;
 }

@@ -2,7 +2,7 @@
 
 // Gives the lesson of an early level: the board goes dark but for what matters, a friend says what to do, a hand shows
 // the move, and only that move is taken. A lesson never stands in the way: one whose move is no longer there ends by
-// itself. It is made until its level is won (see Lessons.h), and on the map beside the first gift of a level.
+// itself. It is given until its level is won (see Lessons.h).
 
 #include "engine/core/Component.h"
 
@@ -45,13 +45,12 @@ private:
 	Routine Explain(const LessonStep* step);
 	void PointAtGoal();
 	Routine PlayUntilTileStands();
-	Routine ShowMain25();
 	bool HasMove() const;
 	void ShowHand(const Match& move, bool repeats);
 	void HideHand();
 	void GiveBoardBack();
 
-	const Lesson* lesson = nullptr; // none on the map
+	const Lesson* lesson = nullptr;
 	Ref<Guidefinger> finger;
 	// The move that is asked for.
 	Ref<CandyController> targetJewel;

@@ -17,7 +17,9 @@ static const auto fixedPageDescription = Describe<FixedPage>("FixedPage")
                                              .Field("NextBtn", &FixedPage::NextBtn)
                                              .Field("BackBtn", &FixedPage::BackBtn)
                                              .Field("Pin", &FixedPage::Pin)
-                                             .Field("GuideHand", &FixedPage::GuideHand);
+                                             .Field("GuideHand", &FixedPage::GuideHand)
+                                             .Field("OpenEffect", &FixedPage::MaplevelPrefab)
+                                             .Field("GiftLesson", &FixedPage::GiftLesson);
 static const auto nextMapBtnControlDescription = Describe<NextMapBtnControl>("NextMapBtnControl")
                                                      .Field("LockBtn", &NextMapBtnControl::LockBtn)
                                                      .Field("OpenBtn", &NextMapBtnControl::OpenBtn)

@@ -2,10 +2,13 @@
 
 // The other form of the map, which the setting FixedPages chooses: one page of twenty levels at a time, the one in
 // DataBase::ChooseMap, with a button at each end that turns it. It is a stretch of the same trail through the same
-// lands. What happens on it is up to its levels (UILevel.h).
+// lands.
 
 #include "data/tables/Lands.h"
 #include "engine/core/Template.h"
+
+class LevelBtnController;
+class LevelUpGiftController;
 
 class FixedPage : public Component
 {
@@ -15,11 +18,15 @@ public:
 	Template Picture;
 	Ref<Object> NextBtn;
 	Ref<Object> BackBtn;
-	Ref<Object> Pin;       // marks the newest level, once the player has come there
-	Ref<Object> GuideHand; // for a player who has not begun
+	Ref<Object> Pin;         // marks the newest level, once the player has come there
+	Ref<Object> GuideHand;   // for a player who has not begun
+	Template MaplevelPrefab; // a level opens
+	Template GiftLesson;
 
 	// Among `Levels`; also for levels of other pages.
 	Lands::LevelPlace PlaceOf(int level) const;
+	// Called by the newest level when it appears.
+	void BringPlayerTo(LevelBtnController& newest);
 
 	void Awake() override;
 	void Start() override;
@@ -28,6 +35,12 @@ public:
 private:
 	void DrawLand() const;
 	void Fit();
+
+	// PageArrival.cpp
+	void Settle(const LevelBtnController& newest) const;
+	Routine MovePerson(LevelBtnController* newest);
+	Routine WaitShowGuide(LevelBtnController* newest);
+	Routine ExplainGift(LevelUpGiftController* gift);
 
 	int first = 1;
 	int last = 1;

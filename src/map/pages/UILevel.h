@@ -1,8 +1,7 @@
 #pragma once
 
-// A level on a fixed page. It looks like one on the long trail, and tells the map's small stories itself: a level that
-// was just passed shows its stars again and hands over the page's gift; to a new one the player's marker walks, and
-// what it brings is shown, one thing after the other, before its start popup opens.
+// A level on a fixed page. It looks like one on the long trail, and a tap asks for its start popup. Who has just passed
+// it sees its stars come once more.
 
 #include "engine/core/Template.h"
 
@@ -15,21 +14,14 @@ class UILevel : public Component
 public:
 	int level = 0;
 	Ref<ClipPlayer> anim;
-	Template MaplevelPrefab; // it opens
-	Template MapstarPrefab;  // one of its stars is shown again
+	Template MapstarPrefab; // one of its stars comes
 
 	void LevelClick();
 
 	void Start() override;
 
 private:
-	void SetUpCurrent();
-	void Settle() const;
-	Routine MovePerson();
 	Routine ShowStarEffect();
-	// A star has landed on it.
-	void SetStarPic(int num);
-	Routine WaitShowGuide();
 
 	Ref<LevelBtnController> button;
 	Ref<FixedPage> page;

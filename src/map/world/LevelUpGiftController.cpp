@@ -56,7 +56,7 @@ void LevelUpGiftController::BtnClick()
 	auto* shown = Tip.Make<ActLevelGiftController>({}, Object::Find("Canvas"));
 	shown->object->SetWorldPosition(object->Parent()->WorldPosition());
 	shown->object->position.x = std::clamp(shown->object->position.x, -TipReach, TipReach);
-	// The lesson of the map lasts as long as this is there.
+	// Automatic players look for it by this name.
 	shown->object->SetName("ChallengeLevelAwardShow");
 	shown->init(LevelId);
 	tip = shown->object;

@@ -11,10 +11,8 @@
 #include "economy/rewards/PageGifts.h"
 #include "economy/shop/CoinCounter.h"
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Tween.h"
-#include "hud/Flights.h"
 #include "map/pages/MapStarsFlyController.h"
 #include "map/world/LevelBtnController.h"
 #include "map/world/MapController.h"
@@ -23,7 +21,6 @@
 #include <algorithm>
 
 static constexpr float BetweenFlights = 0.1f;
-static constexpr float FlightStands = 0.5f; // before it sets out
 static constexpr float AfterStars = 1.5f;
 static constexpr float AfterShell = 1;
 static constexpr float ButtonJumps = 0.2f;
@@ -35,12 +32,6 @@ static constexpr int MostCoinFlights = 10;
 
 // ---- The journey home ----
 
-// On a fixed page, the new level sees to that itself.
-static bool OpensNext()
-{
-	return DataBase::Instance()->IsPassMaxLevel && !BaseConfig::Instance()->FixedPages;
-}
-
 Routine MapController::AddStarEffect()
 {
 	MaskWait->SetActive(true);
@@ -48,14 +39,15 @@ Routine MapController::AddStarEffect()
 	if (gains.stars > 0)
 		co_await FlyStars(gains.stars);
 	co_await WaitUntilFree();
-	co_await AskForRating();
+	if (DataBase::Instance()->openedLevel > BaseConfig::Instance()->AppraiseOpenLevel)
+		co_await AskForRating();
 	co_await FillPiggy(gains.coins);
 	co_await WaitUntilFree();
 	if (gains.shell)
 		co_await BringShell();
 	co_await OpenPresents();
 	// Still under the mask: a level tapped meanwhile would open its window, and the newest one would be played from it.
-	if (OpensNext())
+	if (gains.toNextLevel)
 		co_await WalkOn();
 	EndArrival();
 }
@@ -74,13 +66,13 @@ void MapController::HurryArrival()
 // Everything is counted, however much of it has been shown.
 void MapController::EndArrival()
 {
-	gains.stars = gains.coins = 0;
+	const Gains home = std::exchange(gains, {});
 	updateStarAward();
 	UpdateZhuBtnShow();
 	Run(LiftMask());
-	if (OpensNext() && NextLevelBtn)
+	if (home.toNextLevel && NextLevelBtn)
 		PutHeaderOn(NextLevelBtn);
-	Run(GoOn(OpensNext()));
+	Run(GoOn(home));
 }
 
 // Who taps once more to end the show does not mean the map.
@@ -90,20 +82,16 @@ Routine MapController::LiftMask()
 	MaskWait->SetActive(false);
 }
 
-bool MapController::WalksOn() const
-{
-	return gains.stars > 0 && DataBase::Instance()->IsPassMaxLevel;
-}
-
-Routine MapController::GoOn(bool toNextLevel)
+Routine MapController::GoOn(Gains home)
 {
 	co_await WaitUntilFree();
-	if (gains.shell)
+	if (home.shell)
 		co_await CheckSaiJiLevelUp();
 	co_await OpenPresents();
+	// On a fixed page, the player has yet to walk to it.
 	if (!BaseConfig::Instance()->FixedPages)
 		co_await OfferTurn();
-	if (toNextLevel)
+	if (home.toNextLevel)
 		HeaderClick();
 }
 
@@ -164,10 +152,9 @@ Routine MapController::ShowStarTips()
 	ShowChestSign();
 }
 
-// Once in a player's life, after a won level.
 Routine MapController::AskForRating()
 {
-	if (!MayAskForRating() || DataBase::Instance()->openedLevel <= BaseConfig::Instance()->AppraiseOpenLevel)
+	if (!MayAskForRating())
 		co_return;
 	Device::Get().preferences.SetInt(Keys::is_pingfen_ok, 1);
 	co_await OpenByItself("Appraise");
@@ -206,53 +193,4 @@ Routine MapController::WalkOn()
 	HeaderIcon->SetActive(true);
 	HeaderIcon->SetParentInPlace(NextLevelBtn);
 	co_await Tween(HeaderIcon.Get()).JumpTo(NextLevelBtn->Get<LevelBtnController>()->MarkerPlace, HopHeight, WalkTime);
-}
-
-// ---- Flights ----
-
-void MapController::GoldFlyEffect(Object* from, Object* to, Fly what)
-{
-	if (!from || !from->IsShown() || !to || !to->IsShown())
-		return;
-	constexpr const char* pictures[] = {"interface/coin", "events/shell", "interface/star"};
-	// What comes in numbers is scattered all around.
-	const float least = what == Fly::Shell ? 0 : -1;
-	Flights::current->Fly({.picture = Sprite(pictures[static_cast<int>(what)]),
-	    .from = from->WorldPosition() + Vec3{Random::Real(least, 1), Random::Real(least, 1)},
-	    .size = {1.2f, 1.2f},
-	    .to = to,
-	    .seconds = FlightStands + FlyTime,
-	    .arrived = [this, what] { Land(what); },
-	    .wait = FlightStands});
-}
-
-void MapController::Land(Fly what)
-{
-	if (what == Fly::Coin)
-		MusicFactory::Current()->CoinAddAudio();
-	else
-		MusicFactory::Current()->PlayStarSound2(1);
-	// What is still in the air when the show was cut short has been counted already.
-	if (what == Fly::Star && gains.stars > 0)
-		CountStar();
-}
-
-void MapController::SShowShootingEffectFun(Object* from, Object* to, int type, int number)
-{
-	Run(ShowShootingEffect(from, to, type, number));
-}
-
-Routine MapController::ShowShootingEffect(Ref<Object> from, Ref<Object> to, int type, int number)
-{
-	co_await NextFrame();
-	if (!from || !from->IsShown() || !to || !to->IsShown())
-		co_return;
-	Object* shot = EndShootingEffectPrefab.at(static_cast<std::size_t>(type)).Make(Object::Find("CanvasH"));
-	shot->SetWorldPosition(from->WorldPosition() + Vec3{Random::Real(0, 1), Random::Real(0, 1)});
-	co_await Tween(shot).Wait(FlightStands).MoveToWorld(to->WorldPosition(), FlyTime).Ease(Ease::Linear);
-	shot->Destroy();
-	if (type == 1)
-		TopLifeAddEffect();
-	else if (number == 4)
-		TopsGoldAddEffect();
 }

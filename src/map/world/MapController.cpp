@@ -75,8 +75,12 @@ void MapController::Awake()
 	}
 	instance = this;
 	DataBase& data = *DataBase::Instance();
-	gains = {.stars = data.PassLevelAddStarNum, .coins = data.zhuCoinCurAdd, .shell = data.collect02CurAdd > 0};
+	gains = {.stars = data.PassLevelAddStarNum,
+	    .coins = data.zhuCoinCurAdd,
+	    .shell = data.collect02CurAdd > 0,
+	    .toNextLevel = data.IsPassMaxLevel && !BaseConfig::Instance()->FixedPages};
 	data.PassLevelAddStarNum = data.zhuCoinCurAdd = data.collect02CurAdd = 0;
+	data.IsPassMaxLevel = false;
 	ItemChanged.Listen(this, [this](int item, int) {
 		if (item == ItemId::Gold)
 			UpdateCoinAmountLabel();
@@ -105,10 +109,10 @@ void MapController::Start()
 	UpdateZhuBtnShow();
 	updateStarAward();
 	Run(Greet());
-	if (gains.stars > 0 || gains.shell)
+	if (gains.stars > 0 || gains.shell || gains.toNextLevel)
 		arrival = Run(AddStarEffect(), "arrival");
 	else
-		Run(GoOn(false));
+		Run(GoOn({}));
 	IsShowAdMob();
 	if (data.autoPopup > 0 && data.autoPopup <= config.maxLevel)
 		Run(OpenLevelPopup());

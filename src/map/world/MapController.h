@@ -78,13 +78,18 @@ public:
 	// A tap while gains come home.
 	void HurryArrival();
 	// Then the player's figure walks from the level that was won to the newest one.
-	bool WalksOn() const;
+	bool WalksOn() const { return gains.toNextLevel; }
 	// A star has landed on its counter.
 	void AddStarNum();
 	// The free turn that waits at the player's level, as soon as the map is free.
 	Routine OfferTurn();
+	// Once in a player's life, whatever the answer.
+	Routine AskForRating();
+
+	// ---- MapFlights.cpp ----
+
 	// From one thing on the screen to another, in a straight line and above all windows; nothing flies from or to a
-	// hidden one. Type 0 is a coin, of which number 4 makes the counter jump; type 1 is a life.
+	// hidden one. Type 0 is a coin, and number 4, the last of five, makes their counter jump. Type 1 is a life.
 	void SShowShootingEffectFun(Object* from, Object* to, int type, int number);
 
 	Ref<Object> Trail;
@@ -147,6 +152,7 @@ private:
 		int stars = 0;
 		int coins = 0; // in the piggy bank
 		bool shell = false;
+		bool toNextLevel = false; // a fixed page sees to that itself (PageArrival.cpp)
 	};
 	Gains gains;
 	Running arrival;
@@ -154,10 +160,18 @@ private:
 	void EndArrival();
 	Routine LiftMask();
 	// What waits in the season and on the road, and then perhaps the next level's start window.
-	Routine GoOn(bool toNextLevel);
+	Routine GoOn(Gains home);
 	// What passed levels have brought, until it has been collected.
 	Routine OpenPresents();
+	Routine FlyStars(int stars);
+	void CountStar();
+	// A moment later, the counter tells that a chest can be opened.
+	Routine ShowStarTips();
+	Routine FillPiggy(int coins);
+	Routine BringShell();
+	Routine WalkOn();
 
+	// MapFlights.cpp
 	enum class Fly
 	{
 		Coin,
@@ -167,13 +181,5 @@ private:
 	// In an arc.
 	void GoldFlyEffect(Object* from, Object* to, Fly what);
 	void Land(Fly what);
-	Routine FlyStars(int stars);
-	void CountStar();
-	// A moment later, the counter tells that a chest can be opened.
-	Routine ShowStarTips();
-	Routine AskForRating();
-	Routine FillPiggy(int coins);
-	Routine BringShell();
-	Routine WalkOn();
 	Routine ShowShootingEffect(Ref<Object> from, Ref<Object> to, int type, int number);
 };
