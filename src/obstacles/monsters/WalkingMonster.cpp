@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int WebCode = 15;
+constexpr int WebCode = 15; // of a cell, but for one with a portal: its web is not entered
 
 const auto spider = Describe<CaterpillarMonster, FlyingMonster>("CaterpillarMonster");
 const auto furball = Describe<FurballMonster, FlyingMonster>("FurballMonster");
@@ -95,6 +95,7 @@ void CaterpillarMonster::LeaveCell(Cell cell)
 	}
 }
 
+// A hit that does not hurt it keeps off those that follow at once, too.
 void CaterpillarMonster::OnHit(Force force)
 {
 	if (IsBusy())
