@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int WebCode = 15; // of a cell, but for one with a portal: its web is not entered
+constexpr int WebCode = 15;
 
 const auto spider = Describe<CaterpillarMonster, FlyingMonster>("CaterpillarMonster");
 const auto furball = Describe<FurballMonster, FlyingMonster>("FurballMonster");
