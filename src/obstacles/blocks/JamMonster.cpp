@@ -52,6 +52,17 @@ MainGamePlay::FireTurn& TurnOf(FireKind kind)
 	return MainGamePlay::current->fires[static_cast<std::size_t>(kind)];
 }
 
+// In one move one fire of a kind spreads at most, and none of a kind of which one was put out. Where a machine has lit
+// a fire, only blazes still run.
+bool MaySpread(FireKind kind)
+{
+	const MainGamePlay::FireTurn& turn = TurnOf(kind);
+	if (turn.hasSpread || turn.wasPutOut)
+		return false;
+	return kind == FireKind::Blaze ||
+	    (MainGamePlay::current->GameMode == GameModes::Play && !TurnOf(FireKind::Fire).wasLit);
+}
+
 } // namespace
 
 // A blaze takes it.
@@ -105,14 +116,13 @@ Routine JamMonster::MoveSpread()
 	if (counter < SpreadDelay)
 		co_return;
 	counter = 0;
-	MainGamePlay::FireTurn& turn = TurnOf(Kind);
-	if (turn.hasSpread || turn.wasPutOut)
+	if (!MaySpread(Kind))
 		co_return;
+	bool& hasSpread = TurnOf(Kind).hasSpread;
 	if (Kind != FireKind::Blaze) {
-		if (board.GameMode == GameModes::Play && !TurnOf(FireKind::Fire).wasLit)
-			turn.hasSpread = Spread(Kind, object->position, board.level->GetNeighborCells(column, row, false));
+		hasSpread = Spread(Kind, object->position, board.level->GetNeighborCells(column, row, false));
 	} else if (!board.level->GetNeighbors(column, row, false).empty()) {
-		turn.hasSpread = true;
+		hasSpread = true;
 		co_await RunOn();
 	}
 }

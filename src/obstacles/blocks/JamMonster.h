@@ -1,8 +1,7 @@
 #pragma once
 
 // Fire that grows when it is left alone. Every few moves in which a plain piece stands beside it, it takes one of them
-// (fire), all of them (inferno), or runs from piece to piece across the board (blaze). In one move one fire of a kind
-// spreads at most, and none of a kind of which one was put out.
+// (fire), all of them (inferno), or runs from piece to piece across the board (blaze).
 
 #include "obstacles/blocks/Frog.h"
 

@@ -11,7 +11,8 @@
 #include "pieces/Effects.h"
 #include "pieces/Items.h"
 
-#include <array>
+#include <algorithm>
+#include <map>
 
 namespace {
 
@@ -41,6 +42,17 @@ const Sprite* PictureOf(const std::vector<Sprite>& pictures, int index)
 	const auto place = static_cast<std::size_t>(index);
 	return place < pictures.size() ? &pictures[place] : nullptr;
 }
+
+// What hides behind the tiles of a picture, by index.
+const std::map<std::string, std::vector<std::string>> HiddenByIndex = {
+    {"Mystery",
+        {"Mystery", "Crate", "HardRock3", "HardRockChainLock", "SoftRock2", "Octopus", "BlackGhost", "WanderingSpider",
+            "PurpleGhostInferno", "WanderingSpider"}},
+    {"Mystery2", {"AngryWall", "AngryRock", "Eye", "Leaves"}},
+    {"Switch", {"Crate", "Crate", "Crate", "Crate", "Switch", "Crate", "Crate", "Crate", "Crate"}},
+    {"SwitchSmall",
+        {"Mystery", "Crate", "HardRock3", "HardRockChainLock", "SoftRock2", "Octopus", "Switch", "Switch", "Switch",
+            "Switch"}}};
 
 } // namespace
 
@@ -130,22 +142,11 @@ Routine SplicingMonster::TurnOver()
 	turnUp(level.GetLeavesAtLocation(column, row));
 }
 
-// What hides behind this tile of a solved puzzle: an item, or a switch.
 std::string SplicingMonster::Hidden() const
 {
-	static constexpr std::array<const char*, 10> mystery = {"Mystery", "Crate", "HardRock3", "HardRockChainLock",
-	    "SoftRock2", "Octopus", "BlackGhost", "WanderingSpider", "PurpleGhostInferno", "WanderingSpider"};
-	static constexpr std::array<const char*, 4> mystery2 = {"AngryWall", "AngryRock", "Eye", "Leaves"};
+	const auto found = HiddenByIndex.find(Replacement);
 	const auto place = static_cast<std::size_t>(index);
-	const bool isSmall = Replacement == "SwitchSmall";
-	// A picture in parts has its switch in the middle.
-	if (Replacement == "Switch" || (isSmall && index > 5))
-		return index == 4 || Scrambled.size() == 1 ? "Switch" : "Crate";
-	if (Replacement == "Mystery" || isSmall)
-		return mystery.at(place);
-	if (Replacement == "Mystery2" && place < mystery2.size())
-		return mystery2[place];
-	return Replacement;
+	return found != HiddenByIndex.end() && place < found->second.size() ? found->second[place] : Replacement;
 }
 
 void SplicingMonster::GiveWay()
@@ -162,9 +163,9 @@ void SplicingMonster::GiveWay()
 
 void SplicingMonster::PlaceSwitch()
 {
-	// Where a single picture serves all tiles, tiles 6 to 9 hide the switches 81 to 87, each of another torch.
+	// Tiles 6 to 9 hide the switches 81 to 87, each of another torch. The one in the middle of a picture is 81.
 	constexpr int firstCode = 81;
-	const int code = firstCode + (Scrambled.size() == 1 ? 2 * (index - 6) : 0);
+	const int code = firstCode + 2 * std::max(index - 6, 0);
 	Level& level = *MainGamePlay::current->level;
 	Items::AddSwitch(code, column, row).TargetTorch = level.GetTorchByCode(code - 1);
 	level.SetLevelMapCodeAtLocation(code, column, row);

@@ -13,6 +13,8 @@ public:
 	Ref<SpriteRenderer> PuzzleType;        // tells the puzzles of a level apart
 	std::vector<Sprite> Res;
 	Ref<Object> MoveBg; // if there is one, it rises with every hit, and nothing turns
+	// What each tile of a solved picture turns into: an item's name, or a word for what goes by its index ("Mystery",
+	// "Mystery2", "Switch", "SwitchSmall"). Empty if it stays.
 	std::string Replacement;
 
 	void OnHit(const BlockHit& hit) override;

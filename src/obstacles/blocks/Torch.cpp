@@ -62,7 +62,9 @@ Routine Torch::MoveSpread()
 	board.goals->RecountFires();
 	const FireKind kind = FastSpread ? FireKind::Inferno : FireKind::Fire;
 	MainGamePlay::FireTurn& turn = board.fires[static_cast<std::size_t>(kind)];
-	if (turn.wasLit || (!FastSpread && turn.wasPutOut) || board.GameMode != GameModes::Play)
+	// Who puts out a fire is spared another one in this move, but no inferno.
+	const bool isSpared = turn.wasPutOut && kind == FireKind::Fire;
+	if (turn.wasLit || isSpared || board.GameMode != GameModes::Play)
 		co_return;
 	Effects::Move(object).Shake(0.5f, 12, {0.04f, 0.02f});
 	const Level& level = *board.level;

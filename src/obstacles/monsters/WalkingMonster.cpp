@@ -95,6 +95,7 @@ void CaterpillarMonster::LeaveCell(Cell cell)
 	}
 }
 
+// A hit that does not hurt it keeps off those that follow at once, too.
 void CaterpillarMonster::OnHit(Force force)
 {
 	if (IsBusy())
