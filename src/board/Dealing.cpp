@@ -116,7 +116,7 @@ bool Dealing::LayMove(Cell from, Cell way, Means means)
 		    from.Column + way.Column * ahead + way.Row * aside, from.Row + way.Row * ahead + way.Column * aside};
 	};
 	const Cell to = step(1, 0);
-	if (!board.IsMoveValid(level.GetJewel(from.Column, from.Row), level.GetJewel(to.Column, to.Row), false))
+	if (!board.IsMoveValid(level.GetJewel(from.Column, from.Row), level.GetJewel(to.Column, to.Row)))
 		return false;
 	// The two that it meets lie ahead, to one side, to the other, or on both.
 	const Line lines[] = {{from, step(2, 0), step(3, 0)}, {from, step(1, 1), step(1, 2)},

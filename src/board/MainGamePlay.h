@@ -98,7 +98,8 @@ public:
 	void Touch(int column, int row, Actions action);
 	// False if the swap is refused.
 	bool SwipeJewels(CandyController* target, CandyController* destination);
-	bool IsMoveValid(const CandyController* target, const CandyController* destination, bool swingRopes) const;
+	// These two neighbours may change places, whether that makes anything or not.
+	bool IsMoveValid(const CandyController* target, const CandyController* destination) const;
 	// Deals the pieces anew as if no move were left.
 	void ForceReSpawn(); // offered
 	// Something moves or was hit: the board is not at rest any more.

@@ -45,14 +45,35 @@ void MainGamePlay::Touch(int column, int row, Actions action)
 		SwipeJewels(piece, PlayPoolFactory::current->GetJewelAtLocation(column + way.Column, row + way.Row));
 }
 
+// Null if none hangs between these neighbours.
+static RopeController* RopeBetween(const MainGamePlay& board, const CandyController& one, const CandyController& other)
+{
+	const bool upright = one.Column() == other.Column();
+	const int column = std::min(one.Column(), other.Column());
+	const int row = std::min(one.Row(), other.Row());
+	for (const Ref<RopeController>& rope : board.ropes)
+		if (rope && rope->IsHorizontal == upright && rope->Column == column && rope->Row == row)
+			return rope;
+	return nullptr;
+}
+
 bool MainGamePlay::SwipeJewels(CandyController* target, CandyController* destination)
 {
-	if (!target || !destination || !introOver || IsDecided() || !host->AllowsSwap(*target, *destination))
+	if (!target || !destination || target == destination || !introOver || IsDecided() ||
+	    !host->AllowsSwap(*target, *destination))
 		return false;
 	turn->Settle();
-	if (!target->IsLanded || !destination->IsLanded || !turn->HasSettled() ||
-	    !PlayPoolFactory::current->AllJewelsLanded() || !IsMoveValid(target, destination, true))
+	// A piece that is held or goes off changes no cell, so a settled board may have one.
+	if (!turn->HasSettled() || !PlayPoolFactory::current->AllJewelsLanded() || !level->MayBeSwapped(*target) ||
+	    !level->MayBeSwapped(*destination))
 		return false;
+	if (RopeController* rope = RopeBetween(*this, *target, *destination)) {
+		if (destination->Column() < target->Column() || destination->Row() < target->Row())
+			rope->SwingRight();
+		else
+			rope->SwingLeft();
+		return false;
+	}
 	ComboCount = 0;
 	if (!testMode)
 		host->HideHint();
@@ -61,29 +82,10 @@ bool MainGamePlay::SwipeJewels(CandyController* target, CandyController* destina
 	return true;
 }
 
-bool MainGamePlay::IsMoveValid(const CandyController* target, const CandyController* destination, bool swingRopes) const
+bool MainGamePlay::IsMoveValid(const CandyController* target, const CandyController* destination) const
 {
-	for (const CandyController* piece : {target, destination})
-		if (!piece || !piece->IsActive || piece->IsDestroyed || piece->IsDirt() || !piece->AllowMove ||
-		    piece->IsLocked())
-			return false;
-	if (target == destination)
-		return false;
-	const bool upright = target->Column() == destination->Column();
-	const int column = std::min(target->Column(), destination->Column());
-	const int row = std::min(target->Row(), destination->Row());
-	for (const Ref<RopeController>& rope : ropes) {
-		if (!rope || rope->IsHorizontal != upright || rope->Column != column || rope->Row != row)
-			continue;
-		if (swingRopes) {
-			if (destination->Column() < target->Column() || destination->Row() < target->Row())
-				rope->SwingRight();
-			else
-				rope->SwingLeft();
-		}
-		return false;
-	}
-	return true;
+	return target && destination && level->MayBeSwapped(*target) && level->MayBeSwapped(*destination) &&
+	    !RopeBetween(*this, *target, *destination);
 }
 
 // The verdict only waits for something that still flies.

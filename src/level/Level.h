@@ -175,6 +175,9 @@ public:
 	// The one match to play now; empty if nothing matches. After a swap, with its two pieces: the special piece lands
 	// on one of them.
 	Match FindBestMatch(const CandyController* moved = nullptr, const CandyController* partner = nullptr) const;
+	bool MayBeSwapped(const CandyController& piece) const; // nothing holds it; a rope beside it may still be in the way
+	// Whether a swap lines up three, or brings two special pieces together. One that makes only a square is allowed,
+	// but not looked for: if there is nothing else, the pieces are dealt anew.
 	bool HasMove() const;
 	bool IsMove(const CandyController& piece, const CandyController& partner) const; // swapping them makes something
 	Match GetHintList() const; // a good move, chosen with a little chance; empty if there is none

@@ -35,8 +35,7 @@ struct Level::Board
 				spot.matchable = piece->IsMatchable();
 				spot.gone = piece->IsDestroyed;
 				spot.covered = level.GetTopReinforceLevelBool(column, row);
-				spot.free =
-				    !piece->IsDestroyed && !piece->IsDirt() && piece->AllowMove && !level.IsCellLocked(column, row);
+				spot.free = level.MayBeSwapped(*piece);
 			}
 	}
 
@@ -71,6 +70,12 @@ Match Level::FindBestMatch(const CandyController* moved, const CandyController* 
 	return board.ToMatch(::FindBestMatch(board.board, &swapped));
 }
 
+bool Level::MayBeSwapped(const CandyController& piece) const
+{
+	return piece.IsActive && !piece.IsDestroyed && !piece.IsDirt() && piece.AllowMove &&
+	    !IsCellLocked(piece.Column(), piece.Row());
+}
+
 bool Level::HasMove() const
 {
 	return ::HasMove(Board(*this).board);
@@ -94,7 +99,7 @@ Match Level::FindButterflyPair() const
 				continue;
 			for (CandyController* other : GetNeighbors(column, row, false))
 				if ((other->IsButterfly() || other->IsLineOrAreaBomb()) &&
-				    MainGamePlay::current->IsMoveValid(butterfly, other, false))
+				    MainGamePlay::current->IsMoveValid(butterfly, other))
 					return {.jewels = {butterfly, other}};
 		}
 	return {};
@@ -121,6 +126,7 @@ Match Level::GetHintList() const
 			const MatchBoard::At at = MatchBoard::Of(column, row);
 			if (!board.pieces[at])
 				continue;
+			// Colours and leaves count even when their goal is met; obstacles do not.
 			int sum = AsksFor(board.pieces[at]->color);
 			sum += AsksFor("Leaves") && GetLeavesAtLocation(column, row);
 			for (const auto& [right, up] : {std::pair(1, 0), {-1, 0}, {0, 1}, {0, -1}})

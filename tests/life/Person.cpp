@@ -241,7 +241,7 @@ std::pair<CandyController*, CandyController*> Person::Choose()
 		for (int column = 1; column < level.Columns; column++) {
 			CandyController* left = level.GetJewel(column - 1, row);
 			CandyController* right = level.GetJewel(column, row);
-			if (board.IsMoveValid(left, right, false) && level.IsMove(*left, *right))
+			if (board.IsMoveValid(left, right) && level.IsMove(*left, *right))
 				return {left, right};
 		}
 	return ThoughtfulPlayer(board, chance()).Choose();
