@@ -490,7 +490,6 @@ TEST_F(WidgetTest, ASliderFollowsTheFinger)
 	Object* bar = Field("Bar", canvas, {800, 60});
 	auto* slider = bar->Add<Slider>();
 	slider->to = 10;
-	slider->wholeNumbers = true;
 	slider->filled = Field("Filled", bar, {800, 60})->Get<Image>();
 	slider->OnChange.Listen([this](const Argument& value) { said.push_back(value.As<std::string>()); });
 	Tap(Pixel(0, 0));

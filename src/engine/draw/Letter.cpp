@@ -36,7 +36,6 @@ struct Tagged
 	std::string_view tag;
 	float size;
 	Color color;
-	bool bold;
 };
 
 // Opens or closes a tag, given without its brackets. False if it is none, but letters like any other.
@@ -57,9 +56,7 @@ bool TakeTag(std::string_view tag, std::vector<Tagged>& open)
 		next.size = std::min(std::strtof(std::string(value).c_str(), nullptr), LargestLetters);
 		if (!(next.size > 0))
 			return false;
-	} else if (tag == "b") {
-		next.bold = true;
-	} else if (tag != "i") {
+	} else {
 		return false;
 	}
 	open.push_back(next);
@@ -72,8 +69,7 @@ std::vector<Letter> Letter::AllOf(const Lettering& lettering)
 {
 	const std::string_view text = lettering.text;
 	std::vector<Letter> letters;
-	std::vector<Tagged> open = {
-	    {{}, lettering.size, lettering.HasOwnColors() ? lettering.color : Color{}, lettering.bold}};
+	std::vector<Tagged> open = {{{}, lettering.size, lettering.HasOwnColors() ? lettering.color : Color{}}};
 	for (std::size_t i = 0; i < text.size();) {
 		const std::size_t end = lettering.marks && text[i] == '<' ? text.find('>', i) : text.npos;
 		if (end != text.npos && TakeTag(text.substr(i + 1, end - i - 1), open)) {
@@ -85,8 +81,8 @@ std::vector<Letter> Letter::AllOf(const Lettering& lettering)
 			continue;
 		const Tagged& style = open.back();
 		const Typefaces::Measure measure =
-		    code == '\n' ? Typefaces::Measure() : Typefaces::Get().Of(code, style.bold, lettering.font);
-		letters.push_back({code, style.size, style.color, style.bold, measure.face, measure.width * style.size});
+		    code == '\n' ? Typefaces::Measure() : Typefaces::Get().Of(code, lettering.font);
+		letters.push_back({code, style.size, style.color, measure.face, measure.width * style.size});
 	}
 	return letters;
 }

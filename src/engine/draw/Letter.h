@@ -11,7 +11,6 @@ struct Letter
 	char32_t code;
 	float size;
 	Color color;
-	bool bold;
 	// The one of the Typefaces that has it, and the room that it takes there.
 	int face;
 	float width;
@@ -19,6 +18,6 @@ struct Letter
 	static std::vector<Letter> AllOf(const Lettering& lettering);
 	bool LooksLike(const Letter& other) const
 	{
-		return size == other.size && color == other.color && bold == other.bold && face == other.face;
+		return size == other.size && color == other.color && face == other.face;
 	}
 };

@@ -31,7 +31,6 @@ struct Lettering
 	std::string text; // UTF-8
 	float size = 40;
 	Color color;
-	bool bold = true;
 	Align align = Align::Center;
 	Stand stand = Stand::Middle;
 	bool wraps = true;
@@ -42,8 +41,8 @@ struct Lettering
 	Color edge = {0, 0, 0, 0};
 	float edgeWidth = 0;
 	Font font = Font::Common;
-	// <color=#rrggbb>..</color>, <size=30>..</size> and <b>..</b> change the letters between them. Without this they
-	// are letters like any other, as in what a player has typed.
+	// <color=#rrggbb>..</color> and <size=30>..</size> change the letters between them. Without this they are letters
+	// like any other, as in what a player has typed.
 	bool marks = false;
 
 	bool operator==(const Lettering&) const = default;

@@ -45,7 +45,6 @@ namespace {
 const auto textDescription = Describe<Text, Graphic>("Text")
                                  .Field("Text", &Text::text)
                                  .Field("FontSize", &Text::fontSize)
-                                 .Field("Bold", &Text::bold)
                                  .Field("Font", &Text::font)
                                  .Field("Marks", &Text::marks)
                                  .Field("Align", &Text::align)
@@ -64,7 +63,6 @@ Lettering Text::Wanted() const
 	Lettering wanted{.text = text,
 	    .size = fontSize,
 	    .color = color.WithAlpha(1),
-	    .bold = bold,
 	    .align = align,
 	    .stand = stand,
 	    .wraps = wraps,

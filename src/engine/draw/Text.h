@@ -13,7 +13,6 @@ class Text : public Graphic
 public:
 	std::string text;
 	float fontSize = 40;
-	bool bold = true;
 	Lettering::Align align = Lettering::Align::Center;
 	Lettering::Stand stand = Lettering::Stand::Middle;
 	bool wraps = true;

@@ -29,14 +29,12 @@ int Rise(TTF_Font* font, std::string_view text)
 	return rise;
 }
 
-// How much bold letters gain, as a part of their size: some faces have no bold weight, and a dark edge makes light
-// letters look thin.
-float Thickening(const Letter& look, bool hasEdge)
+// How much letters gain, as a part of their size: some faces have no bold weight, and a dark edge makes light letters
+// look thin.
+float Thickening(int face, bool hasEdge)
 {
 	constexpr float Own = 0.012f, Edged = 0.014f;
-	if (!look.bold)
-		return 0;
-	if (Typefaces::HasBold(look.face))
+	if (Typefaces::IsBold(face))
 		return hasEdge ? Edged : 0;
 	return Own + (hasEdge ? Edged / 2 : 0);
 }
@@ -151,7 +149,7 @@ std::vector<TextBlock::Ink> TextBlock::Write(float density, int width, int heigh
 	const Typefaces& faces = Typefaces::Get();
 	std::vector<Ink> inks;
 	const auto stencilFor = [&](const Letter& look) -> Stencil& {
-		const float gain = Thickening(look, lettering.HasEdge());
+		const float gain = Thickening(look.face, lettering.HasEdge());
 		const float thicker = gain > 0 ? 0.5f + gain * look.size * lines.scale * density : 0;
 		for (Ink& ink : inks)
 			if (ink.color == look.color && ink.thicker == thicker)
@@ -190,7 +188,7 @@ std::vector<TextBlock::Run> TextBlock::RunsOf(const TextLines::Line& line, float
 	}
 	for (Run& run : runs) {
 		const int pixels = std::max(1, static_cast<int>(std::lround(run.look.size * lines.scale * density)));
-		run.font = Typefaces::Get().Open(run.look.bold, run.look.face, pixels);
+		run.font = Typefaces::Get().Open(run.look.face, pixels);
 		if (run.font)
 			TTF_SizeUTF8(run.font, run.text.c_str(), &run.width, nullptr);
 	}

@@ -9,15 +9,15 @@
 
 namespace {
 
-struct FaceFiles
+struct FaceFile
 {
-	std::string_view regular;
-	std::string_view bold = {};
+	std::string_view name;
+	bool bold = false;
 	// A comma in the middle of its room, 免 without its top.
 	std::u32string_view drawnWrongly = {};
 };
-constexpr FaceFiles AllFaces[] = {{"Regular.ttf", "Bold.ttf"}, {"FallbackRegular.ttf", "FallbackBold.ttf"},
-    {"FallbackAsian.ttf", {}, U"，"}, {"Japanese.ttf"}, {"TraditionalChinese.ttf", {}, U"免冤"}};
+constexpr FaceFile AllFaces[] = {{"Bold.ttf", true}, {"FallbackBold.ttf", true}, {"FallbackAsian.ttf", false, U"，"},
+    {"Japanese.ttf"}, {"TraditionalChinese.ttf", false, U"免冤"}};
 // For each Lettering::Font: the faces that are looked through for a letter.
 const std::vector<int> FaceOrders[] = {{0, 1, 2, 3}, {0, 3, 1, 2}, {0, 4, 1, 2}};
 constexpr int MeasureSize = 256;
@@ -34,25 +34,24 @@ Typefaces& Typefaces::Get()
 Typefaces::Typefaces()
 {
 	TTF_Init();
-	if (TTF_Font* font = Open(true, 0, MeasureSize)) {
+	if (TTF_Font* font = Open(0, MeasureSize)) {
 		ascent = static_cast<float>(TTF_FontAscent(font)) / MeasureSize;
 		height = static_cast<float>(TTF_FontHeight(font)) / MeasureSize;
 	}
 }
 
-bool Typefaces::HasBold(int face)
+bool Typefaces::IsBold(int face)
 {
-	return !AllFaces[face].bold.empty();
+	return AllFaces[face].bold;
 }
 
-TTF_Font* Typefaces::Open(bool bold, int face, int size)
+TTF_Font* Typefaces::Open(int face, int size)
 {
-	Opened& wanted = opened[{bold, face, size}];
+	Opened& wanted = opened[{face, size}];
 	wanted.lastUsed = ++uses;
 	if (wanted.font)
 		return wanted.font;
-	const std::string name =
-	    "fonts/" + std::string(bold && HasBold(face) ? AllFaces[face].bold : AllFaces[face].regular);
+	const std::string name = "fonts/" + std::string(AllFaces[face].name);
 	const auto [file, isNew] = files.try_emplace(name);
 	if (isNew)
 		file->second = Assets::Read(name);
@@ -75,20 +74,20 @@ TTF_Font* Typefaces::Open(bool bold, int face, int size)
 // Those that measure are needed for every text.
 void Typefaces::CloseOldest()
 {
-	const auto oldest = std::ranges::min_element(opened, {},
-	    [](const auto& one) { return std::pair(std::get<2>(one.first) == MeasureSize, one.second.lastUsed); });
+	const auto oldest = std::ranges::min_element(
+	    opened, {}, [](const auto& one) { return std::pair(one.first.second == MeasureSize, one.second.lastUsed); });
 	TTF_CloseFont(oldest->second.font);
 	opened.erase(oldest);
 }
 
-const Typefaces::Measure& Typefaces::Of(char32_t letter, bool bold, Lettering::Font wanted)
+const Typefaces::Measure& Typefaces::Of(char32_t letter, Lettering::Font wanted)
 {
 	const auto order = static_cast<int>(wanted);
-	const auto [found, isNew] = measures[bold][order].try_emplace(letter);
+	const auto [found, isNew] = measures[order].try_emplace(letter);
 	if (!isNew)
 		return found->second;
 	for (const int face : FaceOrders[order]) {
-		TTF_Font* font = Open(bold, face, MeasureSize);
+		TTF_Font* font = Open(face, MeasureSize);
 		int advance = 0;
 		if (font && AllFaces[face].drawnWrongly.find(letter) == std::u32string_view::npos &&
 		    TTF_GlyphIsProvided32(font, letter) &&

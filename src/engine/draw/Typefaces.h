@@ -9,8 +9,8 @@
 #include <map>
 #include <SDL_ttf.h>
 #include <string>
-#include <tuple>
 #include <unordered_map>
+#include <utility>
 
 class Typefaces
 {
@@ -19,7 +19,7 @@ public:
 
 	// For letters of so many pixels; none if its file cannot be read. Of many, the one that was asked for longest ago
 	// is closed.
-	TTF_Font* Open(bool bold, int face, int size);
+	TTF_Font* Open(int face, int size);
 
 	struct Measure
 	{
@@ -27,9 +27,9 @@ public:
 		float width = 0;
 	};
 	// The first face that has the letter, and the letter's width for a size of 1.
-	const Measure& Of(char32_t letter, bool bold, Lettering::Font wanted);
-	// The Asian ones come in one weight only.
-	static bool HasBold(int face);
+	const Measure& Of(char32_t letter, Lettering::Font wanted);
+	// The Asian ones are thinner than the others.
+	static bool IsBold(int face);
 
 	// From the top of a line to the foot of its letters, and the line's height, for a size of 1.
 	float ascent = 0.9f;
@@ -46,10 +46,10 @@ private:
 
 	// Whole, for every letter is sought there.
 	std::map<std::string, std::string> files;
-	// By weight, face and size.
-	std::map<std::tuple<bool, int, int>, Opened> opened;
+	// By face and size.
+	std::map<std::pair<int, int>, Opened> opened;
 	std::uint64_t uses = 0;
-	// By weight and Lettering::Font.
-	std::unordered_map<char32_t, Measure> measures[2][3];
+	// By Lettering::Font.
+	std::unordered_map<char32_t, Measure> measures[3];
 	bool missing = false;
 };

@@ -1,7 +1,7 @@
 #pragma once
 
-// How a movement gathers and loses speed. `In` starts slowly, `Out` ends slowly; Back goes a little too far, Elastic
-// swings and Bounce hops.
+// How a movement gathers and loses speed. `In` starts slowly, `Out` ends slowly; Back goes a little too far and
+// Elastic swings.
 
 #include "engine/core/Describe.h"
 
@@ -18,24 +18,15 @@ enum class Ease : std::uint8_t
 	InCubic,
 	OutCubic,
 	InOutCubic,
-	InQuart,
-	OutQuart,
-	InOutQuart,
 	InQuint,
 	OutQuint,
 	InOutQuint,
-	InExpo,
-	OutExpo,
-	InOutExpo,
 	InBack,
 	OutBack,
 	InOutBack,
 	InElastic,
 	OutElastic,
 	InOutElastic,
-	InBounce,
-	OutBounce,
-	InOutBounce,
 	// Stays where it was until the time is over.
 	Hold,
 };

@@ -8,7 +8,6 @@ const auto audioSourceDescription = Describe<AudioSource>("AudioSource")
                                         .Field("Clip", &AudioSource::clip)
                                         .Field("Volume", &AudioSource::volume)
                                         .Field("Loop", &AudioSource::loop)
-                                        .Field("PlayOnShow", &AudioSource::playOnShow)
                                         .Field("IgnoresMasterVolume", &AudioSource::ignoresMasterVolume)
                                         .Operation("Play", &AudioSource::Play)
                                         .Operation("Stop", &AudioSource::Stop);
@@ -43,12 +42,6 @@ void AudioSource::Stop()
 bool AudioSource::IsPlaying() const
 {
 	return begun && (looping || Audio::Clock() - *begun < seconds);
-}
-
-void AudioSource::OnEnable()
-{
-	if (playOnShow)
-		Play();
 }
 
 void AudioSource::Update()

@@ -14,8 +14,6 @@ public:
 	// 0 to 1. May change while it plays.
 	float volume = 1;
 	bool loop = false;
-	// At every show.
-	bool playOnShow = false;
 	// The master volume does not count for it.
 	bool ignoresMasterVolume = false;
 
@@ -24,7 +22,6 @@ public:
 	void Stop();
 	bool IsPlaying() const;
 
-	void OnEnable() override;
 	void Update() override;
 	void OnDisable() override { Stop(); }
 

@@ -13,7 +13,6 @@ const auto inputFieldDescription = Describe<InputField, Widget>("InputField")
                                        .Field("Text", &InputField::text)
                                        .Field("Limit", &InputField::limit)
                                        .Field("DigitsOnly", &InputField::digitsOnly)
-                                       .Field("Interactable", &InputField::interactable)
                                        .Field("Label", &InputField::label)
                                        .Field("Placeholder", &InputField::placeholder)
                                        .Field("OnChange", &InputField::OnChange)
@@ -54,7 +53,7 @@ void InputField::SetText(const std::string& newText)
 
 void InputField::BeginEdit()
 {
-	if (!interactable || editing)
+	if (editing)
 		return;
 	editing = true;
 	caretTime = 0;

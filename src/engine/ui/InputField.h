@@ -16,7 +16,6 @@ public:
 	// In 16-bit units, as the game's servers count: most letters are one, pictographs two. 0 for no limit.
 	int limit = 0;
 	bool digitsOnly = false;
-	bool interactable = true;
 	// Where it is written, and what stands there while it is empty.
 	Ref<Text> label;
 	Ref<Object> placeholder;

@@ -17,7 +17,6 @@ const auto scrollAreaDescription = Describe<ScrollArea, Widget>("ScrollArea")
                                        .Field("Elastic", &ScrollArea::elastic)
                                        .Field("Coasts", &ScrollArea::coasts)
                                        .Field("PlayerMoves", &ScrollArea::playerMoves)
-                                       .Field("OnScroll", &ScrollArea::OnScroll)
                                        .MayLack("Content");
 
 // What is left of the speed after a second of coasting, and of the way back after a second beyond an end.
@@ -78,7 +77,6 @@ void ScrollArea::Notice()
 		return;
 	noticedOffset = offset;
 	OnMoved();
-	OnScroll.Fire();
 }
 
 Vec2 ScrollArea::Range() const

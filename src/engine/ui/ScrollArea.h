@@ -16,8 +16,6 @@ public:
 	bool coasts = true;
 	// Off, only code moves it.
 	bool playerMoves = true;
-	// Gets nothing; ask for the position.
-	Signal OnScroll;
 
 	// How far the content has been moved from its beginning: its upper left corner at that of the area. In canvas
 	// units, growing towards its end.

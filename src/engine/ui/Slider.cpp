@@ -4,7 +4,6 @@
 #include "engine/draw/Layout.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
@@ -12,8 +11,6 @@ const auto sliderDescription = Describe<Slider, Widget>("Slider")
                                    .Field("Value", &Slider::value)
                                    .Field("From", &Slider::from)
                                    .Field("To", &Slider::to)
-                                   .Field("WholeNumbers", &Slider::wholeNumbers)
-                                   .Field("Interactable", &Slider::interactable)
                                    .Field("Filled", &Slider::filled)
                                    .Field("Handle", &Slider::handle)
                                    .Field("OnChange", &Slider::OnChange)
@@ -24,7 +21,7 @@ const auto sliderDescription = Describe<Slider, Widget>("Slider")
 
 void Slider::Set(float newValue)
 {
-	newValue = std::clamp(wholeNumbers ? std::round(newValue) : newValue, std::min(from, to), std::max(from, to));
+	newValue = std::clamp(newValue, std::min(from, to), std::max(from, to));
 	if (newValue == value)
 		return;
 	value = newValue;
@@ -40,7 +37,7 @@ float Slider::Part() const
 void Slider::Follow(Vec2 place)
 {
 	const Box box = Layout::BoxOf(*object);
-	if (interactable && box.Size().x > 0)
+	if (box.Size().x > 0)
 		Set(Mix(from, to, std::clamp((object->ToLocal(place).x - box.from.x) / box.Size().x, 0.0f, 1.0f)));
 }
 

@@ -12,8 +12,6 @@ public:
 	float value = 0;
 	float from = 0;
 	float to = 1;
-	bool wholeNumbers = false;
-	bool interactable = true;
 	// The bar's filled part, and what is drawn along it.
 	Ref<Image> filled;
 	Ref<Object> handle;

@@ -4,14 +4,11 @@ namespace {
 
 const auto toggleDescription = Describe<Toggle, Widget>("Toggle")
                                    .Field("IsOn", &Toggle::isOn)
-                                   .Field("Interactable", &Toggle::interactable)
                                    .Field("Mark", &Toggle::mark)
-                                   .Field("OffMark", &Toggle::offMark)
                                    .Field("Group", &Toggle::group)
                                    .Field("OnChange", &Toggle::OnChange)
                                    .Operation("Set", &Toggle::Set)
-                                   .Operation("Flip", &Toggle::Flip)
-                                   .MayLack("Mark", "OffMark", "Group");
+                                   .MayLack("Mark", "Group");
 const auto toggleGroupDescription = Describe<ToggleGroup>("ToggleGroup").Field("MayBeNone", &ToggleGroup::mayBeNone);
 
 } // namespace
@@ -34,14 +31,6 @@ void Toggle::SetQuietly(bool on)
 	isOn = on;
 	if (mark)
 		mark->SetActive(on);
-	if (offMark)
-		offMark->SetActive(!on);
-}
-
-void Toggle::OnTap()
-{
-	if (interactable)
-		Flip();
 }
 
 Toggle* ToggleGroup::Current() const

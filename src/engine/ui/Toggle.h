@@ -11,10 +11,8 @@ class Toggle : public Widget
 {
 public:
 	bool isOn = false;
-	bool interactable = true;
-	// Shown while it is on, and while it is off.
+	// Shown while it is on.
 	Ref<Object> mark;
-	Ref<Object> offMark;
 	// Turning it on turns the others of the group off.
 	Ref<ToggleGroup> group;
 	// Gets the new state.
@@ -23,10 +21,9 @@ public:
 	void Set(bool on);
 	// Without telling anybody.
 	void SetQuietly(bool on);
-	void Flip() { Set(!isOn); }
 
 	bool TakesTaps() const override { return true; }
-	void OnTap() override;
+	void OnTap() override { Set(!isOn); }
 	void OnEnable() override { SetQuietly(isOn); }
 };
 
