@@ -184,7 +184,6 @@ Routine Splash::OnClickLeveWait(bool PlayBtnMusic)
 		co_return;
 	}
 	FitOpenedLevel(data);
-	data.FixMapNameAndLevelMaxList(data.openedLevel);
 	data.ChooseMap = data.MapOfLevel(data.openedLevel);
 	co_await NextFrame();
 	Leave("LevelMap");
