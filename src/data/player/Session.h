@@ -3,6 +3,7 @@
 // What screens tell one another while the game runs, across every change of scene. Nothing of it is kept. What is the
 // player's goes with them when somebody else's turn comes (DataBase::TakeTurns).
 
+#include "data/player/EventProgress.h"
 #include "engine/core/Vec.h"
 
 #include <array>
@@ -35,7 +36,7 @@ struct Program : LevelRun
 	bool selfrunlevel = false; // a tester watches: how each level went is written down
 };
 
-struct Session
+struct Session : EventGains
 {
 	float AdScore = 0; // grows with every level that is played, until an advertisement comes
 	// What was drawn last as a prize.

@@ -55,7 +55,8 @@ void Player::LoadStored()
 	pages.Begin(*this);
 	openedLevel = std::clamp(openedLevel, 1, ScoreManager::LastRecord);
 	scores.Load();
-	LoadEvents();
+	ResetNum();
+	LoadCycle();
 	friendsOpenedList.clear();
 	for (int id : FriendListAll)
 		if (store.GetInt(FriendKey(id)) == 1)
