@@ -40,6 +40,7 @@ void Player::LoadGameDataNew()
 		FileVersionType = "update_version";
 	else if (FileVersionCur < FileVersion)
 		LoadOldFiles();
+	scores.CompletePassedLevels(openedLevel);
 }
 
 void Player::LoadStored()
@@ -103,7 +104,6 @@ void Player::LoadOldFiles()
 			applied = name;
 	if (applied.empty() && (files.Exists(Keys::game_data) || files.Exists(Keys::game_data_new)))
 		return;
-	scores.CompletePassedLevels(openedLevel);
 	FileVersionType = "update_ok";
 	FileVersionCur = FileVersion;
 	store.SetInt(Keys::file_version, FileVersion);
