@@ -155,6 +155,7 @@ void OpenMap()
 {
 	World world;
 	DataBase::Instance()->SaveOpendedLevel(1000);
+	DataBase::Instance()->scores.CompletePassedLevels(1000);
 	const double start = WorkedSeconds();
 	world.LoadScene("LevelMap");
 	world.Frame();

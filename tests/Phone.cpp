@@ -69,6 +69,8 @@ UsedPhone::UsedPhone(const std::filesystem::path& folder) : Phone(folder)
 void Phone::Reach(int level, int coins)
 {
 	Data().SaveFirstLoading(1);
+	for (int won = 1; won < level; won++)
+		Data().SaveLevelStatistics(won, 10000, 3, true, true);
 	Data().SaveOpendedLevel(level);
 	SetCoins(coins);
 }

@@ -270,7 +270,7 @@ TEST_F(SignInTest, AGameGoesOnInAnotherHome)
 		Phone first(folder / "first");
 		first.device.cloud.KeepIn(cloud);
 		Phone::Reach(3, 40);
-		Phone::Data().SaveLevelStatistics(2, 777, 2, true, true);
+		Phone::Data().scores.SetLevelScore(2, 777);
 		first.Start();
 		first.Look("start-signed-out");
 		first.SignIn("Ann/../x");

@@ -87,11 +87,6 @@ TEST_F(Helpers, LookThingsUp)
 	EXPECT_EQ(std::pair(data.GetStarAwardUp(), data.GetStarAward()), std::pair(&chests[0], &chests[1]));
 	EXPECT_EQ(data.GetStarAwardNum(chests[3].StarNum, chests[1].StarNum), 3);
 
-	EXPECT_EQ(data.GetMapMaxLevel(12), 240);
-	EXPECT_EQ(data.GetMapMaxLevel(40), 260) << "one page at a time";
-	data.FixMapNameAndLevelMaxList(281);
-	EXPECT_EQ(data.LevelMapMaxList.back(), 300);
-
 	EXPECT_TRUE(DataBase::IsShowGiftEffect(14) && !DataBase::IsShowGiftEffect(15));
 	EXPECT_EQ(DataBase::getLevelType(10000, 1), "elite");
 	EXPECT_EQ(DataBase::getLevelType(91, 1), "difficulty");

@@ -339,8 +339,8 @@ TEST_F(PlayerTest, RecordsAWonLevel)
 		EXPECT_EQ(player.GetLevelStar(7), the.kept) << the.score;
 		EXPECT_EQ(Game().player.playerCoin, the.coins) << the.score;
 	}
-	EXPECT_EQ(player.GetLevelStar(3), 3) << "passed, but nobody wrote it down";
-	EXPECT_EQ(player.GetLevelScore(3), 10000);
+	EXPECT_EQ(player.GetLevelStar(3), 0);
+	EXPECT_EQ(Game().player.GetLevelStar(3), 3) << "passed, but nobody wrote it down";
 	EXPECT_EQ(player.GetLevelStar(9), 0);
 
 	auto record = [](int level, int stars, int points) {

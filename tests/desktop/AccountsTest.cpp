@@ -66,6 +66,7 @@ void Win(int levels, int coins, int hammers)
 {
 	DataBase& data = Phone::Data();
 	data.SaveOpendedLevel(data.openedLevel + levels);
+	data.scores.CompletePassedLevels(data.openedLevel);
 	data.SavePlayerCoin(coins);
 	data.SaveStock(ItemId::Item1, data.singleBreaker + hammers);
 }

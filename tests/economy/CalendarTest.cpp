@@ -103,7 +103,7 @@ TEST_F(EventRules, ASeasonOpensWithinItsLevelsAndThenStaysWhateverTheLevel)
 	ASSERT_TRUE(Season::Claim(Season::Steps()[0], Season::Lane::Free));
 
 	data.SaveOpendedLevel(40);
-	data.LoadEvents();
+	data.LoadCycle();
 	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
 	EXPECT_EQ(data.collect02, 1);
 	EXPECT_EQ(Season::StateOf(Season::Steps()[0], Season::Lane::Free), Season::State::Claimed);
@@ -148,14 +148,14 @@ TEST_F(EventRules, AStartWithAWrongClockCostsNothing)
 		SetClock("2023/10/18 12:00:00");
 		store.SetText(Keys::open_season_date_time, "2023/10/10 12:00:00");
 		store.SetInt(Keys::collect02, 13);
-		data.LoadEvents();
+		data.LoadCycle();
 		WeeklyCollection::GetOtherData();
 		data.CurCollectNum = 40;
 		data.EndlessGetId = 3;
 		data.SaveCycle();
 
 		device->calendar.Advance(days * double(Day));
-		data.LoadEvents();
+		data.LoadCycle();
 		OpenMap();
 		Seconds(2);
 		if (days < 0)
@@ -163,7 +163,7 @@ TEST_F(EventRules, AStartWithAWrongClockCostsNothing)
 		for (const bool isStarted : {false, true}) {
 			SetClock("2023/10/18 13:00:00");
 			if (isStarted)
-				data.LoadEvents();
+				data.LoadCycle();
 			OpenMap();
 			Seconds(2);
 			EXPECT_EQ(data.CurCollectNum, 40);

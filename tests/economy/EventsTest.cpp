@@ -182,7 +182,7 @@ TEST_F(Events, BadgesTellWhatWaits)
 TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 {
 	data.SaveOpendedLevel(62);
-	data.GetAllStars();
+	data.scores.CompletePassedLevels(62);
 	data.addCollectItenNum(Season::Shell, 1);
 	OpenMap();
 	data.ItemsUpdate(ItemId::DoubleBuff, 30);

@@ -147,6 +147,7 @@ TEST(PaidOnce, TheGiftOfAnEvent)
 TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 {
 	data.SaveOpendedLevel(18);
+	data.scores.CompletePassedLevels(18);
 	data.scores.SetLevelStars(4, 2);
 	OpenMap();
 	Tap("Top/Stars");

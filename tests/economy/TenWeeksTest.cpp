@@ -74,7 +74,7 @@ public:
 		if (diary.visits++ == 0) {
 			data.SaveOpendedLevel(18);
 			device->preferences.Delete(Keys::open_season_date_time);
-			data.GetAllStars();
+			data.scores.CompletePassedLevels(18);
 			diary.stock = Lasting(Owned());
 		}
 	}

@@ -157,6 +157,7 @@ TEST_F(FixedPagesTest, ANewLevelShowsWhatItBringsBeforeItsPopup)
 	for (const auto& [level, window] : cases) {
 		SCOPED_TRACE(level);
 		data.SaveOpendedLevel(level);
+		data.scores.CompletePassedLevels(level);
 		PageGifts::Win(level - 1);
 		data.OldPos = {-1, -1, 0};
 		world.LoadScene("LevelMap");

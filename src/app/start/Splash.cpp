@@ -194,7 +194,6 @@ Routine Splash::OnClickLeveWait(bool PlayBtnMusic)
 	}
 	DataBase& data = *DataBase::Instance();
 	FitOpenedLevel(data);
-	data.FixMapNameAndLevelMaxList(data.openedLevel);
 	data.ChooseMap = data.MapOfLevel(data.openedLevel);
 	co_await NextFrame();
 	Leave("LevelMap");

@@ -12,12 +12,13 @@
 #include "app/windows/WindowController.h"
 #include "app/windows/WindowObject.h"
 #include "data/player/DataBase.h"
-#include "data/reports/UserRecords.h"
 #include "data/settings/Keys.h"
 #include "data/settings/Paths.h"
 #include "data/text/LocalizedText.h"
 #include "engine/draw/Text.h"
 #include "platform/Device.h"
+
+#include <nlohmann/json.hpp>
 
 static constexpr const char* Attempt = "sign-in";
 static constexpr float CancelledStands = 3;
@@ -116,12 +117,18 @@ Routine Splash::SetUsersInfo(Cloud::Account account)
 	JoinGame(account, *copies, isTheirs);
 }
 
+// As the cloud lists an account.
+static std::string User(const Cloud::Account& account)
+{
+	return nlohmann::ordered_json{{"userid", account.id}, {"username", account.name}, {"email", ""}}.dump();
+}
+
 void Splash::JoinGame(const Cloud::Account& account, const Cloud::Node& copies, std::optional<bool> isTheirs)
 {
 	const bool hadGame = !IsFirstPlay();
 	Account::Join(*DataBase::Instance(), account, copies, isTheirs);
 	if (copies.texts.empty())
-		Device::Get().cloud->Write("users/" + account.id, User{account.id, account.name, ""}.Json());
+		Device::Get().cloud->Write("users/" + account.id, User(account));
 	ShowAccount();
 	OpenOnce(*FacebookLogin);
 	// Somebody else has played here.

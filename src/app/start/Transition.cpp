@@ -39,7 +39,7 @@ void Transition::LoadLevel(const std::string& scene, const std::string& openWind
 
 void Transition::LoadMap(const std::string& openWindow)
 {
-	LoadLevel(DataBase::GetMapName(DataBase::Instance()->ChooseMap), openWindow);
+	LoadLevel("LevelMap", openWindow);
 }
 
 // Advertising begins behind the first loading screen of a player who has come far enough for it.

@@ -3,12 +3,6 @@
 #include "data/save/GameUtil.h"
 #include "platform/Device.h"
 
-void EventProgress::LoadEvents()
-{
-	*this = {};
-	LoadCycle();
-}
-
 void EventProgress::LoadCycle()
 {
 	const Preferences& store = Device::Get().preferences;
@@ -31,6 +25,12 @@ void EventProgress::SaveCycle()
 	store.SetInt(Keys::endless_getid, EndlessGetId);
 }
 
+void EventProgress::AddCurCollectNum(int count)
+{
+	CurCollectNum += count;
+	SaveCycle();
+}
+
 void EventProgress::AddButterflyNum(int count)
 {
 	CurButterflyAddNum = CurCollectId == ButterflyEvent ? CurButterflyAddNum + count : 0;
@@ -47,18 +47,12 @@ void EventProgress::ResetNum()
 	CurRedCandyAddNum = 0;
 }
 
-void EventProgress::addCollectItenNum(int type, int count)
+void EventGains::addCollectItenNum(int type, int count)
 {
 	if (type == 1) {
-		collect01 += count;
+		EventProgress::collect01 += count;
 	} else if (type == 2) {
-		collect02 += count;
+		EventProgress::collect02 += count;
 		collect02CurAdd = count;
 	}
-}
-
-void EventProgress::AddCurCollectNum(int count)
-{
-	CurCollectNum += count;
-	SaveCycle();
 }

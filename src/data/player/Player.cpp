@@ -154,15 +154,7 @@ void Player::SaveFriendsOpenedId(int id)
 	UpdateFriendList();
 }
 
-int Player::GetLevelStar(int level)
-{
-	int stars = scores.GetLevelStars(level);
-	if (stars == 0 && level >= 1 && level < openedLevel)
-		return SaveLevelStatistics(level, 10000, 3, false, false).stars;
-	return stars;
-}
-
-int Player::GetAllStars()
+int Player::GetAllStars() const
 {
 	int stars = 0;
 	for (int level = 1; level <= std::min(openedLevel, ScoreManager::LastRecord); ++level)
@@ -170,7 +162,7 @@ int Player::GetAllStars()
 	return stars;
 }
 
-std::vector<int> Player::LevelsThatLackStars()
+std::vector<int> Player::LevelsThatLackStars() const
 {
 	std::vector<int> levels;
 	// Nobody passes the last one: it has stars and is still the newest.

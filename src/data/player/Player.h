@@ -72,12 +72,11 @@ public:
 	std::vector<int> levelawardStatistics; // levels whose award was taken
 	HardLevels hardLevels;
 
-	// A passed level without stars is repaired to three.
-	int GetLevelStar(int level);
+	int GetLevelStar(int level) const { return scores.GetLevelStars(level); }
 	int GetLevelScore(int level) const { return scores.GetBestScore(level); }
-	int GetAllStars();
+	int GetAllStars() const;
 	// Won, but not with all three.
-	std::vector<int> LevelsThatLackStars();
+	std::vector<int> LevelsThatLackStars() const;
 	struct LevelResult
 	{
 		bool betterScore = false;

@@ -68,10 +68,11 @@ void ScoreManager::ResetAll()
 void ScoreManager::CompletePassedLevels(int openedLevel)
 {
 	for (int level = 1; level < std::min(openedLevel, LastRecord + 1); ++level) {
+		if (levelStars[level] > 0)
+			continue;
+		SetLevelStars(level, 3);
 		if (levelScores[level] == 0)
 			SetLevelScore(level, 1000);
-		if (levelStars[level] == 0)
-			SetLevelStars(level, 3);
 	}
 }
 

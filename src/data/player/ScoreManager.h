@@ -20,7 +20,8 @@ public:
 	void SetLevelStars(int level, int stars);
 	void ResetAll(); // offered
 
-	// Every level that was passed before records were kept gets 1000 points and three stars.
+	// Every passed level without stars gets three, and 1000 points: it was passed before records were kept, or a tester
+	// has skipped it.
 	void CompletePassedLevels(int openedLevel);
 	// Takes over better records from a text of "level,stars,points" joined by "-", each number in disguise.
 	void RestoreProgress(std::string_view progress, int lastLevel);

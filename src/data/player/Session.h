@@ -3,11 +3,11 @@
 // What screens tell one another while the game runs, across every change of scene. Nothing of it is kept. What is the
 // player's goes with them when somebody else's turn comes (DataBase::TakeTurns).
 
+#include "data/player/EventProgress.h"
 #include "engine/core/Vec.h"
 
 #include <array>
 #include <string>
-#include <vector>
 
 // Levels that play themselves, for testers. Each start of such a run sets all of it.
 struct LevelRun
@@ -36,7 +36,7 @@ struct Program : LevelRun
 	bool selfrunlevel = false; // a tester watches: how each level went is written down
 };
 
-struct Session
+struct Session : EventGains
 {
 	float AdScore = 0; // grows with every level that is played, until an advertisement comes
 	// What was drawn last as a prize.
@@ -68,12 +68,9 @@ struct Session
 	int BuffWiningTemp = 0;     // the streak itself, while a level is played
 
 	// The map.
-	int ChooseMap = 1;
+	int ChooseMap = 1;             // its page, where the pages are fixed
 	bool IsOpenAuto = false;       // the marker walks by itself, and the first tap meanwhile is not meant
 	bool SevenDayIsOpened = false; // the daily gift opens by itself once in a run
-	std::vector<int> LevelMapMaxList = {0, 20, 40, 60, 80, 100, 120, 140, 160, 180, 200, 220, 240};
-	std::vector<std::string> LevelMapNameList = {"", "LevelMap", "LevelMap 2", "LevelMap 3", "LevelMap 4", "LevelMap 5",
-	    "LevelMap 6", "LevelMap 7", "LevelMap 8", "LevelMap 9", "LevelMap 10", "LevelMap 11", "LevelMap 12"};
 	bool IsShowCoinEffect = false; // keeps the shop open
 	int FbFirstLoadingGetGold = 100;
 
@@ -85,8 +82,6 @@ struct Session
 
 	static constexpr int LevelsOnPage = 20;
 	static int MapOfLevel(int level) { return (level - 1) / LevelsOnPage + 1; }
-	// The last level on a page of the map. A page beyond the list adds one to it.
-	int GetMapMaxLevel(int page);
-	void FixMapNameAndLevelMaxList(int level);
-	static std::string GetMapName(int) { return "LevelMap"; }
+	// The last level on a page of the map.
+	static int GetMapMaxLevel(int page) { return page * LevelsOnPage; }
 };

@@ -6,7 +6,6 @@
 #include "platform/Build.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
 static void Write(std::span<const int> numbers, std::span<std::string> texts)
 {
@@ -62,9 +61,4 @@ void SendUserOpinionOpenDataToWeb(const UserOpinionOpenData&)
 void SendUserOpinionCancelDataToWeb(const UserOpinionCancelData&)
 {
 	LogEventOpenedLevel(GameEvents::OpinionCancel);
-}
-
-std::string User::Json() const
-{
-	return nlohmann::ordered_json{{"userid", userid}, {"username", username}, {"email", email}}.dump();
 }

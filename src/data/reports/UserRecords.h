@@ -1,8 +1,8 @@
 #pragma once
 
-// What the game notes about a player's doings: a level begun, left or ended, a rating given. No server takes these
-// records, so none of them leaves the device; opening and closing the rating window is told as an event (Reports.h).
-// Only `User` goes to the cloud, with the sign-in.
+// Offered: records of what a player does, for a server that takes them: a level begun, left or ended, a rating given.
+// There is none, and the game reads nothing of them. Only that the rating window was opened or closed is told, as an
+// event (Reports.h).
 
 #include <array>
 #include <span>
@@ -71,13 +71,3 @@ bool NeedSendUserData(); // offered
 
 void SendUserOpinionOpenDataToWeb(const UserOpinionOpenData& data);
 void SendUserOpinionCancelDataToWeb(const UserOpinionCancelData& data);
-
-// An account, as the cloud lists it.
-struct User
-{
-	std::string userid;
-	std::string username;
-	std::string email;
-
-	std::string Json() const;
-};

@@ -40,6 +40,7 @@ void Player::LoadGameDataNew()
 		FileVersionType = "update_version";
 	else if (FileVersionCur < FileVersion)
 		LoadOldFiles();
+	scores.CompletePassedLevels(openedLevel);
 }
 
 void Player::LoadStored()
@@ -55,7 +56,8 @@ void Player::LoadStored()
 	pages.Begin(*this);
 	openedLevel = std::clamp(openedLevel, 1, ScoreManager::LastRecord);
 	scores.Load();
-	LoadEvents();
+	ResetNum();
+	LoadCycle();
 	friendsOpenedList.clear();
 	for (int id : FriendListAll)
 		if (store.GetInt(FriendKey(id)) == 1)
@@ -102,7 +104,6 @@ void Player::LoadOldFiles()
 			applied = name;
 	if (applied.empty() && (files.Exists(Keys::game_data) || files.Exists(Keys::game_data_new)))
 		return;
-	scores.CompletePassedLevels(openedLevel);
 	FileVersionType = "update_ok";
 	FileVersionCur = FileVersion;
 	store.SetInt(Keys::file_version, FileVersion);

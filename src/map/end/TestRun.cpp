@@ -51,12 +51,6 @@ void LogPlayed(const Level& level, const std::string& heading, const std::string
 	files.AppendLine(TestRun::LogFile, line);
 }
 
-void PutPlayerAt(int level)
-{
-	LevelFactory::CurrentLevel = level;
-	DataBase::Instance()->SaveOpendedLevel(level);
-}
-
 bool BeginNextRound()
 {
 	DataBase& data = *DataBase::Instance();
@@ -66,6 +60,14 @@ bool BeginNextRound()
 }
 
 } // namespace
+
+void TestRun::PutPlayerAt(int level)
+{
+	DataBase& data = *DataBase::Instance();
+	LevelFactory::CurrentLevel = level;
+	data.SaveOpendedLevel(level);
+	data.scores.CompletePassedLevels(level);
+}
 
 void TestRun::Begin(int first, int last, int rounds, int tries)
 {

@@ -38,7 +38,6 @@ static constexpr float RoomAbove = 800;
 static void ChoosePage()
 {
 	DataBase& data = *DataBase::Instance();
-	data.FixMapNameAndLevelMaxList(BaseConfig::Instance()->maxLevel);
 	if (data.curPassLevel > 0 && data.curPassLevel < data.openedLevel)
 		data.ChooseMap = data.MapOfLevel(data.curPassLevel);
 	else if (data.autoPopup > 0)

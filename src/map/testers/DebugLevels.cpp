@@ -58,8 +58,7 @@ void DebugLevels::CloseSettings() const
 void DebugLevels::GoTo(int level) const
 {
 	CloseSettings();
-	LevelFactory::CurrentLevel = level;
-	DataBase::Instance()->SaveOpendedLevel(level);
+	TestRun::PutPlayerAt(level);
 	WindowController::Open(Paths::ObjectivesNew, "Canvas");
 }
 

@@ -118,7 +118,6 @@ void MapController::MapDeliveryBtn(bool returnMap)
 		return;
 	if (!returnMap && data.openedLevel - 1 < data.GetMapMaxLevel(data.ChooseMap))
 		return ErrorShow("IDS_COMMON_ERRORSHOW_1", true);
-	const int map = data.ChooseMap + (returnMap ? -1 : 1);
-	data.ChooseMap = map < 0 || map > std::ssize(data.LevelMapNameList) ? 1 : map;
+	data.ChooseMap += returnMap ? -1 : 1;
 	Transition::LoadMap();
 }

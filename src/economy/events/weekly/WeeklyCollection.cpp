@@ -84,7 +84,7 @@ void WeeklyCollection::KeepPieces()
 	if (pieces <= 0)
 		return;
 	const int byJoy = BaseConfig::Instance()->GetItem18EndTimeInt() > 0 ? pieces : 0;
-	cycle.CurJoyAddNum += byJoy;
+	DataBase::Instance()->CurJoyAddNum += byJoy;
 	cycle.SaveCycle();
 	KeptPieces += pieces + byJoy;
 }
@@ -106,7 +106,7 @@ WeeklyCollection::Haul WeeklyCollection::CountIn()
 {
 	EventProgress& cycle = *DataBase::Instance();
 	KeepPieces();
-	Haul haul{.pieces = KeptPieces, .byJoy = cycle.CurJoyAddNum};
+	Haul haul{.pieces = KeptPieces, .byJoy = DataBase::Instance()->CurJoyAddNum};
 	DropPieces();
 
 	const std::vector<ActivityStep> floors = Floors();
