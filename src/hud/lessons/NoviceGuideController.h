@@ -2,7 +2,7 @@
 
 // Gives the lesson of an early level: the board goes dark but for what matters, a friend says what to do, a hand shows
 // the move, and only that move is taken. A lesson never stands in the way: one whose move is no longer there ends by
-// itself. It is given until its level is won (see Lessons.h).
+// itself. It is given until its level is won. Lessons.h has them all.
 
 #include "engine/core/Component.h"
 

@@ -1,5 +1,6 @@
-// How the player comes to the newest level of a fixed page: the marker walks there, what the level brings is shown, one
-// thing after the other, and its start popup opens. On the long trail, MapArrival.cpp sees to that.
+// How the player comes to the newest level of a fixed page. When all that the last level has brought is home
+// (MapArrival.cpp), the marker walks there, what the new level brings is shown, one thing after the other, and its
+// start popup opens.
 
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
@@ -27,7 +28,7 @@ static constexpr float PinHeight = 8;
 
 void FixedPage::BringPlayerTo(LevelBtnController& newest)
 {
-	const Vec3 stands = DataBase::Instance()->OldPos;
+	const Vec3 stands = DataBase::Instance()->OldPos; // 0 for nowhere yet
 	if (newest.level > 1 && stands != Vec3() && stands != newest.object->position) {
 		Run(MovePerson(&newest));
 		return;
@@ -54,12 +55,11 @@ Routine FixedPage::MovePerson(LevelBtnController* newest)
 {
 	DataBase& data = *DataBase::Instance();
 	MapController& map = *MapController::instance;
-	data.IsOpenAuto = true;
+	data.IsOpenAuto = true; // the first tap from now on is not meant
 	newest->ShowAs(LevelBtnController::Locked);
 	const Lands::LevelPlace before = PlaceOf(newest->level - 1);
 	map.PutHeaderOn(newest->object);
 	map.HeaderIcon->position = before.button + before.marker - newest->object->position.Flat();
-	// What the last level has brought comes home first.
 	co_await Until([&map] { return map.IsAtRest(); });
 	co_await Seconds(BeforeWalk);
 

@@ -77,7 +77,7 @@ public:
 
 	// A tap while gains come home.
 	void HurryArrival();
-	// Then the player's figure walks from the level that was won to the newest one.
+	// The player's figure still stands at the level that was won, and will walk on to the newest one.
 	bool WalksOn() const { return gains.toNextLevel; }
 	// A star has landed on its counter.
 	void AddStarNum();
