@@ -117,10 +117,16 @@ void AdsFactory::Request(AdKind kind, std::string_view behind)
 
 void AdsFactory::AskNext(AdKind kind, std::string_view networkName)
 {
-	if (kind != AdKind::Banner)
+	if (kind == AdKind::Banner)
+		OnBannerFailed(networkName);
+	else
 		Request(kind, networkName);
-	else if (RefreshInterval >= 1)
-		ShowBanner(Config().getNextNetwork(kind, networkName));
+}
+
+void AdsFactory::OnBannerFailed(std::string_view networkName)
+{
+	if (RefreshInterval >= 1)
+		ShowBanner(Config().getNextNetwork(AdKind::Banner, networkName));
 }
 
 void AdsFactory::OnAdEvent(std::string_view message)
@@ -130,7 +136,7 @@ void AdsFactory::OnAdEvent(std::string_view message)
 	if (what == "-yes")
 		OnBannerLoaded(network);
 	else if (what == "-no")
-		AskNext(AdKind::Banner, network);
+		OnBannerFailed(network);
 	else if (what == "-interstitial-no")
 		AskNext(AdKind::Interstitial, network);
 	else if (what == "-video-no")

@@ -76,6 +76,7 @@ public:
 	// The same by a word, such as "admob-video-no". "admob-yes" is a banner that has loaded.
 	void OnAdEvent(std::string_view message); // offered
 	void OnBannerLoaded(std::string_view networkName) { CurrentNetwork = networkName; }
+	void OnBannerFailed(std::string_view networkName);
 	void OnInterstitialShown();
 	void OnInterstitialClosed();
 	void OnVideoReward();

@@ -1,8 +1,7 @@
 #include "economy/ads/AdsGiftController.h"
 
-#include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
-#include "data/player/DataBase.h"
+#include "data/player/Items.h"
 #include "data/settings/Paths.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/ads/VideoGift.h"
@@ -32,21 +31,13 @@ void AdsGiftController::PlayVideoAd()
 		AdsFactory::current->RequestVideo();
 }
 
-// The level begins when the gift has been seen. It takes its booster from the stock.
-static Routine PlayWith(int booster, Ref<WindowController> gift)
-{
-	co_await Until([gift] { return gift->IsClosing(); });
-	DataBase::Instance()->beginChoose[std::size_t(booster - ItemId::Item7)] = true;
-	Transition::LoadLevel("PlayNew");
-}
-
+// The level takes its booster from the stock, so that gets one more first.
 void AdsGiftController::ShowAwrad()
 {
 	awaitsVideo = false;
 	const AwardItem booster = {Random::Whole(ItemId::Item7, ItemId::Item8 + 1), 1};
 	Get<VideoGift>()->Unwrap(booster);
-	GiftController* gift = GiftController::Give(AwardText({booster}));
-	gift->Run(PlayWith(booster.id, gift->Get<WindowController>()));
+	GiftController::Open()->SetCommonInfo({booster}, true, "PlayNew");
 	Get<WindowController>()->Close();
 }
 

@@ -25,6 +25,17 @@ bool HasRule(const Activity& row, std::string_view rule)
 	return row.idname.find(rule) != std::string::npos;
 }
 
+bool IsInOpenLevel(int level)
+{
+	return DataBase::Instance()->openedLevel >= level;
+}
+
+// Never yet: nothing notes when a player has registered.
+bool IsInTimeByRegister(std::string_view start, std::string_view length)
+{
+	return EventTimes::RunsSince(Keys::register_date_time, start, length);
+}
+
 } // namespace
 
 const Activity* EventCalendar::GetActivityInfo(int id)
@@ -57,10 +68,9 @@ static bool IsRunning(const Activity& row)
 {
 	if (HasRule(row, "collect"))
 		return EventTimes::IsInTime(row.timestart, row.timeend) &&
-		    DataBase::Instance()->openedLevel >= GameUtil::StrToInteger(row.leveltype, 0);
-	// Nothing notes yet when a player has registered, so none of these ever opens.
+		    IsInOpenLevel(GameUtil::StrToInteger(row.leveltype, 0));
 	if (HasRule(row, "register"))
-		return EventTimes::RunsSince(Keys::register_date_time, row.timestart, row.timeend);
+		return IsInTimeByRegister(row.timestart, row.timeend);
 	return true;
 }
 

@@ -1,7 +1,9 @@
 #include "economy/rewards/GiftController.h"
 
 #include "app/sound/MusicFactory.h"
+#include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
+#include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
 #include "data/tables/JsonLoader.h"
 #include "data/text/LocalizedText.h"
@@ -33,14 +35,15 @@ GiftController* GiftController::Open()
 
 GiftController* GiftController::Give(std::string_view award)
 {
-	const CounterHold untilItOpens;
-	return Show(GrantAward(ReadAward(award)));
+	GiftController* window = Open();
+	window->SetCommonInfo(ReadAward(award), true);
+	return window;
 }
 
 GiftController* GiftController::Show(const Award& award)
 {
 	GiftController* window = Open();
-	window->Present(award);
+	window->SetCommonInfo(award, false);
 	return window;
 }
 
@@ -80,6 +83,12 @@ void GiftController::Explain(const std::vector<std::string>& keys)
 		InfoText[i]->SetKey(keys[i]);
 		InfoText[i]->object->SetActive(true);
 	}
+}
+
+void GiftController::SetCommonInfo(const Award& itemList, bool GetItem, std::string_view sceneName)
+{
+	SceneName = sceneName;
+	Present(GetItem ? GrantAward(itemList) : itemList);
 }
 
 void GiftController::SetItemInfo(std::string_view pack)
@@ -122,6 +131,16 @@ void GiftController::CloseWin()
 	window->Close();
 	if (activityGift)
 		TakeActivityGift(*activityGift, shown);
+	if (!SceneName.empty())
+		PlayGame();
+}
+
+void GiftController::PlayGame() const
+{
+	for (const AwardItem& item : shown)
+		if (item.id >= ItemId::Item7 && item.id <= ItemId::Item9)
+			DataBase::Instance()->beginChoose[std::size_t(item.id - ItemId::Item7)] = true;
+	Transition::LoadLevel(SceneName);
 }
 
 void GiftController::PlayAni(const std::string& state)

@@ -3,8 +3,8 @@
 // The reward window: a present springs open, and what was in it flies to its counters when the player collects it.
 // Counters stand still until it has gone.
 //
-// It only shows: whoever opens it has given the things to the player before, so nothing depends on how or whether it is
-// closed. The one exception is an event's gift (SetActivityInfo).
+// What it shows belongs to the player already, so nothing is lost however it closes. The one exception is an event's
+// gift (SetActivityInfo).
 //
 //	chest.Save();                        // the claim, and in the same frame
 //	GiftController::Give("9#50:0#1");    // its reward
@@ -20,13 +20,16 @@ struct Activity;
 class GiftController : public Component
 {
 public:
-	// Grants an award, and then shows it.
+	// Grants an award and shows it.
 	static GiftController* Give(std::string_view award);
 	// Shows what has been granted.
 	static GiftController* Show(const Award& award);
 
 	// An empty one, above everything; its opener fills it with one of these.
 	static GiftController* Open();
+	// The general one: a reward, which `GetItem` grants at once. With the name of a scene, closing the window leads
+	// there, and boosters for a level's start are taken along.
+	void SetCommonInfo(const Award& itemList, bool GetItem, std::string_view sceneName = {});
 	// What is in a basket of the shop.
 	void SetItemInfo(std::string_view pack);
 	void SetFriendInfo(int item);
@@ -65,8 +68,10 @@ private:
 	Routine OfferToCollect();
 	// By the keys of the texts.
 	void Explain(const std::vector<std::string>& keys);
+	void PlayGame() const;
 
 	Award shown;
 	std::optional<int> activityGift; // the event that gives it as the window closes
+	std::string SceneName;           // where closing it leads, if anywhere
 	CounterHold hold;
 };

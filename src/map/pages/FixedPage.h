@@ -40,7 +40,7 @@ private:
 	void Settle(const LevelBtnController& newest) const;
 	Routine MovePerson(LevelBtnController* newest);
 	Routine WaitShowGuide(LevelBtnController* newest);
-	Routine ExplainGift(LevelUpGiftController* gift);
+	Routine ShowMain25(LevelUpGiftController* gift);
 
 	int first = 1;
 	int last = 1;

@@ -85,12 +85,12 @@ Routine FixedPage::WaitShowGuide(LevelBtnController* newest)
 	if (newest->level == StarChestLevel && StarChests::Load().CanOpen())
 		co_await map.OpenByItself("StarAward");
 	if (newest->level == GiftLessonLevel)
-		co_await ExplainGift(newest->Gift);
+		co_await ShowMain25(newest->Gift);
 	map.HeaderClick();
 }
 
-// A friend tells what it is for, as long as its tip is there.
-Routine FixedPage::ExplainGift(LevelUpGiftController* gift)
+// The map's one lesson: a friend tells what the gift is for, as long as its tip is there.
+Routine FixedPage::ShowMain25(LevelUpGiftController* gift)
 {
 	gift->BtnClick();
 	auto* lesson = GiftLesson.Make<LessonBubble>({}, Object::Find("Canvas"));

@@ -52,12 +52,17 @@ Routine UILevel::ShowStarEffect()
 	const int stars = data.GetLevelStar(level);
 	for (int star = 0; star < stars; star++) {
 		co_await Seconds(BetweenStars);
-		Image& picture = *button->Stars.at(static_cast<std::size_t>(star));
-		picture.sprite = button->Won;
-		MapstarPrefab.Make(picture.object);
-		MusicFactory::Current()->PlayStarSound(star);
-		anim->Play("LevelBtnHit");
+		SetStarPic(star);
 	}
+}
+
+void UILevel::SetStarPic(int num)
+{
+	Image& star = *button->Stars.at(static_cast<std::size_t>(num));
+	star.sprite = button->Won;
+	MapstarPrefab.Make(star.object);
+	MusicFactory::Current()->PlayStarSound(num);
+	anim->Play("LevelBtnHit");
 }
 
 void UILevel::LevelClick()

@@ -22,6 +22,8 @@ public:
 
 private:
 	Routine ShowStarEffect();
+	// One of its stars comes.
+	void SetStarPic(int num);
 
 	Ref<LevelBtnController> button;
 	Ref<FixedPage> page;

@@ -74,6 +74,11 @@ void HardLevelControl::UpdateHeadPos(std::size_t beaten)
 	HeadPicDi->SetActive(true);
 	OpenEffect->SetActive(false);
 	ShowBox(beaten == Levels);
+	UpdateBtnPic(beaten);
+}
+
+void HardLevelControl::UpdateBtnPic(std::size_t beaten)
+{
 	const auto& [beatenPic, currentPic, lockedPic] = LevelBtnRes;
 	for (std::size_t i = 0; i < Levels; i++) {
 		const bool isBeaten = i < beaten;

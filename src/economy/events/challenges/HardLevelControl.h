@@ -44,6 +44,7 @@ private:
 	void ShowWindow(bool shown) const;
 	// As it looks when the player has beaten so many of its levels.
 	void UpdateHeadPos(std::size_t beaten);
+	void UpdateBtnPic(std::size_t beaten); // the levels alone
 	void ShowBox(bool opened) const;
 	void TakeBox();
 	// The player has just beaten this level, and goes on to the next one or to the chest.
