@@ -83,7 +83,7 @@ Routine Boosters::BeginLevel(LevelStart start)
 	co_await board.host->ShowGoals();
 	// Whoever sends them away at once still sees pieces fall and match, and a gift wants one that stays.
 	if (start.twoLines || start.areaBomb || start.videoReward)
-		co_await Until([this] { return board.turn->HasSettled() && !board.holds.Any(); });
+		co_await Until([this] { return !board.IsAnythingUnderWay(); });
 
 	std::vector<Gift> gifts;
 	if (start.twoLines)

@@ -12,7 +12,7 @@ static constexpr float ClocksRunOn = 0.5f;
 
 void Judge::Step()
 {
-	if (board.GameMode != GameModes::Play || !board.IsLanded || board.turn->IsPlaying() || board.holds.Any())
+	if (board.GameMode != GameModes::Play || board.IsAnythingUnderWay())
 		return;
 	const Level& level = *board.level;
 	pause += Time::FixedStep;
