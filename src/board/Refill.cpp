@@ -128,7 +128,6 @@ void Refill::Place(CandyController& piece, int column, int row)
 	piece.ShowGrow(EntryTime);
 	if (piece.IsBomb()) {
 		// Falls in step with the pieces below it.
-		piece.velocity.y = level.GetJewelVelocity(column, row - 1);
 		piece.object->position.y = static_cast<float>(row + 1) - level.GetJewelMoveDistance(column, row - 1);
 	} else if (!piece.IsButterfly() && level.TimeBonusInterval > 0 && --level.TimeBonusLeft <= 0) {
 		piece.AddTimeBonus(5);
@@ -154,7 +153,9 @@ std::string_view Refill::NextColor(int column, int row) const
 	return color.empty() ? pool.GetRandomColor({}, level.JewelTypes) : color;
 }
 
-// A later kind wins over an earlier one, and each counts all pieces.
+// A later kind wins over an earlier one, and each counts all pieces. Fruits that come by chance keep back a little:
+// never more of them lie on the board than are still to come. Droppers give them out by what the goal waits for, see
+// Level::TakesFruit.
 CandyController* Refill::ByInterval(int column, int row)
 {
 	Level& level = *board.level;

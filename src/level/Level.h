@@ -136,7 +136,8 @@ public:
 	CandyController* GetRandomNonePowerUpJewelWithoutChain() const; // a free one
 	CandyController* GetRandomPowerUpJewel() const;
 	// `number` entries, spread over the board; missing ones at the end are null. The first list is for what makes
-	// special pieces: free ones, and others only where there are too few.
+	// special pieces: free ones, and others only where there are too few. The second marks its pieces as targets, so
+	// that nobody else chooses them.
 	std::vector<CandyController*> GetRandomNonePowerUpJewelList(int number) const;
 	std::vector<CandyController*> GetRandomNonePowerUpJewelList2(int number, std::string_view outColor) const;
 
@@ -166,9 +167,8 @@ public:
 	std::vector<Collector*> CurtainsCollect(std::string_view goal);
 
 	// ---- How pieces fall ----
-	bool AllowSideMove(int column, int row) const; // nothing will fall into this empty cell from above
-	float GetJewelVelocity(int column, int row) const;
-	float GetJewelMoveDistance(int column, int row) const;
+	bool AllowSideMove(int column, int row) const;         // nothing will fall into this empty cell from above
+	float GetJewelMoveDistance(int column, int row) const; // how far a falling piece has come into this cell
 
 	// ---- Matches and moves ----
 	MatchList FindAllMatches() const;
