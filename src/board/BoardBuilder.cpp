@@ -27,6 +27,8 @@ constexpr int ChainCode = 10;
 constexpr int ChainLockCode = 11;
 constexpr int ButtonCode = 20;
 
+constexpr int CountOnLeaves = 9; // a button with this count lies on spreading leaves
+
 // The numbers in a level's layers over and under the pieces.
 struct Layer
 {
@@ -160,7 +162,14 @@ void BoardBuilder::AddGuns()
 	}
 }
 
-// A thing by its name, or something about the cell or its obstacle: the word before the first colon says which.
+// The word before the first colon says what it is:
+//	Horizontal:-1                            the obstacle there looks the other way
+//	Curtain33:red:12                         a curtain, and how many of what open it
+//	Rotation:90, Vertical:0.5                the obstacle there is turned or stretched (offered)
+//	Send:103                                 one end of a teleporter (offered)
+//	TimeBonus, TimeBonus3                    the piece there brings seconds (offered)
+//	BB2:red:5                                a button, and how many of what it waits for (offered)
+//	Crate, PenguinS_1x2, or any other name   a thing of tables/items.json
 void BoardBuilder::PlaceNamed(const DropLocation& placement)
 {
 	Level& level = *board.level;
@@ -196,7 +205,7 @@ void BoardBuilder::PlaceNamed(const DropLocation& placement)
 		}
 		const int count = ToNumber<int>(part(2));
 		Items::Add(word, column, row, {.code = ButtonCode, .target = part(1), .count = count});
-		if (count == 9)
+		if (count == CountOnLeaves)
 			Items::Add("LeavesSpread", column, row);
 	} else {
 		const bool isChain = word.starts_with("Chain");
