@@ -60,9 +60,9 @@ private:
 	Routine FeedCrocodile();
 
 	MainGamePlay& board;
-	int playing = 0;
+	int playing = 0; // how many Playing there are
 	bool hasBegun = false;
-	bool dealt = false;
+	bool dealt = false;         // see AfterDeal
 	unsigned restedVersion = 0; // of the level, when the board last came to rest
 
 	// How long pieces have not landed though nothing on the board changes.
