@@ -2,7 +2,6 @@
 
 #include "board/Boosters.h"
 #include "board/MainGamePlay.h"
-#include "board/Turn.h"
 #include "engine/core/Random.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"

@@ -4,7 +4,6 @@
 #include "board/Ending.h"
 #include "board/MainGamePlay.h"
 #include "board/Refill.h"
-#include "board/Turn.h"
 #include "engine/core/World.h"
 #include "level/Level.h"
 
