@@ -27,8 +27,6 @@ constexpr int ChainCode = 10;
 constexpr int ChainLockCode = 11;
 constexpr int ButtonCode = 20;
 
-constexpr int CountOnLeaves = 9; // a button with this count lies on spreading leaves
-
 // The numbers in a level's layers over and under the pieces.
 struct Layer
 {
@@ -168,7 +166,7 @@ void BoardBuilder::AddGuns()
 //	Rotation:90, Vertical:0.5                the obstacle there is turned or stretched (offered)
 //	Send:103                                 one end of a teleporter (offered)
 //	TimeBonus, TimeBonus3                    the piece there brings seconds (offered)
-//	BB2:red:5                                a button, and how many of what it waits for (offered)
+//	BB2:red                                  a button; with `:9` behind it, on spreading leaves (offered)
 //	Crate, PenguinS_1x2, or any other name   a thing of tables/items.json
 void BoardBuilder::PlaceNamed(const DropLocation& placement)
 {
@@ -203,9 +201,8 @@ void BoardBuilder::PlaceNamed(const DropLocation& placement)
 			    " (a button is set up wrongly)");
 			return;
 		}
-		const int count = ToNumber<int>(part(2));
-		Items::Add(word, column, row, {.code = ButtonCode, .target = part(1), .count = count});
-		if (count == CountOnLeaves)
+		Items::Add(word, column, row, {.code = ButtonCode});
+		if (part(2) == "9")
 			Items::Add("LeavesSpread", column, row);
 	} else {
 		const bool isChain = word.starts_with("Chain");

@@ -159,9 +159,9 @@ public:
 	bool IsPuzzleSolved(int puzzle) const;         // 1 to 4; true without tiles
 	int GetMapContainsPuzzle() const;              // tiles still unsolved
 	void RevealPuzzles(int puzzle);
-	bool MapContainsBlocks() const; // a goal still waits for something
-	bool GoalsMet() const;          // won, as far as the board is concerned
-	bool TakesFruit() const;        // a dropper may give out a fruit now
+	bool MapContainsBlocks() const;  // a goal still waits for something
+	bool GoalsMet() const;           // won, as far as the board is concerned
+	bool TakesFruit(int most) const; // one may come now, if no more than `most` lie on the board
 	// A goal item was collected: the first curtain and the first open gun that wait for it each count it at once. An
 	// icon must fly to them and call their UpdateShowNum.
 	std::vector<Collector*> CurtainsCollect(std::string_view goal);

@@ -88,10 +88,10 @@ void Level::RevealPuzzles(int puzzle)
 			tile->Reveal();
 }
 
-bool Level::TakesFruit() const
+bool Level::TakesFruit(int most) const
 {
 	const int fruits = PlayPoolFactory::current->GetActiveFruitCount();
-	return BananaLeft >= 1 && fruits <= BananaLeftAll && fruits < BananaHaveMax;
+	return BananaLeft >= 1 && fruits <= most && fruits < BananaHaveMax;
 }
 
 bool Level::GoalsMet() const
