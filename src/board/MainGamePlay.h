@@ -88,7 +88,9 @@ public:
 	// fly: who must wait for that too asks IsAnythingUnderWay().
 	bool IsLanded = false;
 	bool IsAnythingUnderWay(); // pieces, a match, a hammer, or whatever has taken a hold
-	bool AllowMove = false;    // pieces may fall and come in
+	// Pieces may fall and come in. Not while they are dealt anew, nor after the end: then obstacles that wait for a
+	// resting board stay as they are, too.
+	bool AllowMove = false;
 
 	// ---- Starting and leaving ----
 	// Builds the level at once and lets its intro run. The scene calls it by itself, with the level that the host
