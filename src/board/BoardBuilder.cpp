@@ -150,7 +150,14 @@ void BoardBuilder::AddGuns()
 	}
 }
 
-// A thing by its name, or something about the cell or its obstacle: the word before the first colon says which.
+// The word before the first colon says what it is:
+//	Horizontal:-1                            the obstacle there looks the other way
+//	Curtain33:red:12                         a curtain, and how many of what open it
+//	Rotation:90, Vertical:0.5                the obstacle there is turned or stretched (offered)
+//	Send:103                                 one end of a teleporter (offered)
+//	TimeBonus, TimeBonus3                    the piece there brings seconds (offered)
+//	BB2:red                                  a button; with `:9` behind it, on spreading leaves (offered)
+//	Crate, PenguinS_1x2, or any other name   a thing of tables/items.json
 void BoardBuilder::PlaceNamed(const DropLocation& placement)
 {
 	Level& level = *board.level;
@@ -184,9 +191,8 @@ void BoardBuilder::PlaceNamed(const DropLocation& placement)
 			    " (a button is set up wrongly)");
 			return;
 		}
-		const int count = ToNumber<int>(part(2));
-		Items::Add(word, column, row, {.code = ButtonCode, .target = part(1), .count = count});
-		if (count == 9)
+		Items::Add(word, column, row, {.code = ButtonCode});
+		if (part(2) == "9")
 			Items::Add("LeavesSpread", column, row);
 	} else {
 		const bool isChain = word.starts_with("Chain");

@@ -41,7 +41,7 @@ Routine Ending::PlayShow()
 	board.SetMode(GameModes::LevelCleared);
 	board.host->ShowQuickEnd(true);
 	const float latest = Time::Now() + LongestSettling;
-	co_await Until([this, latest] { return (board.IsLanded && !board.holds.Any()) || Time::Now() >= latest; });
+	co_await Until([this, latest] { return !board.IsAnythingUnderWay() || Time::Now() >= latest; });
 	co_await board.host->LetPraiseEnd();
 	Effects::Sound("LevelCleared");
 	if (board.testPass)

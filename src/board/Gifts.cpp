@@ -2,7 +2,6 @@
 
 #include "board/Boosters.h"
 #include "board/MainGamePlay.h"
-#include "board/Turn.h"
 #include "engine/core/Random.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"
@@ -83,7 +82,7 @@ Routine Boosters::BeginLevel(LevelStart start)
 	co_await board.host->ShowGoals();
 	// Whoever sends them away at once still sees pieces fall and match, and a gift wants one that stays.
 	if (start.twoLines || start.areaBomb || start.videoReward)
-		co_await Until([this] { return board.turn->HasSettled() && !board.holds.Any(); });
+		co_await Until([this] { return !board.IsAnythingUnderWay(); });
 
 	std::vector<Gift> gifts;
 	if (start.twoLines)

@@ -25,7 +25,7 @@ constexpr float IconSpeed = 6;
 Goals::Goals(MainGamePlay& board) : board(board)
 {
 	Level& level = *board.level;
-	// Spreading leaves are counted by the cells that they cover.
+	// Spreading leaves are not counted down: Level::GoalAt counts the cells that they cover.
 	for (Level::Goal& goal : level.Goals)
 		goal.left = goal.name == "LeavesSpread" ? 0 : goal.most;
 	level.BananaLeftAll = level.BananaCount;

@@ -4,7 +4,6 @@
 #include "board/Ending.h"
 #include "board/MainGamePlay.h"
 #include "board/Refill.h"
-#include "board/Turn.h"
 #include "engine/core/World.h"
 #include "level/Level.h"
 
@@ -12,7 +11,7 @@ static constexpr float ClocksRunOn = 0.5f;
 
 void Judge::Step()
 {
-	if (board.GameMode != GameModes::Play || !board.IsLanded || board.turn->IsPlaying() || board.holds.Any())
+	if (board.GameMode != GameModes::Play || board.IsAnythingUnderWay())
 		return;
 	const Level& level = *board.level;
 	pause += Time::FixedStep;

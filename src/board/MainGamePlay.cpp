@@ -210,6 +210,11 @@ void MainGamePlay::AfterPieces()
 		judge->Step();
 }
 
+bool MainGamePlay::IsAnythingUnderWay()
+{
+	return !IsLanded || turn->IsPlaying() || holds.Any();
+}
+
 const char* MainGamePlay::WhyNotAtRest()
 {
 	if (!level)

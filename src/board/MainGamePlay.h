@@ -84,9 +84,13 @@ public:
 
 	GameModes GameMode = GameModes::Init; // change it with SetMode
 	void SetMode(GameModes mode);
-	// At rest: nothing moves, no match is left. Turn finds that out, and OnJewelMove ends it.
+	// All pieces have landed, and no match is left. Turn finds that out, and OnJewelMove ends it. Something may still
+	// fly: who must wait for that too asks IsAnythingUnderWay().
 	bool IsLanded = false;
-	bool AllowMove = false; // pieces may fall and come in
+	bool IsAnythingUnderWay(); // pieces, a match, a hammer, or whatever has taken a hold
+	// Pieces may fall and come in. Not while they are dealt anew, nor after the end: then obstacles that wait for a
+	// resting board stay as they are, too.
+	bool AllowMove = false;
 
 	// ---- Starting and leaving ----
 	// Builds the level at once and lets its intro run. The scene calls it by itself, with the level that the host
@@ -176,7 +180,7 @@ public:
 		for (const auto& listener : listeners)
 			listener(event);
 	}
-	// Why the board is not at rest, or why the judge waits; null if neither.
+	// What is under way, in words; null if nothing is. It looks at each piece, and at the intro.
 	const char* WhyNotAtRest();
 
 	// ---- Lengths that the rules wait for, in seconds ----

@@ -115,7 +115,7 @@ int Refill::NextOfDroppers(int column)
 	int code = 0;
 	for (DropperLocation& dropper : level.DropperLocations)
 		if (dropper.column == column && level.IsCellEmpty(column, dropper.row))
-			code = dropper.DropperUpdate(level.TakesFruit());
+			code = dropper.DropperUpdate(level.TakesFruit(level.BananaLeftAll));
 	return code;
 }
 
@@ -171,8 +171,9 @@ CandyController* Refill::ByInterval(int column, int row)
 	}
 	if (ComesEvery(level.GiftboxDropInterval, giftBoxes))
 		piece = pool.Take(PieceKind::GiftBox, {}, level.GiftboxDropLevel, level.GiftboxDropType);
-	const int fruits = pool.GetActiveFruitCount();
-	if (fruitAllowed && level.BananaLeft >= 1 && fruits <= level.BananaLeft && fruits < level.BananaHaveMax) {
+	// Never more of them lie here than are still to come, so the last ones come slowly. A dropper goes by what the goal
+	// waits for.
+	if (fruitAllowed && level.TakesFruit(level.BananaLeft)) {
 		fruitAllowed = false;
 		--level.BananaLeft;
 		piece = pool.Take(PieceKind::Fruit);

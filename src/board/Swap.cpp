@@ -184,6 +184,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	}
 
 	std::vector<Beam> beams;
+	// At an edge of the board, the light of the outer lane is seen beside it.
 	const auto send = [&](Cell from, Cell way, float turn) {
 		Effects::Show("beam", PlaceOf(from.Column, from.Row), color, turn);
 		beams.emplace_back(

@@ -93,34 +93,48 @@ Routine Turn::FeedCrocodile()
 
 void Turn::Settle()
 {
-	const Level& level = *board.level;
-	if (level.Version() != quietVersion) {
-		quietVersion = level.Version();
-		quietTime = 0;
-	}
 	if (playing > 0 || !board.AllowMove || HasSettled())
 		return;
 	// What changes a resting board, such as an obstacle that breaks late, begins no new step of a combo.
 	const bool rested = board.IsLanded;
+	// While the board rests, pieces do not look whether they would fall. Now they must.
 	board.IsLanded = false;
-	if (!PlayPoolFactory::current->AllJewelsLanded() && !HasWaitedLongEnough())
-		return;
+	if (!PlayPoolFactory::current->AllJewelsLanded()) {
+		CountQuietTime();
+		if (quietTime <= LongestQuiet)
+			return;
+		quietTime = 0;
+		Log::Error(std::string("The board did not come to rest: ") + board.WhyNotAtRest());
+		// Those that are held may fall now. If none is, the board is taken as it is.
+		if (LetGoOfPieces())
+			return;
+	}
 	if (!rested)
 		++board.ComboCount;
-	board.Run(PlayMatches(level.FindBestMatch(), nullptr, nullptr), "matches");
+	if (Match match = board.level->FindBestMatch())
+		board.Run(PlayMatches(std::move(match), nullptr, nullptr), "matches");
+	else
+		Rest();
 }
 
-// For the pieces to land. Those that are held are let go, and may fall now; if none is, the board is stuck.
-bool Turn::HasWaitedLongEnough()
+void Turn::CountQuietTime()
 {
+	const unsigned version = board.level->Version();
+	if (quietVersion != version)
+		quietTime = 0;
+	quietVersion = version;
 	if (board.GameMode != GameModes::Paused)
 		quietTime += std::min(Time::Delta(), UsualFrame);
-	if (quietTime <= LongestQuiet)
-		return false;
-	quietTime = 0;
-	Log::Error(std::string("The board did not come to rest: ") + board.WhyNotAtRest());
-	isStuck = !LetGoOfPieces();
-	return isStuck;
+}
+
+void Turn::Rest()
+{
+	board.IsLanded = true;
+	restedVersion = board.level->Version();
+	dealt = false;
+	board.Tell({.kind = PlayEvent::Rested, .total = board.ComboCount});
+	if (!hasBegun)
+		Begin();
 }
 
 bool Turn::HasSettled() const
@@ -164,14 +178,8 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 		match = level.FindBestMatch();
 	}
 
-	board.IsLanded = isStuck || PlayPoolFactory::current->AllJewelsLanded();
-	isStuck = false;
-	restedVersion = level.Version();
-	if (!board.IsLanded)
-		co_return;
-	board.Tell({.kind = PlayEvent::Rested, .total = board.ComboCount});
-	if (!hasBegun)
-		Begin();
+	if (PlayPoolFactory::current->AllJewelsLanded())
+		Rest();
 }
 
 // A bomb among pieces that nobody has swapped swells first, so that the player sees where it comes from.

@@ -53,19 +53,19 @@ private:
 	static bool HitPieces(const Match& match, bool madeSpecial, bool wasDealt);
 	void MakeSpecial(const Match& match, bool goesOff, bool wasDealt);
 	void Begin();
-	bool HasWaitedLongEnough();
+	void CountQuietTime();
+	void Rest();
 	void PlayerHasMoved();
 	void ValidSwipe();
 	Routine FeedCrocodile();
 
 	MainGamePlay& board;
-	int playing = 0;
+	int playing = 0; // how many Playing there are
 	bool hasBegun = false;
-	bool dealt = false;
+	bool dealt = false;         // see AfterDeal
 	unsigned restedVersion = 0; // of the level, when the board last came to rest
 
-	// For a board that does not come to rest though nothing on it changes any more.
-	unsigned quietVersion = 0;
+	// How long pieces have not landed though nothing on the board changes.
 	float quietTime = 0;
-	bool isStuck = false; // nothing holds it: it counts as landed
+	unsigned quietVersion = 0; // of the level, when that was last counted
 };

@@ -136,7 +136,8 @@ public:
 	CandyController* GetRandomNonePowerUpJewelWithoutChain() const; // a free one
 	CandyController* GetRandomPowerUpJewel() const;
 	// `number` entries, spread over the board; missing ones at the end are null. The first list is for what makes
-	// special pieces: free ones, and others only where there are too few.
+	// special pieces: free ones, and others only where there are too few. The second marks its pieces as targets, so
+	// that nobody else chooses them.
 	std::vector<CandyController*> GetRandomNonePowerUpJewelList(int number) const;
 	std::vector<CandyController*> GetRandomNonePowerUpJewelList2(int number, std::string_view outColor) const;
 
@@ -158,17 +159,17 @@ public:
 	bool IsPuzzleSolved(int puzzle) const;         // 1 to 4; true without tiles
 	int GetMapContainsPuzzle() const;              // tiles still unsolved
 	void RevealPuzzles(int puzzle);
-	bool MapContainsBlocks() const; // a goal still waits for something
-	bool GoalsMet() const;          // won, as far as the board is concerned
-	bool TakesFruit() const;        // a dropper may give out a fruit now
+	bool MapContainsBlocks() const;  // a goal still waits for something
+	bool GoalsMet() const;           // won, as far as the board is concerned
+	bool TakesFruit(int most) const; // one may come now, if no more than `most` lie on the board
 	// A goal item was collected: the first curtain and the first open gun that wait for it each count it at once. An
 	// icon must fly to them and call their UpdateShowNum.
 	std::vector<Collector*> CurtainsCollect(std::string_view goal);
 
 	// ---- How pieces fall ----
-	bool AllowSideMove(int column, int row) const;     // nothing will fall into this empty cell from above
-	float GetJewelVelocity(int column, int row) const; // offered
-	float GetJewelMoveDistance(int column, int row) const;
+	bool AllowSideMove(int column, int row) const;         // nothing will fall into this empty cell from above
+	float GetJewelVelocity(int column, int row) const;     // offered
+	float GetJewelMoveDistance(int column, int row) const; // how far a falling piece has come into this cell
 
 	// ---- Matches and moves ----
 	MatchList FindAllMatches() const;

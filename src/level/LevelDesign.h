@@ -88,7 +88,7 @@ struct LevelDesign
 	{
 		std::string name;
 		int most = 0;
-		int left = most; // of spreading leaves GoalAt knows it
+		int left = most; // always 0 for spreading leaves: flights serve the other goals first. See GoalAt
 		bool operator==(const Goal&) const = default;
 	};
 	std::vector<Goal> Goals;

@@ -36,9 +36,9 @@ bool Level::MapContainsBlocks() const
 		return true;
 	if (LeavesSpreadNum == 0)
 		return false;
-	// Spreading leaves are never done without a goal that says how far they must go.
-	return std::ranges::none_of(
-	    Goals, [this](const Goal& goal) { return goal.name == "LeavesSpread" && goal.most <= LeavesSpreadNum; });
+	// Without a goal that says how far they must go, spreading leaves are never done.
+	const auto goal = std::ranges::find(Goals, "LeavesSpread", &Goal::name);
+	return goal == Goals.end() || LeavesSpreadNum < goal->most;
 }
 
 // Calls visit(Block&) for each tile of a puzzle, 1 to 4, or of all of them, 0.
@@ -88,10 +88,10 @@ void Level::RevealPuzzles(int puzzle)
 			tile->Reveal();
 }
 
-bool Level::TakesFruit() const
+bool Level::TakesFruit(int most) const
 {
 	const int fruits = PlayPoolFactory::current->GetActiveFruitCount();
-	return BananaLeft >= 1 && fruits <= BananaLeftAll && fruits < BananaHaveMax;
+	return BananaLeft >= 1 && fruits <= most && fruits < BananaHaveMax;
 }
 
 bool Level::GoalsMet() const

@@ -1,6 +1,5 @@
 // Which pieces stand on a level, some of them by chance, and how they fall.
 
-#include "board/MainGamePlay.h"
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
 #include "level/AnyOf.h"
@@ -176,6 +175,7 @@ float Level::GetJewelVelocity(int column, int row) const
 	return velocity;
 }
 
+// A new piece falls in step with the one below it or, if that one does not fall, with those beside it.
 float Level::GetJewelMoveDistance(int column, int row) const
 {
 	float distance = 0;

@@ -53,7 +53,8 @@ bool Contains(const Cells& cells, At cell)
 	return std::find(cells.begin(), cells.end(), cell) != cells.end();
 }
 
-// Two matches that share a piece are one, and make an area bomb where they cross.
+// Two matches that share a piece are one, and make an area bomb: where they cross, unless a swap or chance puts it
+// elsewhere.
 void Merge(FoundMatch& best, const FoundMatch& other)
 {
 	const auto shared = std::ranges::find_if(best.cells, [&](At cell) { return Contains(other.cells, cell); });
@@ -66,7 +67,7 @@ void Merge(FoundMatch& best, const FoundMatch& other)
 			best.cells.push_back(cell);
 }
 
-// In sight, and of that colour.
+// In sight, and of that colour. It may even be going off: a square takes it along all the same.
 bool Fits(const MatchBoard& board, At cell, int colour)
 {
 	return colour != Spot::NoColour && board[cell].colour == colour && !board[cell].covered;

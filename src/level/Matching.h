@@ -102,7 +102,8 @@ struct FoundMove
 	int score = 0;
 };
 
-// Every swap that makes something, in the order in which they are found.
+// Every swap that lines up three or more, or brings two special pieces together, in the order in which they are found.
+// What makes only a square is no such move, though a player may play it.
 std::vector<FoundMove> FindMoves(const MatchBoard& board);
 
 // How good a swap of special pieces is; always more than any line.
