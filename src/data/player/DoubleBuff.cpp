@@ -6,8 +6,10 @@
 
 #include <algorithm>
 
-// So much of it can lie ahead. What a gift brings beyond that is lost.
-static constexpr int MostSeconds = 90 * 60;
+// So much of it can lie ahead: an hour, to which a gift of half an hour is added. If more than the hour is left, a gift
+// begins anew, so that nobody piles it up.
+static constexpr int MostAddedTo = 60 * 60;
+static constexpr int MostSeconds = MostAddedTo + 30 * 60;
 
 void DoubleBuff::LoadDoubleBuff()
 {
@@ -20,7 +22,8 @@ void DoubleBuff::LoadDoubleBuff()
 
 void DoubleBuff::AddItem18EndTime(int minutes)
 {
-	SetSecondsLeft(std::min(GetItem18EndTimeInt() + minutes * 60, MostSeconds));
+	const int left = GetItem18EndTimeInt();
+	SetSecondsLeft((left > MostAddedTo ? 0 : left) + minutes * 60);
 	Log::Info(std::to_string(minutes) + " Item18EndTime:" + Item18EndTime.Text());
 }
 
