@@ -114,10 +114,12 @@ TEST_F(PlayerTest, LosesNothingWhenTheProcessIsKilled)
 		pid_t child = fork();
 		if (child == 0) {
 			Device::Use(std::make_unique<Device>(folder));
+			const int last = Device::Get().preferences.GetInt("frame");
+			Device::Get().calendar.Set(Morning.PlusSeconds(last * 97));
 			Game game;
 			if (write(started[1], "", 1) != 1)
 				_exit(1);
-			for (int next = Device::Get().preferences.GetInt("frame") + 1;; ++next) {
+			for (int next = last + 1;; ++next) {
 				Play(game, next);
 				Device::Get().Frame();
 			}
