@@ -75,7 +75,7 @@ struct Session : EventGains
 
 	// Hard levels.
 	float HardLevelListPosY = 0;
-	bool IsOpenHardLevel = false;
+	bool IsOpenHardLevel = false; // offered
 
 	int StarLevel = 0; // given to the game by its player
 
