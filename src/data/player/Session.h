@@ -69,14 +69,13 @@ struct Session : EventGains
 
 	// The map.
 	int ChooseMap = 1;             // its page, where the pages are fixed
-	bool IsOpenAuto = false;       // the marker walks by itself, and the first tap meanwhile is not meant
 	bool SevenDayIsOpened = false; // the daily gift opens by itself once in a run
 	bool IsShowCoinEffect = false; // keeps the shop open
 	int FbFirstLoadingGetGold = 100;
 
 	// Hard levels.
 	float HardLevelListPosY = 0;
-	bool IsOpenHardLevel = false;
+	bool IsOpenHardLevel = false; // offered
 
 	int StarLevel = 0; // given to the game by its player
 

@@ -69,6 +69,7 @@ void LevelEndController::Awake()
 
 void LevelEndController::Start()
 {
+	// The beginning of a level does it too, since not every level is played to its end.
 	DataBase::Instance()->AddMoveTimes = 0;
 	const MainGamePlay* board = MainGamePlay::current;
 	if (!board || !board->level)
@@ -159,10 +160,11 @@ void LevelEndController::ShowLoss()
 	DataBase& data = *DataBase::Instance();
 	// Nothing of a lost level counts in the weekly event.
 	data.ResetNum();
-	// A level that keeps failing is made easier.
+	// A level that keeps failing is made easier. Its first loss does not count yet if another level was lost before:
+	// that is meant so.
 	const int level = MainGamePlay::current->level->LevelNumber;
-	const bool another = data.OneLevelFailId != 0 && data.OneLevelFailId != level;
-	data.OneLevelFailCur = another ? 0 : data.OneLevelFailCur + 1;
+	const bool afterAnother = data.OneLevelFailId != 0 && data.OneLevelFailId != level;
+	data.OneLevelFailCur = afterAnother ? 0 : data.OneLevelFailCur + 1;
 	data.OneLevelFailId = level;
 	// The reports have always counted a loss twice.
 	LogEventCurrentLevel(GameEvents::LevelFailed);

@@ -61,9 +61,9 @@ public:
 
 private:
 	void ShowWin();
-	Routine CountScore(LevelResult result);
+	Routine CountScore(LevelResult result); // what the score was worth: stars, medal, coins
 	Routine DropStars(int stars);
-	Routine SetScore(int score);
+	Routine SetScore(int score); // the number itself, which counts up
 	void ShowLoss();
 	Routine AutoLevelFailed();
 	void RandomShowShopItem() const;

@@ -48,8 +48,7 @@ static void ChoosePage()
 void FixedPage::Awake()
 {
 	ChoosePage();
-	DataBase& data = *DataBase::Instance();
-	data.IsOpenAuto = false;
+	const DataBase& data = *DataBase::Instance();
 	first = data.GetMapMaxLevel(data.ChooseMap - 1) + 1;
 	last = std::min(data.GetMapMaxLevel(data.ChooseMap), BaseConfig::Instance()->maxLevel);
 	DrawLand();

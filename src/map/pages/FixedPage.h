@@ -23,6 +23,9 @@ public:
 	Template MaplevelPrefab; // a level opens
 	Template GiftLesson;
 
+	// The marker walks to the newest level, and no level has been tapped meanwhile.
+	bool IsOpenAuto = false;
+
 	// Among `Levels`; also for levels of other pages.
 	Lands::LevelPlace PlaceOf(int level) const;
 	// Called by the newest level when it appears.

@@ -53,9 +53,8 @@ void FixedPage::Settle(const LevelBtnController& newest) const
 
 Routine FixedPage::MovePerson(LevelBtnController* newest)
 {
-	DataBase& data = *DataBase::Instance();
 	MapController& map = *MapController::instance;
-	data.IsOpenAuto = true; // the first tap from now on is not meant
+	IsOpenAuto = true;
 	newest->ShowAs(LevelBtnController::Locked);
 	const Lands::LevelPlace before = PlaceOf(newest->level - 1);
 	map.PutHeaderOn(newest->object);
@@ -69,7 +68,7 @@ Routine FixedPage::MovePerson(LevelBtnController* newest)
 	newest->ShowAs(LevelBtnController::Current);
 	Settle(*newest);
 	co_await Seconds(AfterWalk);
-	data.IsOpenAuto = false;
+	IsOpenAuto = false;
 	co_await WaitShowGuide(newest);
 }
 

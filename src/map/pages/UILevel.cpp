@@ -67,21 +67,21 @@ void UILevel::SetStarPic(int num)
 
 void UILevel::LevelClick()
 {
-	DataBase& data = *DataBase::Instance();
 	if (DataBase::WaitLoading())
 		return;
 	// The first tap during the marker's walk is not meant.
-	if (data.IsOpenAuto) {
-		data.IsOpenAuto = false;
+	if (page->IsOpenAuto) {
+		page->IsOpenAuto = false;
 		return;
 	}
 	if (button->status == LevelBtnController::Locked)
 		return;
 	page->GuideHand->SetActive(false);
-	if (data.openedLevel > 1) {
+	if (DataBase::Instance()->openedLevel > 1) {
 		button->LevelClick();
 		return;
 	}
+	// The first level starts without its window, also by the hand that points to it (GuideFingerController).
 	MusicFactory::Current()->ButtonClickAudio();
 	LevelFactory::CurrentLevel = level;
 	MapController::instance->GoToPlayNew();

@@ -42,6 +42,8 @@ public:
 	Ref<ClipPlayer> BoxShowEffect;
 
 	void Init(const HardLevel& record);
+	// Opens nothing yet, and only sounds like a click once there is a record. Whoever switches the challenges on
+	// (Challenges.h) opens their window here.
 	void OpenWin();
 	// A challenge that has just opened.
 	void BoxShow(); // offered
@@ -54,6 +56,7 @@ private:
 		Taken,
 		Locked
 	};
+	// All are locked while DataBase::IsOpenHardLevel is set, whatever its name says. Nothing sets it today.
 	static Box BoxOf(const HardLevel& record);
 	void Show(Box box, const std::array<int, 3>& stars) const;
 
