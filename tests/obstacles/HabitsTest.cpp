@@ -12,6 +12,8 @@
 #include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
 
+#include <set>
+
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -364,6 +366,27 @@ TEST_F(Habits, DotsTellTheHitsThatAreLeftOfWhatIsPutTogetherFromParts)
 		}
 		EXPECT_TRUE(dots.sprite.IsEmpty()) << "the last hit needs none";
 	}
+}
+
+TEST_F(Habits, TwoBatsThatSetOutTogetherFlyToTwoCells)
+{
+	StartAround("74", "", "LadybugBomb 1");
+	Items::Add("Bat", 3, 3);
+	Always("monster's way", 0);
+	const Hold flight = game->board->holds.Take("a flight", 60);
+	// Both have waited long enough when the board comes to rest.
+	for (const float end = Time::Now() + 25; Time::Now() < end;) {
+		game->board->OnJewelMove();
+		game->world.Frame();
+	}
+	Wait(3);
+	std::set<const FlyingMonster*> bats;
+	for (int column = 0; column < TheLevel().Columns; column++)
+		for (int row = 0; row < TheLevel().Rows; row++)
+			bats.insert(Over(column, row));
+	bats.erase(nullptr);
+	EXPECT_EQ(bats.size(), 2);
+	EXPECT_FALSE(Over(2, 2) || Over(3, 3));
 }
 
 TEST_F(Habits, ACrocodileEatsAfterAMoveAndNobodyCountsIt)

@@ -46,10 +46,9 @@ void LadybugBomb::Update()
 
 Routine LadybugBomb::Trip()
 {
-	const std::optional<Cell> cell = GetDestination();
-	co_await NextFrame();
-	if (cell) {
+	if (const std::optional<Cell> cell = GetDestination()) {
 		TakeCell(*cell);
+		co_await NextFrame();
 		co_await FlyToCell();
 		CandyController* victim = BatBomb->IsActive() ? GetVictim() : nullptr;
 		if (victim)
