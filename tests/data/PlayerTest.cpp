@@ -380,12 +380,12 @@ TEST_F(PlayerTest, GivesAndTakesItems)
 	EXPECT_FALSE(player.Grant(ItemId::BuyMove, 5));
 	EXPECT_FALSE(player.Grant(77, 5));
 
-	// Ninety minutes of double joy are the most, and no gift takes any away.
-	for (auto [minutes, left] : {std::pair{30, 30}, {30, 60}, {30, 90}, {30, 90}}) {
+	// Double joy is built upon for an hour at most.
+	for (auto [minutes, left] : {std::pair{30, 30}, {30, 60}, {30, 90}, {30, 30}}) {
 		player.Grant(ItemId::DoubleBuff, minutes);
 		EXPECT_EQ(game.settings.GetItem18EndTimeInt(), left * 60);
 	}
-	device->calendar.Advance(5395);
+	device->calendar.Advance(1795);
 	EXPECT_EQ(Game().settings.GetItem18EndTimeInt(), 5);
 }
 
