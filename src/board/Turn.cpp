@@ -54,7 +54,6 @@ void Release(Ref<CandyController>& swapped)
 void Turn::Swap(CandyController& piece, CandyController& other)
 {
 	board.IsLanded = false;
-	dealt = false;
 	CandyController::ComboHitCounter = 0;
 	piece.HoldStill();
 	other.HoldStill();
@@ -111,7 +110,10 @@ void Turn::Settle()
 	}
 	if (!rested)
 		++board.ComboCount;
-	if (Match match = board.level->FindBestMatch())
+	Match match = board.level->FindBestMatch();
+	match.isDealt = newlyDealt;
+	newlyDealt = false;
+	if (match)
 		board.Run(PlayMatches(std::move(match), nullptr, nullptr), "matches");
 	else
 		Rest();
@@ -131,7 +133,6 @@ void Turn::Rest()
 {
 	board.IsLanded = true;
 	restedVersion = board.level->Version();
-	dealt = false;
 	board.Tell({.kind = PlayEvent::Rested, .total = board.ComboCount});
 	if (!hasBegun)
 		Begin();
@@ -144,40 +145,41 @@ bool Turn::HasSettled() const
 
 // Plays one match after the other, as long as there is one among the pieces that stand. The next one is looked for
 // while the last one's pieces are still going off. piece, other: those that were swapped for the first match, if any.
+//
+// In a dealt match no pieces gather, an area bomb swells first, and whatever goes off scores. In any other match, area
+// bombs do not score for themselves, nor does a special piece that comes back as a new one.
 Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 {
 	const Playing busy(*this);
 	const Level& level = *board.level;
-	bool wasDealt = dealt;
-	dealt = false;
 	while (match) {
 		const unsigned before = level.Version();
 		board.IsLanded = false;
 		match.IsLeavesSpread = std::ranges::any_of(match.jewels, [&level](const Piece& jewel) {
 			return jewel && level.GetLeavesSpreadAtLocation(jewel->Column(), jewel->Row());
 		});
-		if (wasDealt)
+		if (match.isDealt)
 			co_await SwellBomb(match);
 
 		const bool makesSpecial = match.powerUp > 0 && match.powerUpJewel && board.GameMode != GameModes::LevelCleared;
 		if (makesSpecial) {
 			const bool goesOff = match.powerUpJewel->IsLineOrAreaBomb();
-			if (!goesOff && !wasDealt)
+			if (!goesOff && !match.isDealt)
 				co_await Gather(match);
 			if (match.powerUpJewel)
-				MakeSpecial(match, goesOff, wasDealt);
+				MakeSpecial(match, goesOff);
 		}
-		const bool anyGone = HitPieces(match, makesSpecial, wasDealt);
+		const bool anyGone = HitPieces(match, makesSpecial);
 
 		Release(piece);
 		Release(other);
-		// A match that no hit can change would be played for ever.
+		// No hit can change this match. It stays.
 		if (!anyGone && !makesSpecial && level.Version() == before)
 			break;
-		wasDealt = false;
 		match = level.FindBestMatch();
 	}
 
+	// If nothing is going off, the board rests at once: Settle would find a match that stays, and play it for ever.
 	if (PlayPoolFactory::current->AllJewelsLanded())
 		Rest();
 }
@@ -208,7 +210,7 @@ Routine Turn::Gather(Match match)
 }
 
 // All but the one that has become special. False if none of them goes.
-bool Turn::HitPieces(const Match& match, bool madeSpecial, bool wasDealt)
+bool Turn::HitPieces(const Match& match, bool madeSpecial)
 {
 	const CandyController* special = madeSpecial ? match.powerUpJewel.Get() : nullptr;
 	bool any = false;
@@ -217,8 +219,8 @@ bool Turn::HitPieces(const Match& match, bool madeSpecial, bool wasDealt)
 			continue;
 		PieceHit hit;
 		hit.spreadsLeaves = match.IsLeavesSpread;
-		hit.noScore = jewel->PowerUp == AreaBomb && !wasDealt;
-		hit.showCrush = !madeSpecial || wasDealt;
+		hit.noScore = jewel->PowerUp == AreaBomb && !match.isDealt;
+		hit.showCrush = !madeSpecial || match.isDealt;
 		jewel->OnHit(hit);
 		any |= !jewel || jewel->IsDestroyed;
 	}
@@ -236,7 +238,7 @@ void Turn::Begin()
 }
 
 // goesOff: the piece is special already. It comes back as what the match makes.
-void Turn::MakeSpecial(const Match& match, bool goesOff, bool wasDealt)
+void Turn::MakeSpecial(const Match& match, bool goesOff)
 {
 	board.NextSilver();
 	const Piece special = match.powerUpJewel;
@@ -250,7 +252,7 @@ void Turn::MakeSpecial(const Match& match, bool goesOff, bool wasDealt)
 		hit.comesBackHorizontal = board.LastMoveVertical;
 		hit.force = match.powerUp == ButterflyMatch ? Force::Piercing : Force::Match;
 		hit.spreadsLeaves = match.IsLeavesSpread;
-		hit.noScore = !wasDealt;
+		hit.noScore = !match.isDealt;
 		special->OnHit(hit);
 	}
 	board.AddScore(ScoreOfSpecial(match.powerUp), true, place, color);

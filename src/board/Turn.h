@@ -31,8 +31,9 @@ public:
 	// Once a frame, after the pieces have moved: if all have landed, the next match is played, or the board rests.
 	void Settle();
 
-	// The next match is played without its pieces gathering: nobody has swapped for it.
-	void AfterDeal() { dealt = true; }
+	// The pieces were dealt anew, or a dropper has given a cell with all that is in it. If there is a match as soon as
+	// all have landed, it is a dealt one.
+	void AfterDeal() { newlyDealt = true; }
 	bool IsPlaying() const { return playing > 0; }
 	// Nothing has changed since the board came to rest.
 	bool HasSettled() const;
@@ -50,8 +51,8 @@ private:
 	Routine PlayMatches(Match match, Piece piece, Piece other);
 	Routine SwellBomb(Match match);
 	Routine Gather(Match match);
-	static bool HitPieces(const Match& match, bool madeSpecial, bool wasDealt);
-	void MakeSpecial(const Match& match, bool goesOff, bool wasDealt);
+	static bool HitPieces(const Match& match, bool madeSpecial);
+	void MakeSpecial(const Match& match, bool goesOff);
 	void Begin();
 	void CountQuietTime();
 	void Rest();
@@ -62,7 +63,7 @@ private:
 	MainGamePlay& board;
 	int playing = 0; // how many Playing there are
 	bool hasBegun = false;
-	bool dealt = false;         // see AfterDeal
+	bool newlyDealt = false;    // since all pieces last landed
 	unsigned restedVersion = 0; // of the level, when the board last came to rest
 
 	// How long pieces have not landed though nothing on the board changes.

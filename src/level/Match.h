@@ -25,7 +25,9 @@ struct Match
 	std::vector<Ref<CandyController>> jewels;
 	int powerUp = PlainPiece;
 	Ref<CandyController> powerUpJewel; // the piece of the match that becomes the special one
-	bool IsLeavesSpread = false;       // set by the turn: a piece stands on spreading leaves
+	// Set by the turn:
+	bool IsLeavesSpread = false; // a piece stands on spreading leaves
+	bool isDealt = false;        // it was there when new pieces had been dealt: nobody has played for it
 
 	int Length() const { return static_cast<int>(jewels.size()); }
 	explicit operator bool() const { return !jewels.empty(); }

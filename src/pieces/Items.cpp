@@ -58,13 +58,13 @@ void SetUp(Collector& collector, const ItemDesign& item, const Items::Options& o
 		TheLevel().AddSuperCell(&collector);
 }
 
-void SetUp(Frog& frog, const ItemDesign& item, const Items::Options& options)
+void SetUp(Frog& frog, const ItemDesign& item)
 {
 	// Before the chain, which takes on the colour of what it is laid on.
 	if (auto* paint = frog.Get<CandyFrog>(); paint && !item.color.empty())
 		paint->SetColor(item.color == "any" ? AnyColor() : item.color);
 	if (item.lives > 0)
-		frog.SetLives(item.lives, item.ownCode ? options.code : item.leaves);
+		frog.SetLives(item.lives, item.leaves);
 	if (item.under == "Chain")
 		frog.AddChain();
 	else if (item.under == "ChainLock")
@@ -86,7 +86,7 @@ void MakeObject(const ItemDesign& item, int column, int row, const Items::Option
 		if (auto* collector = dynamic_cast<Collector*>(block))
 			SetUp(*collector, item, options);
 		else if (auto* frog = dynamic_cast<Frog*>(block))
-			SetUp(*frog, item, options);
+			SetUp(*frog, item);
 		FillCells(*block, item.columns, item.rows, item.isOnTop);
 	}
 }
@@ -134,7 +134,9 @@ void MakeTile(int code, int column, int row)
 void MakeItem(const ItemDesign& item, int code, int column, int row)
 {
 	Items::Options options;
-	if (item.ownCode && !item.code)
+	// A thing that names a code leaves that one. So leaves ("own or 1") leave a plain cell here; only as a layer over
+	// something else do they keep the cell's code.
+	if (!item.code)
 		options.code = code;
 	for (const SC& gun : TheLevel().SuperCell) {
 		if (gun.column == column && gun.row == row) {

@@ -14,7 +14,9 @@ namespace Items {
 
 struct Options
 {
-	int code = -1;                // to be written into the map; only some names take it
+	// What the map says of the cell afterwards, if the thing leaves that to the caller (ItemDesign::ownCode). -1, the
+	// code of an empty cell, counts as none.
+	int code = -1;
 	std::string_view target = {}; // what a gun or a curtain collects, and how many
 	int count = 0;
 	int direction = 1; // of a gun: 1 up, 2 down, 3 left, 4 right
