@@ -551,4 +551,17 @@ TEST_F(RoadTest, WhoHasWonEverythingGetsEarlierLevelsAgain)
 	EXPECT_EQ(LevelFactory::LevelToPlay(), 502);
 }
 
+TEST_F(RoadTest, OnceALevelBeginsTheBackKeyComesTooLate)
+{
+	const int last = LevelFactory::LastLevel();
+	data.SaveLevelStatistics(last, 5000, 3, false, true);
+	device->preferences.SetInt(Keys::drawn_level, 501);
+	OpenMap(last);
+	Tap("PlayBtn");
+	WaitForWindow("LevelStartWin(Clone)");
+	Do("tap LevelStartWin(Clone)/StartBtn\nkey back");
+	WaitForWindow("Pause");
+	EXPECT_EQ(MainGamePlay::current->level->LevelNumber, 501);
+}
+
 } // namespace

@@ -152,12 +152,14 @@ void LevelInterfaceController::PlayWithExtras()
 
 void LevelInterfaceController::CloseWithFun()
 {
+	// The back key still comes here when the level is about to begin, or the map to open.
+	if (DataBase::WaitLoading())
+		return;
+	LevelFactory::MaxRandomLevel = 0;
 	if (DataBase::Instance()->CurrentSence == "PlayNew") {
-		if (!DataBase::WaitLoading())
-			Transition::LoadMap();
+		Transition::LoadMap();
 		return;
 	}
-	LevelFactory::MaxRandomLevel = 0;
 	Get<WindowController>()->Close();
 	if (MapController::instance)
 		MapController::instance->IsShowAdMob();
