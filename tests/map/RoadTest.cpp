@@ -6,6 +6,7 @@
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "economy/rewards/PageGifts.h"
 #include "engine/core/Random.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/ScrollList.h"
 #include "hud/CollectController.h"
@@ -246,6 +247,17 @@ TEST_F(RoadTest, TheMapClimbsToTheLevelBeforeTheLoadingScreenMayGo)
 	EXPECT_TRUE(data.LoadingMapOk);
 	EXPECT_TRUE(std::ranges::is_sorted(offsets, std::greater()));
 	EXPECT_GT(offsets.front() - offsets.back(), 200);
+}
+
+// Dividing this width by that of a page and multiplying again gives another number: it must not count as a new size.
+TEST_F(RoadTest, TheMapStaysWhereAFingerLeavesIt)
+{
+	Screen::SetSize(775, 1034);
+	OpenMap(400);
+	const auto* list = Object::Find("Canvas/Map")->Get<ScrollList>();
+	const float before = list->Offset().y;
+	Do("swipe 200 200 200 500\nwait 60");
+	EXPECT_GT(list->Offset().y, before + 100);
 }
 
 TEST_F(RoadTest, TheGhostOfAHardLevelOpensItsOwnStartWindow)
@@ -537,6 +549,19 @@ TEST_F(RoadTest, WhoHasWonEverythingGetsEarlierLevelsAgain)
 	play();
 	WaitForWindow("LevelStartWin(Clone)");
 	EXPECT_EQ(LevelFactory::LevelToPlay(), 502);
+}
+
+TEST_F(RoadTest, OnceALevelBeginsTheBackKeyComesTooLate)
+{
+	const int last = LevelFactory::LastLevel();
+	data.SaveLevelStatistics(last, 5000, 3, false, true);
+	device->preferences.SetInt(Keys::drawn_level, 501);
+	OpenMap(last);
+	Tap("PlayBtn");
+	WaitForWindow("LevelStartWin(Clone)");
+	Do("tap LevelStartWin(Clone)/StartBtn\nkey back");
+	WaitForWindow("Pause");
+	EXPECT_EQ(MainGamePlay::current->level->LevelNumber, 501);
 }
 
 } // namespace

@@ -44,12 +44,38 @@ static const auto levelInterfaceEffectControllerDescription =
 
 static constexpr int HandUntilLevel = 3;
 
+// Whoever has won the road gets an earlier level in place of the last one: from 101 on, so that nobody gets a lesson.
+// It stays until it is won. 0 for everybody else.
+static int LevelByChance()
+{
+	constexpr int first = 101;
+	const int last = BaseConfig::Instance()->maxLevel;
+	if (LevelFactory::CurrentLevel != last || last <= first || !DataBase::Instance()->HasWonTheRoad())
+		return 0;
+	Preferences& store = Device::Get().preferences;
+	int drawn = store.GetInt(Keys::drawn_level);
+	if (drawn < first || drawn >= last) {
+		drawn = Random::Whole(first, last, "level");
+		store.SetInt(Keys::drawn_level, drawn);
+	}
+	Log::Info("MaxRandomLevel=" + std::to_string(drawn));
+	return drawn;
+}
+
 void LevelInterfaceController::Awake()
 {
-	DataBase& data = *DataBase::Instance();
-	DrawLevel();
-	ShowGoals(LevelFactory::LevelToPlay());
+	const DataBase& data = *DataBase::Instance();
+	LevelFactory::MaxRandomLevel = LevelByChance();
+	if (LevelFactory::IsByChance())
+		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
+	else
+		LevelNumberText->Fill({std::to_string(LevelFactory::CurrentLevel)});
+	const Level level(LevelFactory::GetLevel(LevelFactory::LevelToPlay()));
+	ShowGoals(level);
 	ShowStars();
+	// Extras would disturb a lesson, or find no piece.
+	if (level.ShowHint || !level.BeginsWithPlainPieces())
+		Get<VideoOffer>()->Withdraw();
 	if (!data.IsOpenLaser())
 		LeaveOut(*Company);
 	if (data.openedLevel < Player::BeginBoosterUnlockLevels.front())
@@ -72,33 +98,8 @@ void LevelInterfaceController::Start()
 		PlayGameClick();
 }
 
-// Whoever has won the road gets an earlier level in place of the last one: from 101 on, so that nobody gets a lesson.
-// It stays until it is won.
-void LevelInterfaceController::DrawLevel()
+void LevelInterfaceController::ShowGoals(const Level& level)
 {
-	constexpr int first = 101;
-	const int last = BaseConfig::Instance()->maxLevel;
-	LevelFactory::MaxRandomLevel = 0;
-	if (LevelFactory::CurrentLevel != last || last <= first || !DataBase::Instance()->HasWonTheRoad())
-		return;
-	Preferences& store = Device::Get().preferences;
-	int drawn = store.GetInt(Keys::drawn_level);
-	if (drawn < first || drawn >= last) {
-		drawn = Random::Whole(first, last, "level");
-		store.SetInt(Keys::drawn_level, drawn);
-	}
-	LevelFactory::MaxRandomLevel = drawn;
-	Log::Info("MaxRandomLevel=" + std::to_string(drawn));
-}
-
-void LevelInterfaceController::ShowGoals(int number)
-{
-	if (LevelFactory::MaxRandomLevel > 0)
-		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
-	else
-		LevelNumberText->Fill({std::to_string(number)});
-
-	const Level level(LevelFactory::GetLevel(number));
 	const auto show = [&](std::size_t place, std::string_view goal, bool isAsked) {
 		TargetList[place]->object->SetActive(isAsked);
 		if (isAsked)
@@ -112,9 +113,6 @@ void LevelInterfaceController::ShowGoals(int number)
 	show(3, "Banana", level.BananaCount > 0);
 	TargetList[3]->SetCount(level.BananaCount);
 	show(4, "Puzzle", level.PuzzleHide && level.PuzzleType >= 0);
-	// Extras would disturb a lesson, or find no piece.
-	if (level.ShowHint || !level.BeginsWithPlainPieces())
-		Get<VideoOffer>()->Withdraw();
 }
 
 void LevelInterfaceController::ShowStars()
@@ -152,12 +150,14 @@ void LevelInterfaceController::PlayWithExtras()
 
 void LevelInterfaceController::CloseWithFun()
 {
+	// The back key still comes here when the level is about to begin, or the map to open.
+	if (DataBase::WaitLoading())
+		return;
+	LevelFactory::MaxRandomLevel = 0;
 	if (DataBase::Instance()->CurrentSence == "PlayNew") {
-		if (!DataBase::WaitLoading())
-			Transition::LoadMap();
+		Transition::LoadMap();
 		return;
 	}
-	LevelFactory::MaxRandomLevel = 0;
 	Get<WindowController>()->Close();
 	if (MapController::instance)
 		MapController::instance->IsShowAdMob();

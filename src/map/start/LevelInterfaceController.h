@@ -2,7 +2,8 @@
 
 // The window before a level: what it asks for, the stars that the player has there, and who comes along. It opens on
 // the map, and in the play scene for the next level or for another try. LevelFactory::CurrentLevel is the one it shows;
-// whoever has won the last level of all gets an earlier one by chance.
+// whoever has won the last level of all gets an earlier one by chance. The window chooses it as it opens, and keeps it
+// in LevelFactory::MaxRandomLevel until it is closed or opens again.
 
 #include "engine/core/Component.h"
 
@@ -11,6 +12,7 @@
 class ClipPlayer;
 class Button;
 class CollectController;
+class Level;
 class LocalizedText;
 
 class LevelInterfaceController : public Component
@@ -40,8 +42,7 @@ public:
 private:
 	// The window gets shorter by it.
 	void LeaveOut(Object& part) const;
-	void DrawLevel();
-	void ShowGoals(int level);
+	void ShowGoals(const Level& level);
 	void ShowStars();
 };
 

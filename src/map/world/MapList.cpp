@@ -46,7 +46,7 @@ Routine MapList::move()
 void MapList::Fill()
 {
 	auto* list = Get<ScrollList>();
-	pageScale = list->ViewSize().x / Lands::PageSize.x;
+	pageWidth = list->ViewSize().x;
 	list->totalCount = Lands::LastPage();
 	list->RefillCells(list->totalCount - PageOf(DataBase::Instance()->openedLevel));
 	list->SetOffset({0, LevelOffset()});
@@ -54,15 +54,20 @@ void MapList::Fill()
 
 void MapList::Update()
 {
-	if (Get<ScrollList>()->ViewSize().x != pageScale * Lands::PageSize.x)
+	if (Get<ScrollList>()->ViewSize().x != pageWidth)
 		Fill();
+}
+
+float MapList::PageScale() const
+{
+	return pageWidth / Lands::PageSize.x;
 }
 
 float MapList::PageOffset() const
 {
 	const auto* list = Get<ScrollList>();
 	const int pagesToFoot = list->totalCount - PageOf(DataBase::Instance()->openedLevel) + 1;
-	return static_cast<float>(pagesToFoot) * Lands::PageSize.y * pageScale - list->ViewSize().y;
+	return static_cast<float>(pagesToFoot) * Lands::PageSize.y * PageScale() - list->ViewSize().y;
 }
 
 float MapList::LevelOffset() const
@@ -70,7 +75,7 @@ float MapList::LevelOffset() const
 	const auto* list = Get<ScrollList>();
 	const int level = DataBase::Instance()->openedLevel;
 	const float place = Lands::PageAt(PageOf(level)).levels.at(static_cast<std::size_t>(ButtonOf(level))).button.y;
-	const float aboveFoot = (Lands::PageSize.y / 2 + place) * pageScale;
+	const float aboveFoot = (Lands::PageSize.y / 2 + place) * PageScale();
 	return std::clamp(PageOffset() + list->ViewSize().y / 2 - aboveFoot, -list->roomBefore, list->Range().y);
 }
 
@@ -84,7 +89,7 @@ Object* MapList::GetObject(int)
 		pool.pop_back();
 		page->SetActive(true);
 	}
-	page->scale = {pageScale, pageScale};
+	page->scale = {PageScale(), PageScale()};
 	return page;
 }
 

@@ -31,13 +31,14 @@ public:
 
 private:
 	void Fill();
+	float PageScale() const;
 	// The list's offset with the foot of the player's page at that of the screen, and with their level in the middle.
 	float PageOffset() const;
 	float LevelOffset() const;
 	Routine move();
 
 	std::vector<Ref<Object>> pool;
-	float pageScale = 1;
+	float pageWidth = 0; // for which the pages were made
 };
 
 // One page, as long as it is in view.
