@@ -165,10 +165,8 @@ CandyController* Refill::ByInterval(int column, int row)
 	if (ComesEvery(level.ButterflyDropInterval, butterflies))
 		piece = pool.Take(PieceKind::Butterfly, color);
 	if (DropsLilyPads(column) && (level.LilipadDropMax == -1 || lilipadsInAll < level.LilipadDropMax) &&
-	    ComesEvery(level.LilipadDropInterval, lilipads[static_cast<std::size_t>(column)])) {
-		++lilipadsInAll;
+	    ComesEvery(level.LilipadDropInterval, lilipads[static_cast<std::size_t>(column)]))
 		piece = pool.Take(PieceKind::LilyPad, {}, level.LilipadDropLevel);
-	}
 	if (ComesEvery(level.GiftboxDropInterval, giftBoxes))
 		piece = pool.Take(PieceKind::GiftBox, {}, level.GiftboxDropLevel, level.GiftboxDropType);
 	// Never more of them lie here than are still to come, so the last ones come slowly. A dropper goes by what the goal
@@ -178,5 +176,8 @@ CandyController* Refill::ByInterval(int column, int row)
 		--level.BananaLeft;
 		piece = pool.Take(PieceKind::Fruit);
 	}
+	// One whose place another kind has taken must still come: a goal may wait for it.
+	if (piece->kind == PieceKind::LilyPad)
+		++lilipadsInAll;
 	return piece;
 }
