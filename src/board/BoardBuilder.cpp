@@ -56,14 +56,15 @@ void BoardBuilder::Build()
 		LayGround(board);
 	AddExits();
 	AddDroppers();
-	const Grid<int> codes = level.Map;
+	// From the lower left on: a piece's colour depends on those to its left and below.
 	for (const auto& diagonal : level.Diagonals())
 		for (const auto [column, row] : diagonal)
-			Items::Create(codes(column, row), column, row);
+			Items::Create(level.Map(column, row), column, row);
 	AddCrocodiles();
 	AddRopes(level.VerticalRopes, false);
 	AddRopes(level.HorizontalRopes, true);
 
+	// From here on the order counts: each step may cover, chain or turn what the ones before have laid.
 	for (const DropLocation& place : level.LeavesSpreadDrop)
 		Items::Add("LeavesSpread", place.column, place.row);
 	for (const DropLocation& place : level.LeavesDrop)
@@ -74,6 +75,8 @@ void BoardBuilder::Build()
 		for (int column = 0; column < level.Columns; column++)
 			DecodeLayers(column, row);
 	AddGuns();
+
+	// Now that all teleporters, torches and tiles are there.
 	level.InitLevel();
 	level.PuzzleLeft = level.GetMapContainsPuzzle();
 }
@@ -207,10 +210,10 @@ void BoardBuilder::DecodeLayers(int column, int row)
 	if (const int strength = level.CoverAt(column, row).strength; strength > 0)
 		Items::Add("Reinforce" + std::to_string(strength), column, row);
 	else if (AddLayer(level.GetTopReinforceLevel(column, row), column, row))
-		level.SetTopMapCodeAtLocation(0, column, row);
+		level.SetTopMapCodeAtLocation(0, column, row); // it would lock the cell
 }
 
-// True if the number says something that stands on its own afterwards.
+// False if the number names no layer: 0, or that of a curtain.
 bool BoardBuilder::AddLayer(int number, int column, int row)
 {
 	const Level& level = *board.level;

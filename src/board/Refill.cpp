@@ -90,7 +90,11 @@ void Refill::Step()
 		board.OnJewelMove();
 		const int code = NextOfDroppers(column);
 		if (code == 0 || !IsPlayed(board.GameMode)) {
-			Place(*ByInterval(column, *row), column, *row);
+			// A special piece comes in place of the plain one, which stays hidden, and has its colour.
+			CandyController* piece = Items::Take({}, NextColor(column, *row));
+			if (const std::optional<PieceDesign> special = SpecialByInterval(column))
+				piece = Items::Take(*special, piece->color);
+			Place(*piece, column, *row);
 			continue;
 		}
 		const CellCode& given = CellCode::Of(code);
@@ -108,7 +112,7 @@ void Refill::Step()
 }
 
 // A cell code, or 0 without a dropper. Every one with an empty cell moves on by one item, but only the last one's comes
-// out.
+// out. A fruit comes only while no more of them lie here than the goal waits for.
 int Refill::NextOfDroppers(int column)
 {
 	Level& level = *board.level;
@@ -153,30 +157,31 @@ std::string_view Refill::NextColor(int column, int row) const
 	return color.empty() ? pool.GetRandomColor({}, level.JewelTypes) : color;
 }
 
-// A later kind wins over an earlier one, and each counts all pieces.
-CandyController* Refill::ByInterval(int column, int row)
+std::optional<PieceDesign> Refill::SpecialByInterval(int column)
 {
-	Level& level = *board.level;
-	PlayPoolFactory& pool = *PlayPoolFactory::current;
-	const std::string_view color = NextColor(column, row);
-	CandyController* piece = pool.Take(PieceKind::Plain, color);
-	if (ComesEvery(level.BombDropInterval, bombs))
-		piece = pool.Take(PieceKind::TimeBomb, color);
-	if (ComesEvery(level.ButterflyDropInterval, butterflies))
-		piece = pool.Take(PieceKind::Butterfly, color);
-	if (DropsLilyPads(column) && (level.LilipadDropMax == -1 || lilipadsInAll < level.LilipadDropMax) &&
-	    ComesEvery(level.LilipadDropInterval, lilipads[static_cast<std::size_t>(column)])) {
-		++lilipadsInAll;
-		piece = pool.Take(PieceKind::LilyPad, {}, level.LilipadDropLevel);
-	}
-	if (ComesEvery(level.GiftboxDropInterval, giftBoxes))
-		piece = pool.Take(PieceKind::GiftBox, {}, level.GiftboxDropLevel, level.GiftboxDropType);
-	// Never more of them lie here than are still to come, so the last ones come slowly. A dropper goes by what the goal
-	// waits for.
+	const Level& level = *board.level;
+	// Each kind counts every new piece, whatever comes in the end.
+	const bool bomb = ComesEvery(level.BombDropInterval, bombs);
+	const bool butterfly = ComesEvery(level.ButterflyDropInterval, butterflies);
+	const bool giftBox = ComesEvery(level.GiftboxDropInterval, giftBoxes);
+	const bool lilyPad =
+	    DropsLilyPads(column) && ComesEvery(level.LilipadDropInterval, lilipads[static_cast<std::size_t>(column)]);
+
+	// The last fruits come slowly: only while no more of them lie here than are still to come.
 	if (fruitAllowed && level.TakesFruit(level.BananaLeft)) {
 		fruitAllowed = false;
-		--level.BananaLeft;
-		piece = pool.Take(PieceKind::Fruit);
+		return PieceDesign{.kind = PieceKind::Fruit};
 	}
-	return piece;
+	if (giftBox)
+		return PieceDesign{.kind = PieceKind::GiftBox, .hits = level.GiftboxDropLevel, .type = level.GiftboxDropType};
+	// Only one that comes is counted: a goal may wait for them all.
+	if (lilyPad && (level.LilipadDropMax == -1 || lilipadsInAll < level.LilipadDropMax)) {
+		++lilipadsInAll;
+		return PieceDesign{.kind = PieceKind::LilyPad, .hits = level.LilipadDropLevel};
+	}
+	if (butterfly)
+		return PieceDesign{.kind = PieceKind::Butterfly};
+	if (bomb)
+		return PieceDesign{.kind = PieceKind::TimeBomb};
+	return {};
 }

@@ -10,6 +10,7 @@
 
 class CandyController;
 class MainGamePlay;
+struct PieceDesign;
 
 class Refill
 {
@@ -27,7 +28,8 @@ public:
 private:
 	int NextOfDroppers(int column);
 	std::string_view NextColor(int column, int row) const;
-	CandyController* ByInterval(int column, int row);
+	// What comes in place of a plain piece, if it is the turn of a kind that the level drops. Counts this piece.
+	std::optional<PieceDesign> SpecialByInterval(int column);
 	void Place(CandyController& piece, int column, int row);
 
 	MainGamePlay& board;
@@ -36,6 +38,6 @@ private:
 	int bombs = 0;
 	int butterflies = 0;
 	int giftBoxes = 0;
-	int lilipadsInAll = 0;
 	std::vector<int> lilipads; // for each column
+	int lilipadsInAll = 0;     // that have come
 };
