@@ -7,39 +7,76 @@ namespace {
 
 constexpr int ChunkSize = 512;
 
-// One coordinate of the samples along a row, in 65536ths: start, start + step, ...
-struct Steps
-{
-	std::int64_t step;
-	double perStep;
-
-	explicit Steps(std::int64_t step) : step(step), perStep(step ? 1. / static_cast<double>(step) : 0) {}
-
-	// Narrows [from, to) to those samples that lie in [low, high).
-	void Limit(std::int64_t start, std::int64_t low, std::int64_t high, int& from, int& to) const
-	{
-		auto inside = [&](int i) { return start + i * step >= low && start + i * step < high; };
-		if (from >= to)
-			return;
-		if (step == 0) {
-			if (!inside(0))
-				to = from;
-			return;
-		}
-		double a = static_cast<double>(low - start) * perStep, b = static_cast<double>(high - start) * perStep;
-		from = std::max(from, static_cast<int>(std::clamp(std::min(a, b), -1e9, 1e9)));
-		to = std::min(to, static_cast<int>(std::clamp(std::max(a, b), -1e9, 1e9)) + 2);
-		// Reading outside a picture is not a matter of rounding.
-		while (from < to && !inside(from))
-			++from;
-		while (from < to && !inside(to - 1))
-			--to;
-	}
-};
+// Places in the picture are counted in 65536ths of a pixel, from the centre of the first.
+constexpr std::int64_t One = 65536;
 
 std::int64_t Fixed(float value)
 {
-	return static_cast<std::int64_t>(value * 65536 + (value < 0 ? -0.5f : 0.5f));
+	return static_cast<std::int64_t>(value * One + (value < 0 ? -0.5f : 0.5f));
+}
+
+// From `low` up to `high`, without `high` itself.
+struct Bounds
+{
+	std::int64_t low;
+	std::int64_t high;
+	bool Hold(std::int64_t place) const { return place >= low && place < high; }
+};
+
+// Some of the samples along a row, without `to` itself.
+struct Stretch
+{
+	int from;
+	int to;
+};
+
+// One coordinate of the samples along a row: start, start + step, ...
+struct Steps
+{
+	std::int64_t step;
+	// For all rows at once: a division takes long.
+	double perStep = step ? 1. / static_cast<double>(step) : 0;
+	std::int64_t start = 0;
+	std::int64_t At(int i) const { return start + i * step; }
+
+	// The part of a stretch that lies within the bounds. It may be empty, but never leaves the stretch.
+	Stretch Within(const Bounds& bounds, const Stretch& stretch) const
+	{
+		if (step == 0)
+			return bounds.Hold(start) ? stretch : Stretch{stretch.from, stretch.from};
+		const double a = static_cast<double>(bounds.low - start) * perStep;
+		const double b = static_cast<double>(bounds.high - start) * perStep;
+		int from = static_cast<int>(std::clamp<double>(std::min(a, b), stretch.from, stretch.to));
+		int to = static_cast<int>(std::clamp<double>(std::max(a, b) + 2, stretch.from, stretch.to));
+		// Reading outside a picture is not a matter of rounding.
+		while (from < to && !bounds.Hold(At(from)))
+			++from;
+		while (from < to && !bounds.Hold(At(to - 1)))
+			--to;
+		return {from, to};
+	}
+};
+
+// Where samples show a part of the picture, along a side of this size. A soft edge of the picture fades out, until one
+// pixel past the last centre.
+Bounds BoundsOf(float from, float to, int size, bool hardEdges)
+{
+	const bool softFrom = from <= 0 && !hardEdges, softTo = to >= size && !hardEdges;
+	return {softFrom ? 1 - One : Fixed(from - 0.5f), softTo ? Fixed(to) : Fixed(to - 0.5f)};
+}
+
+// Where samples between this row of the picture and the next show anything.
+Bounds ShownBelow(const Picture& picture, int row)
+{
+	int from = picture.Width(), to = 0;
+	for (int y : {row, row + 1}) {
+		const Picture::Span& span = picture.SpanOf(std::clamp(y, 0, picture.Height() - 1));
+		if (span.from == span.to)
+			continue;
+		from = std::min(from, span.from);
+		to = std::max(to, span.to);
+	}
+	return from < to ? Bounds{(from - 1) * One, to * One} : Bounds{0, 0};
 }
 
 } // namespace
@@ -94,51 +131,39 @@ void Stroke::Copy(Picture& frame, const Area& place) const
 void Stroke::Sample(Picture& frame, const Area& place) const
 {
 	Picture::Pixel chunk[ChunkSize];
-	const Steps across(Fixed(back.right.x)), down(Fixed(back.right.y));
 	const int width = picture->Width(), height = picture->Height();
-	// A sample lies between the centres of four pixels. At soft edges it may lie half outside.
-	const auto low = [&](float edge) { return edge <= 0 && !hardEdges ? Fixed(-1) + 1 : Fixed(edge - 0.5f); };
-	const auto high = [&](float edge, int size) {
-		return edge >= size && !hardEdges ? Fixed(edge) : Fixed(edge - 0.5f);
-	};
-	const std::int64_t lowU = low(part.from.x), highU = high(part.to.x, width);
-	const std::int64_t lowV = low(part.from.y), highV = high(part.to.y, height);
+	const Bounds partAcross = BoundsOf(part.from.x, part.to.x, width, hardEdges);
+	const Bounds partDown = BoundsOf(part.from.y, part.to.y, height, hardEdges);
+	Steps across{Fixed(back.right.x)}, down{Fixed(back.right.y)};
 	for (int y = place.top; y < place.bottom; ++y) {
 		// Counted from the stroke's own edge, every pixel comes out the same, whatever part is painted.
 		const Vec2 start = back({area.left + 0.5f, y + 0.5f});
-		const std::int64_t u = Fixed(start.x - 0.5f), v = Fixed(start.y - 0.5f);
-		int from = place.left - area.left, to = place.right - area.left;
-		across.Limit(u, lowU, highU, from, to);
-		down.Limit(v, lowV, highV, from, to);
-		// An upright picture is sampled between the same two rows all along, and only where they show anything.
-		if (down.step == 0 && from < to) {
-			const Picture::Span& upper = picture->SpanOf(std::clamp(static_cast<int>(v >> 16), 0, height - 1));
-			const Picture::Span& lower = picture->SpanOf(std::clamp(static_cast<int>(v >> 16) + 1, 0, height - 1));
-			const bool upperEmpty = upper.from == upper.to, lowerEmpty = lower.from == lower.to;
-			if (upperEmpty && lowerEmpty)
-				continue;
-			const int shownTo = std::max(upperEmpty ? 0 : upper.to, lowerEmpty ? 0 : lower.to);
-			across.Limit(u, Fixed(std::min(upper.from, lower.from) - 1.f), Fixed(shownTo + 0.f), from, to);
-		}
-		// Between these, all four neighbours lie in the picture.
-		int inFrom = from, inTo = to;
-		across.Limit(u, 0, Fixed(width - 1.f), inFrom, inTo);
-		down.Limit(v, 0, Fixed(height - 1.f), inFrom, inTo);
-		if (inFrom >= inTo)
-			inFrom = inTo = to;
-		for (int i = from; i < to;) {
-			const bool inside = i >= inFrom && i < inTo;
-			const int end = std::min(inside ? inTo : i < inFrom ? inFrom : to, i + ChunkSize);
-			const PixelRows::Line line{static_cast<std::int32_t>(u + i * across.step),
-			    static_cast<std::int32_t>(v + i * down.step), static_cast<std::int32_t>(across.step),
-			    static_cast<std::int32_t>(down.step)};
-			if (inside)
-				PixelRows::Sample(chunk, picture->Row(0), width, line, end - i);
-			else
-				PixelRows::SampleEdge(chunk, picture->Row(0), width, height, line, end - i, hardEdges);
-			Lay(frame.Row(y) + area.left + i, chunk, end - i);
-			i = end;
-		}
+		across.start = Fixed(start.x - 0.5f);
+		down.start = Fixed(start.y - 0.5f);
+		const auto paint = [&](int from, int to, bool atEdge) {
+			for (int i = from; i < to; i += ChunkSize) {
+				const int count = std::min(ChunkSize, to - i);
+				const PixelRows::Line line{static_cast<std::int32_t>(across.At(i)),
+				    static_cast<std::int32_t>(down.At(i)), static_cast<std::int32_t>(across.step),
+				    static_cast<std::int32_t>(down.step)};
+				if (atEdge)
+					PixelRows::SampleEdge(chunk, picture->Row(0), width, height, line, count, hardEdges);
+				else
+					PixelRows::Sample(chunk, picture->Row(0), width, line, count);
+				Lay(frame.Row(y) + area.left + i, chunk, count);
+			}
+		};
+
+		Stretch shown{place.left - area.left, place.right - area.left};
+		shown = down.Within(partDown, across.Within(partAcross, shown));
+		// An upright picture is sampled between the same two rows all along.
+		if (down.step == 0)
+			shown = across.Within(ShownBelow(*picture, static_cast<int>(down.start >> 16)), shown);
+		// Where all four pixels around a sample lie in the picture. Before and after that, its edge is near.
+		const Stretch inner = down.Within({0, (height - 1) * One}, across.Within({0, (width - 1) * One}, shown));
+		paint(shown.from, inner.from, true);
+		paint(inner.from, inner.to, false);
+		paint(inner.to, shown.to, true);
 	}
 }
 
