@@ -355,6 +355,17 @@ TEST_F(Obstacles, WhatATileHidesDependsOnItsPlaceInThePicture)
 	}
 }
 
+TEST_F(Obstacles, AWaveOverTheWholeBoardBreaksTheChainOfAPaintedCrate)
+{
+	Start("Crate 1", "r r b r/. . . ./26 . . .");
+	const Ref<Object> chain = dynamic_cast<Frog&>(*At(0, 0)).Child;
+	ASSERT_TRUE(chain);
+	At(0, 0)->OnHit({.neighbor = true, .force = Force::Special, .everywhere = true});
+	Wait(0.5f);
+	EXPECT_FALSE(chain);
+	EXPECT_TRUE(At(0, 0));
+}
+
 TEST_F(Obstacles, AThreadTakesAllButtonsOfItsGroupAlong)
 {
 	Start("Crate 1", "r 523 b p/g y 513 r/501 502 504 g/g p 511 b");

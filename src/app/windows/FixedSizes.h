@@ -1,6 +1,6 @@
 #pragma once
 
-// Boxes that give themselves a size once, for a template that cannot say it with its Layout alone.
+// Offered: boxes that give themselves a size once, for a template that cannot say it with its Layout alone.
 
 #include "engine/core/Component.h"
 

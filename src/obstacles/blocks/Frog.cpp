@@ -57,7 +57,7 @@ bool Frog::Accepts(const BlockHit& hit) const
 		if (!hit.jewel || hit.jewel->color != object->tag)
 			return false;
 	}
-	return !hit.neighbor || AllowNeighborHit || (hit.force != Force::Match && !hit.jewel);
+	return !hit.neighbor || AllowNeighborHit;
 }
 
 Frog* Frog::Chain() const
@@ -73,7 +73,7 @@ bool Frog::GiveToChain(const BlockHit& hit)
 	// The piece under the chain rests again. One that matches beside it may still be falling.
 	if (hit.jewel && !hit.neighbor)
 		hit.jewel->IsLanded = true;
-	chain->OnHit({.jewel = hit.jewel, .neighbor = hit.neighbor, .force = hit.force});
+	chain->OnHit(hit);
 	return true;
 }
 
