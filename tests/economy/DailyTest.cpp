@@ -91,6 +91,15 @@ TEST_F(Daily, TheNextGiftComesAtMidnightInTheOpenWindow)
 	EXPECT_TRUE(Shows("Day1/Today"));
 }
 
+TEST_F(Daily, TheBackKeyHidesNoGiftThatIsBeingUnwrapped)
+{
+	OpenMap();
+	Tap("Daily");
+	CallOperation(*Object::Find("DailyRewardsPopup(Clone)"), "GetAwardBtn");
+	Do("key back");
+	WaitForWindow("Gift(Clone)");
+}
+
 TEST(PaidOnce, TheDailyGift)
 {
 	ExpectPaidOnce({.prepare =
