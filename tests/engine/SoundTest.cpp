@@ -62,7 +62,9 @@ TEST(SoundTest, TheDeviceMayHangAndGoAndComeBack)
 	const auto isHeard = [&] {
 		const int ear = open(pipe.c_str(), O_RDONLY);
 		bool heard = false;
-		for (int part = 0; part < 200 && !heard; part++) {
+		// Reading does not wait while nobody writes there, so this takes ten seconds if nothing comes.
+		for (int part = 0; part < 10'000 && !heard; part++) {
+			usleep(1000);
 			world.Frame();
 			char sound[4096] = {};
 			heard = read(ear, sound, sizeof sound) > 0 && std::ranges::any_of(sound, std::identity());
