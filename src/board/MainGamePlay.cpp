@@ -12,7 +12,6 @@
 #include "board/Turn.h"
 #include "catalogue/LevelFactory.h"
 #include "engine/core/Describe.h"
-#include "engine/core/Random.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Input.h"

@@ -133,9 +133,11 @@ void World::Join(Component& component)
 
 void World::Leave(Component& component)
 {
-	std::erase(joining, &component);
 	// It leaves a gap, since somebody's Start or Update may be running.
 	std::ranges::replace(unstarted, &component, nullptr);
+	if (!component.kind->updates)
+		return;
+	std::erase(joining, &component);
 	std::ranges::replace(updated, &component, nullptr);
 }
 
