@@ -61,6 +61,10 @@ UsedPhone::UsedPhone(const std::filesystem::path& folder) : Phone(folder)
 		data.SaveOpendedLevel(30);
 		Season::AddShell();
 	}
+	config.ThanksgivingStartTime = "2023/10/15";
+	config.ThanksgivingEndTime = "2023/11/10";
+	config.BuffWiningStartTime = "11/20";
+	config.BuffWiningEndTime = "12/1";
 	AwardShown.Listen(&data, [this](const Award& award) { shown.insert(shown.end(), award.begin(), award.end()); });
 }
 

@@ -126,7 +126,8 @@ private:
 	Ref<Object> scene; // around it
 };
 
-// The introduction has been seen. It is 16 October 2023, unless the test sets the calendar.
+// The introduction has been seen. It is 16 October 2023, unless the test sets the calendar, in the time of the autumn
+// gifts. The winning streak runs from 20 November to the end of that month.
 class UsedPhone : public Phone
 {
 public:
