@@ -55,7 +55,7 @@ TEST_F(Daily, TwoWeeksOfGiftsBringTheirCompanionsOnce)
 		const auto from = std::ssize(shown);
 		Tap("Daily");
 		const auto& things = The("Day7/Items").Children();
-		EXPECT_EQ(things.front()->position.x, -things.back()->position.x) << "they stand in the middle";
+		ASSERT_EQ(things.front()->position.x, -things.back()->position.x) << "they stand in the middle";
 		if (day == 2 || day == 7)
 			Look("daily-" + std::to_string(day));
 		Tap("ClaimBtn");
