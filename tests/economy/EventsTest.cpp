@@ -858,8 +858,8 @@ TEST_F(Events, TheSeasonsButtonGoesWhenItsTimeRunsOutOnTheMap)
 TEST_F(Events, ATipShowsTheGiftOfALevel)
 {
 	OpenMap();
-	Object* tip = Template("UI/LevelMap/Map/LevelGiftTip").Make(Object::Find("Middle"));
-	CallOperation(*tip, "init", tables.ChallengeLevelAwardList.front().LevelNum);
+	const WindowController* tip = WindowController::Open("UI/LevelMap/Map/LevelGiftTip", "Canvas", true);
+	CallOperation(*tip->object, "init", tables.ChallengeLevelAwardList.front().LevelNum);
 	Seconds(0.3f);
 	Look("level-gift");
 	EXPECT_EQ(Object::Find("Bubble/Things")->Children().size(),
