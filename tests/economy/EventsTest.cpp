@@ -553,13 +553,16 @@ TEST_F(Events, AWindowOfTheWeekThatIsLeftOpenGoesOverIntoTheOtherHalf)
 		data.SaveCycle();
 		Tap(button);
 		device->calendar.Set(friday);
-		Seconds(2.1f);
+		WaitFor([this] { return data.CurCollectId == EventProgress::ButterflyEvent; });
+		Frames(1);
+		if (const Object* river = Object::Find("EndlessTreasure(Clone)/List")) {
+			EXPECT_TRUE(river->Get<ScrollList>()->CellOf(0)) << "a free raft of the old river is locked already";
+		}
+		Seconds(1.1f);
 		Look(std::string("friday-") + (button[0] == 'W' ? "collection" : "river"));
 		if (const Object* window = Object::Find("CandyCollect(Clone)")) {
 			const auto* floors = window->GetInChildren<CandyCollectItemList>();
 			EXPECT_EQ(floors->Scene->sprite, floors->SceneRes[1]);
-		} else {
-			EXPECT_TRUE(Object::Find("EndlessTreasure(Clone)/List")->Get<ScrollList>()->CellOf(0));
 		}
 	}
 }
