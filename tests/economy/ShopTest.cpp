@@ -1,6 +1,7 @@
 // The shops as a player uses them: from the empty booster in a level, from the map, and from the start window.
 
 #include "app/windows/WindowController.h"
+#include "data/player/Counters.h"
 #include "data/player/VideoCounts.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Keys.h"
