@@ -38,12 +38,16 @@
 #include <functional>
 #include <gmock/gmock.h>
 #include <map>
+#include <source_location>
 
 // What the player owns, by item number. Companions count one each, endless lives and the double buff in minutes.
 using Stock = std::map<int, int>;
 Stock operator+(Stock stock, const Award& award);
 
 constexpr int Day = 86400; // by which a test's calendar advances
+
+// What is shown by that name, also by path: The("Canvas/Map").Get<ScrollList>().
+Object& The(const std::string& name);
 
 class Phone
 {
@@ -89,10 +93,12 @@ public:
 
 	void Frames(int count);
 	void Seconds(float seconds) { Frames(int(seconds * 60)); }
-	void WaitFor(const std::function<bool()>& test, float seconds = 20);
-	void UntilRest();
+	void WaitFor(const std::function<bool()>& test, float seconds = 20,
+	    std::source_location where = std::source_location::current());
+	void UntilRest(std::source_location where = std::source_location::current());
 	// Until it stands there, or until it is gone.
-	void WaitForWindow(const std::string& name, bool open = true);
+	void WaitForWindow(
+	    const std::string& name, bool open = true, std::source_location where = std::source_location::current());
 
 	// ---- What there is to see ----
 
@@ -113,6 +119,10 @@ public:
 	MainGamePlay* board = nullptr; // the last one that was opened
 
 private:
+	void SendWindowsAway();
+	// Plays on until the test holds. False if it does not in that time.
+	bool Comes(const std::function<bool()>& test, float seconds = 20);
+
 	Ref<Object> scene; // around it
 };
 

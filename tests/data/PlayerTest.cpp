@@ -301,6 +301,7 @@ TEST_F(PlayerTest, RefusesABrokenNodeWhole)
 	         R"({"file_version": 3, "player_coin": 1, "game_info": "aGVsbG8="})",
 	         R"({"file_version": 4, "player_coin": 1, "friends_list": "[10,"})",
 	         R"({"file_version": 4, "player_coin": 1, "game_info": ")" + bomb + "\"}",
+	         R"({"file_version": 4, "season_ids": ")" + std::string(25'000, '-') + "\"}",
 	     }) {
 		EXPECT_ANY_THROW(CloudCopy::Read(node)) << node.substr(0, 80);
 	}

@@ -3,6 +3,7 @@
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
 #include "data/tables/JsonLoader.h"
+#include "economy/daily/SevenDayController.h"
 #include "economy/events/weekly/EndlessTiers.h"
 #include "economy/PaidOnce.h"
 #include "economy/rewards/GiftController.h"
@@ -31,7 +32,7 @@ TEST(Awards, AreReadUpToWhatCannotBeRead)
 	}
 }
 
-TEST_F(Rewards, OfEveryTableBringWhatTheySay)
+TEST_F(Rewards, OfEveryTableAndDayBringWhatTheySay)
 {
 	const auto exists = [](AwardItem item) {
 		const int companion = item.id - AwardItem::Companions;
@@ -54,6 +55,11 @@ TEST_F(Rewards, OfEveryTableBringWhatTheySay)
 					    << name << ".json, " << list << ", row " << row + 1 << ": \"" << text << "\" is no award";
 				}
 	}
+	const Ref<Object> window = Template("UI/LevelMap/AwardDaily/DailyRewardsPopup").Make();
+	TakeErrors(); // the day that they speak of is read again
+	for (const Ref<SignInGiftController>& day : window->Get<SevenDayController>()->DailyReawrdList)
+		EXPECT_TRUE(check(AwardText(day->ItemInfo()), false))
+		    << "DailyRewardsPopup.json, day " << day->curDay << ": its Gift or FriendId is no award";
 }
 
 TEST_F(Rewards, AreOwnedAtOnceAndCountedWhenTheyHaveFlownHome)
