@@ -113,7 +113,7 @@ TEST(Cloud, WorkThatHangsOutlivesTheDevice)
 		});
 	}
 	folderAnswers.set_value();
-	over->get_future().wait();
+	EXPECT_EQ(over->get_future().wait_for(std::chrono::minutes(1)), std::future_status::ready);
 }
 
 TEST(Cloud, KeepsNothingOfWhatItWasAsked)
