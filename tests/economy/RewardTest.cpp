@@ -84,6 +84,18 @@ TEST_F(Rewards, AreOwnedAtOnceAndCountedWhenTheyHaveFlownHome)
 	EXPECT_EQ(Owned(), before + given);
 }
 
+TEST_F(Rewards, PlayKeepsItsSizeUnderALandingBooster)
+{
+	OpenMap();
+	const Object& play = *Object::Find("PlayBtn");
+	GiftController::Give("0#2");
+	Seconds(2);
+	Do("tap CollectBtn");
+	WaitFor([&play] { return play.scale.x > 1.1f; });
+	Tap("PlayBtn");
+	EXPECT_EQ(play.scale, (Vec2{1, 1}));
+}
+
 TEST_F(Rewards, NoWayOutLeavesTheCountersStanding)
 {
 	OpenMap();
