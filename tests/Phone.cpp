@@ -61,6 +61,10 @@ UsedPhone::UsedPhone(const std::filesystem::path& folder) : Phone(folder)
 		data.SaveOpendedLevel(30);
 		Season::AddShell();
 	}
+	config.ThanksgivingStartTime = "2023/10/15";
+	config.ThanksgivingEndTime = "2023/11/10";
+	config.BuffWiningStartTime = "11/20";
+	config.BuffWiningEndTime = "12/1";
 	AwardShown.Listen(&data, [this](const Award& award) { shown.insert(shown.end(), award.begin(), award.end()); });
 }
 
@@ -225,25 +229,25 @@ bool Phone::Comes(const std::function<bool()>& test, float seconds)
 	return test();
 }
 
-static std::runtime_error Missed(const std::string& what, const std::source_location& where)
+static std::runtime_error Missed(const std::string& what, SourceLine where)
 {
-	return std::runtime_error(where.file_name() + (":" + std::to_string(where.line())) + ": " + what);
+	return std::runtime_error(where.file + (":" + std::to_string(where.number)) + ": " + what);
 }
 
-void Phone::WaitFor(const std::function<bool()>& test, float seconds, std::source_location where)
+void Phone::WaitFor(const std::function<bool()>& test, float seconds, SourceLine where)
 {
 	if (!Comes(test, seconds))
 		throw Missed("what the test waits for does not come", where);
 }
 
-void Phone::UntilRest(std::source_location where)
+void Phone::UntilRest(SourceLine where)
 {
 	Frames(1);
 	if (!Comes([this] { return !board->WhyNotAtRest(); }))
 		throw Missed(std::string("the board does not rest: ") + board->WhyNotAtRest(), where);
 }
 
-void Phone::WaitForWindow(const std::string& name, bool open, std::source_location where)
+void Phone::WaitForWindow(const std::string& name, bool open, SourceLine where)
 {
 	if (!Comes([&] { return Shows(name) == open; }))
 		throw Missed(name + (open ? " does not open" : " does not close"), where);

@@ -38,7 +38,6 @@
 #include <functional>
 #include <gmock/gmock.h>
 #include <map>
-#include <source_location>
 
 // What the player owns, by item number. Companions count one each, endless lives and the double buff in minutes.
 using Stock = std::map<int, int>;
@@ -48,6 +47,13 @@ constexpr int Day = 86400; // by which a test's calendar advances
 
 // What is shown by that name, also by path: The("Canvas/Map").Get<ScrollList>().
 Object& The(const std::string& name);
+
+// Of whoever calls, to be named if nothing comes. (Clang 14 has no std::source_location.)
+struct SourceLine
+{
+	const char* file = __builtin_FILE();
+	int number = __builtin_LINE();
+};
 
 class Phone
 {
@@ -93,12 +99,10 @@ public:
 
 	void Frames(int count);
 	void Seconds(float seconds) { Frames(int(seconds * 60)); }
-	void WaitFor(const std::function<bool()>& test, float seconds = 20,
-	    std::source_location where = std::source_location::current());
-	void UntilRest(std::source_location where = std::source_location::current());
+	void WaitFor(const std::function<bool()>& test, float seconds = 20, SourceLine where = {});
+	void UntilRest(SourceLine where = {});
 	// Until it stands there, or until it is gone.
-	void WaitForWindow(
-	    const std::string& name, bool open = true, std::source_location where = std::source_location::current());
+	void WaitForWindow(const std::string& name, bool open = true, SourceLine where = {});
 
 	// ---- What there is to see ----
 
@@ -126,7 +130,8 @@ private:
 	Ref<Object> scene; // around it
 };
 
-// The introduction has been seen. It is 16 October 2023, unless the test sets the calendar.
+// The introduction has been seen. It is 16 October 2023, unless the test sets the calendar, in the time of the autumn
+// gifts. The winning streak runs from 20 November to the end of that month.
 class UsedPhone : public Phone
 {
 public:
