@@ -24,6 +24,8 @@ public:
 	static Area UprightArea(int width, int height);
 	// From a place in the window (0 to 1, from its top left) to pixels from the lower left corner of the area.
 	static Vec2 FromWindow(Vec2 place);
+	// The same for the mouse, whose places are counted in the window's own units.
+	static Vec2 FromMouse(int x, int y);
 
 	// Without a size the window is as large as fits the display comfortably. Throws std::runtime_error, with a sentence
 	// for the player, if there is no display.
