@@ -2,6 +2,7 @@
 
 #include "engine/core/World.h"
 #include "engine/draw/SpriteGraphic.h"
+#include "engine/ui/ScrollArea.h"
 
 namespace {
 
@@ -32,7 +33,8 @@ void Button::Click()
 
 bool Button::CanBeUsed() const
 {
-	return Time::Clock() >= shownSince + FirstMoment && Widget::CanBeUsed();
+	const auto* area = object->GetInParents<ScrollArea>();
+	return Time::Clock() >= shownSince + FirstMoment && !(area && area->IsRolling()) && Widget::CanBeUsed();
 }
 
 // Templates and clips may have given it another size since.
