@@ -130,7 +130,7 @@ private:
 			typed += event.text;
 			break;
 		case Event::Wheel:
-			if (Widget* widget = Widget::Hearer(Input::ToWorld(event.position), &Widget::TakesDrags))
+			if (Widget* widget = Widget::DragHearer(Input::ToWorld(event.position)))
 				World::Guard(widget->object, "OnWheel", [&] { widget->OnWheel(event.turns); });
 			break;
 		}
