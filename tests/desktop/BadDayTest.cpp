@@ -1,6 +1,9 @@
 // The real program on a bad day: its store is locked, damaged or unreadable, it runs twice, it is killed, it lacks
 // files.
 
+#include "app/start/StoreWatch.h"
+#include "Errors.h"
+#include "Phone.h"
 #include "platform/FolderLock.h"
 #include "platform/Preferences.h"
 
@@ -60,6 +63,26 @@ TEST_F(BadDay, ALockedStoreIsReadAndThePlayerIsToldThatNothingIsKept)
 	EXPECT_THAT(log, testing::AllOf(HasSubstr("I told"), HasSubstr("I known"), HasSubstr("could not be saved")));
 	sqlite3_close(other);
 	EXPECT_EQ(Stored("opened_level"), 14);
+}
+
+TEST_F(BadDay, WheneverTheDiskBeginsToRefuseThePlayerIsTold)
+{
+	Phone phone(home);
+	phone.Start();
+	StoreWatch::Begin();
+	sqlite3* other = nullptr;
+	sqlite3_open(store.c_str(), &other);
+	for (int time = 1; time <= 2; time++) {
+		SCOPED_TRACE(time);
+		sqlite3_exec(other, "BEGIN IMMEDIATE", nullptr, nullptr, nullptr);
+		Phone::Data().SavePlayerCoin(1);
+		phone.WaitForWindow("ErrorWin(Clone)");
+		phone.Tap("ErrorWin(Clone)/OkBtn");
+		sqlite3_exec(other, "ROLLBACK", nullptr, nullptr, nullptr);
+		phone.Seconds(2);
+		EXPECT_EQ(TakeErrors().size(), 1u);
+	}
+	sqlite3_close(other);
 }
 
 TEST_F(BadDay, ADamagedStoreGivesWayToItsLastGoodCopy)
