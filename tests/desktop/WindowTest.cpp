@@ -282,6 +282,7 @@ TEST_P(Hands, MayHoldTheTabletWhileAFingerTaps)
 	// A captured mouse would keep the thumb's end from the game.
 	PointAt({0, 0});
 	Xdotool("mousedown 1");
+	ASSERT_TRUE(SDL_GetMouseFocus());
 	EXPECT_FALSE(SDL_GetWindowFlags(SDL_GetMouseFocus()) & SDL_WINDOW_MOUSE_CAPTURE);
 	Xdotool("mouseup 1");
 	EXPECT_EQ(taps, 3);

@@ -539,13 +539,16 @@ TEST_F(Events, AWindowOfTheWeekThatIsLeftOpenGoesOverIntoTheOtherHalf)
 		data.SaveCycle();
 		Tap(button);
 		device->calendar.Set(friday);
-		Seconds(2.1f);
+		WaitFor([this] { return data.CurCollectId == EventProgress::ButterflyEvent; });
+		Frames(1);
+		if (const Object* river = Object::Find("EndlessTreasure(Clone)/List")) {
+			EXPECT_TRUE(river->Get<ScrollList>()->CellOf(0)) << "a free raft of the old river is locked already";
+		}
+		Seconds(1.1f);
 		Look(std::string("friday-") + (button[0] == 'W' ? "collection" : "river"));
 		if (const Object* window = Object::Find("CandyCollect(Clone)")) {
 			const auto* floors = window->GetInChildren<CandyCollectItemList>();
 			EXPECT_EQ(floors->Scene->sprite, floors->SceneRes[1]);
-		} else {
-			EXPECT_TRUE(The("EndlessTreasure(Clone)/List").Get<ScrollList>()->CellOf(0));
 		}
 	}
 }
@@ -845,8 +848,8 @@ TEST_F(Events, TheSeasonsButtonGoesWhenItsTimeRunsOutOnTheMap)
 TEST_F(Events, ATipShowsTheGiftOfALevel)
 {
 	OpenMap();
-	Object* tip = Template("UI/LevelMap/Map/LevelGiftTip").Make(&The("Middle"));
-	CallOperation(*tip, "init", tables.ChallengeLevelAwardList.front().LevelNum);
+	const WindowController* tip = WindowController::Open("UI/LevelMap/Map/LevelGiftTip", "Canvas", true);
+	CallOperation(*tip->object, "init", tables.ChallengeLevelAwardList.front().LevelNum);
 	Seconds(0.3f);
 	Look("level-gift");
 	EXPECT_EQ(

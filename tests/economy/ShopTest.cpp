@@ -1,6 +1,7 @@
 // The shops as a player uses them: from the empty booster in a level, from the map, and from the start window.
 
 #include "app/windows/WindowController.h"
+#include "data/player/Counters.h"
 #include "data/player/VideoCounts.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Keys.h"
@@ -243,6 +244,26 @@ TEST_F(Shop, LivesAreSoldOnlyWhileSomeAreMissing)
 	Look("lives-endless");
 	EXPECT_TRUE(Shows("PlayIsFree"));
 	EXPECT_FALSE(Shows("RefillBtn") || Shows("VideoBtn"));
+}
+
+// The account's other computer was away when this one read the cloud, and has had the welcome basket since.
+TEST_F(Shop, WhatAnotherComputerHasHadOpensNoEmptyWindow)
+{
+	data.scores.CompletePassedLevels(30);
+	data.SaveFirstPay();
+	data.GiveOnce("basket1", [] {});
+	data.GiveOnce("chest1", [] {});
+	OpenMap();
+	Tap("Top/Coins");
+	Tap("pack_welcome/TakeBtn");
+	EXPECT_FALSE(Shows("Gift(Clone)") || Shows("pack_welcome"));
+	Tap("LeaveBtn");
+	Tap("Top/Stars");
+	Tap("OpenBtn");
+	Seconds(1);
+	EXPECT_FALSE(Shows("Gift(Clone)"));
+	EXPECT_EQ(Words("Bar/Count"), "25/25");
+	EXPECT_TRUE(CounterHold::None());
 }
 
 TEST(PaidOnce, ABasket)
