@@ -255,7 +255,7 @@ private:
 			Object* raft = The("EndlessTreasure(Clone)/List").Get<ScrollList>()->CellOf(diary.tiers);
 			ASSERT_TRUE(raft);
 			raft->SetName("Next raft");
-			Claim("river", "Next raft/Raft/Bob/Place/GetBtn");
+			Claim("river", "Next raft/Raft/Bob/Place/GetBtn", 0.5f);
 			raft->SetName("Raft");
 		}
 		EXPECT_EQ(Shows("GetBtn"), diary.tiers < EndlessTiers::Count());
