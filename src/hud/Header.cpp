@@ -108,7 +108,7 @@ void Header::SlideIn()
 	ShowBanner();
 	LiftBoard();
 	Arrange();
-	SendDataAnalytics("StartLevel");
+	LogEventCurrentLevel(GameEvents::LevelStart);
 }
 
 void Header::Update()

@@ -599,7 +599,7 @@ TEST_F(Hud, EachCompanionHelpsInAWayOfItsOwn)
 	Play(small);
 	const auto help = [this](int companion) {
 		auto* energy = Object::Find("DownView/Above/Energy")->Get<EnergyBar>();
-		data.EnergyBallChoose = companion;
+		data.FriendSpineId = companion;
 		energy->curProgress = 0.99f;
 		energy->SetLaserProgess(ColourBomb);
 	};

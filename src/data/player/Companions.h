@@ -23,6 +23,6 @@ inline void TellOrigin(LocalizedText& label, int companion)
 inline Sprite PortraitOf(int companion)
 {
 	constexpr const char* names[] = {"otter", "rabbit", "fox", "owl"};
-	const std::string name = names[std::clamp(companion % 10, 0, 3)];
+	const std::string name = names[std::clamp(Settings::SkillIconChange(companion), 0, 3)];
 	return Sprite("figures/" + name + "-portrait-" + std::to_string(std::clamp(companion / 10, 0, 2) + 1));
 }

@@ -154,7 +154,7 @@ void LevelInterfaceController::CloseWithFun()
 	if (DataBase::WaitLoading())
 		return;
 	LevelFactory::MaxRandomLevel = 0;
-	if (DataBase::Instance()->CurrentSence == "PlayNew") {
+	if (World::Current().Scene() == "PlayNew") {
 		Transition::LoadMap();
 		return;
 	}
