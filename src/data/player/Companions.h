@@ -4,6 +4,7 @@
 // dress: 12 is the third friend in its second dress. What each looks like stands in UI/Play/Top/SpineFriend<number>.
 
 #include "data/player/Player.h"
+#include "data/settings/Settings.h"
 #include "data/text/LocalizedText.h"
 #include "engine/draw/Sprite.h"
 
