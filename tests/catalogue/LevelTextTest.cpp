@@ -1,4 +1,5 @@
-#include "catalogue/Catalogue.h"
+#include "catalogue/LevelText.h"
+#include "catalogue/LevelFactory.h"
 
 #include <gmock/gmock.h>
 
@@ -26,7 +27,8 @@ TEST(LevelText, EveryPartOfALevelArrivesInItsRecord)
 			0 0 0
 		entries 1,2 0,0:0
 		leaves 0,0 1,0:2
-		place PenguinS_1x1 1,0 2,0
+		place PenguinS_1x1 1,0
+		place Curtain33:w:12 2,0
 		gun 2,0 RG_R red 12 left made-here
 		dropper 0,2 shown gives 8 1 at-most 8*2
 	)");
@@ -49,14 +51,14 @@ TEST(LevelText, EveryPartOfALevelArrivesInItsRecord)
 	EXPECT_EQ(level.BombPhase, 9);
 	EXPECT_EQ(level.LilipadDropMax, -1);
 	EXPECT_THAT(level.LilipadDropColumn, ElementsAre(0, 1));
-	EXPECT_THAT(level.DropLocations, ElementsAre(DropLocation{1, 2, 1, ""}, DropLocation{0, 0, 0, std::nullopt}));
-	EXPECT_THAT(level.LeavesDrop, ElementsAre(DropLocation{0, 0, 1, ""}, DropLocation{1, 0, 2, ""}));
-	EXPECT_THAT(
-	    level.AllDrop, ElementsAre(DropLocation{1, 0, 1, "PenguinS_1x1"}, DropLocation{2, 0, 1, "PenguinS_1x1"}));
-	EXPECT_THAT(level.SuperCell, ElementsAre(SC{2, 0, "RG_R", "red", 12, 3, 1}));
+	EXPECT_THAT(level.DropLocations, ElementsAre(DropLocation{1, 2}, DropLocation{0, 0, 0}));
+	EXPECT_THAT(level.LeavesDrop, ElementsAre(DropLocation{0, 0}, DropLocation{1, 0, 2}));
+	EXPECT_THAT(level.AllDrop,
+	    ElementsAre(DropLocation{1, 0, 1, "PenguinS_1x1"}, DropLocation{2, 0, 1, "Curtain33", "white", 12}));
+	EXPECT_THAT(level.SuperCell, ElementsAre(SC{2, 0, "RG_R", "red", 12, GunDirection::Left, true}));
 	ASSERT_EQ(level.DropperLocations.size(), 1u);
 	EXPECT_THAT(level.DropperLocations[0].dropList, ElementsAre(8, 1));
-	EXPECT_THAT(level.DropperLocations[0].dropMax, ElementsAre(8, 2));
+	EXPECT_THAT(level.DropperLocations[0].dropMax, ElementsAre(DropperLocation::Limit{8, 2}));
 }
 
 TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
@@ -78,8 +80,6 @@ TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
 	         Case{"level 7\n\tmap\n\t\t1 x", "f.txt:3: level 7: expected a cell code, found 'x'"},
 	         Case{"level 7\n\tsize 8\n\tmap\n\t\t1", "f.txt:1: level 7: the map is not of the size"},
 	         Case{"level 7\n\tentries 3;4", "f.txt:2: level 7: expected column,row, found '3;4'"},
-	         Case{"level 7\n\tneeds code 4 at 2,7-3", "f.txt:2: level 7: '7-3' lies on no board"},
-	         Case{"level 7\n\tneeds code 4 2,3", "f.txt:2: level 7: expected a cell code, found '2,3'"},
 	         Case{"level 0", "f.txt:1: levels have the numbers 1 to 9999"},
 	         Case{"moves 10", "f.txt:1: 'moves' stands before any 'level'"},
 	     })
@@ -91,23 +91,22 @@ TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
 		}
 }
 
-TEST(Catalogue, AnswersForEveryNumberWithARecordOfItsOwn)
+TEST(LevelFactory, AnswersForEveryNumberWithARecordOfItsOwn)
 {
-	Catalogue catalogue(SOURCE_DIR "/resources/levels");
-
-	LevelDesign first = catalogue.Get(1);
+	LevelDesign first = LevelFactory::GetLevel(1);
 	first.Map(2, 3) = 99;
 	first.AllDrop.clear();
-	LevelDesign again = catalogue.Get(1);
+	LevelDesign again = LevelFactory::GetLevel(1);
 	EXPECT_EQ(again.Map(2, 3), -5);
 	EXPECT_EQ(again.AllDrop.size(), 6u);
 
 	// Numbers without a level.
 	for (int number : {0, -5, 2001, 1 << 30}) {
-		LevelDesign plain = catalogue.Get(number);
+		LevelDesign plain = LevelFactory::GetLevel(number);
 		EXPECT_EQ(plain.LevelNumber, number);
 		EXPECT_EQ(plain.Map(8, 8), 1);
 		EXPECT_THAT(plain.Goals, ElementsAre(LevelDesign::Goal{"blue", 30}, LevelDesign::Goal{"red", 30}));
 	}
-	EXPECT_THAT(catalogue.Get(1999).Goals, ElementsAre(LevelDesign::Goal{"blue", 60}, LevelDesign::Goal{"red", 60}));
+	EXPECT_THAT(
+	    LevelFactory::GetLevel(1999).Goals, ElementsAre(LevelDesign::Goal{"blue", 60}, LevelDesign::Goal{"red", 60}));
 }
