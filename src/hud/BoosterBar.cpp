@@ -104,7 +104,7 @@ void BoosterBar::SetUp()
 		if (Boosters[i]->LockLevel)
 			Boosters[i]->LockLevel->Fill({std::to_string(UnlockLevels[i])});
 	}
-	CancelBoosters();
+	BoosterJustUpdate();
 }
 
 void BoosterBar::BoosterJustUpdate()
@@ -216,8 +216,11 @@ void BoosterBar::OpenShop(int item)
 	Run(VisitShop(item));
 }
 
+// What it had hidden may be hidden for something else, if there is none.
 void BoosterBar::CancelBoosters()
 {
+	if (ActiveBooster == Booster::None)
+		return;
 	ActiveBooster = Booster::None;
 	for (const Ref<BoosterButton>& button : Boosters)
 		button->SetChosen(false);

@@ -1,4 +1,5 @@
 #include "catalogue/LevelText.h"
+
 #include "catalogue/LevelFactory.h"
 
 #include <gmock/gmock.h>
@@ -93,20 +94,17 @@ TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
 
 TEST(LevelFactory, AnswersForEveryNumberWithARecordOfItsOwn)
 {
-	LevelDesign first = LevelFactory::GetLevel(1);
-	first.Map(2, 3) = 99;
-	first.AllDrop.clear();
-	LevelDesign again = LevelFactory::GetLevel(1);
-	EXPECT_EQ(again.Map(2, 3), -5);
-	EXPECT_EQ(again.AllDrop.size(), 6u);
-
-	// Numbers without a level.
-	for (int number : {0, -5, 2001, 1 << 30}) {
-		LevelDesign plain = LevelFactory::GetLevel(number);
+	LevelDesign taken = LevelFactory::GetLevel(1);
+	taken.Colors.clear();
+	EXPECT_FALSE(LevelFactory::GetLevel(1).Colors.empty());
+	const int last = LevelFactory::LastLevel();
+	for (const int number : {0, -5, last + 1, 1 << 30}) {
+		const LevelDesign plain = LevelFactory::GetLevel(number);
 		EXPECT_EQ(plain.LevelNumber, number);
-		EXPECT_EQ(plain.Map(8, 8), 1);
-		EXPECT_THAT(plain.Goals, ElementsAre(LevelDesign::Goal{"blue", 30}, LevelDesign::Goal{"red", 30}));
+		EXPECT_TRUE(plain.BeginsWithPlainPieces()) << number;
 	}
-	EXPECT_THAT(
-	    LevelFactory::GetLevel(1999).Goals, ElementsAre(LevelDesign::Goal{"blue", 60}, LevelDesign::Goal{"red", 60}));
+	for (const WrittenLevel& written : ReadLevelFolder(SOURCE_DIR "/resources/levels"))
+		if (written.to > last) {
+			EXPECT_EQ(LevelFactory::GetLevel(written.to).Goals, written.level.Goals);
+		}
 }

@@ -7,6 +7,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Text.h"
 #include "engine/run/Runner.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
@@ -138,17 +139,24 @@ TEST_P(Window, FitsTheDisplayAndASlowDragWinsTheFirstLesson)
 }
 
 class Keyboard : public Window
-{};
+{
+protected:
+	Keyboard()
+	{
+		Object::Make("Camera")->Add<Camera>();
+		Object* canvas = Object::Make("Canvas");
+		canvas->Add<Canvas>();
+		Object* line = Object::Make("Line", canvas);
+		line->Add<Layout>()->size = {600, 100};
+		line->Add<Image>();
+		field = line->Add<InputField>();
+		field->label = Object::Make("Label", line)->Add<Text>();
+	}
+	InputField* field;
+};
 
 TEST_P(Keyboard, WritesANameAndGoesBack)
 {
-	Object::Make("Camera")->Add<Camera>();
-	Object* canvas = Object::Make("Canvas");
-	canvas->Add<Canvas>();
-	Object* line = Object::Make("Line", canvas);
-	line->Add<Layout>()->size = {600, 100};
-	line->Add<Image>();
-	auto* field = line->Add<InputField>();
 	Frames(3);
 	PointAt({0, 0});
 	Xdotool("search --name Glimmerway windowfocus --sync %1");
@@ -159,6 +167,31 @@ TEST_P(Keyboard, WritesANameAndGoesBack)
 	EXPECT_EQ(field->text, "Mira");
 	ASSERT_EQ(std::system("xdotool key Escape sleep 0.05"), 0);
 	EXPECT_TRUE(Until(Input::BackPressed));
+}
+
+TEST_P(Keyboard, KeepsWhatAnInputMethodComposes)
+{
+	field->BeginEdit();
+	const auto compose = [this](const char* text) {
+		SDL_Event event{.edit = {.type = SDL_TEXTEDITING}};
+		SDL_strlcpy(event.edit.text, text, sizeof(event.edit.text));
+		SDL_PushEvent(&event);
+		Frames(2);
+	};
+	compose("ni");
+	compose("你");
+	EXPECT_EQ(field->text, "");
+	EXPECT_TRUE(field->label->text.starts_with("你")) << field->label->text;
+	field->EndEdit();
+	EXPECT_EQ(field->text, "你");
+	EXPECT_EQ(field->label->text, "你");
+	field->BeginEdit();
+	compose("hao");
+	Input::Type("\n");
+	Input::Type("好");
+	compose("");
+	EXPECT_FALSE(field->IsEditing());
+	EXPECT_EQ(field->text, "你好") << "confirmed by the key that ends the line";
 }
 
 class Hands : public Window
@@ -199,6 +232,7 @@ TEST_P(Hands, MayHoldTheTabletWhileAFingerTaps)
 	// A captured mouse would keep the thumb's end from the game.
 	PointAt({0, 0});
 	Xdotool("mousedown 1");
+	ASSERT_TRUE(SDL_GetMouseFocus());
 	EXPECT_FALSE(SDL_GetWindowFlags(SDL_GetMouseFocus()) & SDL_WINDOW_MOUSE_CAPTURE);
 	Xdotool("mouseup 1");
 	EXPECT_EQ(taps, 3);

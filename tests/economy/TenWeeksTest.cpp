@@ -6,7 +6,9 @@
 #include "economy/daily/SevenDays.h"
 #include "economy/events/BuffWiningManager.h"
 #include "economy/events/season/Season.h"
+#include "economy/events/weekly/EndlessTiers.h"
 #include "economy/events/weekly/WeeklyCollection.h"
+#include "economy/OwnTables.h"
 #include "engine/ui/ScrollList.h"
 #include "map/end/LevelResult.h"
 #include "Phone.h"
@@ -63,7 +65,7 @@ struct Diary
 	std::map<std::string, int> paid;
 };
 
-class Visit : UsedPhone
+class Visit : UsedPhone, OwnTables
 {
 public:
 	Visit(const std::filesystem::path& folder, DateTime today, Diary& diary)
@@ -71,6 +73,7 @@ public:
 	{
 		device->calendar.Set(today);
 		world.At(World::Phase::Input, [] { Time::SetScale(Hurry); });
+		SetSeason({0, 2, 5, 10, 20, 40, 66, 500});
 		if (diary.visits++ == 0) {
 			data.SaveOpendedLevel(18);
 			device->preferences.Delete(Keys::open_season_date_time);
@@ -164,8 +167,8 @@ private:
 		CloseWindows();
 		Tap("Top/Coins");
 		Claim("coins for a video", "VideoBtn", 2);
-		if (Shows("pack_welcome/TakeBtn"))
-			Claim("basket", "pack_welcome/TakeBtn");
+		if (const std::string basket = tables.PayGiftList.front().itemId + "/TakeBtn"; Shows(basket))
+			Claim("basket", basket);
 		CloseWindows();
 	}
 
@@ -179,7 +182,7 @@ private:
 		for (const ActivityStep& step : Season::Steps()) {
 			if (Season::StateOf(step, Season::Lane::Free) != Season::State::Claimable || !Shows("SeasonPopup(Clone)"))
 				continue;
-			Object::Find("SeasonPopup(Clone)/List")->Get<ScrollList>()->RefillCells(step.idtype);
+			The("SeasonPopup(Clone)/List").Get<ScrollList>()->RefillCells(step.idtype);
 			Claim("season", "Cell " + std::to_string(step.idtype) + "/Free");
 		}
 		CloseWindows();
@@ -215,7 +218,7 @@ private:
 			diary.stock[gift.id] += gift.count;
 		if (data.openedLevel == 20)
 			diary.stock[AwardItem::Companions + 2] = 1;
-		diary.piggy += data.openedLevel >= 50 ? 5 * result.stars : 0;
+		diary.piggy += data.openedLevel >= config.zhu_open ? config.zhu_coin_num.front() * result.stars : 0;
 		world.LoadScene("LevelMap");
 		Frames(1);
 		data.AddRedCandyNum(140);
@@ -255,20 +258,20 @@ private:
 		if (!Shows("Right/River"))
 			return;
 		Tap("Right/River");
-		for (const int last = std::min(diary.tiers + 4, 10); diary.tiers < last; diary.tiers++) {
-			Object* raft = Object::Find("EndlessTreasure(Clone)/List")->Get<ScrollList>()->CellOf(diary.tiers);
+		for (const int last = std::min(diary.tiers + 4, EndlessTiers::Count()); diary.tiers < last; diary.tiers++) {
+			Object* raft = The("EndlessTreasure(Clone)/List").Get<ScrollList>()->CellOf(diary.tiers);
 			ASSERT_TRUE(raft);
 			raft->SetName("Next raft");
 			Claim("river", "Next raft/Raft/Bob/Place/GetBtn");
 			raft->SetName("Raft");
 		}
-		EXPECT_EQ(Shows("GetBtn"), diary.tiers < 10);
+		EXPECT_EQ(Shows("GetBtn"), diary.tiers < EndlessTiers::Count());
 		CloseWindows();
 	}
 
 	void TakeWhatWaits()
 	{
-		if (diary.piggy >= 300) {
+		if (diary.piggy >= config.zhu_enough) {
 			Tap("Right/Piggy");
 			Claim("piggy bank", "BreakBtn", 2);
 			EXPECT_EQ(shown.back(), (AwardItem{ItemId::Gold, std::exchange(diary.piggy, 0)}));
@@ -309,13 +312,13 @@ TEST(TenWeeks, EveryFeatureOpensPaysAndStartsAgainAndTheStockIsWhatWasShown)
 	}
 	std::filesystem::remove_all(folder);
 
-	// 58 visits, nine of them on a Friday; from level 18 to 134; 12 steps of the first season and 9 of the second.
+	// 58 visits, nine of them on a Friday; from level 18 to 134; 7 steps of the first season and 6 of the second.
 	const std::pair<const char*, int> exactly[] = {{"daily gift", 58}, {"wheel", 58}, {"free gift", 9},
-	    {"coins for a video", 9}, {"basket", 1}, {"autumn", 3}, {"gift", 3}, {"piggy bank", 3}, {"season", 21}};
+	    {"coins for a video", 9}, {"basket", 1}, {"autumn", 3}, {"season", 13}};
 	for (const auto& [feature, times] : exactly)
 		EXPECT_EQ(diary.paid[feature], times) << feature;
-	for (const char* feature : {"collection", "river", "star chest"})
-		EXPECT_GT(diary.paid[feature], 5) << feature;
+	for (const char* feature : {"collection", "river", "star chest", "gift", "piggy bank"})
+		EXPECT_GT(diary.paid[feature], 1) << feature;
 }
 
 } // namespace

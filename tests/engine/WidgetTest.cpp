@@ -387,6 +387,14 @@ TEST_F(WidgetTest, ASecondFingerHoldsTheListStill)
 	Input::Move(Pixel(0, 350));
 	Frames(2);
 	EXPECT_NEAR(area->Offset().y, moved + 40, 0.1f);
+
+	Input::Release(Pixel(0, 350));
+	Frames(2);
+	const float rolling = area->Offset().y;
+	EXPECT_GT(rolling, moved + 45);
+	Input::Press(Pixel(0, 0));
+	Frames(2);
+	EXPECT_EQ(area->Offset().y, rolling) << "a touch stops it";
 }
 
 TEST_F(WidgetTest, TheWheelMovesAListUpToItsEnds)

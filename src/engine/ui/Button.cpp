@@ -2,6 +2,7 @@
 
 #include "engine/core/World.h"
 #include "engine/draw/SpriteGraphic.h"
+#include "engine/motion/ClipPlayer.h"
 
 namespace {
 
@@ -35,10 +36,11 @@ bool Button::CanBeUsed() const
 	return Time::Clock() >= shownSince + FirstMoment && Widget::CanBeUsed();
 }
 
-// Templates and clips may have given it another size since.
+// Templates and clips may have given it another size since. In the middle of a clip it has none of its own.
 void Button::NoteRestScale()
 {
-	if (IsAtRest())
+	const auto* clips = Get<ClipPlayer>();
+	if (IsAtRest() && !(clips && clips->IsPlaying()))
 		restScale = object->scale;
 }
 
@@ -88,6 +90,7 @@ void Button::Update()
 void Button::OnEnable()
 {
 	shownSince = Time::Clock();
+	NoteRestScale();
 	Update();
 }
 

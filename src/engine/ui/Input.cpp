@@ -27,6 +27,7 @@ struct Event
 		Cancel,
 		Back,
 		Type,
+		Compose,
 		Wheel
 	} kind;
 	int finger = 0;
@@ -67,6 +68,7 @@ public:
 	std::vector<std::function<bool()>> players;
 	Input::Finger first;
 	std::string typed;
+	std::string composed;
 	bool back = false;
 	bool wantsText = false;
 
@@ -128,6 +130,9 @@ private:
 			break;
 		case Event::Type:
 			typed += event.text;
+			break;
+		case Event::Compose:
+			composed = event.text;
 			break;
 		case Event::Wheel:
 			if (Widget* widget = Widget::Hearer(Input::ToWorld(event.position), &Widget::TakesDrags))
@@ -227,6 +232,11 @@ const std::string& Input::Typed()
 	return State::Heard().typed;
 }
 
+const std::string& Input::Composed()
+{
+	return State::Heard().composed;
+}
+
 Vec2 Input::Arrows()
 {
 	const Uint8* held = SDL_GetKeyboardState(nullptr);
@@ -237,6 +247,7 @@ Vec2 Input::Arrows()
 void Input::WantText(bool wanted)
 {
 	State::Current().wantsText = wanted;
+	State::Current().composed.clear();
 	if (SDL_WasInit(SDL_INIT_VIDEO))
 		wanted ? SDL_StartTextInput() : SDL_StopTextInput();
 }
@@ -269,6 +280,11 @@ void Input::Back()
 void Input::Type(const std::string& text)
 {
 	Feed({.kind = Event::Type, .text = text});
+}
+
+void Input::Compose(const std::string& text)
+{
+	Feed({.kind = Event::Compose, .text = text});
 }
 
 void Input::Wheel(Vec2 position, float turns)

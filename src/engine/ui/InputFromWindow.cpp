@@ -59,6 +59,13 @@ void Input::Take(const SDL_Event& event)
 	case SDL_TEXTINPUT:
 		Type(event.text.text);
 		break;
+	case SDL_TEXTEDITING:
+		Compose(event.edit.text);
+		break;
+	case SDL_TEXTEDITING_EXT: // a longer one
+		Compose(event.editExt.text);
+		SDL_free(event.editExt.text);
+		break;
 	case SDL_WINDOWEVENT:
 		if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST || event.window.event == SDL_WINDOWEVENT_HIDDEN)
 			Cancel();
