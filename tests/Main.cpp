@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "Errors.h"
 
+#include <cstdlib>
 #include <gmock/gmock.h>
 
 namespace {
@@ -47,6 +48,8 @@ extern "C" const char* __lsan_default_suppressions()
 
 int main(int count, char** words)
 {
+	// A player's own cloud is no place for the games of Ann and Bob.
+	unsetenv("GLIMMERWAY_CLOUD");
 	testing::InitGoogleMock(&count, words);
 	testing::UnitTest::GetInstance()->listeners().Append(new ErrorWatch);
 	return RUN_ALL_TESTS();

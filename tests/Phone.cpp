@@ -61,6 +61,10 @@ UsedPhone::UsedPhone(const std::filesystem::path& folder) : Phone(folder)
 		data.SaveOpendedLevel(30);
 		Season::AddShell();
 	}
+	config.ThanksgivingStartTime = "2023/10/15";
+	config.ThanksgivingEndTime = "2023/11/10";
+	config.BuffWiningStartTime = "11/20";
+	config.BuffWiningEndTime = "12/1";
 	AwardShown.Listen(&data, [this](const Award& award) { shown.insert(shown.end(), award.begin(), award.end()); });
 }
 
@@ -84,18 +88,14 @@ void Phone::Start()
 void Phone::GoToMap()
 {
 	Do("tap Start/PlayBtn\nuntil MapScene\ngone LoadingChangeBg(Clone)\nwait 60");
-	while (Shows("PopupBackground"))
-		Do("key back\nwait 60");
+	SendWindowsAway();
 }
 
 void Phone::OpenMap()
 {
 	world.LoadScene("LevelMap");
 	Seconds(1.5f);
-	while (WindowController* window = WindowController::Topmost()) {
-		window->Close();
-		Seconds(1);
-	}
+	SendWindowsAway();
 }
 
 void Phone::Play(const std::string& level)
@@ -130,7 +130,7 @@ void Phone::Enter(int level)
 void Phone::Publish()
 {
 	URLManager::Instance();
-	auto& addresses = *Object::Find("URLManager(Clone)")->Get<URLManager>();
+	auto& addresses = *The("URLManager(Clone)").Get<URLManager>();
 	addresses.GooglePlusURL = "https://example.com/store";
 	addresses.PrivacyPolicyURL = "https://example.com/privacy";
 	addresses.TermsOfServiceURL = "https://example.com/terms";
@@ -179,6 +179,15 @@ void Phone::SignIn(const std::string& name)
 	Seconds(1);
 }
 
+void Phone::SendWindowsAway()
+{
+	for (int tries = 0; const WindowController* window = WindowController::Topmost(); tries++) {
+		if (tries == 20)
+			throw std::runtime_error(window->object->Name() + " does not close");
+		Do("key back\nwait 60");
+	}
+}
+
 void Phone::Collect()
 {
 	while (Shows("Gift(Clone)"))
@@ -213,27 +222,46 @@ void Phone::Frames(int count)
 		world.Frame();
 }
 
-void Phone::WaitFor(const std::function<bool()>& test, float seconds)
+bool Phone::Comes(const std::function<bool()>& test, float seconds)
 {
 	for (auto frames = int(seconds * 60); frames > 0 && !test(); frames--)
 		world.Frame();
-	if (!test())
-		throw std::runtime_error("what the test waits for does not come");
+	return test();
 }
 
-void Phone::UntilRest()
+static std::runtime_error Missed(const std::string& what, SourceLine where)
+{
+	return std::runtime_error(where.file + (":" + std::to_string(where.number)) + ": " + what);
+}
+
+void Phone::WaitFor(const std::function<bool()>& test, float seconds, SourceLine where)
+{
+	if (!Comes(test, seconds))
+		throw Missed("what the test waits for does not come", where);
+}
+
+void Phone::UntilRest(SourceLine where)
 {
 	Frames(1);
-	WaitFor([this] { return !board->WhyNotAtRest(); });
+	if (!Comes([this] { return !board->WhyNotAtRest(); }))
+		throw Missed(std::string("the board does not rest: ") + board->WhyNotAtRest(), where);
 }
 
-void Phone::WaitForWindow(const std::string& name, bool open)
+void Phone::WaitForWindow(const std::string& name, bool open, SourceLine where)
 {
-	WaitFor([&] { return Shows(name) == open; });
+	if (!Comes([&] { return Shows(name) == open; }))
+		throw Missed(name + (open ? " does not open" : " does not close"), where);
 	Seconds(0.5f);
 }
 
 // ---- What there is to see ----
+
+Object& The(const std::string& name)
+{
+	if (Object* object = Object::Find(name))
+		return *object;
+	throw std::runtime_error(name + " is not shown");
+}
 
 std::string Phone::Words(const std::string& label)
 {

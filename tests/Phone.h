@@ -45,6 +45,16 @@ Stock operator+(Stock stock, const Award& award);
 
 constexpr int Day = 86400; // by which a test's calendar advances
 
+// What is shown by that name, also by path: The("Canvas/Map").Get<ScrollList>().
+Object& The(const std::string& name);
+
+// Of whoever calls, to be named if nothing comes. (Clang 14 has no std::source_location.)
+struct SourceLine
+{
+	const char* file = __builtin_FILE();
+	int number = __builtin_LINE();
+};
+
 class Phone
 {
 public:
@@ -82,6 +92,8 @@ public:
 	// On the start screen: Enter answers the account window; and all that follows from it.
 	void AskFor(const std::string& name);
 	void SignIn(const std::string& name);
+	// With the back key, one after the other.
+	void SendWindowsAway();
 	// From every reward window that is open, until all has flown home.
 	void Collect();
 	// From the loading screen before a level to so long after the window at its end has opened, without playing it.
@@ -89,10 +101,10 @@ public:
 
 	void Frames(int count);
 	void Seconds(float seconds) { Frames(int(seconds * 60)); }
-	void WaitFor(const std::function<bool()>& test, float seconds = 20);
-	void UntilRest();
+	void WaitFor(const std::function<bool()>& test, float seconds = 20, SourceLine where = {});
+	void UntilRest(SourceLine where = {});
 	// Until it stands there, or until it is gone.
-	void WaitForWindow(const std::string& name, bool open = true);
+	void WaitForWindow(const std::string& name, bool open = true, SourceLine where = {});
 
 	// ---- What there is to see ----
 
@@ -113,10 +125,14 @@ public:
 	MainGamePlay* board = nullptr; // the last one that was opened
 
 private:
+	// Plays on until the test holds. False if it does not in that time.
+	bool Comes(const std::function<bool()>& test, float seconds = 20);
+
 	Ref<Object> scene; // around it
 };
 
-// The introduction has been seen. It is 16 October 2023, unless the test sets the calendar.
+// The introduction has been seen. It is 16 October 2023, unless the test sets the calendar, in the time of the autumn
+// gifts. The winning streak runs from 20 November to the end of that month.
 class UsedPhone : public Phone
 {
 public:

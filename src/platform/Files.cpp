@@ -8,10 +8,11 @@
 
 namespace fs = std::filesystem;
 
-// False unless all of it is on the disk.
+// False unless all of it is on the disk. In a shared folder, what stands there may lead to a file that is not ours.
 static bool WriteToDisk(const fs::path& file, std::string_view content)
 {
-	const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
+	unlink(file.c_str());
+	const int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0666);
 	if (handle < 0)
 		return false;
 	while (!content.empty()) {

@@ -111,6 +111,14 @@ void StoreFile::Closer::operator()(sqlite3* open) const
 	sqlite3_close(open);
 }
 
+// Behind a link, the journal lies beside the real file.
+StoreFile::StoreFile(const fs::path& place) : file(place)
+{
+	std::error_code error;
+	if (fs::path real = fs::canonical(place, error); !error)
+		file = std::move(real);
+}
+
 StoreFile::Found StoreFile::Read(Rows& rows)
 {
 	// Without a good copy, an empty file is a first start that was cut short.

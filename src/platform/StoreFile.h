@@ -28,7 +28,7 @@ public:
 		Unread    // it is there, but cannot be read; nothing may be written over it
 	};
 
-	explicit StoreFile(std::filesystem::path file) : file(std::move(file)) {}
+	explicit StoreFile(const std::filesystem::path& place);
 
 	Found Read(Rows& rows);
 	// One text out of a store that another process has open. Empty if it cannot be had.

@@ -29,9 +29,9 @@
 #include "engine/sound/Audio.h"
 #include "engine/ui/Input.h"
 #include "hud/LoadBgController.h"
-#include "platform/Device.h"
+#include "Phone.h"
 
-#include <gmock/gmock.h>
+#include <thread>
 
 using testing::ElementsAre;
 
@@ -157,7 +157,7 @@ TEST_F(FrameTest, AWindowHearsNoFingerUntilItStandsAndNoPressThatBeganBefore)
 	Object::Make("Canvas")->Add<Canvas>();
 	Object::Make("screen")->Add<BackKey>();
 	const Ref<WindowController> window = WindowController::Open("UI/Out/QuiteGame", "Canvas");
-	const auto press = [] { Input::Press(Input::ToPixel(Object::Find("StayBtn")->WorldPosition().Flat())); };
+	const auto press = [] { Input::Press(Input::ToPixel(The("StayBtn").WorldPosition().Flat())); };
 	const auto release = [] { Input::Release(Input::First().position); };
 	for (int tap = 0; tap < 8; tap++) {
 		press();
@@ -196,11 +196,14 @@ TEST_F(FrameTest, AWindowIsSeenOnceItIsWhole)
 	Play(0.1f);
 	const WindowController* window = WindowController::Open("UI/LevelMap/Setting/System", "Canvas");
 	int unseen = 0;
-	for (; !window->Stands(); world->Frame())
+	for (; !window->Stands(); world->Frame()) {
+		// Pictures that are read beside the game have as long as in a real one.
+		std::this_thread::sleep_for(std::chrono::milliseconds(16));
 		if (window->Get<CanvasGroup>()->alpha < 0.01f)
 			unseen++;
 		else
 			ASSERT_FALSE(Allowance::SomethingWaits()) << Time::Frame();
+	}
 	EXPECT_GT(unseen, 3);
 	Allowance::Renew(false);
 }
@@ -305,7 +308,7 @@ TEST_F(FrameTest, WindowsStayShutWhileTheSceneChanges)
 	Transition::LoadLevel("PlayNew");
 	world->Frame();
 	EXPECT_EQ(CountOf("LoadingChangeBg(Clone)"), 1);
-	EXPECT_EQ(Object::Find("LoadingChangeBg(Clone)/Ground/Picture")->Children().size(), 1u);
+	EXPECT_EQ(The("LoadingChangeBg(Clone)/Ground/Picture").Children().size(), 1u);
 }
 
 TEST_F(FrameTest, AWishForLivesWaitsUntilTheMapIsSeen)
@@ -382,7 +385,7 @@ TEST_F(FrameTest, MusicFadesWithItsSceneUnlessTheNextOneHasTheSame)
 	});
 	world->LoadScene("LevelMap");
 	Play(3);
-	const AudioSource& music = *Object::Find("BgMusic")->Get<AudioSource>();
+	const AudioSource& music = *The("BgMusic").Get<AudioSource>();
 	const AudioSource& tune = *MusicFactory::Current()->TuneSound;
 	// What is left of both in the last frame of the old scene.
 	const auto leaveFor = [&](const char* scene, int level) {

@@ -77,13 +77,13 @@ struct RoadTest : testing::Test
 		else
 			fs::remove_all(folder);
 	}
-	// A screen on which nothing is to be seen makes a tiny file.
 	static std::vector<std::string> Screens()
 	{
 		std::vector<std::string> names;
-		for (const auto& file : fs::directory_iterator(folder / "shots"))
-			if (file.file_size() > 60000)
-				names.push_back(file.path().stem());
+		for (const auto& file : fs::directory_iterator(folder / "shots")) {
+			names.push_back(file.path().stem());
+			EXPECT_GT(file.file_size(), 60000u) << "next to nothing is to be seen in " << names.back();
+		}
 		std::ranges::sort(names);
 		return names;
 	}

@@ -61,7 +61,7 @@ struct SettingsTest : testing::Test, Phone
 			names.push_back(event.name);
 		return names;
 	}
-	static std::string Typed(const char* field) { return Object::Find(field)->Get<InputField>()->text; }
+	static std::string Typed(const char* field) { return The(field).Get<InputField>()->text; }
 };
 
 TEST_F(SettingsTest, LeadToEveryWindowAndOutOfALevel)
@@ -87,7 +87,7 @@ TEST_F(SettingsTest, LeadToEveryWindowAndOutOfALevel)
 	EXPECT_TRUE(Shows("pause(Clone)/Sound/Off"));
 	Tap("BagBtn");
 	Look("bag");
-	EXPECT_EQ(Object::Find("Package(Clone)/Items")->Children().size(), 8u) << "one of each that a level can use";
+	EXPECT_EQ(The("Package(Clone)/Items").Children().size(), 8u) << "one of each that a level can use";
 	Tap("Package(Clone)/CloseBtn");
 	Tap("RateBtn");
 	EXPECT_THAT(Opened(), ElementsAre(EndsWith("/store")));
@@ -104,7 +104,7 @@ TEST_F(SettingsTest, EachLanguageHasItsOwnLetters)
 		Tap(language);
 		Tap("Language(Clone)/CloseBtn");
 		Look("settings-" + language);
-		TextBlock sign({.text = "骨", .font = Object::Find("MailBtn/Label")->Get<Text>()->font}, {});
+		TextBlock sign({.text = "骨", .font = The("MailBtn/Label").Get<Text>()->font}, {});
 		const Picture& drawn = *sign.Draw(1).picture;
 		drawings.emplace(drawn.Row(0), drawn.Row(drawn.Height()));
 	}
@@ -117,6 +117,8 @@ TEST_F(SettingsTest, TheProfileOffersWhatIsOwned)
 	OpenSettings();
 	Tap("ProfileBtn");
 	EXPECT_EQ(Typed("NameEdit"), "Jack");
+	Write("NameEdit", "Екатерина Великая");
+	EXPECT_FALSE(Shows("SystemHead(Clone)/Tip"));
 	Write("NameEdit", std::string(20, 'a'));
 	Write("NameEdit", std::string(21, 'b'));
 	EXPECT_EQ(Words("Tip/Words"), Localization::Get("IDS_COMMON_NAME_TIPS_1"));
@@ -524,11 +526,11 @@ TEST_F(SettingsTest, TheDevelopersToolsWork)
 	Frames(30);
 	EXPECT_THAT(Words("Canvas/Words"), HasSubstr("123456"));
 	Tap("SliderG");
-	EXPECT_NEAR(Object::Find("Coloured")->Get<Image>()->color.g, 0.5f, 0.05f);
+	EXPECT_NEAR(The("Coloured").Get<Image>()->color.g, 0.5f, 0.05f);
 	Tap("Publish");
 	EXPECT_THAT(Log::Latest(1), ElementsAre("Custom event occurred with info: Some event data 0"));
 	Tap("Grow");
-	EXPECT_EQ(Object::Find("Growing")->position.x, -300);
+	EXPECT_EQ(The("Growing").position.x, -300);
 	for (const char* page : {"2", "abc"}) {
 		Write("Wanted", page);
 		Tap("Turn");
@@ -541,14 +543,14 @@ TEST_F(SettingsTest, TheDevelopersToolsWork)
 	EXPECT_EQ(Localization::CurrentLanguage(), "English");
 	Frames(1);
 	EXPECT_THAT(Words("Canvas/Count"), testing::ContainsRegex("m_ParticleCount : [1-9]"));
-	EXPECT_GT(Object::Find("Chaser")->position.x, -300);
+	EXPECT_GT(The("Chaser").position.x, -300);
 
 	// No key can be pressed without a window, so the keyboard is told what it holds.
 	Uint8& left = const_cast<Uint8*>(SDL_GetKeyboardState(nullptr))[SDL_SCANCODE_LEFT];
 	left = 1;
 	Frames(60);
 	left = 0;
-	EXPECT_NEAR(Object::Find("Pond/Target")->position.x, 0, 1);
+	EXPECT_NEAR(The("Pond/Target").position.x, 0, 1);
 
 	Object& thrown = *Object::Make("Thrown");
 	EXPECT_EQ(Move2D::createMove_Line(thrown, {4, 0, 0}, 1).HeightAt(0.5f), 0);

@@ -202,6 +202,7 @@ TEST_F(SignInTest, AFailureTouchesNeitherGame)
 		EXPECT_EQ(OnDevice(), Game(30, DeviceCoins));
 		EXPECT_EQ(phone.device->preferences.GetText(Keys::user_id), "bob");
 		Phone::Data().SavePlayerCoin(1);
+		phone.Frames(5);
 		EXPECT_EQ(phone.device.cloud.attempts, attempts);
 
 		phone.Tap("FbLoginFail(Clone)/OkBtn");
@@ -322,6 +323,7 @@ TEST_F(SignInTest, AGameGoesOnInAnotherHome)
 	second.Look("sign-out");
 	second.Tap("OutBtn");
 	Phone::Data().SaveOpendedLevel(5);
+	second.Frames(5);
 	EXPECT_EQ(InCloud(second, LocalSocial::IdOf("ann/../x")), Game(4, 140));
 	second.Tap("SignInBtn");
 	second.Look("account-chooser-again");
@@ -497,7 +499,7 @@ TEST_F(AnnsGame, HasACopyAgainAfterTheCloudWasDamaged)
 	std::ofstream(cloud) << "no folder";
 	Phone::Data().SavePlayerCoin(1);
 	phone.Frames(5);
-	EXPECT_TRUE(Phone::Shows("CopyRefused/Words") || Phone::Shows("Copy/Words"));
+	EXPECT_TRUE(Phone::Shows("Copy/Words"));
 	phone.Look("copy-refused");
 	fs::remove(cloud);
 	Phone::Data().SavePlayerCoin(1);

@@ -28,6 +28,9 @@ TEST(Levels, KeepEveryRule)
 	std::ifstream awards(SOURCE_DIR "/resources/tables/award.json");
 	EXPECT_EQ(nlohmann::json::parse(awards).at("StarAward").back().at("StarNum"), 3 * numbers.size())
 	    << "award.json: the last star chest asks for every star";
+	std::ifstream map(SOURCE_DIR "/resources/tables/map-pages.json");
+	EXPECT_EQ(nlohmann::json::parse(map).at("lastLevel"), numbers.size())
+	    << "The map's trail ends at another level: python3 tools/draw map leads it to the last one";
 }
 
 // A sound level of 7 x 7 plain cells with more lines, and with other codes in some cells: "2,3=20 0,0=0".

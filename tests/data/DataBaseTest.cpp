@@ -22,7 +22,14 @@ struct DataBaseTest : testing::Test
 {
 	TestDevice device;
 	World world;
-	void SetUp() override { Localization::Forget(); }
+	BaseConfig& config = *BaseConfig::Instance();
+	void SetUp() override
+	{
+		Localization::Forget();
+		config.maxLife = 5;
+		config.lifeRecoveryMinute = 30;
+		config.ChangeLife(config.maxLife - config.LivesLeft());
+	}
 	void Play(float seconds)
 	{
 		for (; seconds > 0; seconds -= 1.0f / 60)
@@ -33,15 +40,12 @@ struct DataBaseTest : testing::Test
 TEST_F(DataBaseTest, IsThereOnceInEverySceneWithItsSettings)
 {
 	DataBase* player = DataBase::Instance();
-	const BaseConfig& settings = *BaseConfig::Instance();
-	EXPECT_EQ(settings.maxLevel, LevelFactory::LastLevel());
-	EXPECT_EQ(settings.LivesLeft(), 5);
-	EXPECT_EQ(settings.OneLifeRecoveryTime(), 1800);
-	EXPECT_EQ(settings.ItemRes.size(), std::size_t(ItemId::Count));
-	EXPECT_EQ(settings.GetTargetRes("InfernoSkull"), settings.GetTargetRes("Skull"));
-	EXPECT_EQ(settings.GetTargetRes("random").Name(), "goals/random");
-	EXPECT_EQ(settings.GetTargetRes("no such goal"), settings.GetTargetRes("blue"));
-	for (const auto& pictures : {settings.ItemRes, settings.ItemBoxRes})
+	EXPECT_EQ(config.maxLevel, LevelFactory::LastLevel());
+	EXPECT_EQ(config.ItemRes.size(), std::size_t(ItemId::Count));
+	EXPECT_EQ(config.GetTargetRes("InfernoSkull"), config.GetTargetRes("Skull"));
+	EXPECT_EQ(config.GetTargetRes("random").Name(), "goals/random");
+	EXPECT_EQ(config.GetTargetRes("no such goal"), config.GetTargetRes("blue"));
+	for (const auto& pictures : {config.ItemRes, config.ItemBoxRes})
 		for (const Sprite& picture : pictures)
 			EXPECT_TRUE(Sprite::Exists(picture.Name())) << picture.Name();
 	EXPECT_GT(player->LaserEnergyMax, 0);
@@ -62,7 +66,7 @@ TEST_F(DataBaseTest, CountersWaitForTheGiftButTheGiftIsOwnedAtOnce)
 	};
 	const Life& bar = *Template("UI/LevelMap/LifeBar").Make()->Get<Life>();
 	DataBase::Instance()->ItemsUpdate(ItemId::Life, 2, true);
-	EXPECT_EQ(BaseConfig::Instance()->LivesLeft(), 7);
+	EXPECT_EQ(config.LivesLeft(), 7);
 	Play(0.5f);
 	Object* gift = Object::Make("Gift");
 	gift->Add<Gift>();
@@ -90,7 +94,6 @@ TEST_F(DataBaseTest, EveryWayToGiveOrTakeIsAnnounced)
 
 TEST_F(DataBaseTest, TheLivesBarTellsWhatTheTimeHasBrought)
 {
-	BaseConfig& lives = *BaseConfig::Instance();
 	Object* bar = Template("UI/LevelMap/LifeBar").Make();
 	Life* life = bar->Get<Life>();
 	Play(0.1f);
@@ -114,25 +117,24 @@ TEST_F(DataBaseTest, TheLivesBarTellsWhatTheTimeHasBrought)
 	EXPECT_TRUE(life->lifeInfinite->IsActive());
 	EXPECT_EQ(life->timerText->text, "01:59:59");
 	life->ReduceLife(1);
-	EXPECT_EQ(lives.LivesLeft(), 3);
+	EXPECT_EQ(config.LivesLeft(), 3);
 }
 
 TEST_F(DataBaseTest, ARefillCostsWhatIsMissing)
 {
 	DataBase& player = *DataBase::Instance();
-	BaseConfig& lives = *BaseConfig::Instance();
-	lives.recoveryCostPerLife = 60;
-	lives.ChangeLife(-3);
+	config.recoveryCostPerLife = 60;
+	config.ChangeLife(-3);
 	player.SavePlayerCoin(179);
 	LifePopup* window = Template("UI/LevelMap/LifePopup").Make()->Get<LifePopup>();
 	EXPECT_EQ(window->recoveryCost->text, "180");
 	window->RecoveryButtonClick();
-	EXPECT_EQ(lives.LivesLeft(), 2);
-	lives.ChangeLife(1); // comes back while the window is open
+	EXPECT_EQ(config.LivesLeft(), 2);
+	config.ChangeLife(1); // comes back while the window is open
 	window->RecoveryButtonClick();
-	EXPECT_EQ(lives.LivesLeft(), 5);
+	EXPECT_EQ(config.LivesLeft(), 5);
 	EXPECT_EQ(player.playerCoin, 59);
-	EXPECT_EQ(window->lifeRemain->Get<Text>()->text, "Life: 5/5");
+	EXPECT_EQ(window->lifeRemain->Get<Text>()->text, Localization::Get("IDS_COMMON_LEVEL_LIVES", {"5", "5"}));
 	EXPECT_FALSE(window->recoveryButton->IsActive());
 }
 
@@ -145,10 +147,11 @@ TEST_F(DataBaseTest, LabelsFollowTheLanguage)
 	label->FontSizes = {{"German", 33}};
 	label->Show("IDS_COMMON_DAILY_DAY", {"12"});
 	object->SetActive(true);
-	EXPECT_EQ(text->text, "Day 12");
+	const std::string english = Localization::Get("IDS_COMMON_DAILY_DAY", {"12"});
+	EXPECT_EQ(text->text, english);
 	Localization::SwitchLanguage("Germany");
 	EXPECT_EQ(text->text, Localization::Get("IDS_COMMON_DAILY_DAY", {"12"}));
-	EXPECT_NE(text->text, "Day 12");
+	EXPECT_NE(text->text, english);
 	EXPECT_EQ(text->fontSize, 33);
 
 	label->Write("Zoe");
@@ -157,10 +160,12 @@ TEST_F(DataBaseTest, LabelsFollowTheLanguage)
 	object->SetActive(true);
 	EXPECT_EQ(text->text, "Zoe");
 	EXPECT_EQ(text->fontSize, 40);
-	EXPECT_EQ(DataBase::ChangeTimeToString(90061, true), "1d\u00a01h\u00a0");
-	EXPECT_EQ(DataBase::ChangeTimeToString(86400, false), "2 days");
+	EXPECT_EQ(DataBase::ChangeTimeToString(90061, true),
+	    Localization::Get("IDS_COMMON_DAY_FULL", {"1"}) + Localization::Get("IDS_COMMON_HOUR_FULL", {"1"}));
+	EXPECT_EQ(DataBase::ChangeTimeToString(86400, false), Localization::Get("IDS_COMMON_DAY", {"2"}));
 	EXPECT_EQ(DataBase::ChangeTimeToString(36000, false), "10:00");
-	EXPECT_EQ(DataBase::ChangeTimeToString(3900, true), "01h\u00a005m");
+	EXPECT_EQ(DataBase::ChangeTimeToString(3900, true),
+	    Localization::Get("IDS_COMMON_HOUR_FULL", {"01"}) + Localization::Get("IDS_COMMON_MINUTE_FULL", {"05"}));
 	EXPECT_EQ(DataBase::ChangeTimeToString(59, false), "00:59");
 }
 

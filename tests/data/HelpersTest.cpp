@@ -102,9 +102,10 @@ TEST_F(Helpers, RecordsAndSavesCanBeginAnew)
 	data.scores.Load();
 	EXPECT_EQ(data.GetLevelScore(3), 0);
 
-	config.ChangeLife(-3);
+	const int lives = config.LivesLeft();
+	device->preferences.SetInt(Keys::stringLife, lives + 10);
 	config.InitPlayerPrefs();
-	EXPECT_EQ(config.LivesLeft(), 2) << "the settings are read once";
+	EXPECT_EQ(config.LivesLeft(), lives) << "the settings are read once";
 }
 
 TEST_F(Helpers, ChallengesKeepWhatThisVersionDoesNotKnow)

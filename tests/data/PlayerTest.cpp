@@ -117,17 +117,18 @@ TEST_F(PlayerTest, LosesNothingWhenTheProcessIsKilled)
 			const int last = Device::Get().preferences.GetInt("frame");
 			Device::Get().calendar.Set(Morning.PlusSeconds(last * 97));
 			Game game;
-			if (write(started[1], "", 1) != 1)
-				_exit(1);
 			for (int next = last + 1;; ++next) {
 				Play(game, next);
 				Device::Get().Frame();
+				if (next == last + 1 && write(started[1], "", 1) != 1)
+					_exit(1);
 			}
 		}
 		close(started[1]);
-		// Every fourth one may die while it starts.
+		// Every fourth one may die while it starts. The others have finished a frame.
+		const bool hasPlayed = kill % 4 != 0;
 		char sign;
-		ASSERT_TRUE(kill % 4 == 0 || read(started[0], &sign, 1) == 1);
+		ASSERT_TRUE(!hasPlayed || read(started[0], &sign, 1) == 1);
 		usleep(std::uniform_int_distribution<useconds_t>(500, 30'000)(chance));
 		::kill(child, SIGKILL);
 		waitpid(child, nullptr, 0);
@@ -141,12 +142,11 @@ TEST_F(PlayerTest, LosesNothingWhenTheProcessIsKilled)
 			disk->calendar.Set(Morning.PlusSeconds(reached * 97));
 			found = Game().State();
 		}
-		ASSERT_GE(reached, frame);
+		ASSERT_GE(reached, frame + hasPlayed);
 		while (frame < reached)
 			Play(expected, ++frame);
 		ASSERT_EQ(found, expected.State()) << "after kill " << kill << ", frame " << frame;
 	}
-	EXPECT_GT(frame, Kills) << "the child hardly ever got to work";
 }
 
 // The JSON of an early save, wrapped as the first version wrote it.
@@ -301,6 +301,7 @@ TEST_F(PlayerTest, RefusesABrokenNodeWhole)
 	         R"({"file_version": 3, "player_coin": 1, "game_info": "aGVsbG8="})",
 	         R"({"file_version": 4, "player_coin": 1, "friends_list": "[10,"})",
 	         R"({"file_version": 4, "player_coin": 1, "game_info": ")" + bomb + "\"}",
+	         R"({"file_version": 4, "season_ids": ")" + std::string(25'000, '-') + "\"}",
 	     }) {
 		EXPECT_ANY_THROW(CloudCopy::Read(node)) << node.substr(0, 80);
 	}

@@ -6,12 +6,12 @@
 #include "economy/rewards/PageGifts.h"
 #include "economy/rewards/StarChests.h"
 #include "economy/shop/Packs.h"
+#include "Errors.h"
 #include "Phone.h"
 
 #include <csignal>
-#include <fcntl.h>
 #include <fstream>
-#include <sys/stat.h>
+#include <future>
 #include <sys/syscall.h>
 #include <sys/wait.h>
 
@@ -24,10 +24,17 @@ static void BeforeAWrite()
 		raise(SIGKILL);
 }
 
+// Of the files beside the store, the cloud's among them.
+static bool isDiskFull = false;
+
 // Every library of this program writes through these.
 extern "C" ssize_t write(int file, const void* bytes, size_t count)
 {
 	BeforeAWrite();
+	if (isDiskFull) {
+		errno = ENOSPC;
+		return -1;
+	}
 	return syscall(SYS_write, file, bytes, count);
 }
 extern "C" ssize_t pwrite64(int file, const void* bytes, size_t count, off64_t place)
@@ -87,15 +94,6 @@ void SignIn(Phone& phone, const std::string& name)
 	EXPECT_EQ(Phone::Data().UserName, name);
 }
 
-std::vector<fs::path> FilesIn(const fs::path& cloud, const std::string& beginning = "")
-{
-	std::vector<fs::path> files;
-	for (const auto& file : fs::directory_iterator(cloud))
-		if (file.path().filename().string().starts_with(beginning))
-			files.push_back(file);
-	return files;
-}
-
 class Accounts : public testing::Test
 {
 protected:
@@ -121,6 +119,7 @@ protected:
 			} catch (const std::exception& error) {
 				ADD_FAILURE() << error.what();
 			}
+			EXPECT_EQ(TakeErrors(), std::vector<std::string>());
 			_exit(HasFailure() ? 1 : 0);
 		}
 		int status = 0;
@@ -235,7 +234,7 @@ TEST_F(Accounts, GetBasketsChestsGiftsAndThePiggyBankOnce)
 		takeAll(phone);
 		Win(1, 7, 2);
 	});
-	for (const fs::path& file : FilesIn(folder / "away"))
+	for (const auto& file : fs::directory_iterator(folder / "away"))
 		fs::copy(file, cloud, fs::copy_options::skip_existing);
 	StoreFile::Rows rows;
 	StoreFile(now / "home/preferences.db").Read(rows);
@@ -292,19 +291,10 @@ TEST_F(Accounts, ACloudInTroubleTakesNothingAway)
 	    {"vanished", [](const fs::path& cloud) { fs::remove_all(cloud); }},
 	    {"half written",
 	        [](const fs::path& cloud) {
-		        for (const fs::path& file : FilesIn(cloud))
+		        for (const auto& file : fs::directory_iterator(cloud))
 			        fs::resize_file(file, 30);
 	        }},
-	    {"full",
-	        [](const fs::path& cloud) {
-		        for (const fs::path& file : FilesIn(cloud))
-			        fs::create_symlink("/dev/full", file.string() + ".new");
-	        },
-	        [](const fs::path& cloud) {
-		        for (const fs::path& file : FilesIn(cloud))
-			        if (fs::is_symlink(file))
-				        fs::remove(file);
-	        }},
+	    {"full", [](const fs::path&) { isDiskFull = true; }},
 	};
 	Game game = {1, 0, 1};
 	Expect("home", game);
@@ -363,18 +353,16 @@ TEST_F(Accounts, WhoComesBackFindsEverythingAsItWas)
 
 TEST_F(Accounts, NoFrameWaitsForTheCloud)
 {
-	At("home", [this](Phone& phone) {
+	At("home", [](Phone& phone) {
 		SignIn(phone, "Ann");
 		phone.device.cloud.worksAside = true;
-		// Opening it for writing takes until somebody reads there. A frame that waited would never end.
-		const std::string file = FilesIn(cloud, "messages.").at(0), fresh = file + ".new";
-		ASSERT_EQ(mkfifo(fresh.c_str(), 0600), 0);
+		// A frame that waited would never end.
+		std::promise<std::string> late;
+		phone.device.cloud.Write("late", [&] { return late.get_future().get(); });
 		Win(1, 1, 1);
 		phone.Seconds(2);
-		const int reader = open(fresh.c_str(), O_RDONLY);
+		late.set_value("");
 		phone.device.cloud.At("");
-		fs::remove(file);
-		close(reader);
 		phone.Frames(2);
 		Win(1, 1, 1);
 		phone.Frames(5);
@@ -382,10 +370,9 @@ TEST_F(Accounts, NoFrameWaitsForTheCloud)
 	Expect("office", {3, 2, 3});
 
 	// Nor does a folder that never answers keep the game from closing.
-	At("home", [this](Phone& phone) {
+	At("home", [](Phone& phone) {
 		phone.device.cloud.worksAside = true;
-		for (const fs::path& file : FilesIn(cloud))
-			mkfifo((file.string() + ".new").c_str(), 0600);
+		phone.device.cloud.Write("never", [] { return std::promise<std::string>().get_future().get(); });
 		Win(1, 1, 1);
 		phone.Seconds(1);
 	});

@@ -7,6 +7,7 @@
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
+#include "Errors.h"
 #include "platform/Device.h"
 
 #include <csignal>
@@ -45,6 +46,8 @@ enum class End
 		world.Pause(true);
 	else if (end == End::Closed)
 		world.Quit();
+	if (!TakeErrors().empty())
+		_exit(1);
 	raise(SIGKILL);
 	std::abort();
 }
@@ -63,7 +66,9 @@ Worth WorthOfWin(int framesAfterVerdict, End end)
 	const pid_t child = fork();
 	if (child == 0)
 		WinAndLeave(home, framesAfterVerdict, end);
-	waitpid(child, nullptr, 0);
+	int status = 0;
+	waitpid(child, &status, 0);
+	EXPECT_TRUE(WIFSIGNALED(status)) << "an error is in its log";
 	Worth worth;
 	for (int start = 0; start < 2; start++) {
 		TestDevice device(home);

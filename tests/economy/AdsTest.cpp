@@ -4,6 +4,7 @@
 #include "catalogue/LevelFactory.h"
 #include "catalogue/LevelText.h"
 #include "data/player/VideoCounts.h"
+#include "data/text/Localization.h"
 #include "economy/ads/AdmobGiftController.h"
 #include "economy/ads/AdsConfig.h"
 #include "economy/ads/AdsFactory.h"
@@ -219,7 +220,7 @@ TEST_F(Ads, AVideoStartsALevelWithExtrasAndStopsABomb)
 
 	world.LoadScene("LevelMap");
 	Frames(2);
-	Object::Find("LevelMap")->Destroy();
+	The("LevelMap").Destroy();
 	Frames(1);
 	Template("Scenes/PlayNew").Make();
 	MainGamePlay& board = *MainGamePlay::current;
@@ -241,7 +242,7 @@ TEST_F(Ads, AHastyPlayerDoesNotLeaveBetweenAVideoAndItsCoins)
 	Win(*this);
 	Do("tap VideoBtn");
 	WaitFor([] { return AdsFactory::current->VideoAdWatched; });
-	const Vec3 place = Object::Find("MapBtn")->WorldPosition();
+	const Vec3 place = The("MapBtn").WorldPosition();
 	Do("key back\ntap world " + std::to_string(place.x) + " " + std::to_string(place.y));
 	EXPECT_FALSE(DataBase::WaitLoading());
 	WaitFor([this] { return world.Scene() == "LevelMap"; });
@@ -328,7 +329,7 @@ TEST_F(Ads, TheStandInPlaysFiveSecondsAndCanBeClosed)
 	EXPECT_EQ(Owned(), before + shown);
 	EXPECT_EQ(Reported(), "AdMob_Quest AdMob_Quest AdMob_Quest AdMob_GetAward ");
 
-	CallOperation(*Object::Find("MapScene"), "PlayVideoAd");
+	CallOperation(The("MapScene"), "PlayVideoAd");
 	Seconds(0.5f);
 	EXPECT_TRUE(Shows("Video(Clone)"));
 	Seconds(6);
@@ -365,7 +366,7 @@ TEST_F(Ads, TheFreeGiftWaitsAfterEachAndEndsWithTheDay)
 	OpenFreeGift(ItemId::Gold, 1);
 	Seconds(0.5f);
 	Look("free-gift-none");
-	EXPECT_EQ(Words("AdsGift2(Clone)/Left"), "Left today: 0");
+	EXPECT_EQ(Words("AdsGift2(Clone)/Left"), Localization::Get("IDS_COMMON_VIDEO_LEFT", {"0"}));
 	EXPECT_FALSE(Shows("VideoBtn") || Shows("AdsGift2(Clone)/Loading"));
 	device->calendar.Set(device->calendar.Now().Midnight().PlusDays(1).PlusSeconds(-90));
 	Seconds(0.1f);
@@ -386,11 +387,23 @@ TEST(PaidOnce, TheFreeGift)
 	    .award = "1#2"});
 }
 
+TEST_F(Ads, MidnightBringsNewVideosIntoTheOpenShop)
+{
+	OpenMap();
+	StartAds();
+	VideoCounts::AdsTimesShopcoin = config.AdsTimesShopcoinMax;
+	Tap("Top/Coins");
+	EXPECT_FALSE(Shows("CoinOffer"));
+	device->calendar.Advance(Day);
+	Seconds(2.1f);
+	EXPECT_TRUE(Shows("CoinOffer"));
+}
+
 TEST_F(Ads, TheAutumnOfferHasItsOwnCoinsAndCount)
 {
 	OpenMap();
 	StartAds();
-	Template("UI/Shop/CoinOffer").Make<ShopItemAdController>({}, Object::Find("CanvasH"))->isThanksgiving = true;
+	Template("UI/Shop/CoinOffer").Make<ShopItemAdController>({}, &The("CanvasH"))->isThanksgiving = true;
 	Tap("VideoBtn");
 	Seconds(1);
 	EXPECT_EQ(
@@ -409,7 +422,7 @@ TEST_F(Ads, TheBoosterOfAVideoCostsNoneOfTheStock)
 	Look("booster-gift");
 	Do("tap VideoBtn");
 	for (int frame = 0; frame < 90 && Shows("AdsGift(Clone)"); frame++, Frames(1))
-		CallOperation(*Object::Find("AdsGift(Clone)"), "PlayVideoAd");
+		CallOperation(The("AdsGift(Clone)"), "PlayVideoAd");
 	Seconds(0.5f);
 	ASSERT_EQ(shown.size(), 1u);
 	EXPECT_EQ(Owned(), before + shown);

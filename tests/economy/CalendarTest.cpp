@@ -22,21 +22,16 @@ using namespace EventCalendar;
 constexpr int Hearts = EventProgress::RedCandyEvent;
 constexpr int Butterflies = EventProgress::ButterflyEvent;
 
-std::vector<ActivityStep> StepsOf(std::initializer_list<int> conditions)
-{
-	std::vector<ActivityStep> steps;
-	for (const int condition : conditions)
-		steps.push_back({.condition1 = condition, .award = "9#" + std::to_string(condition)});
-	return steps;
-}
-
 struct EventRules : testing::Test, UsedPhone, OwnTables
 {
-	// A Monday.
-	EventRules() { SetClock("2023/10/16 12:00:00"); }
+	// On a Monday.
+	EventRules()
+	{
+		SetClock("2023/10/16 12:00:00");
+		SetSeason({0, 2, 5, 20});
+	}
 	void SetClock(std::string_view date) const { device->calendar.Set(*DateTime::ParseAny(date)); }
 	void Win(int score) const { RecordWin({.level = data.openedLevel, .score = score}); }
-	Activity& SeasonRow() { return *std::ranges::find(tables.ActivityList, Season::FirstId, &Activity::id); }
 
 	Preferences& store = device->preferences;
 };
@@ -86,10 +81,8 @@ TEST_F(EventRules, ARowIsOpenByItsRule)
 
 TEST_F(EventRules, ASeasonOpensWithinItsLevelsAndThenStaysWhateverTheLevel)
 {
-	SeasonRow().levelend = "40";
+	SetSeason({1}).levelend = "40";
 	store.Delete(Keys::open_season_date_time);
-	// No step is to be had for nothing.
-	tables.ActivityInfoList["season1001"][0].condition1 = 1;
 	for (const int level : {18, 39}) {
 		data.SaveOpendedLevel(level);
 		Win(0);
@@ -107,7 +100,7 @@ TEST_F(EventRules, ASeasonOpensWithinItsLevelsAndThenStaysWhateverTheLevel)
 	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
 	EXPECT_EQ(data.collect02, 1);
 	EXPECT_EQ(Season::StateOf(Season::Steps()[0], Season::Lane::Free), Season::State::Claimed);
-	tables.ActivityInfoList["season1001"][0].condition1 = 2;
+	SetSteps("season1001", {2});
 	EXPECT_EQ(Season::StateOf(Season::Steps()[0], Season::Lane::Free), Season::State::Claimed) << "in a newer table";
 }
 
@@ -174,7 +167,7 @@ TEST_F(EventRules, AStartWithAWrongClockCostsNothing)
 	}
 }
 
-TEST(SeasonPass, TellsTheNextStepAndWhereItsListBegins)
+TEST_F(EventRules, ThePassTellsTheNextStepAndWhereItsListBegins)
 {
 	const struct
 	{
@@ -183,7 +176,8 @@ TEST(SeasonPass, TellsTheNextStepAndWhereItsListBegins)
 		int listBegins;
 	} cases[] = {
 	    {0, {1, 0, 10}, 0}, {15, {2, 5, 15}, 0}, {25, {3, 0, 20}, 1}, {30, {3, 5, 20}, 1}, {50, {3, 20, 20}, 2}};
-	const std::vector<ActivityStep> steps = StepsOf({0, 10, 25, 45});
+	SetSeason({0, 10, 25, 45});
+	const std::vector<ActivityStep> steps = Season::Steps();
 	for (const auto& test : cases) {
 		EXPECT_EQ(Season::ProgressOf(steps, test.shells), test.progress) << test.shells;
 		EXPECT_EQ(Season::GetCandyPassLevelByType(steps, test.shells), test.listBegins) << test.shells;
@@ -222,10 +216,7 @@ TEST_F(EventRules, AWeeklyCycleLastsItsHalfOfTheWeek)
 
 TEST_F(EventRules, PiecesFillFloorAfterFloorAndAreCountedOnce)
 {
-	auto& floors = tables.ActivityInfoList["collect21"];
-	floors.clear();
-	for (const ActivityStep& step : StepsOf({10, 20, 1, 30}))
-		floors.emplace(floors.size(), step);
+	SetSteps("collect21", {10, 20, 1, 30});
 	WeeklyCollection::GetOtherData();
 	const auto gather = [this](int hearts) {
 		data.AddRedCandyNum(hearts);
@@ -239,9 +230,9 @@ TEST_F(EventRules, PiecesFillFloorAfterFloorAndAreCountedOnce)
 	EXPECT_EQ(gather(2), "");
 	EXPECT_EQ(data.CurCollectNum, 29);
 	device->calendar.Advance(1800);
-	EXPECT_EQ(gather(31), "9#20:9#1");
+	EXPECT_EQ(gather(31), "9#20:9#30");
 	EXPECT_EQ(data.IsCollectFinish, 0);
-	EXPECT_EQ(gather(500), "9#30");
+	EXPECT_EQ(gather(500), "9#40");
 	EXPECT_EQ(data.IsCollectFinish, Hearts);
 }
 
@@ -253,6 +244,9 @@ TEST(RiverOfGifts, HasItsOwnNumbersForSomeItems)
 
 TEST_F(EventRules, ThePiggyBankFillsFromTheFirstPassOfLevel49)
 {
+	config.zhu_open = 50;
+	config.zhu_coin_num = {5, 10};
+	config.zhu_enough = 300;
 	data.SaveOpendedLevel(48);
 	Win(3000);
 	EXPECT_EQ(data.zhuCoin, 0);

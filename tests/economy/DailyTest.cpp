@@ -22,11 +22,13 @@ constexpr const char* CoinCalendar = "UI/LevelMap/AwardDaily/CoinCalendar";
 struct Daily : testing::Test, UsedPhone
 {};
 
-// A wheel on which every sector has the same prize.
-void OpenWheelOf(LUCKY_SPIN_REWARDS prize)
+// Every sector has the same prize, and a spin costs 300 coins.
+LuckyTurntableController& OpenWheelOf(LUCKY_SPIN_REWARDS prize)
 {
-	WindowController::Open<LuckyTurntableController>("UI/LevelMap/AwardDaily/LuckySpinPopup", "Canvas")
-	    ->Sectors.fill(prize);
+	auto* wheel = WindowController::Open<LuckyTurntableController>("UI/LevelMap/AwardDaily/LuckySpinPopup", "Canvas");
+	wheel->Sectors.fill(prize);
+	wheel->SpinCost = 300;
+	return *wheel;
 }
 
 TEST(SevenDays, MoveOnByOneHoweverLongThePlayerStaysAway)
@@ -52,6 +54,8 @@ TEST_F(Daily, TwoWeeksOfGiftsBringTheirCompanionsOnce)
 	for (int day = 1; day <= 14; day++) {
 		const auto from = std::ssize(shown);
 		Tap("Daily");
+		const auto& things = The("Day7/Items").Children();
+		ASSERT_EQ(things.front()->position.x, -things.back()->position.x) << "they stand in the middle";
 		if (day == 2 || day == 7)
 			Look("daily-" + std::to_string(day));
 		Tap("ClaimBtn");
@@ -62,8 +66,7 @@ TEST_F(Daily, TwoWeeksOfGiftsBringTheirCompanionsOnce)
 		gifts.push_back(AwardText({shown.begin() + from, shown.end()}));
 		device->calendar.Advance(24 * Hour);
 	}
-	EXPECT_EQ(gifts[1], "0#1:1020#1");
-	EXPECT_EQ(gifts[8], "0#1");
+	EXPECT_EQ(gifts[1], gifts[8] + ":1020#1");
 	EXPECT_EQ(gifts[6], gifts[13] + ":1021#1");
 	EXPECT_EQ(Owned(), before + shown);
 }
@@ -77,7 +80,7 @@ TEST_F(Daily, TheNextGiftComesAtMidnightInTheOpenWindow)
 	Look("daily-taken");
 	EXPECT_FALSE(Shows("ClaimBtn"));
 	EXPECT_EQ(Words("Next/Time"), "00:00:10");
-	CallOperation(*Object::Find("DailyRewardsPopup(Clone)"), "GetAwardBtn");
+	CallOperation(The("DailyRewardsPopup(Clone)"), "GetAwardBtn");
 	EXPECT_EQ(data.playerCoin, 0);
 	device->calendar.Advance(9.5);
 	Frames(1);
@@ -86,7 +89,7 @@ TEST_F(Daily, TheNextGiftComesAtMidnightInTheOpenWindow)
 	Frames(1);
 	EXPECT_TRUE(Shows("ClaimBtn"));
 	EXPECT_TRUE(Shows("Day4/Today"));
-	Object::Find("DailyRewardsPopup(Clone)")->Get<SevenDayController>()->CleanTime = true;
+	The("DailyRewardsPopup(Clone)").Get<SevenDayController>()->CleanTime = true;
 	Frames(1);
 	EXPECT_TRUE(Shows("Day1/Today"));
 }
@@ -95,18 +98,23 @@ TEST_F(Daily, TheBackKeyHidesNoGiftThatIsBeingUnwrapped)
 {
 	OpenMap();
 	Tap("Daily");
-	CallOperation(*Object::Find("DailyRewardsPopup(Clone)"), "GetAwardBtn");
+	CallOperation(The("DailyRewardsPopup(Clone)"), "GetAwardBtn");
 	Do("key back");
 	WaitForWindow("Gift(Clone)");
 }
 
 TEST(PaidOnce, TheDailyGift)
 {
+	const auto openSecond = [](UsedPhone& game) {
+		game.Tap("Daily");
+		The("Day2").Get<SignInGiftController>()->Gift = "0#1";
+	};
 	ExpectPaidOnce({.prepare =
 	                    [](UsedPhone&) {
 		                    SevenDays{1, true, "2023/10/15"}.Save();
 	                    },
-	    .way = {"Daily", "ClaimBtn"},
+	    .start = openSecond,
+	    .way = {"ClaimBtn"},
 	    .award = "0#1:1020#1"});
 }
 
@@ -116,6 +124,7 @@ TEST_F(Daily, TheWheelStopsAtWhatItGives)
 	OpenMap();
 	Tap("Wheel");
 	Look("wheel");
+	const int price = The("LuckySpinPopup(Clone)").Get<LuckyTurntableController>()->SpinCost;
 	const Stock before = Owned();
 	constexpr int Spins = 8;
 	for (int spin = 0; spin < Spins; spin++) {
@@ -126,7 +135,7 @@ TEST_F(Daily, TheWheelStopsAtWhatItGives)
 		Seconds(0.8f);
 		Look("wheel-prize");
 		const Object* top = *std::ranges::max_element(
-		    Object::Find("Circle")->Children(), {}, [](const Object* cell) { return cell->WorldPosition().y; });
+		    The("Circle").Children(), {}, [](const Object* cell) { return cell->WorldPosition().y; });
 		const auto* cell = top->Get<StarRewardItemController>();
 		EXPECT_EQ(cell->itemId, shown.back().id);
 		EXPECT_EQ(cell->num->text, CountText(shown.back()));
@@ -134,14 +143,14 @@ TEST_F(Daily, TheWheelStopsAtWhatItGives)
 		Collect();
 	}
 	Look("wheel-paid");
-	EXPECT_EQ(Owned(), (before + shown + Award{{ItemId::Gold, -300 * (Spins - 1)}}));
+	EXPECT_EQ(Owned(), (before + shown + Award{{ItemId::Gold, -price * (Spins - 1)}}));
 	EXPECT_EQ(Words("LuckySpinPopup(Clone)/Coins/Count"), std::to_string(data.playerCoin));
 	EXPECT_EQ(Words("Next/Time"), "06:00:00");
 
-	SetCoins(299);
+	SetCoins(price - 1);
 	Tap("PaidBtn");
 	EXPECT_TRUE(Shows("ShopWin(Clone)"));
-	EXPECT_EQ(data.playerCoin, 299);
+	EXPECT_EQ(data.playerCoin, price - 1);
 	device->calendar.Advance(6 * Hour);
 	Frames(1);
 	EXPECT_TRUE(Shows("FreeBtn"));
@@ -172,11 +181,11 @@ TEST_F(Daily, AVideoDoublesThePrizeAndClosingTheWheelLosesNone)
 	Look("wheel-video");
 	Do("tap VideoBtn");
 	for (int frame = 0; frame < 90; frame++, Frames(1))
-		CallOperation(*Object::Find("LuckySpinPopup(Clone)"), "Watch");
+		CallOperation(The("LuckySpinPopup(Clone)"), "Watch");
 	EXPECT_EQ(AwardText({shown.back()}), "8#2");
 	Collect();
 	EXPECT_FALSE(Shows("VideoBtn"));
-	CallOperation(*Object::Find("LuckySpinPopup(Clone)"), "JustShowGift");
+	CallOperation(The("LuckySpinPopup(Clone)"), "JustShowGift");
 	EXPECT_EQ(AwardText({shown.back()}), "8#1");
 	Collect();
 	Tap("PaidBtn");
@@ -216,14 +225,13 @@ TEST_F(Daily, AWheelWithoutButtonsCanStillBeTurned)
 {
 	SetCoins(10);
 	OpenMap();
-	auto* wheel = WindowController::Open<LuckyTurntableController>("UI/LevelMap/AwardDaily/LuckySpinPopup", "Canvas");
-	wheel->Sectors.fill(LUCKY_SPIN_REWARDS::FIVE_COINS_REWARD);
-	wheel->IsFreeTurnEnabled = wheel->IsPaidTurnEnabled = false;
+	LuckyTurntableController& wheel = OpenWheelOf(LUCKY_SPIN_REWARDS::FIVE_COINS_REWARD);
+	wheel.IsFreeTurnEnabled = wheel.IsPaidTurnEnabled = false;
 	Seconds(0.5f);
-	wheel->TurnWheelButtonClick();
+	wheel.TurnWheelButtonClick();
 	EXPECT_FALSE(Shows("FreeBtn") || Shows("PaidBtn") || Shows("ShopWin(Clone)"));
 	EXPECT_EQ(data.playerCoin, 10);
-	CallOperation(*wheel->object, "TurnWheelForCoins");
+	CallOperation(*wheel.object, "TurnWheelForCoins");
 	EXPECT_EQ(data.playerCoin, 5) << "it takes what there is";
 }
 
@@ -250,7 +258,7 @@ TEST_F(Daily, TheCoinCalendarGoesOnAfterADayAndBeginsAnewAfterTwo)
 	Look("calendar-coins");
 	Tap("OkBtn");
 	EXPECT_NE(Words("Due").find("23:59:59"), std::string::npos) << Words("Due");
-	Object::Find("CoinCalendar(Clone)")->Child("Tests")->SetActive(true);
+	The("CoinCalendar(Clone)").Child("Tests")->SetActive(true);
 	Tap("HourBtn");
 	EXPECT_NE(Words("Due").find("22:59:5"), std::string::npos) << Words("Due");
 	Tap("DayBtn");
@@ -268,14 +276,15 @@ TEST_F(Daily, TheCoinCalendarGoesOnAfterADayAndBeginsAnewAfterTwo)
 	EXPECT_EQ(again, 2);
 	Tap("ResetBtn");
 	EXPECT_EQ(calendar->availableReward, 1);
-	EXPECT_EQ(data.playerCoin, 10 + 15);
+	EXPECT_EQ(data.playerCoin, calendar->rewards[0] + calendar->rewards[1]);
 }
 
 TEST(PaidOnce, TheCoinCalendar)
 {
-	ExpectPaidOnce({.start = [](UsedPhone&) { WindowController::Open(CoinCalendar, "Canvas"); },
-	    .way = {"ClaimBtn"},
-	    .award = "9#10"});
+	const auto open = [](UsedPhone&) {
+		WindowController::Open<SignInPart>(CoinCalendar, "Canvas")->rewards.front() = 10;
+	};
+	ExpectPaidOnce({.start = open, .way = {"ClaimBtn"}, .award = "9#10"});
 }
 
 TEST_F(Daily, RubbishInTheStoreAndEmptyTablesLeaveEverythingPlayable)

@@ -43,11 +43,9 @@ struct Events : testing::Test, UsedPhone, OwnTables
 		device->calendar.Set(DateTime::Of(2023, 10, 16, 12));
 		store.SetInt(Keys::is_pingfen_ok, 1);
 		data.SevenDayIsOpened = true;
-		GiveTenCoinsForTheFirstHearts();
-	}
-	static void GiveTenCoinsForTheFirstHearts()
-	{
-		JsonLoader::Instance().ActivityInfoList["collect21"][0].award = "9#10";
+		SetSteps("collect21", {15, 30, 45, 60});
+		SetSteps("collect22", {2});
+		SetSeason({0, 2, 5, 8, 12, 17});
 	}
 	// From a level that has gathered so many hearts.
 	void ReturnToMap(int hearts)
@@ -56,11 +54,6 @@ struct Events : testing::Test, UsedPhone, OwnTables
 		Frames(1);
 		data.CurRedCandyAddNum = hearts;
 		Frames(1);
-	}
-	void Await(const std::string& name)
-	{
-		WaitFor([&] { return Shows(name); });
-		Seconds(0.5f);
 	}
 	void Back()
 	{
@@ -72,7 +65,7 @@ struct Events : testing::Test, UsedPhone, OwnTables
 	{
 		std::string names;
 		for (const char* edge : {"Canvas/DailyRewards", "Canvas/Right", "Canvas/Weekly"})
-			for (const Object* button : Object::Find(edge)->Children())
+			for (const Object* button : The(edge).Children())
 				if (button->IsShown() && button->Get<Layout>())
 					names += (names.empty() ? "" : " ") + button->Name();
 		return names;
@@ -110,7 +103,7 @@ TEST_F(Events, ButtonsComeByTheirRulesAndNeverTouch)
 	Look("map-full");
 	std::vector<std::pair<std::string, Box>> boxes;
 	for (const char* group : {"Canvas/DailyRewards", "Canvas/Right", "Canvas/Weekly", "Canvas/Bottom"}) {
-		for (const Object* button : Object::Find(group)->Children()) {
+		for (const Object* button : The(group).Children()) {
 			const Box own = Layout::BoxOf(*button);
 			const Box box = {button->ToWorld(own.from).Flat(), button->ToWorld(own.to).Flat()};
 			if (!button->IsShown() || own.Size() == Vec2())
@@ -132,23 +125,15 @@ TEST_F(Events, ButtonsComeByTheirRulesAndNeverTouch)
 TEST_F(Events, EveryWindowOfTheMapOpensOnceAndGoesWithTheBackKey)
 {
 	OpenMap();
-	int windows = 0;
-	for (const std::string& path : Template::AllPaths()) {
-		const std::string name = path.substr(path.rfind('/') + 1);
-		try {
-			MapController::instance->OpenWindow(name);
-		} catch (const std::logic_error&) {
-			continue; // the map has no such window
-		}
+	for (const std::string_view name : MapController::WindowNames()) {
+		MapController::instance->OpenWindow(name);
 		EXPECT_FALSE(MapController::instance->OpenWindow(name)) << name;
 		Seconds(0.5f);
 		ASSERT_TRUE(WindowController::Topmost()) << name;
-		Look(name);
+		Look(std::string(name));
 		Back();
 		ASSERT_FALSE(WindowController::Topmost()) << name;
-		windows++;
 	}
-	EXPECT_GT(windows, 20);
 	EXPECT_TRUE(MapController::instance->IsAtRest());
 }
 
@@ -193,28 +178,28 @@ TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 	const Award floors = ReadAward(steps.at(0).award + ":" + steps.at(1).award);
 	EXPECT_EQ(Owned(), before + floors) << "before anything is shown";
 
-	Await("CandyCollectAward(Clone)");
+	WaitForWindow("CandyCollectAward(Clone)");
 	EXPECT_EQ(Words("Body/Number"), "+25");
 	Seconds(1.3f);
 	Look("weekly-doubled");
 	EXPECT_EQ(Words("Body/Number"), "+50");
 	EXPECT_EQ(Words("Meter/Count"), "0/15");
-	Await("Gift(Clone)");
+	WaitForWindow("Gift(Clone)");
 	EXPECT_EQ(shown, floors);
 	EXPECT_EQ(Words("Meter/Count"), "5/45");
 	Seconds(3);
 	EXPECT_EQ(Words("Piggy/Tag/Time"), "0") << "the rest waits for the reward window";
 	Collect();
 
-	Await("SeasonPopup(Clone)");
-	EXPECT_EQ(Words("Piggy/Tag/Time"), "15");
+	WaitForWindow("SeasonPopup(Clone)");
+	EXPECT_EQ(Words("Piggy/Tag/Time"), std::to_string(3 * config.zhu_coin_num.front()));
 	EXPECT_TRUE(Shows("Cell 1/Free/Lock"));
 	Seconds(1.2f);
 	Look("season-step");
 	EXPECT_TRUE(Shows("Cell 1/Free/Waits") && !Shows("Cell 1/Extra"));
 	EXPECT_FALSE(Shows("LevelStartWin(Clone)"));
 	Back();
-	Await("LevelStartWin(Clone)");
+	WaitForWindow("LevelStartWin(Clone)");
 	Look("start-doubled");
 	EXPECT_EQ(Words("LevelStartWin(Clone)/Double/Badge/Time"), "30:00");
 	EXPECT_EQ(LevelFactory::CurrentLevel, 63);
@@ -224,34 +209,34 @@ TEST_F(Events, TheShopsCoinsCountWhileAGiftStillWaitsForTheMap)
 {
 	OpenMap();
 	ReturnToMap(15);
-	Await("CandyCollectAward(Clone)");
+	WaitForWindow("CandyCollectAward(Clone)");
 	Tap("Top/Coins");
 	data.ItemsUpdate(ItemId::Gold, 30);
 	Seconds(2);
 	EXPECT_EQ(Words("ShopWin(Clone)/Coins/Count"), "40");
 	EXPECT_FALSE(Shows("Gift(Clone)"));
 	Back();
-	Await("Gift(Clone)");
+	WaitForWindow("Gift(Clone)");
 }
 
 TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
 {
 	OpenMap();
 	data.AddRedCandyNum(50);
-	Object* bar = Object::Find("Weekly/Progress");
-	bar->SetActive(false); // nothing is lost meanwhile
+	Object& bar = The("Weekly/Progress");
+	bar.SetActive(false); // nothing is lost meanwhile
 	Frames(5);
-	bar->SetActive(true);
+	bar.SetActive(true);
 	Tap("Weekly/Progress");
 	EXPECT_EQ(data.CurCollectNum, 50) << "the window has counted nothing again";
 	EXPECT_EQ(Words("CandyCollect(Clone)/Progress/Meter/Count"), "5/45");
 	EXPECT_FALSE(Shows("Gift(Clone)")) << "it waits until it can be seen alone";
 	Back();
-	Await("Gift(Clone)");
+	WaitForWindow("Gift(Clone)");
 	Collect();
 	Tap("Weekly/Progress");
 	Look("weekly");
-	const auto* list = Object::Find("CandyCollect(Clone)/List")->Get<ScrollList>();
+	const auto* list = The("CandyCollect(Clone)/List").Get<ScrollList>();
 	const auto floorShows = [list](int floor, const char* mark) {
 		return list->CellOf(floor) && list->CellOf(floor)->Child(mark)->IsShown();
 	};
@@ -262,7 +247,7 @@ TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
 	Back();
 
 	data.AddRedCandyNum(20000);
-	Await("Gift(Clone)");
+	WaitForWindow("Gift(Clone)");
 	Collect();
 	EXPECT_FALSE(Shows("Weekly/Progress"));
 	device->calendar.Advance(4 * Day);
@@ -274,6 +259,7 @@ TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
 
 TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 {
+	tables.ActivityInfoList["season1001"][4].award = "1010#1";
 	data.addCollectItenNum(Season::Shell, 13);
 	data.SaveFriendsOpenedId(10);
 	OpenMap();
@@ -300,13 +286,13 @@ TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 	Tap("Cell 3/Extra");
 	Collect();
 	Look("season-extra");
-	EXPECT_EQ(Season::GetMaxLife(), 8);
+	EXPECT_EQ(Season::GetMaxLife(), config.maxLife + 3);
 
-	device->calendar.Advance(43 * Day);
-	Object::Find("SeasonPopup(Clone)/List")->Get<ScrollList>()->RefillCells(0);
+	device->calendar.Advance(EventCalendar::SecondsLeft(*Season::Row()) + Day);
+	The("SeasonPopup(Clone)/List").Get<ScrollList>()->RefillCells(0);
 	Seconds(1.1f);
 	EXPECT_EQ(Words("Season/Tag/Time"), Localization::Get("IDS_COMMON_SEASON_OVER"));
-	EXPECT_EQ(Season::GetMaxLife(), 5);
+	EXPECT_EQ(Season::GetMaxLife(), config.maxLife);
 	for (const char* gift : {"0/Free", "0/Extra", "1/Free", "1/Extra", "2/Free", "2/Extra", "3/Free"}) {
 		Tap(std::string("Cell ") + gift);
 		Collect();
@@ -327,7 +313,7 @@ TEST_F(Events, TheRiverGivesItsTiersInOrder)
 	const Stock before = Owned();
 	Tap("Right/River");
 	const auto tap = [this](int tier) {
-		Object* cell = Object::Find("EndlessTreasure(Clone)/List")->Get<ScrollList>()->CellOf(tier);
+		Object* cell = The("EndlessTreasure(Clone)/List").Get<ScrollList>()->CellOf(tier);
 		ASSERT_TRUE(cell) << tier;
 		const Vec3 place = cell->Child("Raft/Bob/Place")->WorldPosition();
 		Do("tap world " + std::to_string(place.x) + " " + std::to_string(place.y));
@@ -337,7 +323,7 @@ TEST_F(Events, TheRiverGivesItsTiersInOrder)
 	Look("river-locked");
 	EXPECT_TRUE(Shows("CommonTextTips(Clone)"));
 	EXPECT_TRUE(shown.empty());
-	for (int tier = 0; tier < 10; tier++) {
+	for (int tier = 0; tier < EndlessTiers::Count(); tier++) {
 		tap(tier);
 		Seconds(0.3f);
 		if (tier == 5)
@@ -346,6 +332,7 @@ TEST_F(Events, TheRiverGivesItsTiersInOrder)
 		if (tier % 2 == 1)
 			Seconds(1.2f);
 	}
+	Seconds(1);
 	Look("river-end");
 	EXPECT_FALSE(Shows("GetBtn"));
 	Award all;
@@ -357,7 +344,7 @@ TEST_F(Events, TheRiverGivesItsTiersInOrder)
 
 TEST_F(Events, ALightPiggyBankSendsThePlayerOnAndAHeavyOneBursts)
 {
-	data.SaveZhuCoin(299);
+	data.SaveZhuCoin(config.zhu_enough - 1);
 	OpenMap();
 	Tap("Right/Piggy");
 	Look("piggy-light");
@@ -366,11 +353,11 @@ TEST_F(Events, ALightPiggyBankSendsThePlayerOnAndAHeavyOneBursts)
 	Look("piggy-help");
 	Tap("ZhuHelp(Clone)/OkBtn");
 	Tap("BreakBtn");
-	Await("LevelStartWin(Clone)");
+	WaitForWindow("LevelStartWin(Clone)");
 	EXPECT_EQ(LevelFactory::CurrentLevel, data.openedLevel);
 	EXPECT_EQ(data.playerCoin, 0);
 
-	data.SaveZhuCoin(300);
+	data.SaveZhuCoin(config.zhu_enough);
 	OpenMap();
 	Tap("Right/Piggy");
 	Look("piggy");
@@ -379,7 +366,7 @@ TEST_F(Events, ALightPiggyBankSendsThePlayerOnAndAHeavyOneBursts)
 	Look("piggy-bursts");
 	Seconds(3);
 	EXPECT_FALSE(Shows("ZhuBuy(Clone)") || Shows("Right/Piggy"));
-	EXPECT_EQ(Words("Top/Coins/Count"), "300");
+	EXPECT_EQ(Words("Top/Coins/Count"), std::to_string(config.zhu_enough));
 }
 
 TEST_F(Events, AFullPiggyBankSaysSoAndTheLastCoinsAreNotLockedIn)
@@ -469,7 +456,7 @@ TEST_F(Events, AStreakStartsALevelWithItsBoostersAndGrowsByTheWin)
 	EXPECT_TRUE(Shows("3/Current"));
 	Tap("BuffWiningPopup(Clone)/PlayBtn");
 	Tap("StartBtn");
-	Await("BeginItemWin(Clone)");
+	WaitForWindow("BeginItemWin(Clone)");
 	Look("streak-boosters");
 	EXPECT_TRUE(Shows("Items/2"));
 	EXPECT_EQ(store.GetInt(Keys::buff_wining), 0);
@@ -480,13 +467,13 @@ TEST_F(Events, AStreakStartsALevelWithItsBoostersAndGrowsByTheWin)
 	EXPECT_EQ(UnrecordedWin::Load().value().streak, 3) << "for a game that ends in the bonus show";
 	Seconds(7);
 	MainGamePlay::current->QuickEnd();
-	Await("LevelEndWindow(Clone)");
+	WaitForWindow("LevelEndWindow(Clone)");
 	Seconds(2);
 	Look("streak-won");
 	EXPECT_EQ(Words("Cup/Wins"), "x2");
 
 	Back();
-	Await("CandyCollectAward(Clone)");
+	WaitForWindow("CandyCollectAward(Clone)");
 	EXPECT_GT(store.GetInt(Keys::collect_num), 0) << "the board's hearts";
 }
 
@@ -511,9 +498,9 @@ TEST_F(Events, PiecesOfWonLevelsWaitForTheMapThroughFurtherLevelsAndIntoTheNextE
 	}
 	device->calendar.Advance(4 * Day);
 	Tap("MapBtn");
-	Await("CandyCollectAward(Clone)");
+	WaitForWindow("CandyCollectAward(Clone)");
 	EXPECT_EQ(Words("Body/Number"), "+17");
-	Await("Gift(Clone)");
+	WaitForWindow("Gift(Clone)");
 	EXPECT_EQ(AwardText(shown), tables.ActivityInfoList.at("collect21").at(0).award);
 	EXPECT_EQ(std::pair(data.CurCollectId, data.CurCollectNum), std::pair(EventProgress::ButterflyEvent, 0));
 }
@@ -525,14 +512,14 @@ TEST_F(Events, WhatWaitsSinceLastWeekGoesIntoTheNewOne)
 	device->calendar.Set(thursday);
 	OpenMap();
 	data.AddRedCandyNum(100);
-	Await("Gift(Clone)");
+	WaitForWindow("Gift(Clone)");
 	Collect();
-	data.EndlessGetId = 10;
+	data.EndlessGetId = EndlessTiers::Count();
 	GatherInLevel(*this, 9);
 	EndLevel(true);
 	device->calendar.Set(thursday.PlusDays(4));
 	Tap("MapBtn");
-	Await("CandyCollectAward(Clone)");
+	WaitForWindow("CandyCollectAward(Clone)");
 	Seconds(4);
 	EXPECT_EQ(Words("Meter/Count"), "9/15");
 	EXPECT_EQ(data.EndlessGetId, 0);
@@ -553,13 +540,16 @@ TEST_F(Events, AWindowOfTheWeekThatIsLeftOpenGoesOverIntoTheOtherHalf)
 		data.SaveCycle();
 		Tap(button);
 		device->calendar.Set(friday);
-		Seconds(2.1f);
+		WaitFor([this] { return data.CurCollectId == EventProgress::ButterflyEvent; });
+		Frames(1);
+		if (const Object* river = Object::Find("EndlessTreasure(Clone)/List")) {
+			EXPECT_TRUE(river->Get<ScrollList>()->CellOf(0)) << "a free raft of the old river is locked already";
+		}
+		Seconds(1.1f);
 		Look(std::string("friday-") + (button[0] == 'W' ? "collection" : "river"));
 		if (const Object* window = Object::Find("CandyCollect(Clone)")) {
 			const auto* floors = window->GetInChildren<CandyCollectItemList>();
 			EXPECT_EQ(floors->Scene->sprite, floors->SceneRes[1]);
-		} else {
-			EXPECT_TRUE(Object::Find("EndlessTreasure(Clone)/List")->Get<ScrollList>()->CellOf(0));
 		}
 	}
 }
@@ -574,7 +564,7 @@ TEST_F(Events, DoubleJoyCountsForTheLevelsThatAreWonUnderIt)
 		device->calendar.Advance(20 * 60);
 		Tap(hearts > 1 ? "NextBtn" : "MapBtn");
 	}
-	Await("CandyCollectAward(Clone)");
+	WaitForWindow("CandyCollectAward(Clone)");
 	EXPECT_EQ(Words("Body/Number"), "+8");
 	Seconds(1.6f);
 	EXPECT_EQ(Words("Body/Number"), "+15");
@@ -583,8 +573,8 @@ TEST_F(Events, DoubleJoyCountsForTheLevelsThatAreWonUnderIt)
 
 TEST(PaidOnce, ThePiecesOfAWonLevelAndTheirFloor)
 {
-	const OwnTables own;
-	Events::GiveTenCoinsForTheFirstHearts();
+	OwnTables own;
+	own.SetSteps("collect21", {15, 30});
 	const auto win = [](UsedPhone& game) {
 		game.OpenMap();
 		GatherInLevel(game, 20);
@@ -619,7 +609,7 @@ TEST_F(Events, AutumnPacksGoWhenTheyAreTakenExceptForTheLast)
 	Look("autumn");
 	EXPECT_FALSE(Shows("2/TakeBtn"));
 	Tap("ThangsgivingShop(Clone)/Video/VideoBtn");
-	Await("Gift(Clone)");
+	WaitForWindow("Gift(Clone)");
 	Collect();
 	EXPECT_EQ(data.playerCoin, 2400 + 2 * 29999 + 20);
 	EXPECT_EQ(VideoCounts::AdsTimesTG, 1);
@@ -684,12 +674,13 @@ TEST_F(Events, TheMapStaysPlayableWithRubbishInTheStoreOrNothingInTheTables)
 TEST_F(Events, AChallengeIsWalkedLevelByLevelOnceItIsSwitchedOn)
 {
 	tables.LoadHardLevel();
+	tables.HardLevelDict[2].LevelList = "95:128:150";
 	data.SaveOpendedLevel(220);
 	data.hardLevels.Read("1#3:3:3#1");
 	OpenMap();
 	auto* window = WindowController::Open<HardLevelControl>("UI/LevelMap/HardLevel/HardLevel", "Canvas");
 	auto* entry =
-	    Template("UI/LevelMap/HardLevel/HardLevelBtnGhost").Make<HardLevelBtnGhostControl>({}, Object::Find("Middle"));
+	    Template("UI/LevelMap/HardLevel/HardLevelBtnGhost").Make<HardLevelBtnGhostControl>({}, &The("Middle"));
 	entry->BoxShow();
 	EXPECT_TRUE(Shows("HardLevelBtnGhost(Clone)/InProgress") && Shows("HardLevelBtnGhost(Clone)/Ghost3"));
 	std::vector<int> opened;
@@ -741,7 +732,7 @@ TEST_F(Events, AChallengeIsWalkedLevelByLevelOnceItIsSwitchedOn)
 	};
 	const auto& entries = openList()->LevelGrid->Children();
 	Look("challenges");
-	EXPECT_EQ(Words("Taken/Count"), "2/12");
+	EXPECT_EQ(Words("Taken/Count"), "2/" + std::to_string(tables.HardLevelDict.size()));
 	EXPECT_TRUE(entries[1]->Child("Passed")->IsShown() && entries[2]->Child("Open")->IsShown() &&
 	    entries[3]->Child("Closed")->IsShown());
 	Do("swipe 270 300 270 500 20");
@@ -789,7 +780,7 @@ TEST_F(Events, WhatNoButtonAsksForTodayWorksWhenItIsAsked)
 	map.ActivityCollectAward("9#1");
 	Collect();
 	map.Run(map.StarAwardResult("9#20"));
-	map.ShopWinGiftButtonClick("pack_welcome");
+	map.ShopWinGiftButtonClick(tables.PayGiftList.front().itemId);
 	Collect();
 	map.OpenWindow("Gift");
 	map.Run(map.WaitOpenGiftPopup(3));
@@ -811,7 +802,7 @@ TEST_F(Events, WhatNoButtonAsksForTodayWorksWhenItIsAsked)
 	EXPECT_EQ(TakeErrors().size(), 1u);
 	map.SeasonBtn->SetActive(true);
 
-	RedDotManager& dots = *Object::Find("Canvas")->GetInChildren<RedDotManager>();
+	RedDotManager& dots = *The("Canvas").GetInChildren<RedDotManager>();
 	dots.LuckySpinDot = Object::Make("dot");
 	dots.LuckySpinOpen = false;
 	Seconds(1.1f);
@@ -819,7 +810,7 @@ TEST_F(Events, WhatNoButtonAsksForTodayWorksWhenItIsAsked)
 
 	tables.ActivityList.push_back({.id = 101});
 	map.ActivityButtonClick(101);
-	Await("CandyCollect(Clone)");
+	WaitForWindow("CandyCollect(Clone)");
 	Back();
 
 	Tap("Right/River");
@@ -831,7 +822,7 @@ TEST_F(Events, WhatNoButtonAsksForTodayWorksWhenItIsAsked)
 	Back();
 
 	Tap("Right/Season");
-	Object& pass = *Object::Find("SeasonPopup(Clone)");
+	Object& pass = The("SeasonPopup(Clone)");
 	const float& fill = pass.Child("Bar/Filled")->Get<Image>()->fill;
 	CallOperation(pass, "AddBarEffect", 0.4f);
 	Seconds(1);
@@ -858,12 +849,12 @@ TEST_F(Events, TheSeasonsButtonGoesWhenItsTimeRunsOutOnTheMap)
 TEST_F(Events, ATipShowsTheGiftOfALevel)
 {
 	OpenMap();
-	Object* tip = Template("UI/LevelMap/Map/LevelGiftTip").Make(Object::Find("Middle"));
-	CallOperation(*tip, "init", tables.ChallengeLevelAwardList.front().LevelNum);
+	const WindowController* tip = WindowController::Open("UI/LevelMap/Map/LevelGiftTip", "Canvas", true);
+	CallOperation(*tip->object, "init", tables.ChallengeLevelAwardList.front().LevelNum);
 	Seconds(0.3f);
 	Look("level-gift");
-	EXPECT_EQ(Object::Find("Bubble/Things")->Children().size(),
-	    ReadAward(tables.ChallengeLevelAwardList.front().itemList).size());
+	EXPECT_EQ(
+	    The("Bubble/Things").Children().size(), ReadAward(tables.ChallengeLevelAwardList.front().itemList).size());
 	Do("tap 270 200");
 	Seconds(0.3f);
 	EXPECT_FALSE(Shows("Bubble"));
@@ -871,11 +862,12 @@ TEST_F(Events, ATipShowsTheGiftOfALevel)
 
 TEST(PaidOnce, AStepOfTheSeason)
 {
-	const ActivityStep& step = JsonLoader::Instance().ActivityInfoList.at("season1001").at(0);
-	ExpectPaidOnce({.way = {"Right/Season", "Cell 0/Free"}, .award = step.award, .seconds = 0.5f});
+	OwnTables own;
+	own.SetSeason({0, 5});
+	ExpectPaidOnce({.way = {"Right/Season", "Cell 0/Free"}, .award = "9#10", .seconds = 0.5f});
 	ExpectPaidOnce({.prepare = [](UsedPhone&) { Season::SaveSeasonIocn(1001); },
 	    .way = {"Right/Season", "Cell 0/Extra"},
-	    .award = Season::AwardOf(step, Season::Lane::Vip),
+	    .award = "9#10",
 	    .seconds = 0.5f});
 }
 
@@ -884,7 +876,7 @@ TEST(PaidOnce, ATierOfTheRiver)
 	const auto lastTier = [](UsedPhone& game) {
 		game.data.SaveOpendedLevel(31);
 		game.OpenMap();
-		game.data.EndlessGetId = 9;
+		game.data.EndlessGetId = EndlessTiers::Count() - 1;
 		game.data.SaveCycle();
 	};
 	const Award award = EndlessTiers::AwardOf(JsonLoader::Instance().Endless1ShopList.back());

@@ -1,18 +1,28 @@
 // The gifts along the road: presents for passing a level, free turns at the wheel for coming to one.
 
+#include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
-#include "data/tables/JsonLoader.h"
 #include "data/text/Localization.h"
 #include "economy/daily/Cooldown.h"
+#include "economy/daily/LuckyTurntableController.h"
+#include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
 #include "economy/rewards/PageGifts.h"
 #include "map/end/LevelResult.h"
 
 namespace {
 
+struct LevelGifts : testing::Test, OwnTables
+{
+	LevelGifts() { tables.ChallengeLevelAwardList = {{1, 20, "9#50:1#1:7#1"}, {2, 40, "9#50:2#1:8#1"}}; }
+};
+
+const std::vector<int> Turns = {15, 35, 55};
+
 // Whoever stands there has a free turn at the wheel for nothing but a gift.
 void StandAt(UsedPhone& game, int level)
 {
+	game.data.AwardLevelList = Turns;
 	game.data.SaveOpendedLevel(level);
 	game.device->preferences.SetInt(Keys::is_pingfen_ok, 1);
 	FreeSpinClock.Restart();
@@ -23,6 +33,7 @@ void StandAt(UsedPhone& game, int level)
 std::string TakeAll(UsedPhone& game)
 {
 	std::string windows;
+	game.data.AwardLevelList = Turns;
 	game.data.SevenDayIsOpened = true;
 	game.world.LoadScene("LevelMap");
 	for (int look = 0; look < 30; look++) {
@@ -37,6 +48,9 @@ std::string TakeAll(UsedPhone& game)
 		} else if (Phone::Shows("LuckySpinPopup(Clone)")) {
 			windows += "Wheel ";
 			game.Look("road-wheel");
+			The("LuckySpinPopup(Clone)")
+			    .Get<LuckyTurntableController>()
+			    ->Sectors.fill(LUCKY_SPIN_REWARDS::SINGLE_BREAKER_REWARD);
 			game.Tap("FreeBtn");
 			game.WaitFor([] { return Phone::Shows("TakeBtn"); });
 			game.Tap("TakeBtn");
@@ -56,7 +70,7 @@ int Boosters()
 	return count;
 }
 
-TEST(LevelGifts, EachComesOnceOnTheRoadFromLevel9To41)
+TEST_F(LevelGifts, EachComesOnceOnTheRoadFromLevel9To41)
 {
 	UsedPhone game;
 	StandAt(game, 9);
@@ -75,7 +89,7 @@ TEST(LevelGifts, EachComesOnceOnTheRoadFromLevel9To41)
 	EXPECT_EQ(game.shown.size(), 2 + 2 * 3U);
 }
 
-TEST(LevelGifts, TheWayToTheNextLevelLeadsOverThem)
+TEST_F(LevelGifts, TheWayToTheNextLevelLeadsOverThem)
 {
 	UsedPhone game;
 	StandAt(game, 20);
@@ -85,7 +99,7 @@ TEST(LevelGifts, TheWayToTheNextLevelLeadsOverThem)
 	game.Tap("NextBtn");
 	game.WaitForWindow("Gift(Clone)");
 	game.Look("road-next");
-	EXPECT_EQ(AwardText(game.shown), game.data.GetChallengeLevelAward(20)->itemList);
+	EXPECT_EQ(AwardText(game.shown), tables.ChallengeLevelAwardList.front().itemList);
 	game.Collect();
 	game.WaitForWindow("LevelStartWin(Clone)");
 	EXPECT_EQ(LevelFactory::CurrentLevel, 21);
@@ -114,22 +128,22 @@ void ExpectKept(int level, int boosters)
 	    });
 }
 
-TEST(LevelGifts, WaitForWhoeverClosesTheGameBeforeTakingThem)
+TEST_F(LevelGifts, WaitForWhoeverClosesTheGameBeforeTakingThem)
 {
 	ExpectKept(14, 3 + 1); // level 15 unlocks three more
 	ExpectKept(20, 2);
 }
 
-TEST(LevelGifts, NothingWaitsForWhoeverHasPassedThemBefore)
+TEST_F(LevelGifts, NothingWaitsForWhoeverHasPassedThemBefore)
 {
 	UsedPhone game;
-	StandAt(game, 500);
+	StandAt(game, 40);
 	EXPECT_EQ(TakeAll(game), "");
-	EXPECT_FALSE(PageGifts::IsLeft(480) || PageGifts::IsLeft(495));
-	EXPECT_TRUE(PageGifts::IsLeft(500) && PageGifts::IsLeft(545));
+	EXPECT_FALSE(PageGifts::IsLeft(20) || PageGifts::IsLeft(35));
+	EXPECT_TRUE(PageGifts::IsLeft(40) && PageGifts::IsLeft(55));
 }
 
-TEST(LevelGifts, AMarkTellsWhatALevelAheadBrings)
+TEST_F(LevelGifts, AMarkTellsWhatALevelAheadBrings)
 {
 	UsedPhone game;
 	for (const auto& [level, mark] : {std::pair(18, "3/Gift"), std::pair(33, "8/Gift")}) {
@@ -140,14 +154,16 @@ TEST(LevelGifts, AMarkTellsWhatALevelAheadBrings)
 		game.Tap(mark);
 		game.Look("road-tip-" + std::to_string(level));
 		EXPECT_TRUE(Phone::Shows("ChallengeLevelAwardShow"));
-		game.Do("tap 270 800\nwait 2");
+		game.Do(level == 18 ? "tap 270 800\nwait 2" : "key back\nwait 2");
 		EXPECT_FALSE(Phone::Shows("ChallengeLevelAwardShow"));
+		EXPECT_FALSE(WindowController::Topmost());
 	}
 }
 
 // A level's number stands for its gift.
-TEST(LevelGifts, NoLevelHasTwo)
+TEST_F(LevelGifts, NoLevelHasTwo)
 {
+	tables = before;
 	UsedPhone game;
 	for (const int level : game.data.AwardLevelList)
 		EXPECT_TRUE(PageGifts::Of(level).empty()) << level;

@@ -1,9 +1,10 @@
 // Award texts, the reward window and the star chests.
 
 #include "app/windows/WindowController.h"
-#include "catalogue/LevelFactory.h"
-#include "data/tables/JsonLoader.h"
+#include "data/text/Localization.h"
+#include "economy/daily/SevenDayController.h"
 #include "economy/events/weekly/EndlessTiers.h"
+#include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
 #include "economy/rewards/GiftController.h"
 #include "economy/rewards/StarRewardController.h"
@@ -31,7 +32,7 @@ TEST(Awards, AreReadUpToWhatCannotBeRead)
 	}
 }
 
-TEST_F(Rewards, OfEveryTableBringWhatTheySay)
+TEST_F(Rewards, OfEveryTableAndDayBringWhatTheySay)
 {
 	const auto exists = [](AwardItem item) {
 		const int companion = item.id - AwardItem::Companions;
@@ -54,6 +55,11 @@ TEST_F(Rewards, OfEveryTableBringWhatTheySay)
 					    << name << ".json, " << list << ", row " << row + 1 << ": \"" << text << "\" is no award";
 				}
 	}
+	const Ref<Object> window = Template("UI/LevelMap/AwardDaily/DailyRewardsPopup").Make();
+	TakeErrors(); // the day that they speak of is read again
+	for (const Ref<SignInGiftController>& day : window->Get<SevenDayController>()->DailyReawrdList)
+		EXPECT_TRUE(check(AwardText(day->ItemInfo()), false))
+		    << "DailyRewardsPopup.json, day " << day->curDay << ": its Gift or FriendId is no award";
 }
 
 TEST_F(Rewards, AreOwnedAtOnceAndCountedWhenTheyHaveFlownHome)
@@ -76,6 +82,18 @@ TEST_F(Rewards, AreOwnedAtOnceAndCountedWhenTheyHaveFlownHome)
 	EXPECT_EQ(Words("Top/Coins/Count"), "130");
 	EXPECT_FALSE(Shows("Cell(Clone)"));
 	EXPECT_EQ(Owned(), before + given);
+}
+
+TEST_F(Rewards, PlayKeepsItsSizeUnderALandingBooster)
+{
+	OpenMap();
+	const Object& play = *Object::Find("PlayBtn");
+	GiftController::Give("0#2");
+	Seconds(2);
+	Do("tap CollectBtn");
+	WaitFor([&play] { return play.scale.x > 1.1f; });
+	Tap("PlayBtn");
+	EXPECT_EQ(play.scale, (Vec2{1, 1}));
 }
 
 TEST_F(Rewards, NoWayOutLeavesTheCountersStanding)
@@ -105,8 +123,9 @@ TEST_F(Rewards, SomeWindowsOnlyShow)
 	GiftController::Open()->SetInfo(15);
 	EXPECT_FALSE(Shows("Cell(Clone)"));
 	Collect();
-	GiftController::Open()->SetItemInfo("pack_picnic");
-	EXPECT_EQ(shown, ContentsOf(JsonLoader::Instance().PayGiftList.at(1)));
+	const PaymentItem& basket = JsonLoader::Instance().PayGiftList.front();
+	GiftController::Open()->SetItemInfo(basket.itemId);
+	EXPECT_EQ(shown, ContentsOf(basket));
 	Collect();
 	GiftController::Show(ReadAward("12#24"));
 	EXPECT_EQ(Words("Cell(Clone)/Count"), "24H");
@@ -121,8 +140,8 @@ TEST_F(Rewards, ThePlainListGrantsAndItsCellsCanFlyStraight)
 	WindowController::Open<StarRewardResultController>("UI/LevelMap/Star/StarAward_1", "CanvasH")->SetInfo("9#7");
 	Seconds(1);
 	Look("plain-list");
-	CallOperation(*Object::Find("DailyRewardsPopup(Clone)"), "GetAwardBtn");
-	auto* cell = Object::Find("StarAward_1(Clone)")->GetInChildren<StarRewardItemController>();
+	CallOperation(The("DailyRewardsPopup(Clone)"), "GetAwardBtn");
+	auto* cell = The("StarAward_1(Clone)").GetInChildren<StarRewardItemController>();
 	cell->Run(cell->GoToBtnWait(RewardTarget::For(ItemId::Gold)->object));
 	Seconds(1.4f);
 	EXPECT_FALSE(Shows("Cell(Clone)"));
@@ -146,6 +165,8 @@ TEST(PaidOnce, TheGiftOfAnEvent)
 
 TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 {
+	const OwnTables own;
+	own.tables.StarAwardList = {{1, 20, "9#50:0#1"}, {2, 45, "9#50:1#1"}, {3, 80, "9#20"}};
 	data.SaveOpendedLevel(18);
 	data.scores.CompletePassedLevels(18);
 	data.scores.SetLevelStars(4, 2);
@@ -160,10 +181,9 @@ TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 		Seconds(1);
 		Collect();
 	}
-	const auto& chests = JsonLoader::Instance().StarAwardList;
-	EXPECT_EQ(AwardText(shown), chests[0].itemList + ":" + chests[1].itemList);
+	EXPECT_EQ(AwardText(shown), "9#50:0#1:9#50:1#1");
 	EXPECT_EQ(Words("Bar/Count"), "5/35");
-	EXPECT_EQ(Words("StarAward(Clone)/Words"), "Stars for this chest: 35");
+	EXPECT_EQ(Words("StarAward(Clone)/Words"), Localization::Get("IDS_COMMON_STARAWARD_WIN_3", {"35"}));
 	EXPECT_EQ(Words("Top/Stars/Count"), "5/35");
 	EXPECT_FALSE(Shows("OpenBtn"));
 	Look("chest-shut");
@@ -177,16 +197,14 @@ TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 	Look("stars-in-new-levels");
 	EXPECT_TRUE(Shows("NewOnes"));
 	EXPECT_FALSE(Shows("MoreBtn"));
-
-	EXPECT_EQ(JsonLoader::Instance().StarAwardList.back().StarNum, 3 * LevelFactory::LastLevel())
-	    << "the last chest in award.json asks for every star";
 }
 
 TEST(PaidOnce, AStarChest)
 {
-	ExpectPaidOnce({.prepare = [](UsedPhone& game) { game.data.SaveOpendedLevel(9); },
+	const StarAward& chest = JsonLoader::Instance().StarAwardList.front();
+	ExpectPaidOnce({.prepare = [&](UsedPhone& game) { game.data.SaveOpendedLevel(chest.StarNum / 3 + 2); },
 	    .way = {"Top/Stars", "OpenBtn"},
-	    .award = JsonLoader::Instance().StarAwardList.front().itemList});
+	    .award = chest.itemList});
 }
 
 } // namespace

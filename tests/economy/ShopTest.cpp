@@ -1,6 +1,7 @@
 // The shops as a player uses them: from the empty booster in a level, from the map, and from the start window.
 
 #include "app/windows/WindowController.h"
+#include "data/player/Counters.h"
 #include "data/player/VideoCounts.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Keys.h"
@@ -64,9 +65,9 @@ TEST_F(Shop, ABoosterIsBoughtOnceAndThereAtOnce)
 	OpenShop();
 	EXPECT_EQ(board->GameMode, GameModes::Paused) << "nothing moves behind the shop";
 	EXPECT_EQ(Words("Three/Price/Stack/Number"), std::to_string(price));
-	Object* shop = Object::Find("ShopProp(Clone)");
+	Object& shop = The("ShopProp(Clone)");
 	Do("tap Three");
-	CallOperation(*shop, "BuyOne");
+	CallOperation(shop, "BuyOne");
 	EXPECT_EQ(data.playerCoin, price - 1) << "an eager player pays once";
 	EXPECT_EQ(data.GetSingleBreaker(), 3);
 	EXPECT_EQ(Words("Hammer/Digits/Amount"), "3");
@@ -123,7 +124,7 @@ TEST_F(Shop, ItsCounterCountsUpAndDrops)
 	OpenMap();
 	Tap("Top/Coins");
 	EXPECT_FALSE(Shows("CoinOffer")) << "there are no advertisements yet";
-	const float& seenOnMap = Object::Find("Top/Coins")->Get<CanvasGroup>()->alpha;
+	const float& seenOnMap = The("Top/Coins").Get<CanvasGroup>()->alpha;
 	EXPECT_EQ(seenOnMap, 0) << "one counter is enough";
 	data.ItemsUpdate(ItemId::Gold, 500);
 	WaitFor([] { return Words("ShopWin(Clone)/Coins/Count") == "150"; });
@@ -162,7 +163,7 @@ TEST_F(Shop, TheFirstPackBringsACompanionAndEndsTheBanner)
 	// Purses can be had again and again, but one tap brings one.
 	for (int purse = 0; purse < 2; purse++) {
 		Do("tap coins_25/TakeBtn");
-		CallOperation(*Object::Find("coins_25"), "Choose");
+		CallOperation(The("coins_25"), "Choose");
 		Seconds(0.5f);
 		Collect();
 	}
@@ -186,6 +187,7 @@ TEST_F(Shop, TheFirstPackBringsACompanionAndEndsTheBanner)
 
 TEST_F(Shop, TheStartWindowLeadsToBoostersAndToTheFourthFriend)
 {
+	const OwnShelves shelves;
 	data.SaveOpendedLevel(16);
 	SetCoins(data.GetBuyItemInfo(ItemId::Item2)->offers[1].money);
 	OpenMap();
@@ -207,33 +209,33 @@ TEST_F(Shop, TheStartWindowLeadsToBoostersAndToTheFourthFriend)
 
 TEST_F(Shop, LivesAreSoldOnlyWhileSomeAreMissing)
 {
-	config.ChangeLife(-3);
-	SetCoins(49);
+	config.ChangeLife(2 - config.LivesLeft());
 	OpenMap();
 	StartAds();
 	Tap("Top/LifeBar");
 	Seconds(0.5f);
 	Look("lives");
-	EXPECT_EQ(Words("ShopLife(Clone)/Count/Number"), "2/5");
-	EXPECT_EQ(Words("RefillBtn/Price"), "50");
+	EXPECT_EQ(Words("ShopLife(Clone)/Count/Number"), "2/" + std::to_string(config.maxLife));
+	const int price = std::stoi(Words("RefillBtn/Price"));
+	SetCoins(price - 1);
 	Tap("RefillBtn");
 	Tap("LeaveBtn");
-	EXPECT_EQ(data.playerCoin, 49) << "too few coins lead to the shop";
+	EXPECT_EQ(data.playerCoin, price - 1) << "too few coins lead to the shop";
 	Tap("VideoBtn");
 	Seconds(0.5f);
 	EXPECT_EQ(config.LivesLeft(), 3);
 
 	Do("tap VideoBtn");
-	config.ChangeLife(5 - config.LivesLeft());
+	config.ChangeLife(config.maxLife - config.LivesLeft());
 	Seconds(1);
-	EXPECT_EQ(config.LivesLeft(), 6) << "the video was watched, though the others came back meanwhile";
+	EXPECT_EQ(config.LivesLeft(), config.maxLife + 1) << "the video was watched, though the others came back meanwhile";
 	config.ChangeLife(3 - config.LivesLeft());
 
 	// The rest comes back by itself, in the very frame of the tap.
-	SetCoins(50);
-	config.ChangeLife(5 - config.LivesLeft());
-	CallOperation(*Object::Find("ShopLife(Clone)"), "GoldBuyLifeClick");
-	EXPECT_EQ(data.playerCoin, 50);
+	SetCoins(price);
+	config.ChangeLife(config.maxLife - config.LivesLeft());
+	CallOperation(The("ShopLife(Clone)"), "GoldBuyLifeClick");
+	EXPECT_EQ(data.playerCoin, price);
 
 	config.ChangeLife(1 - config.LivesLeft());
 	config.AddInfinite(3725);
@@ -244,10 +246,32 @@ TEST_F(Shop, LivesAreSoldOnlyWhileSomeAreMissing)
 	EXPECT_FALSE(Shows("RefillBtn") || Shows("VideoBtn"));
 }
 
+// The account's other computer was away when this one read the cloud, and has had the welcome basket since.
+TEST_F(Shop, WhatAnotherComputerHasHadOpensNoEmptyWindow)
+{
+	const OwnShelves shelves;
+	shelves.tables.StarAwardList = {{1, 20, "9#50"}, {2, 45, "9#50"}};
+	data.scores.CompletePassedLevels(30);
+	data.SaveFirstPay();
+	data.GiveOnce("basket1", [] {});
+	data.GiveOnce("chest1", [] {});
+	OpenMap();
+	Tap("Top/Coins");
+	Tap("pack_welcome/TakeBtn");
+	EXPECT_FALSE(Shows("Gift(Clone)") || Shows("pack_welcome"));
+	Tap("LeaveBtn");
+	Tap("Top/Stars");
+	Tap("OpenBtn");
+	Seconds(1);
+	EXPECT_FALSE(Shows("Gift(Clone)"));
+	EXPECT_EQ(Words("Bar/Count"), "25/25");
+	EXPECT_TRUE(CounterHold::None());
+}
+
 TEST(PaidOnce, ABasket)
 {
-	const std::string basket = AwardText(ContentsOf(JsonLoader::Instance().PayGiftList.front()));
-	ExpectPaidOnce({.way = {"Top/Coins", "pack_welcome/TakeBtn"}, .award = "1003#1:" + basket, .seconds = 0.5f});
+	const OwnShelves shelves;
+	ExpectPaidOnce({.way = {"Top/Coins", "pack_welcome/TakeBtn"}, .award = "1003#1:9#50:0#2:6#1", .seconds = 0.5f});
 }
 
 TEST(PaidOnce, APurse)
@@ -268,12 +292,16 @@ TEST(PaidOnce, ABooster)
 TEST(PaidOnce, Lives)
 {
 	const auto lacksOne = [](UsedPhone& game) {
-		game.config.ChangeLife(-1);
+		game.config.ChangeLife(4 - game.config.LivesLeft());
 		game.SetCoins(200);
 	};
-	ExpectPaidOnce({.prepare = lacksOne, .way = {"Top/LifeBar", "RefillBtn"}, .award = "9#-50:10#1"});
-	ExpectPaidOnce(
-	    {.prepare = lacksOne, .start = &Phone::StartAds, .way = {"Top/LifeBar", "VideoBtn"}, .award = "10#1"});
+	const auto start = [](UsedPhone& game) {
+		game.config.maxLife = 5;
+		game.config.recoveryCostPerLife = 10;
+		game.StartAds();
+	};
+	ExpectPaidOnce({.prepare = lacksOne, .start = start, .way = {"Top/LifeBar", "RefillBtn"}, .award = "9#-50:10#1"});
+	ExpectPaidOnce({.prepare = lacksOne, .start = start, .way = {"Top/LifeBar", "VideoBtn"}, .award = "10#1"});
 }
 
 TEST(PaidOnce, CoinsForAVideo)

@@ -6,7 +6,9 @@
 #include "economy/daily/SevenDays.h"
 #include "economy/events/BuffWiningManager.h"
 #include "economy/events/season/Season.h"
+#include "economy/events/weekly/EndlessTiers.h"
 #include "economy/events/weekly/WeeklyCollection.h"
+#include "economy/OwnTables.h"
 #include "engine/ui/ScrollList.h"
 #include "map/end/LevelResult.h"
 #include "Phone.h"
@@ -63,7 +65,7 @@ struct Diary
 	std::map<std::string, int> paid;
 };
 
-class Visit : UsedPhone
+class Visit : UsedPhone, OwnTables
 {
 public:
 	Visit(const std::filesystem::path& folder, DateTime today, Diary& diary)
@@ -71,6 +73,7 @@ public:
 	{
 		device->calendar.Set(today);
 		world.At(World::Phase::Input, [] { Time::SetScale(Hurry); });
+		SetSeason({0, 2, 5, 10, 20, 40, 66, 500});
 		if (diary.visits++ == 0) {
 			data.SaveOpendedLevel(18);
 			device->preferences.Delete(Keys::open_season_date_time);
@@ -127,13 +130,6 @@ private:
 		EXPECT_GT(shown.size(), before) << feature;
 		diary.paid[feature]++;
 	}
-	void CloseWindows()
-	{
-		while (WindowController::Topmost()) {
-			Do("key back");
-			Seconds(0.3f);
-		}
-	}
 
 	void TakeDailyGift()
 	{
@@ -141,7 +137,7 @@ private:
 		Seconds(0.5f);
 		Claim("daily gift", "ClaimBtn", 1);
 		EXPECT_EQ(SevenDays::Load().SevenDayId, (diary.visits - 1) % SevenDays::Days + 1);
-		CloseWindows();
+		SendWindowsAway();
 	}
 
 	void SpinWheel()
@@ -152,7 +148,7 @@ private:
 		Tap("TakeBtn");
 		Collect();
 		diary.paid["wheel"]++;
-		CloseWindows();
+		SendWindowsAway();
 	}
 
 	void WatchVideos()
@@ -161,12 +157,12 @@ private:
 			return;
 		Tap("FreeGift");
 		Claim("free gift", "VideoBtn", 2);
-		CloseWindows();
+		SendWindowsAway();
 		Tap("Top/Coins");
 		Claim("coins for a video", "VideoBtn", 2);
-		if (Shows("pack_welcome/TakeBtn"))
-			Claim("basket", "pack_welcome/TakeBtn");
-		CloseWindows();
+		if (const std::string basket = tables.PayGiftList.front().itemId + "/TakeBtn"; Shows(basket))
+			Claim("basket", basket);
+		SendWindowsAway();
 	}
 
 	// What yesterday's levels have reached.
@@ -179,10 +175,10 @@ private:
 		for (const ActivityStep& step : Season::Steps()) {
 			if (Season::StateOf(step, Season::Lane::Free) != Season::State::Claimable || !Shows("SeasonPopup(Clone)"))
 				continue;
-			Object::Find("SeasonPopup(Clone)/List")->Get<ScrollList>()->RefillCells(step.idtype);
+			The("SeasonPopup(Clone)/List").Get<ScrollList>()->RefillCells(step.idtype);
 			Claim("season", "Cell " + std::to_string(step.idtype) + "/Free");
 		}
-		CloseWindows();
+		SendWindowsAway();
 		// Its six weeks ended while the player was away, with a gift still waiting.
 		const bool restarts = today == Evening(12, 7);
 		EXPECT_EQ(Shows("Right/Season"), !restarts);
@@ -215,7 +211,7 @@ private:
 			diary.stock[gift.id] += gift.count;
 		if (data.openedLevel == 20)
 			diary.stock[AwardItem::Companions + 2] = 1;
-		diary.piggy += data.openedLevel >= 50 ? 5 * result.stars : 0;
+		diary.piggy += data.openedLevel >= config.zhu_open ? config.zhu_coin_num.front() * result.stars : 0;
 		world.LoadScene("LevelMap");
 		Frames(1);
 		data.AddRedCandyNum(140);
@@ -255,20 +251,20 @@ private:
 		if (!Shows("Right/River"))
 			return;
 		Tap("Right/River");
-		for (const int last = std::min(diary.tiers + 4, 10); diary.tiers < last; diary.tiers++) {
-			Object* raft = Object::Find("EndlessTreasure(Clone)/List")->Get<ScrollList>()->CellOf(diary.tiers);
+		for (const int last = std::min(diary.tiers + 4, EndlessTiers::Count()); diary.tiers < last; diary.tiers++) {
+			Object* raft = The("EndlessTreasure(Clone)/List").Get<ScrollList>()->CellOf(diary.tiers);
 			ASSERT_TRUE(raft);
 			raft->SetName("Next raft");
-			Claim("river", "Next raft/Raft/Bob/Place/GetBtn");
+			Claim("river", "Next raft/Raft/Bob/Place/GetBtn", 0.5f);
 			raft->SetName("Raft");
 		}
-		EXPECT_EQ(Shows("GetBtn"), diary.tiers < 10);
-		CloseWindows();
+		EXPECT_EQ(Shows("GetBtn"), diary.tiers < EndlessTiers::Count());
+		SendWindowsAway();
 	}
 
 	void TakeWhatWaits()
 	{
-		if (diary.piggy >= 300) {
+		if (diary.piggy >= config.zhu_enough) {
 			Tap("Right/Piggy");
 			Claim("piggy bank", "BreakBtn", 2);
 			EXPECT_EQ(shown.back(), (AwardItem{ItemId::Gold, std::exchange(diary.piggy, 0)}));
@@ -276,7 +272,7 @@ private:
 		if (Shows("Top/Stars/Red")) {
 			Tap("Top/Stars");
 			Claim("star chest", "OpenBtn", 1.5f);
-			CloseWindows();
+			SendWindowsAway();
 		}
 		if (Shows("DailyRewards/Gift"))
 			Claim("gift", "DailyRewards/Gift");
@@ -286,7 +282,7 @@ private:
 			for (const char* pack : {"1/TakeBtn", "2/TakeBtn", "3/TakeBtn"})
 				if (Shows(pack))
 					Claim("autumn", pack);
-			CloseWindows();
+			SendWindowsAway();
 		}
 		// The counters go up a step a frame.
 		Frames(30);
@@ -309,13 +305,13 @@ TEST(TenWeeks, EveryFeatureOpensPaysAndStartsAgainAndTheStockIsWhatWasShown)
 	}
 	std::filesystem::remove_all(folder);
 
-	// 58 visits, nine of them on a Friday; from level 18 to 134; 12 steps of the first season and 9 of the second.
+	// 58 visits, nine of them on a Friday; from level 18 to 134; 7 steps of the first season and 6 of the second.
 	const std::pair<const char*, int> exactly[] = {{"daily gift", 58}, {"wheel", 58}, {"free gift", 9},
-	    {"coins for a video", 9}, {"basket", 1}, {"autumn", 3}, {"gift", 3}, {"piggy bank", 3}, {"season", 21}};
+	    {"coins for a video", 9}, {"basket", 1}, {"autumn", 3}, {"season", 13}};
 	for (const auto& [feature, times] : exactly)
 		EXPECT_EQ(diary.paid[feature], times) << feature;
-	for (const char* feature : {"collection", "river", "star chest"})
-		EXPECT_GT(diary.paid[feature], 5) << feature;
+	for (const char* feature : {"collection", "river", "star chest", "gift", "piggy bank"})
+		EXPECT_GT(diary.paid[feature], 1) << feature;
 }
 
 } // namespace

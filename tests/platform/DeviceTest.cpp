@@ -113,7 +113,7 @@ TEST(Cloud, WorkThatHangsOutlivesTheDevice)
 		});
 	}
 	folderAnswers.set_value();
-	over->get_future().wait();
+	EXPECT_EQ(over->get_future().wait_for(std::chrono::minutes(1)), std::future_status::ready);
 }
 
 TEST(Cloud, KeepsNothingOfWhatItWasAsked)
@@ -165,6 +165,11 @@ TEST(Device, LetsNothingOutOfItsFolderAndOpensOnlyPagesAndMails)
 		EXPECT_EQ(device->files.Read("log.txt"), "one\ntwo\n");
 		EXPECT_FALSE(device->files.Write("../escaped.txt", "x"));
 		EXPECT_FALSE(device->files.Read("/etc/passwd"));
+		// Somebody who shares the folder has put a link where the next file will be written.
+		std::filesystem::create_symlink("log.txt", folder / "game.json.new");
+		EXPECT_TRUE(device->files.Write("game.json", "{}"));
+		EXPECT_EQ(device->files.Read("log.txt"), "one\ntwo\n");
+		EXPECT_EQ(device->files.Read("game.json"), "{}");
 		EXPECT_TRUE(device->links->Open("https://example.org/privacy"));
 		EXPECT_FALSE(device->links->Open("file:///etc/passwd"));
 	}

@@ -148,6 +148,24 @@ TEST_F(PreferencesTest, ADamagedStoreIsPutAsideAndItsLastGoodCopyStandsIn)
 	EXPECT_EQ(Preferences(file).Found(), StoreFile::Found::Sound);
 }
 
+// As with people who keep their settings elsewhere.
+TEST_F(PreferencesTest, BehindALinkAKilledRunLosesNothing)
+{
+	const std::filesystem::path elsewhere = folder / "elsewhere";
+	std::filesystem::create_directory(elsewhere);
+	std::filesystem::create_symlink(elsewhere / "kept.db", file);
+	Preferences(file).SetInt("level", 14);
+	const pid_t child = fork();
+	if (child == 0) {
+		Preferences store(file);
+		store.SetInt("level", 15);
+		_exit(!store.Flush());
+	}
+	waitpid(child, nullptr, 0);
+	EXPECT_EQ(Preferences(file).GetInt("level"), 15);
+	EXPECT_TRUE(std::filesystem::is_symlink(file));
+}
+
 // Each time a killed run has left its last writes in the journal. Then the disk refuses for a while.
 TEST_F(PreferencesTest, ReadsWhereItMayNotWriteAndCatchesUp)
 {

@@ -226,7 +226,7 @@ def counters():
 	p.path(loop, line="#fff", width=8)
 	p.save()
 
-	for name, colours in (("red", ("#ff6a55", "#e22f2f")), ("green", ("#7fd84f", "#2fa836")), ("orange", ("#ffc04d", "#f08a2c"))):
+	for name, colours in (("red", ("#e0352f", "#c01c24")), ("green", ("#7fd84f", "#2fa836")), ("orange", ("#ffc04d", "#f08a2c"))):
 		p = Picture(f"interface/badge-{name}", 68, 68, slice=(33, 33, 33, 33))
 		p.path(disc(34, 36, 30), "#2a1a3a", opacity=".3", filter=p.blur(2))
 		p.path(disc(34, 33, 29), p.down(*colours), "#fff", 5)

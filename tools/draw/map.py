@@ -289,4 +289,4 @@ def draw():
 		"pages": [entry(page) for page in range(PAGES + 2)],
 	}
 	text = ",\n".join(f'\t"{name}": [\n' + ",\n".join("\t\t" + json.dumps(row, separators=(",", ":")) for row in rows) + "\n\t]" for name, rows in lists.items())
-	Path(ART, "../tables/map-pages.json").write_text("{\n" + text + "\n}\n")
+	Path(ART, "../tables/map-pages.json").write_text(f'{{\n\t"lastLevel": {LAST},\n' + text + "\n}\n")

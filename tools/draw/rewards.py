@@ -4,7 +4,6 @@ from pen import *
 
 PURPLE = ("#ecc6ff", "#a657e6", "#6a22a0", "#431068")
 ORANGE = ("#ffd9a0", "#f7932e", "#c85a0c", "#7a3408")
-TEAL = ("#b6fbef", "#27c2b4", "#0f7f86", "#094d55")
 WICKER = ("#f7d796", "#dba552", "#a86c26", "#5f3510")
 WRAPPINGS = {"red": HUES["red"], "blue": HUES["blue"], "green": HUES["green"], "purple": PURPLE}
 
@@ -80,11 +79,11 @@ def wheel():
 		return middle + r * math.sin(math.radians(degrees)), middle - r * math.cos(math.radians(degrees))
 
 	p = Picture("rewards/wheel", 740, 740)
-	cream = ("#ffffff", "#fff3dc", "#ffdca6")
+	# All of one brightness (luminance 0.55), or a quick turn would flicker.
+	sectors = ("#ffaebb", "#8dcaff", "#f2bc0d", "#d8b5ff", "#92d570", "#ffb472")
 	for i in range(12):
-		colours = cream if i % 2 else (HUES["red"], TEAL, PURPLE, ORANGE, HUES["blue"], HUES["green"])[i // 2]
 		(x1, y1), (x2, y2) = at(364, 30 * i - 15), at(364, 30 * i + 15)
-		p.path(f"M370 370L{n(x1)} {n(y1)}A364 364 0 0 1 {n(x2)} {n(y2)}z", colours[1], "#8a4b1f", 5)
+		p.path(f"M370 370L{n(x1)} {n(y1)}A364 364 0 0 1 {n(x2)} {n(y2)}z", sectors[i % 6], "#8a4b1f", 5)
 	p.path(disc(370, 370, 364), p.ball(("#fff", .7), ("#fff", .15), ("#fff", 0), ("#5a2f12", .18), cx=.5, cy=.5, r=.5))
 	p.save()
 

@@ -235,16 +235,14 @@ def curtain_sign():
 	return p.save()
 
 
-def cannon(name, colour):
-	"""Shoots upwards when it has what it wants; the game turns it and writes the number on its dial."""
-	p = Picture(name)
-	light, middle, dark, outline = colour
-	p.solid(disc(128, 158, 90), colour, 9, fill=p.body(light, middle, dark))
-	p.path("M82 112L90 26H166L174 112z", p.across(light, middle, dark), outline, 9)
+def cannon():
+	"""Shoots upwards when it has what it wants. The game turns it, and lays the piece that it wants on the pale dial."""
+	p = Picture("blocks/gun")
+	p.solid(disc(128, 158, 90), IRON, 9)
+	p.path("M82 112L90 26H166L174 112z", p.across(*IRON[:3]), IRON[3], 9)
 	p.path(box(76, 8, 104, 34, 12), p.down(*GOLD[:3]), GOLD[3], 8)
-	p.path("M98 48l-4 50", line="#fff", width=9, opacity=".6")
-	p.path(disc(128, 160, 62), "#fffaf0", GOLD[3], 9)
-	p.path(disc(128, 160, 55), line=GOLD[1], width=8)
+	p.path("M98 48l-3 30", line="#fff", width=9, opacity=".6")
+	p.path(disc(128, 160, 82), "#fffaf0", IRON[3], 7)
 	return p.save()
 
 
@@ -274,25 +272,26 @@ def portal(name, way_in):
 
 
 PETALS = ("blue", "red", "green", "pink", "yellow")
+PETAL = "M112 95C96 84 87 68 87 50 87 26 104 9 128 9S169 26 169 50C169 68 160 84 144 95q-16-6-32 0z"
 
 
 def flower():
-	"""Opens petal by petal; each pale petal shows the colour that it wants. Petal 1 stands on top, the others follow clockwise."""
+	"""Opens petal by petal; each pale petal shows the piece that it wants. Petal 1 stands on top, the others follow clockwise."""
 	p = Picture("blocks/flower")
-	p.path("M20 214Q70 160 128 214 186 160 236 214 180 250 128 232 76 250 20 214z", p.down(*LEAF[:3]), LEAF[3], 8)
-	for turn, colour in zip(range(0, 360, 72), PETALS):
-		with p.group(transform=f"rotate({turn} 128 128)"):
-			p.path("M128 128C84 100 84 22 128 12 172 22 172 100 128 128z", "#e8e6f0", HUES[colour][2], 9)
-			p.path(disc(128, 52, 14), HUES[colour][1])
-	p.path(disc(128, 128, 38), p.ball("#fff6a8", "#ffc61a", "#d97a05"), "#7a4300", 8)
-	p.path(disc(116, 122, 6) + disc(140, 122, 6), "#3b2430")
-	p.path("M114 138q14 12 28 0", line="#3b2430", width=6)
+	for turn, colour in enumerate(PETALS):
+		p.path(PETAL, "#f4f2fa", HUES[colour][2], 8, transform=f"rotate({72 * turn} 128 128)")
+	for (x, y), colour in zip(arc_points(128, 128, 76, 5), PETALS):
+		with p.group(transform=f"translate({n(x - 35)} {n(y - 35)})scale(.27)"):
+			p.path(SHAPES[colour], HUES[colour][1], HUES[colour][3], 22)
+	p.path(disc(128, 128, 32), p.ball("#fff6a8", "#ffc61a", "#d97a05"), "#7a4300", 8)
+	p.path(disc(118, 123, 5) + disc(138, 123, 5), "#3b2430")
+	p.path("M116 137q12 10 24 0", line="#3b2430", width=6)
 	p.save()
-	for colour in ("blue", "green", "red", "pink", "yellow"):
+	for colour in PETALS:
 		p = Picture(f"blocks/petal-{colour}")
 		light, middle, dark, outline = HUES[colour]
-		p.path("M128 128C84 100 84 22 128 12 172 22 172 100 128 128z", p.down(light, middle, dark), outline, 8)
-		p.path("M112 44q2-12 12-18", line="#fff", width=8, opacity=".8")
+		p.path(PETAL, p.down(light, middle, dark), outline, 8)
+		p.path("M106 48q2-16 16-22", line="#fff", width=8, opacity=".8")
 		p.save()
 
 
@@ -327,9 +326,7 @@ def draw():
 	for columns, rows in ((3, 3), (4, 4), (5, 5), (2, 3), (3, 5), (4, 9), (9, 4), (5, 3), (3, 2), (3, 6)):
 		curtain(columns, rows)
 	curtain_sign()
-	for colour in HUES:
-		cannon(f"blocks/gun-{colour}", HUES[colour])
-	cannon("blocks/gun-lily", ("#b4f0a0", "#43b06a", "#17724a", "#0c4530"))
+	cannon()
 	rocket()
 	portal("blocks/portal-in", True)
 	portal("blocks/portal-out", False)

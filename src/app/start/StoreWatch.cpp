@@ -40,6 +40,9 @@ Routine StoreWatch::Watch()
 	const StoreFile::Found found = Device::Get().preferences.Found();
 	if (found != StoreFile::Found::Sound)
 		co_await Tell(found == StoreFile::Found::Restored ? "IDS_COMMON_ERROR_RESTORED" : "IDS_COMMON_ERROR_LOST");
-	co_await Until([] { return Device::Get().preferences.KeepsFailing(); });
-	co_await Tell("IDS_COMMON_ERROR_NOT_SAVED");
+	while (true) {
+		co_await Until([] { return Device::Get().preferences.KeepsFailing(); });
+		co_await Tell("IDS_COMMON_ERROR_NOT_SAVED");
+		co_await Until([] { return !Device::Get().preferences.KeepsFailing(); });
+	}
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// Tells the player, once each, that the saved game was damaged or that progress cannot be kept just now.
+// Tells the player that the saved game was damaged, and each time that progress begins to be kept no more.
 
 #include "engine/core/Component.h"
 

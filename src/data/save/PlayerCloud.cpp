@@ -94,21 +94,26 @@ void Player::Remember(const std::vector<CloudCopy>& copies)
 	pages.Remember(copies);
 }
 
-// Gifts are one list. Pictures and frames are two, with "-" between.
-static std::string ItemsOfBoth(const std::string& ours, const std::string& theirs, char mark = ':')
+static std::string ListOfBoth(const std::string& ours, const std::string& theirs, char mark)
 {
 	if (ours.empty())
 		return theirs;
-	const std::size_t ourDash = ours.find('-'), dash = theirs.find('-');
-	if (ourDash != ours.npos && dash != theirs.npos)
-		return ItemsOfBoth(ours.substr(0, ourDash), theirs.substr(0, dash), '#') + "-" +
-		    ItemsOfBoth(ours.substr(ourDash + 1), theirs.substr(dash + 1), '#');
 	std::string all = ours;
 	const std::vector<std::string_view> known = GameUtil::Split(ours, mark);
 	for (const std::string_view item : GameUtil::Split(theirs, mark))
 		if (!item.empty() && std::ranges::find(known, item) == known.end())
 			all += mark + std::string(item);
 	return all;
+}
+
+// Gifts are one list. Pictures and frames are two, with "-" between.
+static std::string ItemsOfBoth(const std::string& ours, const std::string& theirs)
+{
+	const std::size_t ourDash = ours.find('-'), dash = theirs.find('-');
+	if (ourDash == ours.npos || dash == theirs.npos)
+		return ListOfBoth(ours, theirs, ':');
+	return ListOfBoth(ours.substr(0, ourDash), theirs.substr(0, dash), '#') + "-" +
+	    ListOfBoth(ours.substr(ourDash + 1), theirs.substr(dash + 1), '#');
 }
 
 // What one value becomes. The pages have settled the amounts.

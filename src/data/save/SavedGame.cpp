@@ -14,6 +14,9 @@
 // In no order, which reads the records of two thousand levels in no time.
 using Found = nlohmann::json;
 
+// In letters. No player's list comes near it.
+static constexpr std::size_t LongestList = 10'000;
+
 static std::runtime_error Wrong(std::string_view what)
 {
 	return std::runtime_error("The saved game is damaged: " + std::string(what));
@@ -97,8 +100,10 @@ SavedGame SavedGame::Read(std::string_view text)
 		const Found& value = all.at(field.key);
 		if (field.number)
 			save.values.emplace_back(&field, SoundAmount(NumberOf(value, field.key)));
+		else if (std::string list = TextOf(value, field.key); list.size() <= LongestList)
+			save.values.emplace_back(&field, std::move(list));
 		else
-			save.values.emplace_back(&field, TextOf(value, field.key));
+			throw Wrong(std::string(field.key) + " is too long");
 	}
 	if (all.contains(Keys::level_statistics))
 		save.records = RecordsOf(all.at(Keys::level_statistics));

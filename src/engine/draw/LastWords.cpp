@@ -1,17 +1,15 @@
 #include "engine/draw/LastWords.h"
 
 #include "engine/draw/Painter.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/TextBlock.h"
 
 #include <SDL.h>
-#include <string_view>
 
 void ShowLastWords(const std::string& title, const std::string& text, Lettering::Font font)
 {
-	if (SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr) == 0)
-		return;
-	// A bare display has no boxes; a small window of our own stands in, where anybody could see it.
-	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+	// The library's own message box lacks the letters of many languages.
+	if (!Screen::HasDisplay())
 		return;
 	constexpr int Width = 400;
 	constexpr int Margin = 30;

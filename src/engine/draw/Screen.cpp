@@ -25,12 +25,31 @@ struct
 	// In pixels from its upper left corner: all of it, and where the game is shown.
 	Area whole;
 	Area game;
+	// As it was when the window last found its place there, and when to look again.
+	SDL_Rect desk{};
+	Uint64 nextLook = 0;
 } opened;
 
 bool HasGraphicsCard()
 {
 	std::error_code ignored;
 	return std::filesystem::exists("/dev/dri/renderD128", ignored) || std::filesystem::exists("/dev/nvidia0", ignored);
+}
+
+// What all displays together have room for.
+SDL_Rect Desk()
+{
+	SDL_Rect desk{}, room{};
+	for (int display = 0; SDL_GetDisplayUsableBounds(display, &room) == 0; display++)
+		SDL_UnionRect(&desk, &room, &desk);
+	return desk;
+}
+
+SDL_Point FittingSize(const SDL_Rect& room)
+{
+	const int height =
+	    std::max(static_cast<int>(static_cast<float>(std::min(room.h, room.w * 16 / 9)) * Comfortable), LeastHeight);
+	return {height * 9 / 16, height};
 }
 
 void Copy(const Picture::Pixel* pixels, int rowLength, const SDL_Surface& surface, const SDL_Rect& to)
@@ -76,6 +95,39 @@ Vec2 Screen::FromWindow(Vec2 place)
 	return {pixel.x - static_cast<float>(opened.game.left), static_cast<float>(opened.game.bottom) - pixel.y};
 }
 
+Vec2 Screen::FromMouse(int x, int y)
+{
+	int width = 1, height = 1;
+	SDL_GetWindowSize(opened.window, &width, &height);
+	return FromWindow(
+	    {static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)});
+}
+
+void Screen::WriteAt(const Box& place)
+{
+	if (!opened.window)
+		return;
+	// Windows count in their own units, from the top.
+	int width = 0;
+	SDL_GetWindowSize(opened.window, &width, nullptr);
+	const auto units = [&](float pixels) {
+		return static_cast<int>(pixels * static_cast<float>(width) / static_cast<float>(opened.whole.right));
+	};
+	const SDL_Rect rect{units(static_cast<float>(opened.game.left) + place.from.x),
+	    units(static_cast<float>(opened.game.bottom) - place.to.y), units(place.Size().x), units(place.Size().y)};
+	SDL_SetTextInputRect(&rect);
+}
+
+bool Screen::HasDisplay()
+{
+	// The desktop keeps its shadows, and may darken the display.
+	SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+	SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+	// Where there is no display at all, the library would draw for nobody.
+	return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 &&
+	    (std::getenv("SDL_VIDEODRIVER") || std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen");
+}
+
 Screen::Screen(const std::string& title, int width, int height)
     : window(nullptr, SDL_DestroyWindow), surround(std::make_unique<Surround>())
 {
@@ -83,15 +135,20 @@ Screen::Screen(const std::string& title, int width, int height)
 		if (!done)
 			throw std::runtime_error(std::string("The game cannot open a window: ") + SDL_GetError());
 	};
-	need(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+	if (!HasDisplay())
+		throw std::runtime_error("There is no display here on which the game could open its window.");
+	// By this name the desktop knows who keeps the display awake, and who makes the sound.
+	SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
+	SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
 	// While a button held the mouse, the end of a touch would never come.
 	SDL_SetHint(SDL_HINT_MOUSE_AUTO_CAPTURE, "0");
+	// Who comes back from another window means what they click.
+	SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
 	if (width <= 0 || height <= 0) {
 		SDL_Rect display{};
 		need(SDL_GetDisplayUsableBounds(0, &display) == 0);
-		height = std::max(
-		    static_cast<int>(static_cast<float>(std::min(display.h, display.w * 16 / 9)) * Comfortable), LeastHeight);
-		width = height * 9 / 16;
+		width = FittingSize(display).x;
+		height = FittingSize(display).y;
 	}
 	window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
 	    SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
@@ -104,8 +161,8 @@ Screen::Screen(const std::string& title, int width, int height)
 		SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, HasGraphicsCard() ? "1" : "0");
 	need(SDL_GetWindowSurface(window.get()));
 	Heap::TakeStock();
-	SDL_DisableScreenSaver();
 	opened.window = window.get();
+	opened.desk = Desk();
 	FollowWindow();
 }
 
@@ -122,8 +179,33 @@ void Screen::SetIcon(const Picture& icon)
 	SDL_FreeSurface(surface);
 }
 
+void Screen::StayInSight()
+{
+	// Nothing tells when a display becomes smaller.
+	if (SDL_GetTicks64() < opened.nextLook)
+		return;
+	opened.nextLook = SDL_GetTicks64() + 1000;
+	const SDL_Rect desk = Desk();
+	SDL_Rect room{}, place{}, both{};
+	SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window.get()), &room);
+	if (SDL_RectEquals(&desk, &opened.desk) || SDL_RectEmpty(&room))
+		return;
+	opened.desk = desk;
+	SDL_GetWindowPosition(window.get(), &place.x, &place.y);
+	SDL_GetWindowSize(window.get(), &place.w, &place.h);
+	SDL_UnionRect(&place, &room, &both);
+	// The desktop itself sees to a maximized window.
+	if (SDL_RectEquals(&both, &room) || SDL_GetWindowFlags(window.get()) & SDL_WINDOW_MAXIMIZED)
+		return;
+	const SDL_Point fitting = FittingSize(room);
+	const int width = std::min(place.w, fitting.x), height = std::min(place.h, fitting.y);
+	SDL_SetWindowSize(window.get(), width, height);
+	SDL_SetWindowPosition(window.get(), room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
+}
+
 void Screen::FollowWindow()
 {
+	StayInSight();
 	const SDL_Surface* surface = SDL_GetWindowSurface(window.get());
 	const Area whole{0, 0, surface ? std::max(surface->w, 1) : 1, surface ? std::max(surface->h, 1) : 1};
 	if (whole == opened.whole)

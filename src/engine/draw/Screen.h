@@ -24,6 +24,12 @@ public:
 	static Area UprightArea(int width, int height);
 	// From a place in the window (0 to 1, from its top left) to pixels from the lower left corner of the area.
 	static Vec2 FromWindow(Vec2 place);
+	// The same for the mouse, whose places are counted in the window's own units.
+	static Vec2 FromMouse(int x, int y);
+	// Where the player writes, in such pixels: an input method shows there what it offers.
+	static void WriteAt(const Box& place);
+	// Whether anybody could see a window. To be asked before the first one opens.
+	static bool HasDisplay();
 
 	// Without a size the window is as large as fits the display comfortably. Throws std::runtime_error, with a sentence
 	// for the player, if there is no display.
@@ -31,7 +37,7 @@ public:
 	~Screen();
 
 	void SetIcon(const Picture& icon);
-	// At the start of a frame: the player may have changed the window's size.
+	// At the start of a frame: the player may have changed the window's size, or the display's.
 	void FollowWindow();
 	Painter& GetPainter() { return *painter; }
 	// Shows what the painter has drawn.
@@ -40,6 +46,7 @@ public:
 	void Refresh() { stale = true; }
 
 private:
+	void StayInSight();
 	void PaintSurround(const SDL_Surface& surface) const;
 
 	std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> window;

@@ -54,11 +54,6 @@ Runner::Runner(Options wanted) : options(std::move(wanted))
 
 void Runner::OpenWindow()
 {
-	// Where there is no display at all, the library would draw for nobody.
-	SDL_InitSubSystem(SDL_INIT_VIDEO);
-	const char* driver = SDL_GetCurrentVideoDriver();
-	if (driver && std::string(driver) == "offscreen" && !std::getenv("SDL_VIDEODRIVER"))
-		throw std::runtime_error("There is no display here on which the game could open its window.");
 	screen = std::make_unique<Screen>(options.title, options.width, options.height);
 	if (const Picture* icon = Sprite(options.icon).Pixels())
 		screen->SetIcon(*icon);
@@ -137,6 +132,11 @@ void Runner::Take(const SDL_Event& event)
 		Hide(false);
 	else if (change == SDL_WINDOWEVENT_EXPOSED)
 		screen->Refresh();
+	// The display goes dark only where nobody plays.
+	else if (change == SDL_WINDOWEVENT_FOCUS_GAINED)
+		SDL_DisableScreenSaver();
+	else if (change == SDL_WINDOWEVENT_FOCUS_LOST)
+		SDL_EnableScreenSaver();
 }
 
 void Runner::Hide(bool nowHidden)

@@ -27,6 +27,7 @@ struct Event
 		Cancel,
 		Back,
 		Type,
+		Compose,
 		Wheel
 	} kind;
 	int finger = 0;
@@ -67,6 +68,7 @@ public:
 	std::vector<std::function<bool()>> players;
 	Input::Finger first;
 	std::string typed;
+	std::string composed;
 	bool back = false;
 	bool wantsText = false;
 
@@ -90,17 +92,29 @@ private:
 		touch.Follow(first);
 	}
 
+	// Where a finger lies, and since when.
+	struct Rest
+	{
+		Vec2 place;
+		double since;
+	};
+
 	bool IsDown() const { return first.phase != Phase::None; }
 
 	bool Swipes() const
 	{
-		const Vec2 screen = Screen::Size();
-		const float way = (first.position - first.start).Length();
 		// In a small window the same movement of a hand covers fewer pixels. A mouse does not slip as a resting finger
 		// does, so with it the player may take his time.
-		const float slowest = first.id == Input::Mouse ? 0 : SlowestSwipe * std::min(1.0f, screen.x / 1080);
-		return IsDown() && way > std::min(screen.x / 25, screen.y / 40) &&
-		    way > slowest * (Time::Clock() - first.since);
+		const float slowest = first.id == Input::Mouse ? 0 : SlowestSwipe * std::min(1.0f, Screen::Size().x / 1080);
+		const Vec2 way = first.position - first.start;
+		return IsDown() && IsFar(way) && way.Length() > slowest * (Time::Clock() - first.since);
+	}
+
+	// As far as a swipe needs. A finger that moves less only trembles.
+	static bool IsFar(Vec2 way)
+	{
+		const Vec2 screen = Screen::Size();
+		return way.Length() > std::min(screen.x / 25, screen.y / 40);
 	}
 
 	// False if it has to wait for the next frame: in each, the finger that is followed begins, moves or ends, but no
@@ -129,8 +143,11 @@ private:
 		case Event::Type:
 			typed += event.text;
 			break;
+		case Event::Compose:
+			composed = event.text;
+			break;
 		case Event::Wheel:
-			if (Widget* widget = Widget::Hearer(Input::ToWorld(event.position), &Widget::TakesDrags))
+			if (Widget* widget = Widget::DragHearer(Input::ToWorld(event.position)))
 				World::Guard(widget->object, "OnWheel", [&] { widget->OnWheel(event.turns); });
 			break;
 		}
@@ -139,7 +156,7 @@ private:
 
 	bool TakePress(const Event& event)
 	{
-		std::erase_if(fingers, [](const auto& one) { return Time::RealNow() - one.second > LongestRest; });
+		std::erase_if(fingers, [](const auto& one) { return Time::RealNow() - one.second.since > LongestRest; });
 		// A finger that drags something is followed on; any other gives way to the next.
 		const bool staysFirst = touch.IsDragging() && fingers.contains(first.id);
 		if (IsDown() && !staysFirst) {
@@ -147,7 +164,7 @@ private:
 				first.phase = Phase::Cancelled;
 			return false;
 		}
-		fingers[event.finger] = Time::RealNow();
+		fingers[event.finger] = {event.position, Time::RealNow()};
 		if (!IsDown())
 			first = {.id = event.finger,
 			    .phase = Phase::Began,
@@ -159,8 +176,9 @@ private:
 
 	bool TakeMove(const Event& event)
 	{
-		if (fingers.contains(event.finger))
-			fingers[event.finger] = Time::RealNow();
+		if (const auto moved = fingers.find(event.finger);
+		    moved != fingers.end() && IsFar(event.position - moved->second.place))
+			moved->second = {event.position, Time::RealNow()};
 		if (!IsFirst(event) || event.position == first.position)
 			return true;
 		if (first.phase != Phase::Stationary && first.phase != Phase::Moved)
@@ -191,8 +209,8 @@ private:
 
 	static inline State* current = nullptr;
 	Touch touch;
-	// All that are down, and when each of them last moved.
-	std::map<int, double> fingers;
+	// All that are down.
+	std::map<int, Rest> fingers;
 };
 
 void Feed(Event event)
@@ -227,6 +245,11 @@ const std::string& Input::Typed()
 	return State::Heard().typed;
 }
 
+const std::string& Input::Composed()
+{
+	return State::Heard().composed;
+}
+
 Vec2 Input::Arrows()
 {
 	const Uint8* held = SDL_GetKeyboardState(nullptr);
@@ -237,6 +260,7 @@ Vec2 Input::Arrows()
 void Input::WantText(bool wanted)
 {
 	State::Current().wantsText = wanted;
+	State::Current().composed.clear();
 	if (SDL_WasInit(SDL_INIT_VIDEO))
 		wanted ? SDL_StartTextInput() : SDL_StopTextInput();
 }
@@ -269,6 +293,11 @@ void Input::Back()
 void Input::Type(const std::string& text)
 {
 	Feed({.kind = Event::Type, .text = text});
+}
+
+void Input::Compose(const std::string& text)
+{
+	Feed({.kind = Event::Compose, .text = text});
 }
 
 void Input::Wheel(Vec2 position, float turns)

@@ -56,6 +56,8 @@ Vec2 Arrows();
 
 // For text fields: what was typed in this frame; "\b" takes a letter away, "\n" ends the text.
 const std::string& Typed();
+// What an input method is still composing there. Once it is done, that is typed.
+const std::string& Composed();
 // Shows and hides a phone's keyboard.
 void WantText(bool wanted);
 
@@ -66,6 +68,7 @@ void Release(Vec2 position, int finger = 0);
 void Cancel();
 void Back();
 void Type(const std::string& text);
+void Compose(const std::string& text);
 // Turns of the mouse wheel, upwards.
 void Wheel(Vec2 position, float turns);
 // From the window (InputFromWindow.cpp); what is not for Input is left alone.

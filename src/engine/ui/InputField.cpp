@@ -2,6 +2,8 @@
 
 #include "engine/core/Letters.h"
 #include "engine/core/World.h"
+#include "engine/draw/Layout.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Input.h"
 
@@ -58,6 +60,9 @@ void InputField::BeginEdit()
 	editing = true;
 	caretTime = 0;
 	Input::WantText(true);
+	const Box box = Layout::BoxOf(*object);
+	const auto pixel = [this](Vec2 corner) { return Input::ToPixel(object->ToWorld(corner).Flat()); };
+	Screen::WriteAt({pixel(box.from), pixel(box.to)});
 	Show();
 }
 
@@ -66,7 +71,11 @@ void InputField::EndEdit()
 	if (!editing)
 		return;
 	editing = false;
+	// What an input method has not finished yet is kept as it stands here.
+	std::string line = text;
+	Write(Input::Composed(), line);
 	Input::WantText(false);
+	SetText(line);
 	Show();
 	OnEndEdit.Fire(text);
 }
@@ -105,27 +114,29 @@ void InputField::Update()
 
 std::optional<char32_t> InputField::Write(const std::string& typed, std::string& line) const
 {
+	std::optional<char32_t> end;
 	for (std::size_t at = 0; at < typed.size();) {
 		const std::size_t from = at;
 		const char32_t code = NextLetter(typed, at);
 		const std::string longer = line + typed.substr(from, at - from);
 		const bool isWanted = digitsOnly ? code >= '0' && code <= '9' : code >= ' ';
+		// An input method hands over its last word behind the key that ends the line.
 		if (code == '\n' || code == '\x1b')
-			return code;
-		if (code == '\b')
+			end = code;
+		else if (code == '\b')
 			RemoveLastLetter(line);
 		else if (isWanted && (limit <= 0 || Length(longer) <= limit))
 			line = longer;
 	}
-	return {};
+	return end;
 }
 
 void InputField::Show()
 {
 	constexpr float blink = 1.06f;
-	const bool caret = editing && std::fmod(caretTime, blink) < blink / 2;
+	const char* caret = std::fmod(caretTime, blink) < blink / 2 ? "|" : "";
 	if (label)
-		label->text = text + (caret ? "|" : "");
+		label->text = editing ? text + Input::Composed() + caret : text;
 	if (placeholder)
 		placeholder->SetActive(text.empty() && !editing);
 }

@@ -83,6 +83,14 @@ WindowController* MapController::OpenWindow(std::string_view name)
 	return WindowController::Open(window->path, window->canvas);
 }
 
+std::vector<std::string_view> MapController::WindowNames()
+{
+	std::vector<std::string_view> names;
+	for (const MapWindow& window : Windows)
+		names.push_back(window.Name());
+	return names;
+}
+
 Routine MapController::OpenByItself(std::string_view name)
 {
 	co_await WaitUntilFree();
