@@ -188,7 +188,7 @@ TEST_F(EndWindowTest, ThePiggyBankTellsWhatIsInItAfterALossOnTheWayHome)
 TEST_F(EndWindowTest, AnotherTryWithoutALifeLeadsToTheMapsStartWindow)
 {
 	Play(33, false);
-	config.ChangeLife(-5);
+	config.ChangeLife(-config.LivesLeft());
 	data.SevenDayIsOpened = true;
 	Tap("Lost/AgainBtn");
 	WaitFor([] { return Shows("MapScene") && Shows("LevelStartWin(Clone)"); });

@@ -22,6 +22,7 @@ struct FixedPagesTest : testing::Test, UsedPhone
 	FixedPagesTest()
 	{
 		config.FixedPages = true;
+		config.AppraiseOpenLevel = 20;
 		data.SevenDayIsOpened = true;
 		device->preferences.SetInt(Keys::is_pingfen_ok, 1);
 	}

@@ -156,6 +156,7 @@ TEST_F(Rescue, APauseThatIsStillClosingDoesNotAskTwice)
 
 TEST_F(Rescue, AVideoBringsThreeMovesThreeTimes)
 {
+	config.AddMoveTimesMax = 3;
 	Play(Plain);
 	RunOut();
 	EXPECT_EQ(Object::Find("VideoBtn"), nullptr) << "there are no advertisements yet";
@@ -168,7 +169,6 @@ TEST_F(Rescue, AVideoBringsThreeMovesThreeTimes)
 	WaitFor([] { return Audio::IsPaused(); });
 	WaitFor([] { return !Audio::IsPaused(); });
 	EXPECT_EQ(board->MovesLeft, 0) << "it was not watched to its end";
-	config.AddMoveTimesMax = 3;
 	for (const char* left : {"3", "2", "1"}) {
 		WaitForWindow("VideoBtn");
 		EXPECT_EQ(Words("VideoBtn/Times/Number"), left);
