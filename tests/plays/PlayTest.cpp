@@ -255,7 +255,7 @@ protected:
 		std::erase_if(wanted, [](const std::string& line) { return line.starts_with("no "); });
 		for (int kind = 0; kind <= PlayEvent::FewMoves; kind++)
 			known.insert(kindOf(ToText({.kind = static_cast<PlayEvent::Kind>(kind)})));
-		EXPECT_TRUE(std::ranges::includes(known, kinds)) << "one of these never happens";
+		EXPECT_THAT(known, testing::IsSupersetOf(kinds)) << "what is written wrongly never happens";
 		const std::vector<std::string> all = std::exchange(happened, {});
 		std::vector<std::string> found;
 		std::copy_if(all.begin(), all.end(), std::back_inserter(found),
