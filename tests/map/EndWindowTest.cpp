@@ -88,6 +88,8 @@ TEST_F(EndWindowTest, TheMusicFadesOnlyForATuneAndComesBack)
 		WaitFor([] { return !MusicFactory::Current()->TuneSound->IsPlaying(); });
 		Seconds(2.1f);
 		EXPECT_NEAR(music.volume, 0.9f, 0.01f);
+		Seconds(100);
+		EXPECT_TRUE(music.IsPlaying()) << "again and again";
 	}
 }
 
