@@ -109,7 +109,7 @@ void BoosterBar::SetUp()
 		if (Boosters[i]->LockLevel)
 			Boosters[i]->LockLevel->Fill({std::to_string(UnlockLevels[i])});
 	}
-	CancelBoosters();
+	BoosterJustUpdate();
 }
 
 void BoosterBar::BoosterJustUpdate()
@@ -220,8 +220,11 @@ void BoosterBar::OpenShop(int item)
 	Run(VisitShop(item));
 }
 
+// What it had hidden may be hidden for something else, if there is none.
 void BoosterBar::CancelBoosters()
 {
+	if (ActiveBooster.empty())
+		return;
 	ActiveBooster.clear();
 	for (const Ref<BoosterButton>& button : Boosters)
 		button->SetChosen(false);

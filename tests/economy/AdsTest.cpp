@@ -387,6 +387,18 @@ TEST(PaidOnce, TheFreeGift)
 	    .award = "1#2"});
 }
 
+TEST_F(Ads, MidnightBringsNewVideosIntoTheOpenShop)
+{
+	OpenMap();
+	StartAds();
+	VideoCounts::AdsTimesShopcoin = config.AdsTimesShopcoinMax;
+	Tap("Top/Coins");
+	EXPECT_FALSE(Shows("CoinOffer"));
+	device->calendar.Advance(Day);
+	Seconds(2.1f);
+	EXPECT_TRUE(Shows("CoinOffer"));
+}
+
 TEST_F(Ads, TheAutumnOfferHasItsOwnCoinsAndCount)
 {
 	OpenMap();

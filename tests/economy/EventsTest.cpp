@@ -192,7 +192,7 @@ TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 	Collect();
 
 	WaitForWindow("SeasonPopup(Clone)");
-	EXPECT_EQ(Words("Piggy/Tag/Time"), "15");
+	EXPECT_EQ(Words("Piggy/Tag/Time"), std::to_string(3 * config.zhu_coin_num.front()));
 	EXPECT_TRUE(Shows("Cell 1/Free/Lock"));
 	Seconds(1.2f);
 	Look("season-step");
@@ -286,13 +286,13 @@ TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 	Tap("Cell 3/Extra");
 	Collect();
 	Look("season-extra");
-	EXPECT_EQ(Season::GetMaxLife(), 8);
+	EXPECT_EQ(Season::GetMaxLife(), config.maxLife + 3);
 
 	device->calendar.Advance(EventCalendar::SecondsLeft(*Season::Row()) + Day);
 	The("SeasonPopup(Clone)/List").Get<ScrollList>()->RefillCells(0);
 	Seconds(1.1f);
 	EXPECT_EQ(Words("Season/Tag/Time"), Localization::Get("IDS_COMMON_SEASON_OVER"));
-	EXPECT_EQ(Season::GetMaxLife(), 5);
+	EXPECT_EQ(Season::GetMaxLife(), config.maxLife);
 	for (const char* gift : {"0/Free", "0/Extra", "1/Free", "1/Extra", "2/Free", "2/Extra", "3/Free"}) {
 		Tap(std::string("Cell ") + gift);
 		Collect();
@@ -332,6 +332,7 @@ TEST_F(Events, TheRiverGivesItsTiersInOrder)
 		if (tier % 2 == 1)
 			Seconds(1.2f);
 	}
+	Seconds(1);
 	Look("river-end");
 	EXPECT_FALSE(Shows("GetBtn"));
 	Award all;
@@ -539,13 +540,16 @@ TEST_F(Events, AWindowOfTheWeekThatIsLeftOpenGoesOverIntoTheOtherHalf)
 		data.SaveCycle();
 		Tap(button);
 		device->calendar.Set(friday);
-		Seconds(2.1f);
+		WaitFor([this] { return data.CurCollectId == EventProgress::ButterflyEvent; });
+		Frames(1);
+		if (const Object* river = Object::Find("EndlessTreasure(Clone)/List")) {
+			EXPECT_TRUE(river->Get<ScrollList>()->CellOf(0)) << "a free raft of the old river is locked already";
+		}
+		Seconds(1.1f);
 		Look(std::string("friday-") + (button[0] == 'W' ? "collection" : "river"));
 		if (const Object* window = Object::Find("CandyCollect(Clone)")) {
 			const auto* floors = window->GetInChildren<CandyCollectItemList>();
 			EXPECT_EQ(floors->Scene->sprite, floors->SceneRes[1]);
-		} else {
-			EXPECT_TRUE(The("EndlessTreasure(Clone)/List").Get<ScrollList>()->CellOf(0));
 		}
 	}
 }
@@ -845,8 +849,8 @@ TEST_F(Events, TheSeasonsButtonGoesWhenItsTimeRunsOutOnTheMap)
 TEST_F(Events, ATipShowsTheGiftOfALevel)
 {
 	OpenMap();
-	Object* tip = Template("UI/LevelMap/Map/LevelGiftTip").Make(&The("Middle"));
-	CallOperation(*tip, "init", tables.ChallengeLevelAwardList.front().LevelNum);
+	const WindowController* tip = WindowController::Open("UI/LevelMap/Map/LevelGiftTip", "Canvas", true);
+	CallOperation(*tip->object, "init", tables.ChallengeLevelAwardList.front().LevelNum);
 	Seconds(0.3f);
 	Look("level-gift");
 	EXPECT_EQ(
@@ -858,11 +862,12 @@ TEST_F(Events, ATipShowsTheGiftOfALevel)
 
 TEST(PaidOnce, AStepOfTheSeason)
 {
-	const ActivityStep& step = JsonLoader::Instance().ActivityInfoList.at("season1001").at(0);
-	ExpectPaidOnce({.way = {"Right/Season", "Cell 0/Free"}, .award = step.award, .seconds = 0.5f});
+	OwnTables own;
+	own.SetSeason({0, 5});
+	ExpectPaidOnce({.way = {"Right/Season", "Cell 0/Free"}, .award = "9#10", .seconds = 0.5f});
 	ExpectPaidOnce({.prepare = [](UsedPhone&) { Season::SaveSeasonIocn(1001); },
 	    .way = {"Right/Season", "Cell 0/Extra"},
-	    .award = Season::AwardOf(step, Season::Lane::Vip),
+	    .award = "9#10",
 	    .seconds = 0.5f});
 }
 

@@ -1,5 +1,6 @@
 // The gifts along the road: presents for passing a level, free turns at the wheel for coming to one.
 
+#include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
 #include "data/text/Localization.h"
 #include "economy/daily/Cooldown.h"
@@ -153,8 +154,9 @@ TEST_F(LevelGifts, AMarkTellsWhatALevelAheadBrings)
 		game.Tap(mark);
 		game.Look("road-tip-" + std::to_string(level));
 		EXPECT_TRUE(Phone::Shows("ChallengeLevelAwardShow"));
-		game.Do("tap 270 800\nwait 2");
+		game.Do(level == 18 ? "tap 270 800\nwait 2" : "key back\nwait 2");
 		EXPECT_FALSE(Phone::Shows("ChallengeLevelAwardShow"));
+		EXPECT_FALSE(WindowController::Topmost());
 	}
 }
 

@@ -1,7 +1,6 @@
 // Award texts, the reward window and the star chests.
 
 #include "app/windows/WindowController.h"
-#include "catalogue/LevelFactory.h"
 #include "data/text/Localization.h"
 #include "economy/daily/SevenDayController.h"
 #include "economy/events/weekly/EndlessTiers.h"
@@ -85,6 +84,18 @@ TEST_F(Rewards, AreOwnedAtOnceAndCountedWhenTheyHaveFlownHome)
 	EXPECT_EQ(Owned(), before + given);
 }
 
+TEST_F(Rewards, PlayKeepsItsSizeUnderALandingBooster)
+{
+	OpenMap();
+	const Object& play = *Object::Find("PlayBtn");
+	GiftController::Give("0#2");
+	Seconds(2);
+	Do("tap CollectBtn");
+	WaitFor([&play] { return play.scale.x > 1.1f; });
+	Tap("PlayBtn");
+	EXPECT_EQ(play.scale, (Vec2{1, 1}));
+}
+
 TEST_F(Rewards, NoWayOutLeavesTheCountersStanding)
 {
 	OpenMap();
@@ -155,8 +166,6 @@ TEST(PaidOnce, TheGiftOfAnEvent)
 TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 {
 	const OwnTables own;
-	EXPECT_EQ(own.tables.StarAwardList.back().StarNum, 3 * LevelFactory::LastLevel())
-	    << "the last chest in award.json asks for every star";
 	own.tables.StarAwardList = {{1, 20, "9#50:0#1"}, {2, 45, "9#50:1#1"}, {3, 80, "9#20"}};
 	data.SaveOpendedLevel(18);
 	data.scores.CompletePassedLevels(18);

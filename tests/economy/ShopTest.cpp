@@ -1,6 +1,7 @@
 // The shops as a player uses them: from the empty booster in a level, from the map, and from the start window.
 
 #include "app/windows/WindowController.h"
+#include "data/player/Counters.h"
 #include "data/player/VideoCounts.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Keys.h"
@@ -245,6 +246,28 @@ TEST_F(Shop, LivesAreSoldOnlyWhileSomeAreMissing)
 	EXPECT_FALSE(Shows("RefillBtn") || Shows("VideoBtn"));
 }
 
+// The account's other computer was away when this one read the cloud, and has had the welcome basket since.
+TEST_F(Shop, WhatAnotherComputerHasHadOpensNoEmptyWindow)
+{
+	const OwnShelves shelves;
+	shelves.tables.StarAwardList = {{1, 20, "9#50"}, {2, 45, "9#50"}};
+	data.scores.CompletePassedLevels(30);
+	data.SaveFirstPay();
+	data.GiveOnce("basket1", [] {});
+	data.GiveOnce("chest1", [] {});
+	OpenMap();
+	Tap("Top/Coins");
+	Tap("pack_welcome/TakeBtn");
+	EXPECT_FALSE(Shows("Gift(Clone)") || Shows("pack_welcome"));
+	Tap("LeaveBtn");
+	Tap("Top/Stars");
+	Tap("OpenBtn");
+	Seconds(1);
+	EXPECT_FALSE(Shows("Gift(Clone)"));
+	EXPECT_EQ(Words("Bar/Count"), "25/25");
+	EXPECT_TRUE(CounterHold::None());
+}
+
 TEST(PaidOnce, ABasket)
 {
 	const OwnShelves shelves;
@@ -269,14 +292,16 @@ TEST(PaidOnce, ABooster)
 TEST(PaidOnce, Lives)
 {
 	const auto lacksOne = [](UsedPhone& game) {
-		game.config.ChangeLife(-1);
+		game.config.ChangeLife(4 - game.config.LivesLeft());
 		game.SetCoins(200);
 	};
-	const auto costsFifty = [](UsedPhone& game) { game.config.recoveryCostPerLife = 10; };
-	ExpectPaidOnce(
-	    {.prepare = lacksOne, .start = costsFifty, .way = {"Top/LifeBar", "RefillBtn"}, .award = "9#-50:10#1"});
-	ExpectPaidOnce(
-	    {.prepare = lacksOne, .start = &Phone::StartAds, .way = {"Top/LifeBar", "VideoBtn"}, .award = "10#1"});
+	const auto start = [](UsedPhone& game) {
+		game.config.maxLife = 5;
+		game.config.recoveryCostPerLife = 10;
+		game.StartAds();
+	};
+	ExpectPaidOnce({.prepare = lacksOne, .start = start, .way = {"Top/LifeBar", "RefillBtn"}, .award = "9#-50:10#1"});
+	ExpectPaidOnce({.prepare = lacksOne, .start = start, .way = {"Top/LifeBar", "VideoBtn"}, .award = "10#1"});
 }
 
 TEST(PaidOnce, CoinsForAVideo)

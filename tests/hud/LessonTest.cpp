@@ -237,11 +237,14 @@ TEST_F(LessonTest, GoOnAfterAPause)
 		Look(std::string("lesson-") + what);
 		Do("tap ContinueBtn\nwait 30");
 	};
-	Open(1, 1);
+	Open(7, 7);
 	WaitFor([] { return Shows("Finger/Hand"); });
 	pause("tap Pause", "move-in-a-pause");
 	EXPECT_TRUE(Shows("Finger/Hand"));
-	Follow(*Lesson::Of(1));
+	EXPECT_FALSE(Shows("DownView/Above/Energy")) << "the words stand in its place";
+	Look("lesson-after-a-pause");
+	Follow(*Lesson::Of(7));
+	EXPECT_TRUE(Shows("DownView/Above/Energy"));
 
 	// So long an explanation would not have stayed.
 	Begin(101, "moves 9\ngoals red 9\nmap\n 1 1 1 1\n 1 1 1 1\n 1 1 1 1");

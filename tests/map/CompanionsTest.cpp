@@ -65,6 +65,11 @@ TEST_F(CompanionsTest, TheCollectionListsTheOwnedFirstAndTellsAboutEach)
 	Look("companion-otter");
 	EXPECT_EQ(Words("Card/From"), Info("4_20")) << "not where the summer's otter is found";
 
+	Tap("Buttons/BackBtn");
+	Tap("Friend1");
+	Look("companion-with-you");
+	EXPECT_EQ(Words("Card/From"), Localization::Get("IDS_COMMON_MAP_WIN_6_1")) << "not when it will join";
+
 	// The back key leaves the card first.
 	Do("key back");
 	EXPECT_TRUE(Shows("Friend21"));

@@ -521,6 +521,11 @@ TEST_F(RoadTest, WhoHasWonEverythingGetsEarlierLevelsAgain)
 		OpenMap(last);
 		EXPECT_FALSE(Object::Find("PlayBtn/Crown"));
 		EXPECT_EQ(data.LevelsThatLackStars(), stars > 0 ? std::vector({last}) : std::vector<int>());
+		MapController::instance->OpenWindow("StarMore");
+		Seconds(0.5f);
+		Look("more-stars-" + std::to_string(stars));
+		Do("key back\nwait 30");
+		EXPECT_TRUE(Shows("Header/Bob")) << "the player still stands on the map";
 		play();
 		WaitForWindow("LevelStartWin(Clone)");
 		EXPECT_EQ(LevelFactory::LevelToPlay(), last);

@@ -26,6 +26,7 @@ void ShopItemAdController::Start()
 		video->AwardEvent = "AdMob_Quest_TGCoin";
 	}
 	UpdateBtnType();
+	Every(1, 1, [this] { UpdateBtnType(); });
 }
 
 Stored ShopItemAdController::Watched() const

@@ -23,6 +23,5 @@ void ActLevelGiftController::init(int level)
 
 void ActLevelGiftController::Hide()
 {
-	WindowController::CatchSecondTap(object->Parent());
-	object->Destroy();
+	Get<WindowController>()->Close();
 }

@@ -42,6 +42,8 @@ GiftController* GiftController::Give(std::string_view award)
 
 GiftController* GiftController::Show(const Award& award)
 {
+	if (award.empty())
+		return nullptr;
 	GiftController* window = Open();
 	window->SetCommonInfo(award, false);
 	return window;

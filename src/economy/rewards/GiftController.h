@@ -22,7 +22,7 @@ class GiftController : public Component
 public:
 	// Grants an award and shows it.
 	static GiftController* Give(std::string_view award);
-	// Shows what has been granted.
+	// Shows what has been granted. None for nothing: another computer of the account may have had the reward.
 	static GiftController* Show(const Award& award);
 
 	// An empty one, above everything; its opener fills it with one of these.

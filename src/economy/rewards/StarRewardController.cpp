@@ -85,10 +85,10 @@ Routine StarRewardController::OpenChest()
 	Chest->Play("Open");
 	MusicFactory::Current()->Play("ChestOpen");
 	co_await Seconds(LidTime);
-	GiftController::Show(award);
 	if (LevelFactory::CurrentLevel == FirstChestLevel)
 		Get<WindowController>()->Close();
-	co_await Get<WindowController>()->Covered();
+	if (GiftController::Show(award))
+		co_await Get<WindowController>()->Covered();
 	updateStarAward();
 }
 

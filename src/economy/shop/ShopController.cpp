@@ -91,13 +91,17 @@ Routine ShopController::HandOver(std::string itemid)
 	const CounterHold hold;
 	const bool isFirst = DataBase::Instance()->firstPay != 1;
 	const Award award = packs.Take(*pack);
+	// Nothing will cover the shelves.
+	if (award.empty() && !isFirst)
+		co_return ShowBaskets(showsAll);
 	Run(Restock());
 	if (isFirst) {
 		GiftController* companion = GiftController::Open();
 		companion->SetFriendInfo(FirstPackCompanion);
 		co_await companion->Get<WindowController>()->Closed();
 	}
-	co_await GiftController::Show(award)->Get<WindowController>()->Closed();
+	if (const GiftController* gift = GiftController::Show(award))
+		co_await gift->Get<WindowController>()->Closed();
 }
 
 // What was taken leaves its shelf while nobody sees it.

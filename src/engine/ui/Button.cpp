@@ -2,6 +2,8 @@
 
 #include "engine/core/World.h"
 #include "engine/draw/SpriteGraphic.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/ui/ScrollArea.h"
 
 namespace {
 
@@ -32,13 +34,15 @@ void Button::Click()
 
 bool Button::CanBeUsed() const
 {
-	return Time::Clock() >= shownSince + FirstMoment && Widget::CanBeUsed();
+	const auto* area = object->GetInParents<ScrollArea>();
+	return Time::Clock() >= shownSince + FirstMoment && !(area && area->IsRolling()) && Widget::CanBeUsed();
 }
 
-// Templates and clips may have given it another size since.
+// Templates and clips may have given it another size since. In the middle of a clip it has none of its own.
 void Button::NoteRestScale()
 {
-	if (IsAtRest())
+	const auto* clips = Get<ClipPlayer>();
+	if (IsAtRest() && !(clips && clips->IsPlaying()))
 		restScale = object->scale;
 }
 
@@ -88,6 +92,7 @@ void Button::Update()
 void Button::OnEnable()
 {
 	shownSince = Time::Clock();
+	NoteRestScale();
 	Update();
 }
 

@@ -1,6 +1,7 @@
 #include "map/companions/CompanionCard.h"
 
 #include "data/player/Companions.h"
+#include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
 #include "data/text/LocalizedText.h"
 #include "economy/rewards/Award.h"
@@ -45,7 +46,11 @@ void CompanionCard::Tell(int companion) const
 	const int skill = companion % 10;
 	FriendSkillIcon->sprite = SkillRes.at(static_cast<std::size_t>(skill));
 	FriendSkillInfoText->SetKey("IDS_COMMON_FRIEND_INFO_3_" + std::to_string(skill));
-	TellOrigin(*FriendFromText, companion);
+	// Who has come need not be told how. The first one's words stay true.
+	if (companion > 0 && DataBase::Instance()->IsFriendOpen(companion))
+		FriendFromText->SetKey("IDS_COMMON_MAP_WIN_6_1");
+	else
+		TellOrigin(*FriendFromText, companion);
 	FriendInfoText->SetKey("IDS_COMMON_FRIEND_INFO_5_" + std::to_string(companion));
 }
 

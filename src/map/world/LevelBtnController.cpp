@@ -39,7 +39,6 @@ void LevelBtnController::Init(int newLevel)
 	ShowAs(status);
 	ShowStars();
 	Gift->SetLevelId(level, FreeSide());
-	TakeHeader();
 }
 
 float LevelBtnController::FreeSide() const
@@ -66,20 +65,6 @@ void LevelBtnController::ShowStars()
 	OpenedLevel->SetActive(stars > 0);
 	for (int i = 0; i < 3; i++)
 		Stars[static_cast<std::size_t>(i)]->sprite = i < stars ? Won : Missing;
-}
-
-// While the stars of a level that was just passed are still to be counted, the player's figure stands there and walks
-// on afterwards.
-void LevelBtnController::TakeHeader()
-{
-	MapController* map = MapController::instance;
-	if (!map || !map->HeaderIcon)
-		return;
-	const int stands = DataBase::Instance()->openedLevel - (map->WalksOn() ? 1 : 0);
-	if (level == stands)
-		map->PutHeaderOn(object);
-	if (status == Current)
-		map->NextLevelBtn = object;
 }
 
 void LevelBtnController::LevelClick()

@@ -49,5 +49,4 @@ public:
 
 private:
 	void ShowStars();
-	void TakeHeader();
 };

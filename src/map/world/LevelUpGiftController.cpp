@@ -1,5 +1,6 @@
 #include "map/world/LevelUpGiftController.h"
 
+#include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 #include "economy/rewards/ActLevelGiftController.h"
 #include "economy/rewards/PageGifts.h"
@@ -53,7 +54,7 @@ void LevelUpGiftController::BtnClick()
 	}
 	if (tip)
 		return;
-	auto* shown = Tip.Make<ActLevelGiftController>({}, Object::Find("Canvas"));
+	auto* shown = WindowController::Open<ActLevelGiftController>(Tip.Path(), "Canvas", true);
 	shown->object->SetWorldPosition(object->Parent()->WorldPosition());
 	shown->object->position.x = std::clamp(shown->object->position.x, -TipReach, TipReach);
 	// Automatic players look for it by this name.

@@ -100,8 +100,7 @@ Routine MapController::OpenPresents()
 	co_await WaitUntilFree();
 	for (const int level : PageGifts::Waiting()) {
 		const CounterHold untilItOpens;
-		if (const Award things = PageGifts::Take(level); !things.empty())
-			GiftController::Show(things);
+		GiftController::Show(PageGifts::Take(level));
 		co_await WaitUntilFree();
 	}
 }

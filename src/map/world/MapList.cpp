@@ -107,6 +107,20 @@ Color MapListItem::Rainbow(float progress)
 	return {1 - peak(3), peak(2), peak(4), 1};
 }
 
+// While the stars of a level that was just passed are still to be counted, the player's figure stands there and walks
+// on afterwards.
+static void PutHeaderOn(const LevelBtnController& button)
+{
+	MapController* map = MapController::instance;
+	if (!map || !map->HeaderIcon)
+		return;
+	const int newest = DataBase::Instance()->openedLevel;
+	if (button.level == newest - (map->WalksOn() ? 1 : 0))
+		map->PutHeaderOn(button.object);
+	if (button.level == newest)
+		map->NextLevelBtn = button.object;
+}
+
 // The list counts from above, the levels from below.
 void MapListItem::ScrollCellIndex(int index)
 {
@@ -128,6 +142,7 @@ void MapListItem::ScrollCellIndex(int index)
 		button->object->position = place.button;
 		button->MarkerPlace = place.marker;
 		button->Init(MapList::LevelOf(RealMapId, i));
+		PutHeaderOn(*button);
 	}
 }
 

@@ -28,17 +28,10 @@ void EndlessControl::UpdateTimeText() const
 	TimeText->text = DataBase::ChangeTimeToString(WeeklyCollection::SecondsLeft(), true);
 }
 
-void EndlessList::Start()
+void EndlessList::Update()
 {
-	Show();
-	Every(1, 1, [this] {
-		if (event != DataBase::Instance()->CurCollectId)
-			Show();
-	});
-}
-
-void EndlessList::Show()
-{
+	if (event == DataBase::Instance()->CurCollectId)
+		return;
 	event = DataBase::Instance()->CurCollectId;
 	auto* list = Get<ScrollList>();
 	list->totalCount = EndlessTiers::Count();

@@ -29,11 +29,10 @@ public:
 	// A tier has been taken: the next two show it, its raft leaves, and the river floats on.
 	Routine ProgressAdd(Ref<EndlessItemControl> taken);
 
-	void Start() override;
+	void Update() override;
 	void OnDisable() override { StopListening(); }
 
 private:
-	void Show();
 	EndlessItemControl* RaftOf(int tier) const;
 	// Offered: the word "ENDLESS_GET" with the next tier's number takes it too, if its `buyid` comes along.
 	void ListenForNext();
