@@ -58,11 +58,6 @@ void CandyCollect::ChooseEvent()
 {
 	if (TakesPart())
 		collectaObj1->SetCurIcon(WeeklyCollection::GetOtherData());
-	ShowButtons();
-}
-
-void CandyCollect::ShowButtons() const
-{
 	const bool shown = HasFloorsToFill();
 	collectaObj1->object->SetActive(shown);
 	collectaObj2->SetActive(shown);

@@ -57,14 +57,8 @@ void EndlessItemControl::LockType()
 
 void EndlessItemControl::Get()
 {
-	if (Id > EndlessTiers::Next())
-		Refuse();
-	else
-		GetSuccess();
-}
-
-void EndlessItemControl::Refuse()
-{
+	if (Id <= EndlessTiers::Next())
+		return GetSuccess();
 	getAni->Play("EndlessItemlock");
 	CommonTextTips::Show().SetText("IDS_COMMON_RIVER_LOCKED");
 }
