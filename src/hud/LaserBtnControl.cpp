@@ -1,6 +1,5 @@
 #include "data/player/DataBase.h"
 #include "engine/core/Describe.h"
-#include "hud/Show.h"
 
 #include <array>
 
@@ -33,5 +32,5 @@ void LaserBtnControl::Start()
 	const int opened = DataBase::Instance()->openedLevel;
 	const std::size_t shown = opened == OpenType1 ? 0 : opened == OpenType2 ? 1 : opened == OpenType3 ? 2 : 3;
 	for (std::size_t i = 0; i < LaserList.size(); i++)
-		Show(LaserList[i], i == shown);
+		LaserList[i]->SetActive(i == shown);
 }

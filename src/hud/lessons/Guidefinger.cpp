@@ -2,7 +2,6 @@
 
 #include "engine/core/Describe.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "hud/Show.h"
 #include "pieces/CandyController.h"
 
 namespace {
@@ -34,8 +33,8 @@ void Guidefinger::ShowHint(const Match& hint, bool repeats)
 		Pulse(pieces[1], pieces[0]);
 	for (std::size_t i = 2; i < pieces.size(); i++)
 		Pulse(pieces[i], nullptr);
-	Show(HandSprite, false);
-	Show(ArrowSprite, false);
+	HandSprite->SetActive(false);
+	ArrowSprite->SetActive(false);
 	if (PointsWithHand)
 		Point(hint);
 	CancelCalls("Destroy");
@@ -67,8 +66,8 @@ void Guidefinger::Place(Vec2 place, float rotation, bool hand)
 	object->SetActive(true);
 	object->SetWorldPosition(Vec3(place));
 	object->rotation = rotation;
-	Show(HandSprite, hand);
-	Show(ArrowSprite, !hand);
+	HandSprite->SetActive(hand);
+	ArrowSprite->SetActive(!hand);
 	// The hand itself stays upright.
 	if (!HandSprite->Children().empty())
 		HandSprite->Children().front()->rotation = -object->rotation;

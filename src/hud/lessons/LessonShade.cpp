@@ -4,7 +4,7 @@
 #include "engine/core/Describe.h"
 #include "engine/motion/Tween.h"
 #include "hud/lessons/Lessons.h"
-#include "hud/Show.h"
+#include "hud/Fade.h"
 #include "level/Machines.h"
 #include "obstacles/blocks/Frog.h"
 

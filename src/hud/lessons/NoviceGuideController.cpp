@@ -11,7 +11,7 @@
 #include "hud/lessons/LessonBubble.h"
 #include "hud/lessons/Lessons.h"
 #include "hud/lessons/LessonShade.h"
-#include "hud/Show.h"
+#include "hud/Fade.h"
 #include "pieces/CandyController.h"
 
 namespace {
@@ -150,14 +150,14 @@ Routine NoviceGuideController::Explain(const LessonStep* step)
 	if (lesson->manner == Lesson::PointsAtGoal)
 		PointAtGoal();
 	co_await Until([bubble] { return bubble->TimeToRead() == 0; });
-	Show(SkipMaxBtn, true);
+	SkipMaxBtn->SetActive(true);
 	task = Task::Read;
 	for (float read = 0; read < waitNextTime && task == Task::Read; read += ReadingTick) {
 		co_await Seconds(ReadingTick);
 		co_await Until([] { return !IsPaused(); });
 	}
 	task = Task::None;
-	Show(SkipMaxBtn, false);
+	SkipMaxBtn->SetActive(false);
 }
 
 // From below, where nothing covers the arrow.
@@ -171,7 +171,7 @@ void NoviceGuideController::PointAtGoal()
 	finger->ShowTap(goal->WorldPosition().Flat() - Vec2{0, GoalToArrow}, 180);
 	if (auto* clips = goal->Get<ClipPlayer>())
 		clips->Play("TargetBigEffectLoop");
-	Show(HammerObj, true);
+	HammerObj->SetActive(true);
 }
 
 // The player tries for himself what he was told.
@@ -203,7 +203,7 @@ void NoviceGuideController::GiveBoardBack()
 	HideHand();
 	Get<LessonShade>()->Lift();
 	Get<LessonBubble>()->HideMessages();
-	Show(SkipMaxBtn, false);
+	SkipMaxBtn->SetActive(false);
 	if (MainGamePlay* board = MainGamePlay::current; board && board->GameMode == GameModes::Hint)
 		board->SetMode(GameModes::Play);
 }
