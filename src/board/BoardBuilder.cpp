@@ -78,7 +78,7 @@ void BoardBuilder::Build()
 
 	// Now that all teleporters, torches and tiles are there.
 	level.InitLevel();
-	level.PuzzleLeft = level.GetMapContainsPuzzle();
+	level.PuzzleLeft = level.PuzzleTiles = level.GetMapContainsPuzzle();
 }
 
 void BoardBuilder::AddExits()

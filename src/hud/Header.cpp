@@ -12,9 +12,9 @@
 #include "engine/core/Describe.h"
 #include "engine/motion/Tween.h"
 #include "hud/BoosterBar.h"
+#include "hud/Fade.h"
 #include "hud/lessons/Guidefinger.h"
 #include "hud/lessons/NoviceGuideController.h"
-#include "hud/Fade.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
@@ -75,7 +75,7 @@ void Header::Awake()
 	start = BringAlong();
 	records.Begin(start);
 	const LevelRun& run = *DataBase::Instance();
-	board->testMode = run.AutoRunLevel || run.AutoRunLevelTestPass;
+	board->testMode = run.IsTestRun();
 	board->testPass = run.AutoRunLevelTestPass;
 	board->Listen([self = Ref<Header>(this)](const PlayEvent& event) {
 		if (self)
@@ -93,7 +93,6 @@ BoosterBar& Header::Bar() const
 void Header::SlideIn()
 {
 	const MainGamePlay& board = *MainGamePlay::current;
-	puzzleTiles = board.level->PuzzleLeft;
 	MovesObj->SetActive(!board.IsTimed());
 	TimeObj->SetActive(board.IsTimed());
 	TopView->SetActive(true);
@@ -195,7 +194,7 @@ void Header::ShowHint(const Match& hint)
 	if (!HintHandObj)
 		return;
 	HintHandObj->object->SetActive(true);
-	HintHandObj->ShowHint(hint, false);
+	HintHandObj->ShowHint(hint);
 }
 
 void Header::HideHint()

@@ -24,7 +24,7 @@ static void Pulse(CandyController* piece, const CandyController* partner)
 	piece->SetJewelTipsAni(way.Flat());
 }
 
-void Guidefinger::ShowHint(const Match& hint, bool repeats)
+void Guidefinger::ShowHint(const Match& hint)
 {
 	const std::vector<Ref<CandyController>>& pieces = hint.jewels;
 	Pulse(pieces[0], pieces[1]);
@@ -35,20 +35,12 @@ void Guidefinger::ShowHint(const Match& hint, bool repeats)
 		Pulse(pieces[i], nullptr);
 	HandSprite->SetActive(false);
 	ArrowSprite->SetActive(false);
+	CancelCalls("Destroy");
 	if (PointsWithHand)
 		Point(hint);
-	CancelCalls("Destroy");
-	if (repeats)
-		Run(Repeat(hint));
 	else
 		After(
 		    ShownFor, [this] { object->SetActive(false); }, "Destroy");
-}
-
-Routine Guidefinger::Repeat(Match hint)
-{
-	co_await Seconds(ShownFor);
-	ShowHint(hint, true);
 }
 
 // The hand lies on the piece and slides towards the other one: its clip goes to the right.

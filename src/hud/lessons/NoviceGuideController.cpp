@@ -5,13 +5,14 @@
 #include "data/settings/Paths.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
+#include "engine/core/World.h"
 #include "engine/motion/ClipPlayer.h"
+#include "hud/Fade.h"
 #include "hud/Header.h"
 #include "hud/lessons/Guidefinger.h"
 #include "hud/lessons/LessonBubble.h"
 #include "hud/lessons/Lessons.h"
 #include "hud/lessons/LessonShade.h"
-#include "hud/Fade.h"
 #include "pieces/CandyController.h"
 
 namespace {
@@ -115,24 +116,21 @@ Routine NoviceGuideController::AskForMove(const LessonStep* step)
 
 	// The board moves as soon as the player has done it.
 	const auto isOver = [this, &board] { return task != Task::Move || !board.IsLanded || !HasMove(); };
-	if (lesson->manner != Lesson::Unhurried) {
-		ShowHand(move, true);
-		co_await Until(isOver);
-	}
 	while (!isOver()) {
-		ShowHand(move, false);
-		co_await Seconds(waitHandTime);
+		ShowHand(move);
+		const double through = Time::Clock() + waitHandTime;
+		co_await Until([&] { return Time::Clock() >= through || (lesson->manner != Lesson::Unhurried && isOver()); });
 	}
 	task = Task::None;
 }
 
-void NoviceGuideController::ShowHand(const Match& move, bool repeats)
+void NoviceGuideController::ShowHand(const Match& move)
 {
 	if (!finger)
 		return;
 	finger->object->SetActive(true);
 	finger->PointsWithHand = true;
-	finger->ShowHint(move, repeats);
+	finger->ShowHint(move);
 }
 
 // Something may have gone off meanwhile, or the pieces were dealt anew.

@@ -31,7 +31,7 @@ public:
 	// Ends the lesson at once.
 	void Close_Guide();
 
-	// The one booster that may be chosen meanwhile.
+	// Offered: the one booster that may be chosen meanwhile.
 	std::string AllowedBooster;
 	Ref<Object> SkipMaxBtn;
 	Ref<Object> HammerObj;
@@ -46,7 +46,7 @@ private:
 	void PointAtGoal();
 	Routine PlayUntilTileStands();
 	bool HasMove() const;
-	void ShowHand(const Match& move, bool repeats);
+	void ShowHand(const Match& move);
 	void HideHand();
 	void GiveBoardBack();
 
