@@ -48,8 +48,8 @@ void LocalCloud::CheckDependencies(std::function<void(std::string)> done)
 {
 	Reactions::Step step = dependencies.Take();
 	if (step.reaction != Reaction::Silent) {
-		const char* status = step.reaction == Reaction::Done ? "Available" : "UnavailableOther";
-		answers->Post([done = std::move(done), status] { done(status); }, step.frames);
+		const char* error = step.reaction == Reaction::Done ? "" : "UnavailableOther";
+		answers->Post([done = std::move(done), error] { done(error); }, step.frames);
 	}
 }
 

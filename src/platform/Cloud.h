@@ -41,8 +41,8 @@ public:
 
 	virtual ~Cloud() = default;
 
-	// "Available", or why the service cannot be used.
-	virtual void CheckDependencies(std::function<void(std::string status)> done) = 0;
+	// Why the service cannot be used; an empty text if it can.
+	virtual void CheckDependencies(std::function<void(std::string error)> done) = 0;
 	virtual void SignIn(std::string_view socialToken, std::function<void(SignInResult, Account)> done) = 0;
 	virtual void SignOut() = 0;
 

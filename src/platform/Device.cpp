@@ -72,15 +72,6 @@ std::unique_ptr<Device> Device::OfThisMachine()
 	return device;
 }
 
-static std::filesystem::path In(const std::filesystem::path& folder, const char* name)
-{
-	if (folder.empty())
-		return {};
-	std::error_code error;
-	std::filesystem::create_directories(folder, error);
-	return folder / name;
-}
-
 // Never inside the folder: a copy has to outlive what it is a copy of.
 static std::filesystem::path CloudOf(const std::filesystem::path& folder)
 {
@@ -93,7 +84,7 @@ static std::filesystem::path CloudOf(const std::filesystem::path& folder)
 
 Device::Device(const std::filesystem::path& folder)
     : files(folder),
-      preferences(In(folder, "preferences.db")),
+      preferences(folder.empty() ? folder : folder / StoreName),
       social(std::make_unique<LocalSocial>(*answers, files)),
       cloud(std::make_unique<LocalCloud>(answers, CloudOf(folder))),
       analytics(std::make_unique<LocalAnalytics>()),

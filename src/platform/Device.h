@@ -31,6 +31,8 @@ public:
 	static std::unique_ptr<Device> OfThisMachine();
 	static std::filesystem::path FolderOfThisMachine();
 	static std::string LanguageOfThisMachine();
+	// The preferences' file in that folder.
+	static constexpr const char* StoreName = "preferences.db";
 
 	// Keeps everything in this folder, or in memory without one. The cloud lies in $GLIMMERWAY_CLOUD, else beside it.
 	explicit Device(const std::filesystem::path& folder = {});

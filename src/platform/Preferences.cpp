@@ -135,13 +135,15 @@ bool Preferences::Flush()
 		changes = {values.begin(), values.end()};
 	if (!store->Write(changes, allChanged)) {
 		// Said once, not sixty times a second.
-		if (!refused)
+		if (framesRefused == 0) {
 			Log::Error("The preferences cannot be written: " + store->Complaint());
+			framesRefused = 1;
+		}
 		// Who knows what is left of the file by the time that it can be written again.
-		refused = allChanged = true;
+		allChanged = true;
 		return false;
 	}
-	refused = allChanged = false;
+	allChanged = false;
 	framesRefused = 0;
 	changes.clear();
 	return true;
@@ -149,7 +151,7 @@ bool Preferences::Flush()
 
 void Preferences::Frame()
 {
-	if (!refused || ++framesRefused % FramesBetweenTries == 0)
+	if (framesRefused == 0 || ++framesRefused % FramesBetweenTries == 0)
 		Flush();
 }
 

@@ -68,6 +68,5 @@ private:
 	// What the disk does not have yet: everything, or these keys.
 	bool allChanged = false;
 	StoreFile::Rows changes;
-	bool refused = false;
-	int framesRefused = 0;
+	int framesRefused = 0; // since the disk began to refuse
 };

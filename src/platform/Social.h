@@ -44,7 +44,7 @@ public:
 	LocalSocial(Answers& answers, Files& files);
 
 	void Start(Ask ask, std::function<void()> done) override;
-	void ReportActivation() override { ++activations; }
+	void ReportActivation() override {}
 	void LogIn(std::function<void(bool)> done) override;
 	void LogOut() override { SignIn(""); }
 	bool IsSignedIn() const override { return !player.empty(); }
@@ -60,7 +60,6 @@ public:
 	// The same on every device and for "Anna" and "anna", and fit to stand in a path whatever the name holds.
 	static std::string IdOf(std::string_view name);
 
-	int activations = 0;
 	std::vector<std::string> permissions = {"public_profile"};
 	std::vector<std::pair<std::string, Fields>> posts;
 	Reactions starts;

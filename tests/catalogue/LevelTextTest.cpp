@@ -1,6 +1,9 @@
 #include "catalogue/Catalogue.h"
 
+#include <filesystem>
+#include <fstream>
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -93,21 +96,19 @@ TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
 
 TEST(Catalogue, AnswersForEveryNumberWithARecordOfItsOwn)
 {
-	Catalogue catalogue(SOURCE_DIR "/resources/levels");
+	const std::filesystem::path folder = testing::TempDir() + "levels-" + std::to_string(getpid());
+	std::filesystem::create_directories(folder);
+	std::ofstream(folder / "all.txt")
+	    << "default 1 10\ngoals blue 3\ndefault 11 20\ngoals blue 6\nlevel 2\ngoals red 1";
+	const Catalogue catalogue(folder);
+	std::filesystem::remove_all(folder);
+	EXPECT_EQ(catalogue.Last(), 2);
 
-	LevelDesign first = catalogue.Get(1);
-	first.Map(2, 3) = 99;
-	first.AllDrop.clear();
-	LevelDesign again = catalogue.Get(1);
-	EXPECT_EQ(again.Map(2, 3), -5);
-	EXPECT_EQ(again.AllDrop.size(), 6u);
-
-	// Numbers without a level.
-	for (int number : {0, -5, 2001, 1 << 30}) {
-		LevelDesign plain = catalogue.Get(number);
-		EXPECT_EQ(plain.LevelNumber, number);
-		EXPECT_EQ(plain.Map(8, 8), 1);
-		EXPECT_THAT(plain.Goals, ElementsAre(LevelDesign::Goal{"blue", 30}, LevelDesign::Goal{"red", 30}));
+	LevelDesign taken = catalogue.Get(2);
+	taken.Goals.clear();
+	for (const auto& [number, goal] : {std::pair(2, LevelDesign::Goal{"red", 1}), {1, {"blue", 3}}, {15, {"blue", 6}},
+	         {0, {"blue", 3}}, {-5, {"blue", 3}}, {21, {"blue", 3}}, {1 << 30, {"blue", 3}}}) {
+		EXPECT_EQ(catalogue.Get(number).LevelNumber, number);
+		EXPECT_THAT(catalogue.Get(number).Goals, ElementsAre(goal)) << number;
 	}
-	EXPECT_THAT(catalogue.Get(1999).Goals, ElementsAre(LevelDesign::Goal{"blue", 60}, LevelDesign::Goal{"red", 60}));
 }

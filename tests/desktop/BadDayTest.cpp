@@ -2,6 +2,7 @@
 // files.
 
 #include "app/start/StoreWatch.h"
+#include "data/text/Localization.h"
 #include "Errors.h"
 #include "Phone.h"
 #include "platform/FolderLock.h"
@@ -45,6 +46,13 @@ protected:
 		log.assign(std::istreambuf_iterator<char>(file), {});
 		return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
 	}
+	// A text of the game, up to what its brackets would hold.
+	static auto HasText(const char* key, const char* language = "English")
+	{
+		Localization::SwitchLanguage(language);
+		const std::string text = Localization::Get(key);
+		return HasSubstr(text.substr(0, text.find(" (")));
+	}
 	int Stored(const char* key) const { return Preferences(store).GetInt(key); }
 
 	const fs::path folder = fs::temp_directory_path() / ("bad-day-" + std::to_string(getpid()));
@@ -60,7 +68,7 @@ TEST_F(BadDay, ALockedStoreIsReadAndThePlayerIsToldThatNothingIsKept)
 	sqlite3_open(store.c_str(), &other);
 	sqlite3_exec(other, "PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE", nullptr, nullptr, nullptr);
 	EXPECT_EQ(Play(IsTold + "until Canvas/Start/PlayBtn\nlog known\nquit"), 1);
-	EXPECT_THAT(log, testing::AllOf(HasSubstr("I told"), HasSubstr("I known"), HasSubstr("could not be saved")));
+	EXPECT_THAT(log, testing::AllOf(HasSubstr("I told"), HasSubstr("I known"), HasText("IDS_COMMON_STOP_UNSAVED")));
 	sqlite3_close(other);
 	EXPECT_EQ(Stored("opened_level"), 14);
 }
@@ -119,7 +127,7 @@ TEST_F(BadDay, NobodyPlaysOverAStoreThatCannotBeRead)
 	fs::remove(store);
 	fs::create_symlink(store, store);
 	EXPECT_EQ(Play(ToTheStartPanel), 1);
-	EXPECT_THAT(log, HasSubstr("Your saved game can’t be read"));
+	EXPECT_THAT(log, HasText("IDS_COMMON_STOP_UNREAD"));
 	EXPECT_TRUE(fs::is_symlink(store));
 }
 
@@ -148,7 +156,7 @@ TEST_F(BadDay, ASecondCopyStaysOutAndSaysSoInThePlayersLanguage)
 	running.Flush();
 	const FolderLock first(home);
 	EXPECT_EQ(Play(ToTheStartPanel), 1);
-	EXPECT_THAT(log, HasSubstr("läuft schon"));
+	EXPECT_THAT(log, HasText("IDS_COMMON_STOP_RUNNING", "German"));
 }
 
 TEST_F(BadDay, AMissingFileIsNamedAndTheStoreLeftAlone)

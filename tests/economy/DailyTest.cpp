@@ -54,6 +54,8 @@ TEST_F(Daily, TwoWeeksOfGiftsBringTheirCompanionsOnce)
 	for (int day = 1; day <= 14; day++) {
 		const auto from = std::ssize(shown);
 		Tap("Daily");
+		const auto& things = The("Day7/Items").Children();
+		ASSERT_EQ(things.front()->position.x, -things.back()->position.x) << "they stand in the middle";
 		if (day == 2 || day == 7)
 			Look("daily-" + std::to_string(day));
 		Tap("ClaimBtn");

@@ -194,7 +194,7 @@ TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 	Collect();
 
 	WaitForWindow("SeasonPopup(Clone)");
-	EXPECT_EQ(Words("Piggy/Tag/Time"), "15");
+	EXPECT_EQ(Words("Piggy/Tag/Time"), std::to_string(3 * config.zhu_coin_num.front()));
 	EXPECT_TRUE(Shows("Cell 1/Free/Lock"));
 	Seconds(1.2f);
 	Look("season-step");
@@ -290,13 +290,13 @@ TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 	Tap("Cell 3/Extra");
 	Collect();
 	Look("season-extra");
-	EXPECT_EQ(Season::GetMaxLife(), 8);
+	EXPECT_EQ(Season::GetMaxLife(), config.maxLife + 3);
 
 	device->calendar.Advance(EventCalendar::SecondsLeft(*Season::Row()) + Day);
 	The("SeasonPopup(Clone)/List").Get<ScrollList>()->RefillCells(0);
 	Seconds(1.1f);
 	EXPECT_EQ(Words("Season/Tag/Time"), Localization::Get("IDS_COMMON_SEASON_OVER"));
-	EXPECT_EQ(Season::GetMaxLife(), 5);
+	EXPECT_EQ(Season::GetMaxLife(), config.maxLife);
 	for (const char* gift : {"0/Free", "0/Extra", "1/Free", "1/Extra", "2/Free", "2/Extra", "3/Free"}) {
 		Tap(std::string("Cell ") + gift);
 		Collect();
@@ -336,6 +336,7 @@ TEST_F(Events, TheRiverGivesItsTiersInOrder)
 		if (tier % 2 == 1)
 			Seconds(1.2f);
 	}
+	Seconds(1);
 	Look("river-end");
 	EXPECT_FALSE(Shows("GetBtn"));
 	Award all;
@@ -866,11 +867,12 @@ TEST_F(Events, ATipShowsTheGiftOfALevel)
 
 TEST(PaidOnce, AStepOfTheSeason)
 {
-	const ActivityStep& step = JsonLoader::Instance().ActivityInfoList.at("season1001").at(0);
-	ExpectPaidOnce({.way = {"Right/Season", "Cell 0/Free"}, .award = step.award, .seconds = 0.5f});
+	OwnTables own;
+	own.SetSeason({0, 5});
+	ExpectPaidOnce({.way = {"Right/Season", "Cell 0/Free"}, .award = "9#10", .seconds = 0.5f});
 	ExpectPaidOnce({.prepare = [](UsedPhone&) { Season::SaveSeasonIocn(1001); },
 	    .way = {"Right/Season", "Cell 0/Extra"},
-	    .award = Season::AwardOf(step, Season::Lane::Vip),
+	    .award = "9#10",
 	    .seconds = 0.5f});
 }
 

@@ -179,11 +179,9 @@ TEST(Purse, IsNeverFullAndNeverEmpty)
 		return helps;
 	};
 	const double eager = helpsADay("who opens everything", true);
-	EXPECT_GE(eager, 1);
-	EXPECT_LE(eager, 2);
+	EXPECT_TRUE(eager >= 1 && eager <= 2) << eager << ", see resources/tables/README.md";
 	const double lazy = helpsADay("who only plays", false);
-	EXPECT_GE(lazy, 1 / 3.0);
-	EXPECT_LE(lazy, 1 / 2.0);
+	EXPECT_TRUE(lazy >= 1 / 3.0 && lazy <= 1 / 2.0) << lazy << ", see resources/tables/README.md";
 }
 
 // Days until the last gift of each is reached; those that do not come so far have no entry.

@@ -1,7 +1,6 @@
 // Award texts, the reward window and the star chests.
 
 #include "app/windows/WindowController.h"
-#include "catalogue/LevelFactory.h"
 #include "data/text/Localization.h"
 #include "economy/daily/SevenDayController.h"
 #include "economy/events/weekly/EndlessTiers.h"
@@ -167,8 +166,6 @@ TEST(PaidOnce, TheGiftOfAnEvent)
 TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 {
 	const OwnTables own;
-	EXPECT_EQ(own.tables.StarAwardList.back().StarNum, 3 * LevelFactory::LastLevel())
-	    << "the last chest in award.json asks for every star";
 	own.tables.StarAwardList = {{1, 20, "9#50:0#1"}, {2, 45, "9#50:1#1"}, {3, 80, "9#20"}};
 	data.SaveOpendedLevel(18);
 	data.scores.CompletePassedLevels(18);

@@ -249,6 +249,8 @@ TEST_F(Shop, LivesAreSoldOnlyWhileSomeAreMissing)
 // The account's other computer was away when this one read the cloud, and has had the welcome basket since.
 TEST_F(Shop, WhatAnotherComputerHasHadOpensNoEmptyWindow)
 {
+	const OwnShelves shelves;
+	shelves.tables.StarAwardList = {{1, 20, "9#50"}, {2, 45, "9#50"}};
 	data.scores.CompletePassedLevels(30);
 	data.SaveFirstPay();
 	data.GiveOnce("basket1", [] {});
@@ -290,14 +292,16 @@ TEST(PaidOnce, ABooster)
 TEST(PaidOnce, Lives)
 {
 	const auto lacksOne = [](UsedPhone& game) {
-		game.config.ChangeLife(-1);
+		game.config.ChangeLife(4 - game.config.LivesLeft());
 		game.SetCoins(200);
 	};
-	const auto costsFifty = [](UsedPhone& game) { game.config.recoveryCostPerLife = 10; };
-	ExpectPaidOnce(
-	    {.prepare = lacksOne, .start = costsFifty, .way = {"Top/LifeBar", "RefillBtn"}, .award = "9#-50:10#1"});
-	ExpectPaidOnce(
-	    {.prepare = lacksOne, .start = &Phone::StartAds, .way = {"Top/LifeBar", "VideoBtn"}, .award = "10#1"});
+	const auto start = [](UsedPhone& game) {
+		game.config.maxLife = 5;
+		game.config.recoveryCostPerLife = 10;
+		game.StartAds();
+	};
+	ExpectPaidOnce({.prepare = lacksOne, .start = start, .way = {"Top/LifeBar", "RefillBtn"}, .award = "9#-50:10#1"});
+	ExpectPaidOnce({.prepare = lacksOne, .start = start, .way = {"Top/LifeBar", "VideoBtn"}, .award = "10#1"});
 }
 
 TEST(PaidOnce, CoinsForAVideo)

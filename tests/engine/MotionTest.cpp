@@ -82,12 +82,12 @@ TEST_F(MotionTest, EndsSilentlyWithItsObject)
 	object->Destroy();
 	pooled->BeginNewLife();
 	pooled->position = {};
+	Tween(static_cast<Object*>(nullptr)).MoveTo({1, 1}, 0.1f).Ease(Ease::InBack).Then([&] { called = true; });
 	Run(0.2f);
 	EXPECT_FALSE(called);
 	EXPECT_TRUE(ofDead.IsOver());
 	EXPECT_TRUE(ofPooled.IsOver());
 	EXPECT_EQ(pooled->position, Vec3());
-	Tween(static_cast<Object*>(nullptr)).MoveTo({1, 1}, 1).Ease(Ease::InBack).Then([&] { called = true; });
 }
 
 TEST_F(MotionTest, ACallbackMayGoOnWithTheSameTween)

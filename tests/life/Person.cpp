@@ -150,7 +150,7 @@ std::optional<Vec2> Person::PlaceOf(const Object* object)
 	const Vec2 pixel = Input::ToPixel(middle);
 	if (pixel.x < 0 || pixel.y < 0 || pixel.x >= Screen::Size().x || pixel.y >= Screen::Size().y)
 		return {};
-	if (const Widget* widget = Widget::Under(middle, &Widget::TakesTaps); widget && !widget->CanBeUsed())
+	if (const Widget* widget = Widget::Under(middle); widget && !widget->CanBeUsed())
 		return {};
 	for (const Object* touched = Widget::At(middle); touched; touched = touched->Parent())
 		if (touched == object)

@@ -31,13 +31,13 @@ void UpdateController::CloseWin()
 
 Routine UpdateOffer::StartCloud()
 {
-	const Awaited<std::string> status;
-	Device::Get().cloud->CheckDependencies(status);
-	co_await status.Arrival();
-	if (*status == "Available")
+	const Awaited<std::string> error;
+	Device::Get().cloud->CheckDependencies(error);
+	co_await error.Arrival();
+	if (error->empty())
 		co_await ReadNewestVersion();
 	else
-		Log::Warning("Could not resolve all Firebase dependencies: " + *status);
+		Log::Warning("Could not resolve all Firebase dependencies: " + *error);
 }
 
 Routine UpdateOffer::ReadNewestVersion()

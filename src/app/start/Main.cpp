@@ -64,7 +64,7 @@ void RefuseSecondCopy(const Arguments& arguments, const std::filesystem::path& f
 	Device& device = Device::Get();
 	if (arguments.IsThePlayersOwn())
 		device.language = Device::LanguageOfThisMachine();
-	device.preferences.SetText(Keys::Language, StoreFile::Glance(folder / "preferences.db", Keys::Language));
+	device.preferences.SetText(Keys::Language, StoreFile::Glance(folder / Device::StoreName, Keys::Language));
 	throw Stop("IDS_COMMON_STOP_RUNNING");
 }
 
