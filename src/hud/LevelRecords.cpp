@@ -21,8 +21,8 @@ void LevelRecords::Begin(const LevelStart& start)
 void LevelRecords::End(const char* type, const MainGamePlay& board, std::span<const int> uses)
 {
 	const Level& level = *board.level;
-	const std::array<int, 3> targets = {level.BananaTargetOpen ? level.BananaLeftAll : level.GoalAt(0).left,
-	    level.GoalAt(1).left, level.GoalAt(2).left};
+	const std::array<int, 3> targets = {
+	    level.BananaCount > 0 ? level.BananaLeftAll : level.GoalAt(0).left, level.GoalAt(1).left, level.GoalAt(2).left};
 	std::array<int, 8> items{};
 	std::ranges::copy(uses.first(std::min(uses.size(), items.size())), items.begin());
 	const int stars = StarsFor(board.Score, level.Score2Star, level.Score3Star);

@@ -207,7 +207,7 @@ Routine Fly(Projectiles::Shot shot)
 	board.OnJewelMove();
 }
 
-Routine EnergyBall(Vec3 from, Ref<CandyController> piece, int companion, int powerUp)
+Routine EnergyBall(Vec3 from, Ref<CandyController> piece, int companion, PowerUpCode powerUp)
 {
 	MainGamePlay& board = Board();
 	const Ref<Object> ball = Effects::Show("energy-ball-" + std::to_string(companion), from);

@@ -20,7 +20,7 @@ public:
 	void OnHit(const BlockHit& hit) override;
 	bool IsBusy() const override { return IsRotating; }
 	void SetIndex(int newIndex, int puzzle) override;
-	bool IsResolved() const override { return (degree + PuzzleDegree) % 360 == 0 && !Child; }
+	bool IsResolved() const override { return degree == 0 && !Child; }
 	void Reveal() override;
 
 private:
