@@ -98,15 +98,6 @@ void Phone::OpenMap()
 	SendWindowsAway();
 }
 
-void Phone::SendWindowsAway()
-{
-	for (int tries = 0; const WindowController* window = WindowController::Topmost(); tries++) {
-		if (tries == 20)
-			throw std::runtime_error(window->object->Name() + " does not close");
-		Do("key back\nwait 60");
-	}
-}
-
 void Phone::Play(const std::string& level)
 {
 	LevelFactory::CurrentLevel = Data().openedLevel;
@@ -186,6 +177,15 @@ void Phone::SignIn(const std::string& name)
 {
 	AskFor(name);
 	Seconds(1);
+}
+
+void Phone::SendWindowsAway()
+{
+	for (int tries = 0; const WindowController* window = WindowController::Topmost(); tries++) {
+		if (tries == 20)
+			throw std::runtime_error(window->object->Name() + " does not close");
+		Do("key back\nwait 60");
+	}
 }
 
 void Phone::Collect()

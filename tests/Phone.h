@@ -92,6 +92,8 @@ public:
 	// On the start screen: Enter answers the account window; and all that follows from it.
 	void AskFor(const std::string& name);
 	void SignIn(const std::string& name);
+	// With the back key, one after the other.
+	void SendWindowsAway();
 	// From every reward window that is open, until all has flown home.
 	void Collect();
 	// From the loading screen before a level to so long after the window at its end has opened, without playing it.
@@ -123,7 +125,6 @@ public:
 	MainGamePlay* board = nullptr; // the last one that was opened
 
 private:
-	void SendWindowsAway();
 	// Plays on until the test holds. False if it does not in that time.
 	bool Comes(const std::function<bool()>& test, float seconds = 20);
 

@@ -79,9 +79,9 @@ void GoalBar::Refresh()
 		const Level::Goal goal = level.GoalAt(slot);
 		Show(slot, !goal.name.empty(), goal.left, goal.most);
 	}
-	Show(Fruit, level.BananaTargetOpen, level.BananaLeftAll, level.BananaCount);
+	Show(Fruit, level.BananaCount > 0, level.BananaLeftAll, level.BananaCount);
 	const int tiles = Header::current ? Header::current->puzzleTiles : level.PuzzleLeft;
-	Show(Puzzle, level.PuzzleTargetOpen, level.PuzzleLeft, tiles);
+	Show(Puzzle, level.AsksForPuzzles(), level.PuzzleLeft, tiles);
 
 	const auto shown = std::ranges::count_if(Counters, [](const auto& one) { return one->object->IsActive(); });
 	object->scale = fullSize * (Room / std::max(Room, static_cast<float>(shown)));

@@ -177,7 +177,7 @@ bool Header::AllowsSwap(CandyController& piece, CandyController& other)
 	return !NoviceGuideController::current || NoviceGuideController::current->AllowsSwap(piece, other);
 }
 
-bool Header::AllowsBooster(std::string_view booster, int /*column*/, int /*row*/)
+bool Header::AllowsBooster(Booster booster)
 {
 	return !NoviceGuideController::current || NoviceGuideController::current->AllowedBooster == booster;
 }
@@ -204,7 +204,7 @@ void Header::HideHint()
 		HintHandObj->object->SetActive(false);
 }
 
-std::string_view Header::ActiveBooster() const
+Booster Header::ActiveBooster() const
 {
 	return Bar().ActiveBooster;
 }
@@ -214,7 +214,7 @@ void Header::CancelBoosters()
 	Bar().CancelBoosters();
 }
 
-void Header::SpendBooster(std::string_view booster)
+void Header::SpendBooster(Booster booster)
 {
 	Bar().SpendBooster(booster);
 }

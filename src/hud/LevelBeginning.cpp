@@ -19,6 +19,7 @@
 static constexpr float TestSpeed = 100;
 static constexpr float GoalsAppear = 0.8f;
 static constexpr float GoalsSeen = 0.25f;
+static constexpr float TargetWaitTime = 1.5f;
 
 void Header::BeginAnew()
 {
@@ -92,7 +93,7 @@ Routine Header::ShowGoals()
 		co_return;
 	TargetObj->SetActive(true);
 	const double ready = Time::Clock() + GoalsAppear;
-	const double end = ready + MainGamePlay::current->TargetWaitTime;
+	const double end = ready + TargetWaitTime;
 	co_await Until([] { return !DataBase::WaitLoading(); });
 	const double seen = Time::Clock() + GoalsSeen;
 	co_await Until([=] { return Time::Clock() >= ready || HasSeenEnough(seen); });

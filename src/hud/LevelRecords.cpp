@@ -22,8 +22,8 @@ void LevelRecords::End(const char* type, const MainGamePlay& board, std::span<co
 {
 	constexpr int mostScore = 999'999;
 	const Level& level = *board.level;
-	const std::array<int, 3> targets = {level.BananaTargetOpen ? level.BananaLeftAll : level.GoalAt(0).left,
-	    level.GoalAt(1).left, level.GoalAt(2).left};
+	const std::array<int, 3> targets = {
+	    level.BananaCount > 0 ? level.BananaLeftAll : level.GoalAt(0).left, level.GoalAt(1).left, level.GoalAt(2).left};
 	std::array<int, 8> items{};
 	std::ranges::copy(uses.first(std::min(uses.size(), items.size())), items.begin());
 	const int stars = 1 + (board.Score >= level.Score2Star) + (board.Score >= level.Score3Star);

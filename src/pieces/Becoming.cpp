@@ -68,7 +68,7 @@ CandyController* CandyController::Recolor(std::string_view name)
 	return &piece;
 }
 
-CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool addsEnergy)
+CandyController* CandyController::SetPowerUp(PowerUpCode code, bool horizontal, bool addsEnergy)
 {
 	if (!IsActive)
 		return this;
@@ -90,7 +90,7 @@ CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool add
 		CandyController* plain = ReplaceBy(*PlayPoolFactory::current->Take(PieceKind::Plain, color));
 		AddShatterEffect();
 		CollectItemController::MarkBroken(*object);
-		Destroy(0, false);
+		Destroy(PlainPiece, false);
 		return plain->SetPowerUp(code, horizontal, addsEnergy);
 	}
 	PowerUp = code;

@@ -27,7 +27,7 @@ public:
 	PieceKind kind = PieceKind::Plain; // set by the pool, once
 	// "blue" ... or "orb", "random", "lilipad", "banana"; change it with SetColor. It is the object's tag too.
 	std::string color;
-	int PowerUp = PlainPiece;
+	PowerUpCode PowerUp = PlainPiece;
 	bool Horizontal = true; // of a line piece: clears its row
 	int LilipadHitPoints = 2;
 	Projectiles::Pattern ButterflyLevel = Projectiles::HitOnly; // what its flight does where it lands
@@ -66,7 +66,7 @@ public:
 	// It could become a special piece. Butterflies and random-colour pieces are among these.
 	bool IsPlain() const { return PowerUp == PlainPiece && !IsBomb() && IsMatchable(); }
 	// What is given can make this special piece of it now. A colour bomb under a chain could not be swapped.
-	bool CanBecome(int code) const
+	bool CanBecome(PowerUpCode code) const
 	{
 		return IsActive && !IsDestroyed && IsPlain() && (code != ColourBomb || !IsLocked());
 	}
@@ -85,10 +85,10 @@ public:
 	void Reserve() { IsDestroyed = true; }
 	virtual void OnHit(const PieceHit& hit);
 	virtual void AddShatterEffect();
-	// Turns it into a special piece (PowerUpCode), or back into a plain one. Colour bombs, lasers and butterflies are
+	// Turns it into a special piece, or back into a plain one. Colour bombs, lasers and butterflies are
 	// other objects and take its place; so does a plain piece that takes the place of a bomb. Returns what stands there
 	// now.
-	CandyController* SetPowerUp(int code, bool horizontal, bool addsEnergy = true);
+	CandyController* SetPowerUp(PowerUpCode code, bool horizontal, bool addsEnergy = true);
 	// Another piece takes its place, and it is gone without any ado.
 	void GiveWayTo(CandyController& piece);
 	// The same kind of piece in another colour, without any ado. Returns what stands there now.
@@ -97,9 +97,9 @@ public:
 	void SetHitPoints(int points);
 	// 3 or 5 seconds; 0 = one of them by chance (offered).
 	void AddTimeBonus(int seconds);
-	// Off the board, with everything that its kind does then. energy: the code that the energy bar counts; collect: it
-	// counts for the goals.
-	void Destroy(int energy = 0, bool collect = true);
+	// Off the board, with everything that its kind does then. energy: what the energy bar counts; collect: it counts
+	// for the goals.
+	void Destroy(PowerUpCode energy = PlainPiece, bool collect = true);
 	// What it counts as among the goals of a level; empty for what no goal counts here.
 	std::string_view GoalName() const;
 	// It is of a kind that may not come again, and something still waits for that kind.

@@ -22,6 +22,8 @@ constexpr float ChargeTime = 0.5f;
 constexpr float PlainChargeTime = 0.1f; // more, if no piece becomes a special one
 constexpr float ReturnTime = 0.1f;
 constexpr float RingTime = 0.05f;
+constexpr float JewelForwardOrbShakeTime = 2; // two colour bombs
+constexpr float BounceWaitTime = 0.2f;        // between specials that go off in turn
 
 // ---- One colour ----
 
@@ -93,7 +95,7 @@ Routine ShootColor(CandyController& bomb, PieceHit hit, BombPartner partner)
 		const bool flies = piece->IsButterfly();
 		piece->OnHit({.by = &bomb, .spreadsLeaves = hit.spreadsLeaves, .playSound = false});
 		if (partner.powerUp > PlainPiece)
-			co_await Seconds(board.BounceWaitTime);
+			co_await Seconds(BounceWaitTime);
 		else if (flies)
 			co_await NextFrame();
 	}
@@ -150,8 +152,8 @@ Routine ShootBoard(CandyController& bomb, PieceHit hit, Ref<CandyController> par
 	co_await Seconds(AimTime);
 	Effects::Sound("OrbExplosion");
 	Effects::ShowPair("pair-colour-bombs", bomb, partner ? *partner : bomb);
-	Effects::Shake(board.JewelForwardOrbShakeTime, 100, 0.1f, 0.1f);
-	co_await Seconds(board.JewelForwardOrbShakeTime);
+	Effects::Shake(JewelForwardOrbShakeTime, 100, 0.1f, 0.1f);
+	co_await Seconds(JewelForwardOrbShakeTime);
 
 	Effects::Sound("OrbBurst");
 	Effects::KeepStill(static_cast<float>(level.Columns + level.Rows - 1) * RingTime);

@@ -16,7 +16,7 @@ struct BombPartner
 
 	Ref<CandyController> piece;
 	std::string color; // empty without a partner
-	int powerUp = PlainPiece;
+	PowerUpCode powerUp = PlainPiece;
 	bool flies = false;
 };
 

@@ -54,7 +54,7 @@ Routine Pop(CandyController& piece, PieceHit hit)
 }
 
 // At the end of a line or a blast. A piece in a match that makes a special one goes off, and is that special one next.
-void GoOrComeBack(CandyController& piece, int energy, const PieceHit& hit)
+void GoOrComeBack(CandyController& piece, PowerUpCode energy, const PieceHit& hit)
 {
 	piece.Destroy(energy);
 	if (hit.comesBackAs == PlainPiece)
@@ -166,7 +166,7 @@ Routine CandyController::HitEffect(PieceHit hit)
 	}
 }
 
-void CandyController::Destroy(int energy, bool collect)
+void CandyController::Destroy(PowerUpCode energy, bool collect)
 {
 	MainGamePlay& board = Board();
 	const Vec3 place = object->position;

@@ -106,39 +106,20 @@ void MakeTorch(int code, int column, int row)
 
 void MakeTile(int code, int column, int row)
 {
-	const Level& level = TheLevel();
-	struct Puzzle
-	{
-		int type;
-		int degree;
-		int lock;
-	};
-	const Puzzle puzzles[] = {
-	    {level.PuzzleType, level.PuzzleDegree, level.PuzzleLock},
-	    {level.PuzzleType2, level.PuzzleDegree2, level.PuzzleLock2},
-	    {level.PuzzleType3, level.PuzzleDegree3, level.PuzzleLock3},
-	    {level.PuzzleType4, level.PuzzleDegree4, level.PuzzleLock4},
-	};
-	const int number = code / 100;
-	const Puzzle& puzzle = puzzles[number];
-	const Template made(Paths::LoadPuzzle(puzzle.type));
+	const auto puzzle = static_cast<std::size_t>(code / 100);
+	const Template made(Paths::LoadPuzzle(TheLevel().PuzzleType[puzzle]));
 	auto* tile = made.Make<PuzzleTile>(PlaceOf(column, row), Board().Cells);
 	if (!tile)
 		return;
 	tile->SetLocation(column, row);
-	tile->PuzzleDegree = puzzle.degree;
-	tile->SetIndex(code % 10, number);
-	tile->Lock(puzzle.lock);
+	tile->SetIndex(code % 10, code / 100);
+	tile->Lock(TheLevel().PuzzleLock[puzzle]);
 	FillCells(*tile, 1, 1);
 }
 
-void MakeItem(const ItemDesign& item, int code, int column, int row)
+void MakeItem(const ItemDesign& item, int column, int row)
 {
 	Items::Options options;
-	// A thing that names a code leaves that one. So leaves ("own or 1") leave a plain cell here; only as a layer over
-	// something else do they keep the cell's code.
-	if (!item.code)
-		options.code = code;
 	for (const SC& gun : TheLevel().SuperCell) {
 		if (gun.column == column && gun.row == row) {
 			options.count = gun.targetNum;
@@ -206,7 +187,7 @@ void Items::Create(int code, int column, int row)
 	const CellCode& cell = CellCode::Of(code);
 	const bool isSwitch = code % 2 == 1; // each torch is followed by its own
 	if (cell.kind == CellCode::Item)
-		MakeItem(*cell.item, code, column, row);
+		MakeItem(*cell.item, column, row);
 	else if (cell.kind == CellCode::Torch && isSwitch)
 		AddSwitch(code, column, row);
 	else if (cell.kind == CellCode::Torch)
@@ -240,9 +221,7 @@ void Items::Add(std::string_view name, int column, int row, const Options& optio
 		PutPiece({.kind = PieceKind::Dirt}, {}, column, row);
 	else
 		MakeObject(*item, column, row, options);
-	if (item->ownCode && options.code != -1)
-		TheLevel().SetLevelMapCodeAtLocation(options.code, column, row);
-	else if (item->code)
+	if (item->code)
 		TheLevel().SetLevelMapCodeAtLocation(*item->code, column, row);
 }
 
@@ -278,13 +257,11 @@ void Items::AddTeleporter(int code, int column, int row)
 	}
 }
 
-TorchSwitchBlock& Items::AddSwitch(int code, int column, int row)
+void Items::AddSwitch(int code, int column, int row)
 {
 	auto* made = Template(Paths::Switch).Make<TorchSwitchBlock>(PlaceOf(column, row), Board().Cells);
 	made->SetLocation(column, row);
 	made->Code = code;
 	made->Init();
 	FillCells(*made, 1, 1);
-	TheLevel().AddTorchSwitch(made);
-	return *made;
 }

@@ -12,6 +12,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollArea.h"
 #include "platform/Device.h"
 
 #include <csignal>
@@ -169,6 +170,55 @@ TEST_P(Keyboard, WritesANameAndGoesBack)
 	EXPECT_TRUE(Until(Input::BackPressed));
 }
 
+class Mouse : public Window
+{};
+
+// As an icon lies above the map.
+TEST_P(Mouse, MovesAListThroughAButtonAboveItAndOutOfTheWindow)
+{
+	Object::Make("Camera")->Add<Camera>();
+	Object* canvas = Object::Make("Canvas");
+	canvas->Add<Canvas>();
+	const auto make = [&](Object* parent, Vec2 size) {
+		Object* made = Object::Make("Field", parent);
+		made->Add<Layout>()->size = size;
+		made->Add<Image>();
+		return made;
+	};
+	auto* list = make(canvas, {1000, 1000})->Add<ScrollArea>();
+	list->content = make(list->object, {1000, 9000});
+	list->SetOffset({0, 4000});
+	int taps = 0;
+	make(canvas, {200, 200})->Add<Button>()->OnClick.Listen([&taps](const Argument&) { taps++; });
+	Frames(20);
+
+	PointAt({0, 0});
+	Xdotool("click 5");
+	Frames(20);
+	const float wheeled = list->Offset().y;
+	EXPECT_GT(wheeled, 4000);
+
+	Xdotool("mousedown 1");
+	Xdotool("mousemove_relative -- 0 -20");
+	Xdotool("mousemove_relative -- 0 -100");
+	const float drawn = list->Offset().y;
+	EXPECT_GT(drawn, wheeled + 100);
+	Xdotool("mousemove 1 300");
+	Frames(30);
+	Xdotool("mouseup 1");
+	Frames(30);
+	EXPECT_NEAR(list->Offset().y, drawn, 1000) << "where the pointer left it";
+	EXPECT_EQ(taps, 0);
+
+	// Who comes back from another window by a click means that click.
+	SDL_Window* other = SDL_CreateWindow("Letters", 0, 0, 50, 50, 0);
+	Xdotool("search --name Letters windowfocus --sync %1");
+	PointAt({0, 0});
+	Xdotool("search --name Glimmerway windowfocus %1 click 1");
+	EXPECT_EQ(taps, 1);
+	SDL_DestroyWindow(other);
+}
+
 TEST_P(Keyboard, KeepsWhatAnInputMethodComposes)
 {
 	field->BeginEdit();
@@ -239,6 +289,7 @@ TEST_P(Hands, MayHoldTheTabletWhileAFingerTaps)
 }
 
 INSTANTIATE_TEST_SUITE_P(Desks, Hands, testing::Values(Desk{"1366x768", 768, "1300 700"}));
+INSTANTIATE_TEST_SUITE_P(Desks, Mouse, testing::Values(Desk{"800x600", 600, ""}));
 INSTANTIATE_TEST_SUITE_P(Desks, Keyboard, testing::Values(Desk{"800x600", 600, ""}));
 INSTANTIATE_TEST_SUITE_P(Desks, Window,
     testing::Values(Desk{"1366x768", 768, ""}, Desk{"1366x768", 768, "1300 700"}, Desk{"1920x1080", 1080, "300 1000"}));

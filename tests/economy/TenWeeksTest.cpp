@@ -130,13 +130,6 @@ private:
 		EXPECT_GT(shown.size(), before) << feature;
 		diary.paid[feature]++;
 	}
-	void CloseWindows()
-	{
-		while (WindowController::Topmost()) {
-			Do("key back");
-			Seconds(0.3f);
-		}
-	}
 
 	void TakeDailyGift()
 	{
@@ -144,7 +137,7 @@ private:
 		Seconds(0.5f);
 		Claim("daily gift", "ClaimBtn", 1);
 		EXPECT_EQ(SevenDays::Load().SevenDayId, (diary.visits - 1) % SevenDays::Days + 1);
-		CloseWindows();
+		SendWindowsAway();
 	}
 
 	void SpinWheel()
@@ -155,7 +148,7 @@ private:
 		Tap("TakeBtn");
 		Collect();
 		diary.paid["wheel"]++;
-		CloseWindows();
+		SendWindowsAway();
 	}
 
 	void WatchVideos()
@@ -164,12 +157,12 @@ private:
 			return;
 		Tap("FreeGift");
 		Claim("free gift", "VideoBtn", 2);
-		CloseWindows();
+		SendWindowsAway();
 		Tap("Top/Coins");
 		Claim("coins for a video", "VideoBtn", 2);
 		if (const std::string basket = tables.PayGiftList.front().itemId + "/TakeBtn"; Shows(basket))
 			Claim("basket", basket);
-		CloseWindows();
+		SendWindowsAway();
 	}
 
 	// What yesterday's levels have reached.
@@ -185,7 +178,7 @@ private:
 			The("SeasonPopup(Clone)/List").Get<ScrollList>()->RefillCells(step.idtype);
 			Claim("season", "Cell " + std::to_string(step.idtype) + "/Free");
 		}
-		CloseWindows();
+		SendWindowsAway();
 		// Its six weeks ended while the player was away, with a gift still waiting.
 		const bool restarts = today == Evening(12, 7);
 		EXPECT_EQ(Shows("Right/Season"), !restarts);
@@ -262,11 +255,11 @@ private:
 			Object* raft = The("EndlessTreasure(Clone)/List").Get<ScrollList>()->CellOf(diary.tiers);
 			ASSERT_TRUE(raft);
 			raft->SetName("Next raft");
-			Claim("river", "Next raft/Raft/Bob/Place/GetBtn");
+			Claim("river", "Next raft/Raft/Bob/Place/GetBtn", 0.5f);
 			raft->SetName("Raft");
 		}
 		EXPECT_EQ(Shows("GetBtn"), diary.tiers < EndlessTiers::Count());
-		CloseWindows();
+		SendWindowsAway();
 	}
 
 	void TakeWhatWaits()
@@ -279,7 +272,7 @@ private:
 		if (Shows("Top/Stars/Red")) {
 			Tap("Top/Stars");
 			Claim("star chest", "OpenBtn", 1.5f);
-			CloseWindows();
+			SendWindowsAway();
 		}
 		if (Shows("DailyRewards/Gift"))
 			Claim("gift", "DailyRewards/Gift");
@@ -289,7 +282,7 @@ private:
 			for (const char* pack : {"1/TakeBtn", "2/TakeBtn", "3/TakeBtn"})
 				if (Shows(pack))
 					Claim("autumn", pack);
-			CloseWindows();
+			SendWindowsAway();
 		}
 		// The counters go up a step a frame.
 		Frames(30);

@@ -256,6 +256,16 @@ TEST_F(WidgetTest, AFingerIsSeenInEveryPhase)
 	world.Frame();
 	EXPECT_EQ(Input::Count(), 1);
 	EXPECT_TRUE(Input::Began());
+
+	// So is a thumb that trembles.
+	for (int i = 0; i < 70; i++) {
+		Input::Move({10 + float(i % 2), 10}, 3);
+		world.Frame();
+	}
+	Input::Press({300, 300}, 4);
+	Frames(3);
+	EXPECT_EQ(Input::Count(), 1);
+	EXPECT_EQ(Input::First().id, 4);
 }
 
 TEST_F(WidgetTest, OneOfAGroupIsOn)
@@ -319,15 +329,22 @@ TEST_F(WidgetTest, OnlyTheRowsInViewExist)
 	}
 	EXPECT_LE(list->ShownCount(), 11);
 	Input::Release(Pixel(0, 400));
-	Frames(120);
-	EXPECT_GT(list->Offset().y, offset + 100) << "it glides on";
-	EXPECT_THAT(source->tapped, ElementsAre(1));
+	Frames(15);
+	const float rolled = list->Offset().y;
+	EXPECT_GT(rolled, offset + 100) << "it rolls on";
+	Input::Press(Pixel(0, 325));
+	Input::Release(Pixel(0, 325));
+	Frames(60);
+	EXPECT_NEAR(list->Offset().y, rolled, 1) << "a touch stops it";
+	EXPECT_THAT(source->tapped, ElementsAre(1)) << "and does no more";
+	Tap(Pixel(0, 325));
+	EXPECT_EQ(source->tapped.size(), 2u);
 	EXPECT_LE(source->made, 12);
 
 	list->ScrollToCell(1999, 0.3f);
 	Frames(20);
 	EXPECT_TRUE(list->CellOf(1999));
-	EXPECT_FLOAT_EQ(list->NormalizedPosition().y, 0);
+	EXPECT_FLOAT_EQ(list->Offset().y, list->Range().y);
 	// Beyond its end it gives way, and comes back.
 	Draw(Pixel(0, -400), Pixel(0, 400));
 	EXPECT_GT(list->Offset().y, list->Range().y + 100);
@@ -370,9 +387,8 @@ TEST_F(WidgetTest, ASecondFingerHoldsTheListStill)
 	Object* holder = Field("Area", canvas, {1000, 1000});
 	auto* area = holder->Add<ScrollArea>();
 	area->content = Field("Content", holder, {1000, 5000});
-	area->SetNormalizedPosition({0, 0.5f});
-	const float before = area->Offset().y;
-	EXPECT_FLOAT_EQ(before, 2000);
+	const float before = 2000;
+	area->SetOffset({0, before});
 	Draw(Pixel(0, 0), Pixel(0, 100));
 	const float moved = area->Offset().y;
 	EXPECT_GT(moved, before + 50);
@@ -387,32 +403,31 @@ TEST_F(WidgetTest, ASecondFingerHoldsTheListStill)
 	Input::Move(Pixel(0, 350));
 	Frames(2);
 	EXPECT_NEAR(area->Offset().y, moved + 40, 0.1f);
-
-	Input::Release(Pixel(0, 350));
-	Frames(2);
-	const float rolling = area->Offset().y;
-	EXPECT_GT(rolling, moved + 45);
-	Input::Press(Pixel(0, 0));
-	Frames(2);
-	EXPECT_EQ(area->Offset().y, rolling) << "a touch stops it";
 }
 
-TEST_F(WidgetTest, TheWheelMovesAListUpToItsEnds)
+TEST_F(WidgetTest, AListGlidesByTheWheelUpToItsEnds)
 {
 	Object* holder = Field("Area", canvas, {1000, 1000});
 	auto* area = holder->Add<ScrollArea>();
 	area->content = Field("Content", holder, {1000, 5000});
 	area->SetOffset({});
-	const auto after = [&](Vec2 pixel, float turns) {
-		Input::Wheel(pixel, turns);
-		Frames(2);
-		return area->Offset().y;
+	// So far it has come after the first frame, and in the end.
+	const auto after = [&](float turns) {
+		Input::Wheel(Pixel(0, 0), turns);
+		Frames(1);
+		const float begun = area->Offset().y;
+		Frames(20);
+		return std::pair(begun, area->Offset().y);
 	};
-	EXPECT_EQ(after(Pixel(0, 0), 1), 0);
-	const float notch = after(Pixel(0, 0), -1);
-	EXPECT_GT(notch, 0);
-	EXPECT_FLOAT_EQ(after(Pixel(0, 0), -1000), 4000);
-	EXPECT_FLOAT_EQ(after(Pixel(0, 0), 1), 4000 - notch);
+	EXPECT_EQ(after(1).second, 0);
+	const auto [begun, notch] = after(-1);
+	EXPECT_GT(begun, 0);
+	EXPECT_LT(begun, notch / 2);
+	Input::Wheel(Pixel(0, 0), -1);
+	Frames(3);
+	EXPECT_FLOAT_EQ(after(-1).second, 3 * notch) << "many add up";
+	EXPECT_FLOAT_EQ(after(-1000).second, 4000);
+	EXPECT_FLOAT_EQ(after(1).second, 4000 - notch);
 }
 
 TEST_F(WidgetTest, PagesSnapIntoPlace)
@@ -427,11 +442,11 @@ TEST_F(WidgetTest, PagesSnapIntoPlace)
 	std::vector<int> shown;
 	pager->OnPageChanged.Listen([&shown](const Argument& page) { shown.push_back(page.As<int>()); });
 	world.Frame();
-	EXPECT_FLOAT_EQ(pager->NormalizedPosition().x, 0.5f);
+	EXPECT_FLOAT_EQ(pager->Offset().x, 1000);
 	Draw(Pixel(300, 0), Pixel(-350, 0));
 	Input::Release(Pixel(-350, 0));
 	Frames(20);
-	EXPECT_FLOAT_EQ(pager->NormalizedPosition().x, 1);
+	EXPECT_FLOAT_EQ(pager->Offset().x, 2000);
 	EXPECT_NEAR(canvas->ToLocal(pager->content->Children()[2]->WorldPosition()).x, 0, 0.1f);
 	pager->PageTo(3);
 	EXPECT_TRUE(pager->toggles[2]->isOn);

@@ -266,17 +266,17 @@ TEST_F(Hud, ThePlayerChoosesAndGivesBackBoosters)
 	EXPECT_FALSE(Shows("DownView/Line/Add"));
 
 	Do("tap DownView/Line");
-	EXPECT_EQ(bar.ActiveBooster, "SilverBooster");
+	EXPECT_EQ(bar.ActiveBooster, Booster::SilverBooster);
 	EXPECT_TRUE(Object::Find("DownView/Info"));
 	EXPECT_FALSE(Shows("DownView/Line/Digits/Amount"));
 	Do("tap DownView/Line");
-	EXPECT_EQ(bar.ActiveBooster, "");
+	EXPECT_EQ(bar.ActiveBooster, Booster::None);
 	EXPECT_EQ(Words("DownView/Line/Digits/Amount"), "1");
 	Do("tap DownView/Line\nkey back\nwait 30");
-	EXPECT_EQ(bar.ActiveBooster, "");
+	EXPECT_EQ(bar.ActiveBooster, Booster::None);
 	EXPECT_EQ(board->GameMode, GameModes::Play) << "the first step back only gives the booster back";
 	Do("tap DownView/Line\ntap 20 700");
-	EXPECT_EQ(bar.ActiveBooster, "") << "a tap beside the board";
+	EXPECT_EQ(bar.ActiveBooster, Booster::None) << "a tap beside the board";
 
 	Do("tap DownView/Pinwheel\ntap world 4 2");
 	EXPECT_EQ(data.GetRainbowBreaker(), 0);
@@ -290,7 +290,7 @@ TEST_F(Hud, ThePlayerChoosesAndGivesBackBoosters)
 	EXPECT_TRUE(Object::Find("DownView/Line/Add"));
 	WaitFor([] { return !Object::Find("DownView/Info"); });
 	Do("tap DownView/Line");
-	EXPECT_EQ(bar.ActiveBooster, "") << "there is none left";
+	EXPECT_EQ(bar.ActiveBooster, Booster::None) << "there is none left";
 
 	data.ItemsUpdate(ItemId::Item2, 3);
 	EXPECT_EQ(Words("DownView/Line/Digits/Amount"), "3");
@@ -398,7 +398,7 @@ TEST_F(Hud, TemplatesCanAskForMore)
 
 	Do("tap DownView/Hammer");
 	CallOperation(header, "ShowLaserWin");
-	EXPECT_EQ(Header::current->ActiveBooster(), "");
+	EXPECT_EQ(Header::current->ActiveBooster(), Booster::None);
 	CallOperation(header, "SetRandomJewelLaser");
 	int lasers = 0;
 	PlayPoolFactory::current->ForEach([&](const CandyController& piece) { lasers += piece.IsLaser(); });
@@ -566,7 +566,8 @@ TEST_F(Hud, AWinBehindTheOpenShopPlaysItsShowWhenTheGameIsHidden)
 	Tap("Hammer");
 	ASSERT_TRUE(Shows("ShopProp(Clone)"));
 	board->Score = 10;
-	board->goals->Collect(nullptr, "red", 5);
+	for (int i = 0; i < 5; i++)
+		board->goals->Collect(nullptr, "red");
 	WaitFor([this] { return board->IsWon; });
 	world.Pause(true);
 	EXPECT_EQ(board->MovesLeft, 0);

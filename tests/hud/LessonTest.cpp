@@ -79,7 +79,7 @@ struct LessonTest : testing::Test, UsedPhone
 			if (other.jewels[0]->Column() != step.cells[0].Column)
 				Swipe(other);
 			Do("tap Hammer");
-			EXPECT_EQ(Header::current->ActiveBooster(), "");
+			EXPECT_EQ(Header::current->ActiveBooster(), Booster::None);
 			EXPECT_EQ(swaps.size(), before);
 			// Either way round will do.
 			const bool backwards = lesson.level % 2 == 0;
@@ -161,9 +161,9 @@ TEST_F(LessonTest, CanLendABoosterInPlaceOfTheirMove)
 	data.SaveSingleBreaker(0);
 	Open(11, 11);
 	WaitFor([] { return Shows("Finger/Hand"); });
-	NoviceGuideController::current->AllowedBooster = "Lightening";
+	NoviceGuideController::current->AllowedBooster = Booster::Lightening;
 	Do("wait 60\ntap DownView/Hammer");
-	EXPECT_EQ(Header::current->ActiveBooster(), "Lightening");
+	EXPECT_EQ(Header::current->ActiveBooster(), Booster::Lightening);
 	EXPECT_FALSE(Shows("Header/Mask"));
 	Do("tap world 2 5");
 	WaitFor([this] { return Rests(); });

@@ -150,7 +150,7 @@ std::optional<Vec2> Person::PlaceOf(const Object* object)
 	const Vec2 pixel = Input::ToPixel(middle);
 	if (pixel.x < 0 || pixel.y < 0 || pixel.x >= Screen::Size().x || pixel.y >= Screen::Size().y)
 		return {};
-	if (const Widget* widget = Widget::Under(middle, &Widget::TakesTaps); widget && !widget->CanBeUsed())
+	if (const Widget* widget = Widget::Under(middle); widget && !widget->CanBeUsed())
 		return {};
 	for (const Object* touched = Widget::At(middle); touched; touched = touched->Parent())
 		if (touched == object)
@@ -224,10 +224,9 @@ void Person::Move()
 // While one is chosen, the board takes no swipes.
 bool Person::PutBoosterAway()
 {
-	static const std::map<std::string_view, std::string> buttons = {
-	    {"Lightening", "Hammer"}, {"SilverBooster", "Line"}, {"GoldBooster", "Bomb"}, {"OrbBooster", "Pinwheel"}};
-	const auto chosen = buttons.find(MainGamePlay::current->host->ActiveBooster());
-	return chosen != buttons.end() && TryTap("DownView/" + chosen->second);
+	static constexpr const char* buttons[] = {"", "Hammer", "Line", "Bomb", "Pinwheel"}; // in the order of Booster
+	const Booster chosen = MainGamePlay::current->host->ActiveBooster();
+	return chosen != Booster::None && TryTap("DownView/" + std::string(buttons[static_cast<int>(chosen)]));
 }
 
 std::pair<CandyController*, CandyController*> Person::Choose()

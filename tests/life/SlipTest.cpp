@@ -190,7 +190,7 @@ public:
 		frames = isSame ? frames + 1 : 0;
 		seen = found;
 		said = std::move(numbers);
-		hearer = Widget::Hearer(place, &Widget::TakesTaps);
+		hearer = Widget::TapHearer(place);
 	}
 	// That has been tapped, so it is known.
 	void Remember()

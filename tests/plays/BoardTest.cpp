@@ -307,9 +307,7 @@ TEST_F(Board, WhoWaitsIsShownTheSameMoveAgainAndAgain)
 
 TEST_F(Board, ABadgeBringsFiveSecondsWhateverItSays)
 {
-	LevelDesign level = Checkered("goals GiftBox 1\nseconds 60\nplace TimeBonus3 0,6\ntime-bonuses 2");
-	level.MaxMoves = 0;
-	Start(std::move(level));
+	Start(Checkered("goals GiftBox 1\nseconds 60\nplace TimeBonus3 0,6\ntime-bonuses 2"));
 	At(1, 6)->AddTimeBonus(0);
 	// The two that lay there, then the first and the second new piece.
 	for (const auto& [column, seconds] : {std::pair(0, 5), {1, 5}, {0, 0}, {1, 5}}) {
@@ -337,10 +335,7 @@ TEST_F(Board, SkippingTheShowBringsWhatWatchingBrings)
 		SCOPED_TRACE(budget);
 		std::vector<int> scores;
 		for (const int frames : {3600, 1, 100, 400}) {
-			LevelDesign level = Checkered("goals blue 1\n" + std::string(budget));
-			if (level.TimeLimit > 0)
-				level.MaxMoves = 0;
-			Start(std::move(level));
+			Start(Checkered("goals blue 1\n" + std::string(budget)));
 			At(0, 0)->OnHit({});
 			for (int frame = 0; frame < frames && !game->host.isOver; frame++)
 				game->world.Frame();
@@ -383,9 +378,7 @@ TEST_F(Board, TheShowSetsOffItsPiecesFasterAndFaster)
 
 TEST_F(Board, AWinInTheLastSecondIsAWin)
 {
-	LevelDesign level = Checkered("goals blue 1\nseconds 1");
-	level.MaxMoves = 0;
-	Start(std::move(level));
+	Start(Checkered("goals blue 1\nseconds 1"));
 	At(0, 0)->OnHit({});
 	Wait(1);
 	EXPECT_EQ(board->SecondsLeft, 0);
@@ -407,7 +400,7 @@ TEST_F(Board, AWinWaitsForTheEndOfALesson)
 {
 	Start(Checkered("goals blue 1"));
 	board->SetMode(GameModes::Hint);
-	game->host.booster = "Lightening";
+	game->host.booster = Booster::Lightening;
 	board->Touch(0, 0, Actions::Tap);
 	Wait(4);
 	EXPECT_TRUE(board->level->GoalsMet() && board->GameMode == GameModes::Hint);
@@ -441,8 +434,8 @@ TEST_F(Board, TheRunThatPassesEverythingSweepsInPlaceOfAHint)
 {
 	struct Stock : Policy
 	{
-		void SpendBooster(std::string_view name) override { spent.emplace_back(name); }
-		std::vector<std::string> spent;
+		void SpendBooster(Booster booster) override { spent.push_back(booster); }
+		std::vector<Booster> spent;
 	} stock;
 	LevelDesign level = Checkered("goals Crate 1 blue 8");
 	level.Map(5, 1) = Crate;
@@ -454,7 +447,7 @@ TEST_F(Board, TheRunThatPassesEverythingSweepsInPlaceOfAHint)
 		game->world.Frame();
 	Wait(10);
 	EXPECT_TRUE(stock.isOver);
-	EXPECT_EQ(stock.spent, std::vector<std::string>(static_cast<std::size_t>(board->UseStepNum), "Storm"));
+	EXPECT_EQ(stock.spent, std::vector(static_cast<std::size_t>(board->UseStepNum), Booster::Storm));
 	EXPECT_GE(board->UseStepNum, 1);
 	game.reset();
 }
@@ -572,8 +565,8 @@ TEST_F(Board, LayersAndListsPutThingsIntoCells)
 	level.MapTop(4, 0) = 22;
 	level.MapTop(5, 0) = 16;
 	level.Map(0, 6) = level.Map(1, 6) = -1;
-	level.AllDrop.push_back({0, 6, 1, "BB2:red:9"});
-	level.SuperCell.push_back({.column = 1, .row = 6, .targetName = "pink", .targetNum = 3, .direction = 1, .show = 1});
+	level.AllDrop.push_back({0, 6, 1, "BB2", "red", 9});
+	level.SuperCell.push_back({.column = 1, .row = 6, .targetName = "pink", .targetNum = 3, .show = true});
 	Start(std::move(level));
 	const Level& made = *board->level;
 	for (const auto& [column, row, name, code, top] :
@@ -607,13 +600,8 @@ TEST_F(Board, EveryNameMakesSomething)
 
 TEST_F(Board, PlacementsTurnMirrorAndConnect)
 {
-	LevelDesign level = Checkered();
-	for (const char* name : {"Crate", "Rotation:90", "Horizontal:-1", "Vertical:0.5"})
-		level.AllDrop.push_back({0, 0, 1, name});
-	level.AllDrop.push_back({3, 0, 1, "Send:103"});
-	level.AllDrop.push_back({5, 6, 1, "Send:104"});
-	level.AllDrop.push_back({1, 2, 1, "BB2"});
-	Start(std::move(level));
+	Start(Checkered("goals GiftBox 1\nplace Crate 0,0\nplace Rotation:90 0,0\nplace Horizontal:-1 0,0\n"
+	                "place Vertical:0.5 0,0\nplace Send:103 3,0\nplace Send:104 5,6\nplace BB2 1,2"));
 	const Object& crate = *board->level->GetBlockAtLocation(0, 0)->object;
 	EXPECT_EQ(crate.rotation, 90);
 	EXPECT_EQ(crate.scale, (Vec2{-1, 0.5f}));

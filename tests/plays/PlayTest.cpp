@@ -270,7 +270,7 @@ protected:
 		if (word == "swap") {
 			board.Touch(cell().Column, cell().Row, ToDirection(words.at(2)));
 		} else if (word == "tap") {
-			game.host.booster = words.at(2);
+			game.host.booster = BoosterNames.at(words.at(2));
 			board.Touch(cell().Column, cell().Row, Actions::Tap);
 		} else if (word == "hit") {
 			board.level->GetJewel(cell().Column, cell().Row)->OnHit({});

@@ -95,6 +95,14 @@ Vec2 Screen::FromWindow(Vec2 place)
 	return {pixel.x - static_cast<float>(opened.game.left), static_cast<float>(opened.game.bottom) - pixel.y};
 }
 
+Vec2 Screen::FromMouse(int x, int y)
+{
+	int width = 1, height = 1;
+	SDL_GetWindowSize(opened.window, &width, &height);
+	return FromWindow(
+	    {static_cast<float>(x) / static_cast<float>(width), static_cast<float>(y) / static_cast<float>(height)});
+}
+
 void Screen::WriteAt(const Box& place)
 {
 	if (!opened.window)
@@ -134,6 +142,8 @@ Screen::Screen(const std::string& title, int width, int height)
 	SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
 	// While a button held the mouse, the end of a touch would never come.
 	SDL_SetHint(SDL_HINT_MOUSE_AUTO_CAPTURE, "0");
+	// Who comes back from another window means what they click.
+	SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
 	if (width <= 0 || height <= 0) {
 		SDL_Rect display{};
 		need(SDL_GetDisplayUsableBounds(0, &display) == 0);

@@ -24,6 +24,8 @@ public:
 	static Area UprightArea(int width, int height);
 	// From a place in the window (0 to 1, from its top left) to pixels from the lower left corner of the area.
 	static Vec2 FromWindow(Vec2 place);
+	// The same for the mouse, whose places are counted in the window's own units.
+	static Vec2 FromMouse(int x, int y);
 	// Where the player writes, in such pixels: an input method shows there what it offers.
 	static void WriteAt(const Box& place);
 	// Whether anybody could see a window. To be asked before the first one opens.

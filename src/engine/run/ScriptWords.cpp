@@ -37,7 +37,7 @@ Place PlaceOf(const std::string& path)
 			return {};
 		const Vec2 middle = object->ToWorld(Layout::BoxOf(*object).Center()).Flat();
 		// As somebody who sees what they do, it waits until the tap will be heard.
-		if (const Widget* widget = Widget::Under(middle, &Widget::TakesTaps); widget && !widget->CanBeUsed())
+		if (const Widget* widget = Widget::Under(middle); widget && !widget->CanBeUsed())
 			return {};
 		const Object* top = Widget::At(middle);
 		if (top && !LiesIn(top, object) && !LiesIn(object, top))

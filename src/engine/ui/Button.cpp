@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 #include "engine/draw/SpriteGraphic.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/ui/ScrollArea.h"
 
 namespace {
 
@@ -33,7 +34,8 @@ void Button::Click()
 
 bool Button::CanBeUsed() const
 {
-	return Time::Clock() >= shownSince + FirstMoment && Widget::CanBeUsed();
+	const auto* area = object->GetInParents<ScrollArea>();
+	return Time::Clock() >= shownSince + FirstMoment && !(area && area->IsRolling()) && Widget::CanBeUsed();
 }
 
 // Templates and clips may have given it another size since. In the middle of a clip it has none of its own.

@@ -28,7 +28,7 @@ public:
 	void OnPress(Vec2 place) override;
 	void OnRelease() override;
 	void OnTap() override { Click(); }
-	// Who taps what has only just appeared under the finger has meant something else.
+	// Who taps what has only just appeared under the finger has meant something else; what rolls by is only stopped.
 	bool CanBeUsed() const override;
 	void OnEnable() override;
 	void Update() override;

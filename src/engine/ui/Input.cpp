@@ -92,17 +92,29 @@ private:
 		touch.Follow(first);
 	}
 
+	// Where a finger lies, and since when.
+	struct Rest
+	{
+		Vec2 place;
+		double since;
+	};
+
 	bool IsDown() const { return first.phase != Phase::None; }
 
 	bool Swipes() const
 	{
-		const Vec2 screen = Screen::Size();
-		const float way = (first.position - first.start).Length();
 		// In a small window the same movement of a hand covers fewer pixels. A mouse does not slip as a resting finger
 		// does, so with it the player may take his time.
-		const float slowest = first.id == Input::Mouse ? 0 : SlowestSwipe * std::min(1.0f, screen.x / 1080);
-		return IsDown() && way > std::min(screen.x / 25, screen.y / 40) &&
-		    way > slowest * (Time::Clock() - first.since);
+		const float slowest = first.id == Input::Mouse ? 0 : SlowestSwipe * std::min(1.0f, Screen::Size().x / 1080);
+		const Vec2 way = first.position - first.start;
+		return IsDown() && IsFar(way) && way.Length() > slowest * (Time::Clock() - first.since);
+	}
+
+	// As far as a swipe needs. A finger that moves less only trembles.
+	static bool IsFar(Vec2 way)
+	{
+		const Vec2 screen = Screen::Size();
+		return way.Length() > std::min(screen.x / 25, screen.y / 40);
 	}
 
 	// False if it has to wait for the next frame: in each, the finger that is followed begins, moves or ends, but no
@@ -135,7 +147,7 @@ private:
 			composed = event.text;
 			break;
 		case Event::Wheel:
-			if (Widget* widget = Widget::Hearer(Input::ToWorld(event.position), &Widget::TakesDrags))
+			if (Widget* widget = Widget::DragHearer(Input::ToWorld(event.position)))
 				World::Guard(widget->object, "OnWheel", [&] { widget->OnWheel(event.turns); });
 			break;
 		}
@@ -144,7 +156,7 @@ private:
 
 	bool TakePress(const Event& event)
 	{
-		std::erase_if(fingers, [](const auto& one) { return Time::RealNow() - one.second > LongestRest; });
+		std::erase_if(fingers, [](const auto& one) { return Time::RealNow() - one.second.since > LongestRest; });
 		// A finger that drags something is followed on; any other gives way to the next.
 		const bool staysFirst = touch.IsDragging() && fingers.contains(first.id);
 		if (IsDown() && !staysFirst) {
@@ -152,7 +164,7 @@ private:
 				first.phase = Phase::Cancelled;
 			return false;
 		}
-		fingers[event.finger] = Time::RealNow();
+		fingers[event.finger] = {event.position, Time::RealNow()};
 		if (!IsDown())
 			first = {.id = event.finger,
 			    .phase = Phase::Began,
@@ -164,8 +176,9 @@ private:
 
 	bool TakeMove(const Event& event)
 	{
-		if (fingers.contains(event.finger))
-			fingers[event.finger] = Time::RealNow();
+		if (const auto moved = fingers.find(event.finger);
+		    moved != fingers.end() && IsFar(event.position - moved->second.place))
+			moved->second = {event.position, Time::RealNow()};
 		if (!IsFirst(event) || event.position == first.position)
 			return true;
 		if (first.phase != Phase::Stationary && first.phase != Phase::Moved)
@@ -196,8 +209,8 @@ private:
 
 	static inline State* current = nullptr;
 	Touch touch;
-	// All that are down, and when each of them last moved.
-	std::map<int, double> fingers;
+	// All that are down.
+	std::map<int, Rest> fingers;
 };
 
 void Feed(Event event)

@@ -1,18 +1,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/ui/Input.h"
 
-#include <algorithm>
 #include <SDL.h>
-
-// Windows count in their own units, from the top.
-static Vec2 FromWindow(std::uint32_t id, int x, int y)
-{
-	int width = 0, height = 0;
-	if (SDL_Window* window = SDL_GetWindowFromID(id))
-		SDL_GetWindowSize(window, &width, &height);
-	return Screen::FromWindow({static_cast<float>(x) / static_cast<float>(std::max(width, 1)),
-	    static_cast<float>(y) / static_cast<float>(std::max(height, 1))});
-}
 
 void Input::Take(const SDL_Event& event)
 {
@@ -22,18 +11,18 @@ void Input::Take(const SDL_Event& event)
 	switch (event.type) {
 	case SDL_MOUSEBUTTONDOWN:
 		if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
-			Press(FromWindow(event.button.windowID, event.button.x, event.button.y), Mouse);
+			Press(Screen::FromMouse(event.button.x, event.button.y), Mouse);
 		break;
 	case SDL_MOUSEMOTION:
 		if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
-			Move(FromWindow(event.motion.windowID, event.motion.x, event.motion.y), Mouse);
+			Move(Screen::FromMouse(event.motion.x, event.motion.y), Mouse);
 		break;
 	case SDL_MOUSEBUTTONUP:
 		if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
-			Release(FromWindow(event.button.windowID, event.button.x, event.button.y), Mouse);
+			Release(Screen::FromMouse(event.button.x, event.button.y), Mouse);
 		break;
 	case SDL_MOUSEWHEEL:
-		Wheel(FromWindow(event.wheel.windowID, event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
+		Wheel(Screen::FromMouse(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
 		break;
 	case SDL_FINGERDOWN:
 		// A thumb that holds the tablet beside the game is none.

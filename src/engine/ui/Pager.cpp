@@ -65,9 +65,9 @@ void Pager::ArrangePages()
 	}
 }
 
-float Pager::PlaceOf(int page) const
+Vec2 Pager::PlaceOf(int page) const
 {
-	return count > 1 ? static_cast<float>(page) / static_cast<float>(count - 1) : 0;
+	return {static_cast<float>(page) * ViewSize().x, 0};
 }
 
 void Pager::PageTo(int page)
@@ -76,8 +76,8 @@ void Pager::PageTo(int page)
 		Log::Warning("页码不存在 (There is no such page)");
 		return;
 	}
-	snapping.reset();
-	SetNormalizedPosition({PlaceOf(page), 0});
+	StopMoving();
+	SetOffset(PlaceOf(page));
 	SetPage(page);
 }
 
@@ -94,8 +94,7 @@ void Pager::SetPage(int page)
 void Pager::OnBeginDrag(Vec2 place)
 {
 	ScrollArea::OnBeginDrag(place);
-	snapping.reset();
-	dragStart = NormalizedPosition().x;
+	dragStart = Offset().x;
 }
 
 void Pager::OnEndDrag(Vec2 place)
@@ -103,21 +102,9 @@ void Pager::OnEndDrag(Vec2 place)
 	ScrollArea::OnEndDrag(place);
 	if (count == 0)
 		return;
-	const float drawn = NormalizedPosition().x;
-	const float thrown = std::clamp(drawn + (drawn - dragStart) * sensitivity, 0.0f, 1.0f);
-	snapping = 0.0f;
-	SetPage(static_cast<int>(std::lround(thrown * static_cast<float>(count - 1))));
-}
-
-void Pager::Update()
-{
-	if (!snapping) {
-		ScrollArea::Update();
-		return;
-	}
-	*snapping += Time::Delta();
-	const float part = std::min(*snapping * smoothing, 1.0f);
-	SetNormalizedPosition({Mix(NormalizedPosition().x, PlaceOf(*current), part), 0});
-	if (part == 1)
-		snapping.reset();
+	const float drawn = Offset().x;
+	const float thrown = drawn + (drawn - dragStart) * sensitivity;
+	const int page = std::clamp(static_cast<int>(std::lround(thrown / ViewSize().x)), 0, count - 1);
+	ScrollTo(PlaceOf(page), 1 / smoothing);
+	SetPage(page);
 }

@@ -25,20 +25,17 @@ public:
 	void PageTo(int page);
 
 	void Start() override;
-	void Update() override;
 	void OnBeginDrag(Vec2 place) override;
 	void OnEndDrag(Vec2 place) override;
 
 private:
 	void ArrangePages();
 	void SetPage(int page);
-	// The normalized position at which a page fills the view.
-	float PlaceOf(int page) const;
+	// The offset at which a page fills the view.
+	Vec2 PlaceOf(int page) const;
 
 	int count = 0;
 	// None until the first one is shown.
 	std::optional<int> current;
 	float dragStart = 0;
-	// For how long the current page has been snapping into place.
-	std::optional<float> snapping;
 };

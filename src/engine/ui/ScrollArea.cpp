@@ -2,7 +2,6 @@
 
 #include "engine/core/World.h"
 #include "engine/draw/Layout.h"
-#include "engine/motion/Ease.h"
 #include "engine/ui/Input.h"
 
 #include <algorithm>
@@ -22,8 +21,9 @@ const auto scrollAreaDescription = Describe<ScrollArea, Widget>("ScrollArea")
 // What is left of the speed after a second of coasting, and of the way back after a second beyond an end.
 constexpr float CoastRest = 0.135f;
 constexpr float SpringRest = 1e-6f;
-constexpr float SlowestCoast = 5;
+constexpr float SlowestCoast = 50;
 constexpr float WheelStep = 160;
+constexpr float WheelSeconds = 0.2f;
 
 // Drawn beyond an end it gives way, the less the further, and never by the whole view.
 float GivenWay(float beyond, float view)
@@ -87,34 +87,19 @@ Vec2 ScrollArea::Range() const
 	return {std::max(room.x, 0.0f), std::max(room.y, 0.0f)};
 }
 
-Vec2 ScrollArea::NormalizedPosition() const
-{
-	const Vec2 range = Range();
-	const Vec2 offset = Offset();
-	return {range.x > 0 ? offset.x / range.x : 0, range.y > 0 ? 1 - offset.y / range.y : 1};
-}
-
-void ScrollArea::SetNormalizedPosition(Vec2 position)
-{
-	const Vec2 range = Range();
-	const Vec2 offset = Offset();
-	SetOffset({horizontal ? range.x * position.x : offset.x, vertical ? range.y * (1 - position.y) : offset.y});
-}
-
 void ScrollArea::ScrollTo(Vec2 offset, float seconds)
 {
 	StopMoving();
-	if (seconds <= 0) {
-		SetOffset(offset);
-		return;
-	}
-	gliding = {Offset(), offset, seconds};
+	glideEnd = offset;
+	glide = Tween(object)
+	            .Each(seconds, [this, from = Offset(), offset](float part) { SetOffset(Mix(from, offset, part)); })
+	            .Ease(Ease::OutCubic);
 }
 
 void ScrollArea::StopMoving()
 {
 	speed = {};
-	gliding.reset();
+	glide.Stop();
 }
 
 Vec2 ScrollArea::Beyond(Vec2 offset) const
@@ -132,8 +117,7 @@ void ScrollArea::Grip(Vec2 place)
 
 void ScrollArea::OnPress(Vec2)
 {
-	if (playerMoves)
-		StopMoving();
+	StopMoving();
 }
 
 void ScrollArea::OnBeginDrag(Vec2 place)
@@ -147,7 +131,7 @@ void ScrollArea::OnBeginDrag(Vec2 place)
 
 void ScrollArea::OnDrag(Vec2 place)
 {
-	if (!dragged || !playerMoves)
+	if (!dragged)
 		return;
 	// A second finger holds everything still; when it has gone the content must not jump to the first.
 	if (Input::Count() > 1) {
@@ -176,11 +160,9 @@ void ScrollArea::OnEndDrag(Vec2)
 
 void ScrollArea::OnWheel(float turns)
 {
-	if (!playerMoves)
-		return;
-	StopMoving();
-	const Vec2 offset = Offset() + (vertical ? Vec2{0, -turns * WheelStep} : Vec2{-turns * WheelStep, 0});
-	SetOffset(offset - Beyond(offset));
+	const float way = -turns * WheelStep;
+	const Vec2 end = (glide.IsOver() ? Offset() : glideEnd) + (vertical ? Vec2{0, way} : Vec2{way, 0});
+	ScrollTo(end - Beyond(end), WheelSeconds);
 }
 
 void ScrollArea::Update()
@@ -188,24 +170,11 @@ void ScrollArea::Update()
 	const float seconds = std::min(Time::RealDelta(), 0.1f);
 	if (!content || seconds <= 0)
 		return;
-	if (gliding)
-		Glide(seconds);
-	else if (dragged)
+	if (dragged)
 		MeasureSpeed(seconds);
 	else
 		Coast(seconds);
 	Notice();
-}
-
-void ScrollArea::Glide(float seconds)
-{
-	gliding->passed += seconds;
-	const float part = std::min(gliding->passed / gliding->seconds, 1.0f);
-	const Vec2 offset = Mix(gliding->from, gliding->to, Eased(Ease::OutCubic, part));
-	// Over before anybody hears of it, who may send it on.
-	if (part == 1)
-		gliding.reset();
-	SetOffset(offset);
 }
 
 // Of the last few frames, since a finger often rests for one before it lets go.
@@ -227,6 +196,9 @@ void ScrollArea::Coast(float seconds)
 	// It springs back, the last bit at once.
 	const float kept = elastic && over.Length() >= 0.5f ? std::pow(SpringRest, seconds) : 0;
 	SetOffset(next - over * (1 - kept));
+	// There it stands.
+	if (kept == 0 && over != Vec2())
+		speed = {};
 }
 
 void ScrollArea::OnDisable()

@@ -3,6 +3,7 @@
 // A window on something larger, which a finger moves about. It coasts on a little when let go, gives way at its ends
 // and springs back. A Mask on the same object hides what lies outside.
 
+#include "engine/motion/Tween.h"
 #include "engine/ui/Widget.h"
 
 class ScrollArea : public Widget
@@ -23,12 +24,11 @@ public:
 	void SetOffset(Vec2 offset);
 	// The largest offset; 0 if everything fits.
 	virtual Vec2 Range() const;
-	// From 0 to 1: left to right, and from the lowest part up to the top.
-	Vec2 NormalizedPosition() const;
-	void SetNormalizedPosition(Vec2 position);
 	// Glides there.
 	void ScrollTo(Vec2 offset, float seconds);
 	void StopMoving();
+	// It coasts on after a finger has thrown it.
+	bool IsRolling() const { return !dragged && speed != Vec2(); }
 	Vec2 ViewSize() const;
 
 	bool TakesDrags() const override { return playerMoves; }
@@ -46,26 +46,18 @@ protected:
 	virtual Vec2 Lowest() const { return {}; }
 
 private:
-	// On its way to where code has sent it.
-	struct Gliding
-	{
-		Vec2 from;
-		Vec2 to;
-		float seconds;
-		float passed = 0;
-	};
 	// What the content lies on; its box is the view.
 	const Object* Ground() const;
 	void Notice();
 	// Takes `place` as the finger's place from now on, without moving anything.
 	void Grip(Vec2 place);
-	void Glide(float seconds);
 	void MeasureSpeed(float seconds);
 	void Coast(float seconds);
 	// How far an offset lies beyond the ends.
 	Vec2 Beyond(Vec2 offset) const;
 
-	std::optional<Gliding> gliding;
+	Tween glide;
+	Vec2 glideEnd;
 	bool dragged = false;
 	// By a second finger.
 	bool heldStill = false;

@@ -42,8 +42,8 @@ void Touch::Follow(Input::Finger& finger)
 void Touch::Begin(Input::Finger& finger, Vec2 place)
 {
 	finger.overWidget = Widget::At(place) != nullptr;
-	tapped = Widget::Hearer(place, &Widget::TakesTaps);
-	dragged = Widget::Hearer(place, &Widget::TakesDrags);
+	tapped = Widget::TapHearer(place);
+	dragged = Widget::DragHearer(place);
 	Tell(tapped, "OnPress", &Widget::OnPress, place);
 	if (dragged != tapped)
 		Tell(dragged, "OnPress", &Widget::OnPress, place);
@@ -69,7 +69,7 @@ void Touch::Move(const Input::Finger& finger, Vec2 place)
 
 void Touch::End(Vec2 place, bool lifted)
 {
-	const bool isTap = lifted && !dragging && tapped && Widget::Hearer(place, &Widget::TakesTaps) == tapped;
+	const bool isTap = lifted && !dragging && tapped && Widget::TapHearer(place) == tapped;
 	if (dragging)
 		Tell(dragged, "OnEndDrag", &Widget::OnEndDrag, place);
 	Tell(tapped, "OnRelease", &Widget::OnRelease);

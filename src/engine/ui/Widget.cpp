@@ -1,5 +1,6 @@
 #include "engine/ui/Widget.h"
 
+#include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/SceneView.h"
 
@@ -7,7 +8,36 @@ namespace {
 
 const auto widgetDescription = Describe<Widget>("Widget");
 
+std::vector<Graphic*> GraphicsAt(Vec2 place)
+{
+	static SceneView view;
+	return view.Under(place);
 }
+
+bool FillsScreen(const Graphic& graphic)
+{
+	const Box view = Camera::View();
+	const auto covers = [&](float part) {
+		return graphic.GetBox().Contains(graphic.object->ToLocal(Mix(view.from, view.to, part)).Flat());
+	};
+	return covers(0.1f) && covers(0.9f);
+}
+
+Widget* Nearest(const Object* object, bool (Widget::*takes)() const)
+{
+	for (const Object* at = object; at; at = at->Parent())
+		for (Component* component : at->Components())
+			if (auto* widget = dynamic_cast<Widget*>(component); widget && widget->enabled && (widget->*takes)())
+				return widget;
+	return nullptr;
+}
+
+Widget* IfUsable(Widget* widget)
+{
+	return widget && widget->CanBeUsed() ? widget : nullptr;
+}
+
+} // namespace
 
 bool Widget::CanBeUsed() const
 {
@@ -21,24 +51,29 @@ bool Widget::CanBeUsed() const
 
 Object* Widget::At(Vec2 place)
 {
-	static SceneView view;
-	for (const Graphic* graphic : view.Under(place))
+	for (const Graphic* graphic : GraphicsAt(place))
 		if (graphic->object->GetInParents<Canvas>())
 			return graphic->object;
 	return nullptr;
 }
 
-Widget* Widget::Under(Vec2 place, bool (Widget::*takes)() const)
+Widget* Widget::Under(Vec2 place)
 {
-	for (const Object* at = At(place); at; at = at->Parent())
-		for (Component* component : at->Components())
-			if (auto* widget = dynamic_cast<Widget*>(component); widget && widget->enabled && (widget->*takes)())
-				return widget;
-	return nullptr;
+	return Nearest(At(place), &Widget::TakesTaps);
 }
 
-Widget* Widget::Hearer(Vec2 place, bool (Widget::*takes)() const)
+Widget* Widget::TapHearer(Vec2 place)
 {
-	Widget* widget = Under(place, takes);
-	return widget && widget->CanBeUsed() ? widget : nullptr;
+	return IfUsable(Under(place));
+}
+
+Widget* Widget::DragHearer(Vec2 place)
+{
+	for (const Graphic* graphic : GraphicsAt(place)) {
+		if (Widget* widget = Nearest(graphic->object, &Widget::TakesDrags))
+			return IfUsable(widget);
+		if (FillsScreen(*graphic))
+			break;
+	}
+	return nullptr;
 }

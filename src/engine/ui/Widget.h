@@ -3,7 +3,8 @@
 // Something on a canvas that a finger can do things to. The topmost graphic under the finger takes the touch, so a full
 // background swallows whatever misses the window on it. The press goes to that graphic's object or the nearest parent
 // with a widget that takes taps, a drag to the nearest one that takes drags: a button in a list can be tapped, and the
-// list drawn by the same button. Once a drag has begun, the press is called off.
+// list drawn by the same button. Once a drag has begun, the press is called off. Drags and the wheel also reach a list
+// through what merely floats above it, but not through a full background.
 
 #include "engine/core/Describe.h"
 
@@ -29,7 +30,9 @@ public:
 	virtual bool CanBeUsed() const;
 	// The topmost graphic of any canvas at a place of the world; none over the scene itself.
 	static Object* At(Vec2 place);
-	// The nearest widget there that takes taps, or drags. The hearer is the same, but none if it cannot be used.
-	static Widget* Under(Vec2 place, bool (Widget::*takes)() const);
-	static Widget* Hearer(Vec2 place, bool (Widget::*takes)() const);
+	// The widget for a tap there.
+	static Widget* Under(Vec2 place);
+	// Who hears of a tap there, or of a drag and the wheel: none, if that widget cannot be used.
+	static Widget* TapHearer(Vec2 place);
+	static Widget* DragHearer(Vec2 place);
 };

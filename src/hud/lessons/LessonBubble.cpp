@@ -29,7 +29,7 @@ static constexpr float ReadingTime = 1; // at least, of all the words
 static void ShowCompanion(bool shown)
 {
 	const Header* header = Header::current;
-	if (header && header->ActiveBooster().empty())
+	if (header && header->ActiveBooster() == Booster::None)
 		Show(header->Get<BoosterBar>()->HiddenByInfo, shown);
 }
 

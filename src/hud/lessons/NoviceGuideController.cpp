@@ -228,7 +228,7 @@ bool NoviceGuideController::AllowsSwap(const CandyController& piece, const Candy
 void NoviceGuideController::ShowNextOk()
 {
 	HideHand();
-	AllowedBooster.clear();
+	AllowedBooster = Booster::None;
 	if (task == Task::Move)
 		task = Task::None;
 }

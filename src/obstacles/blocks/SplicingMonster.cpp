@@ -165,7 +165,6 @@ void SplicingMonster::PlaceSwitch()
 	// Tiles 6 to 9 hide the switches 81 to 87, each of another torch. The one in the middle of a picture is 81.
 	constexpr int firstCode = 81;
 	const int code = firstCode + 2 * std::max(index - 6, 0);
-	Level& level = *MainGamePlay::current->level;
-	Items::AddSwitch(code, column, row).TargetTorch = level.GetTorchByCode(code - 1);
-	level.SetLevelMapCodeAtLocation(code, column, row);
+	Items::AddSwitch(code, column, row);
+	MainGamePlay::current->level->SetLevelMapCodeAtLocation(code, column, row);
 }

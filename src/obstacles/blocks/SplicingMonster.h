@@ -19,7 +19,7 @@ public:
 
 	bool IsBusy() const override { return IsRotating; }
 	void SetIndex(int newIndex, int puzzle) override;
-	bool IsResolved() const override { return (degree + PuzzleDegree) % 360 == 0 && !Child; }
+	bool IsResolved() const override { return degree == 0 && !Child; }
 	void Reveal() override;
 
 private:

@@ -123,8 +123,9 @@ Routine TorchSwitch::Turn()
 		co_await Seconds(SwitchStep);
 	}
 	isSwitching = false;
-	if (TargetTorch && IsOn)
-		TargetTorch->TurnOn();
-	else if (TargetTorch)
-		TargetTorch->TurnOff();
+	TorchBlock* torch = MainGamePlay::current->level->GetTorchByCode(Code - 1);
+	if (torch && IsOn)
+		torch->TurnOn();
+	else if (torch)
+		torch->TurnOff();
 }

@@ -17,7 +17,7 @@ public:
 
 	void OnTouchAni() override;
 	void Start() override;
-	void SetInfo(std::string_view target, int count, int direction) override;
+	void SetInfo(std::string_view target, int count, GunDirection direction) override;
 	bool IsFull() const override { return CurCollect >= targetNum; }
 	void UpdateNum() override;
 	void UpdateShowNum() override;
@@ -49,6 +49,6 @@ private:
 	Routine ShootAtOnce();
 	Routine Shoot();
 
-	int Direction = 1;
+	GunDirection Direction = GunDirection::Up;
 	Hold shooting;
 };
