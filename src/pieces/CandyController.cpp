@@ -31,7 +31,7 @@ void CandyController::OnEnable()
 {
 	BeginNewLife();
 	object->BeginNewLife();
-	IsActive = AllowMove = isAddLaserEnergy = true;
+	IsActive = AllowMove = true;
 	IsLanded = IsDestroyed = IsButterflyAttack = OrbShooting = IsFromTrophy = false;
 	ButterflyLevel = Projectiles::HitOnly;
 	Rider = nullptr;
