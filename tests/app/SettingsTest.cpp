@@ -389,7 +389,7 @@ TEST_F(SettingsTest, ATesterChangesLivesEventsAndSwitches)
 	Write("ItemId", "101");
 	for (const char* button : {"Common/Weekly", "Common/Give"})
 		CallOperation(*Object::Find(button), "Click");
-	EXPECT_EQ(Data().CurRedCandyAddNum + Data().CurButterflyAddNum, 50 + 4) << "only this week's pieces count";
+	EXPECT_EQ(Stored("collect_won"), 50 + 4) << "only this week's pieces count";
 
 	world.LoadScene("Splash");
 	LevelFactory::CurrentLevel = 17;

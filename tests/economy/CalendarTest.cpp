@@ -221,6 +221,7 @@ TEST_F(EventRules, PiecesFillFloorAfterFloorAndAreCountedOnce)
 	const auto gather = [this](int hearts) {
 		data.AddRedCandyNum(hearts);
 		data.AddButterflyNum(5);
+		WeeklyCollection::KeepPieces();
 		return WeeklyCollection::CountIn().award;
 	};
 	EXPECT_EQ(gather(25), "9#10");

@@ -34,6 +34,7 @@ void Gather(UsedPhone& phone)
 	phone.device->calendar.Advance(SecondsALevel);
 	phone.data.AddRedCandyNum(HeartsALevel);
 	phone.data.AddButterflyNum(ButterfliesALevel);
+	WeeklyCollection::KeepPieces();
 }
 
 void CountIn()

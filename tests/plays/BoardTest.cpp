@@ -331,11 +331,16 @@ TEST_F(Board, APieceOfChangingColourNeverChangesIntoALine)
 
 TEST_F(Board, SkippingTheShowBringsWhatWatchingBrings)
 {
-	for (const char* budget : {"moves 9", "seconds 60"}) {
+	for (const auto& [budget, kind] : {std::pair("moves 9", LinePiece), {"seconds 60", AreaBomb}}) {
 		SCOPED_TRACE(budget);
 		std::vector<int> scores;
 		for (const int frames : {3600, 1, 100, 400}) {
 			Start(Checkered("goals blue 1\n" + std::string(budget)));
+			int made = 0;
+			board->Listen([&, powerUp = kind](const PlayEvent& event) {
+				if (event.kind == PlayEvent::ModeChanged && board->GameMode == GameModes::ShowTime)
+					made = Count(powerUp);
+			});
 			At(0, 0)->OnHit({});
 			for (int frame = 0; frame < frames && !game->host.isOver; frame++)
 				game->world.Frame();
@@ -343,6 +348,7 @@ TEST_F(Board, SkippingTheShowBringsWhatWatchingBrings)
 			game->world.Frame();
 			game->world.Frame();
 			EXPECT_TRUE(game->host.isOver);
+			EXPECT_GE(made, 9);
 			scores.push_back(board->Score);
 		}
 		EXPECT_GT(scores[0], 1000);
@@ -536,7 +542,7 @@ TEST_F(Board, AColourBombIsSeenInItsPartnersCellButKeepsItsOwn)
 	EXPECT_TRUE(At(2, 3) == line && At(3, 3) == bomb);
 	Wait(0.5f);
 	EXPECT_EQ(line->SeenAt(), PlaceOf(3, 3)) << "until all that it strikes is chosen";
-	while (!line->IsDestroyed)
+	while (!line->IsDestroyed && Time::Now() < 20)
 		game->world.Frame();
 	EXPECT_EQ(line->SeenAt(), PlaceOf(2, 3)) << "where its beam begins";
 }

@@ -20,6 +20,8 @@ struct LevelRun
 	int LevelLoopCur = 0;
 	int LevelFail = 1; // tries of each level
 	int LevelFailCur = 0;
+
+	bool IsTestRun() const { return AutoRunLevel || AutoRunLevelTestPass; }
 };
 
 struct Program : LevelRun

@@ -102,8 +102,8 @@ Routine MapController::Greet()
 	co_await FBLoginCoinController::GiveIfDue();
 	co_await WaitUntilFree();
 	DataBase& data = *DataBase::Instance();
-	if (data.AutoRunLevel || data.AutoRunLevelTestPass || data.SevenDayIsOpened ||
-	    data.openedLevel < DailyGiftFromLevel || !SevenDays::Load().CanGet(Device::Get().calendar.Now()))
+	if (data.IsTestRun() || data.SevenDayIsOpened || data.openedLevel < DailyGiftFromLevel ||
+	    !SevenDays::Load().CanGet(Device::Get().calendar.Now()))
 		co_return;
 	data.SevenDayIsOpened = true;
 	co_await OpenByItself("DailyRewardsPopup");

@@ -91,21 +91,18 @@ void WeeklyCollection::KeepPieces()
 
 void WeeklyCollection::DropPieces()
 {
-	DataBase::Instance()->ResetNum();
 	DataBase::Instance()->CurJoyAddNum = 0;
 	Device::Get().preferences.Delete(KeptKey);
 }
 
 bool WeeklyCollection::IsPending()
 {
-	const EventProgress& cycle = *DataBase::Instance();
-	return cycle.CurRedCandyAddNum > 0 || cycle.CurButterflyAddNum > 0 || KeptPieces > 0;
+	return KeptPieces > 0;
 }
 
 WeeklyCollection::Haul WeeklyCollection::CountIn()
 {
 	EventProgress& cycle = *DataBase::Instance();
-	KeepPieces();
 	Haul haul{.pieces = KeptPieces, .byJoy = DataBase::Instance()->CurJoyAddNum};
 	DropPieces();
 
