@@ -1,6 +1,6 @@
 // Prints what levels, matches and moves cost: one figure a line, name and value.
 
-#include "catalogue/Catalogue.h"
+#include "catalogue/LevelFactory.h"
 #include "engine/core/Random.h"
 #include "level/Matching.h"
 #include "Worked.h"
@@ -32,12 +32,10 @@ static MatchBoard Deal()
 
 int main()
 {
-	const std::string folder = "resources/levels";
-	std::printf("levels_read_ms %.2f\n", Milliseconds([&] { Catalogue{folder}; }));
-	const Catalogue catalogue(folder);
-	std::printf("levels_get_all_ms %.2f\n", Milliseconds([&] {
-		for (int number = 1; number <= catalogue.Last(); number++)
-			catalogue.Get(number);
+	std::printf("levels_read_ms %.2f\n", Milliseconds([] { LevelFactory::GetLevel(1); }));
+	std::printf("levels_get_all_ms %.2f\n", Milliseconds([] {
+		for (int number = 1; number <= LevelFactory::LastLevel(); number++)
+			LevelFactory::GetLevel(number);
 	}));
 
 	std::vector<MatchBoard> boards;

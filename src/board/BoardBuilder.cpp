@@ -2,8 +2,8 @@
 
 #include "board/Ground.h"
 #include "board/MainGamePlay.h"
-#include "data/save/GameUtil.h"
 #include "engine/core/Log.h"
+#include "engine/core/Number.h"
 #include "engine/core/Object.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
@@ -17,15 +17,11 @@
 #include "pieces/Items.h"
 
 #include <algorithm>
-#include <charconv>
 #include <map>
 #include <vector>
 
 namespace {
 
-// What the map says of a cell afterwards.
-constexpr int ChainCode = 10;
-constexpr int ChainLockCode = 11;
 constexpr int ButtonCode = 20;
 
 // The numbers in a level's layers over and under the pieces.
@@ -33,19 +29,10 @@ struct Layer
 {
 	int number;
 	const char* item;
-	int code = 0; // of the cell afterwards; the one that it has, if none is named
 };
-constexpr Layer layers[] = {{6, "Leaves"}, {7, "BrownLeaves"}, {8, "PileLeaves"}, {11, "Chain", ChainCode},
-    {12, "ChainLock", ChainLockCode}, {15, "HairBall"}, {16, "HairBall2"}};
+constexpr Layer layers[] = {{6, "Leaves"}, {7, "BrownLeaves"}, {8, "PileLeaves"}, {11, "Chain"}, {12, "ChainLock"},
+    {15, "HairBall"}, {16, "HairBall2"}};
 constexpr int MirrorLayer = 13; // the obstacle looks the other way; a piece gets a chain that does
-
-template <class Number>
-Number ToNumber(std::string_view text)
-{
-	Number number = 0;
-	std::from_chars(text.data(), text.data() + text.size(), number);
-	return number;
-}
 
 } // namespace
 
@@ -76,9 +63,9 @@ void BoardBuilder::Build()
 			DecodeLayers(column, row);
 	AddGuns();
 
-	// Now that all teleporters, torches and tiles are there.
+	// Now that all teleporters and tiles are there.
 	level.InitLevel();
-	level.PuzzleLeft = level.GetMapContainsPuzzle();
+	level.PuzzleLeft = level.PuzzleTiles = level.GetMapContainsPuzzle();
 }
 
 void BoardBuilder::AddExits()
@@ -104,7 +91,7 @@ void BoardBuilder::AddExit(int column, int row, int arrowRow)
 void BoardBuilder::AddDroppers()
 {
 	for (const DropperLocation& dropper : board.level->DropperLocations) {
-		if (dropper.isShow != 1)
+		if (!dropper.isShow)
 			continue;
 		if (auto* box = board.DropperPrefab.Make<Dropper>(PlaceOf(dropper.column, dropper.row + 1), board.Cells))
 			box->SetIcons(dropper.dropMax);
@@ -138,13 +125,13 @@ void BoardBuilder::AddRopes(const std::vector<DropLocation>& places, bool horizo
 	}
 }
 
-// Those that the map does not hold. A gun without a name is the bird of the colour that it collects.
+// Those that the map does not hold. A gun without a name is the bird of the colour that it collects (offered).
 void BoardBuilder::AddGuns()
 {
 	static const std::map<std::string_view, std::string_view> birds = {
 	    {"blue", "Bird_B"}, {"green", "Bird_G"}, {"red", "Bird_R"}, {"pink", "Bird_P"}, {"yellow", "Bird_Y"}};
 	for (SC& gun : board.level->SuperCell) {
-		if (gun.show != 1)
+		if (!gun.show)
 			continue;
 		if (const auto bird = birds.find(gun.targetName); gun.prefab.empty() && bird != birds.end())
 			gun.prefab = bird->second;
@@ -153,7 +140,7 @@ void BoardBuilder::AddGuns()
 	}
 }
 
-// The word before the first colon says what it is:
+// By its name:
 //	Horizontal:-1                            the obstacle there looks the other way
 //	Curtain33:red:12                         a curtain, and how many of what open it
 //	Rotation:90, Vertical:0.5                the obstacle there is turned or stretched (offered)
@@ -164,42 +151,38 @@ void BoardBuilder::AddGuns()
 void BoardBuilder::PlaceNamed(const DropLocation& placement)
 {
 	Level& level = *board.level;
-	const std::string name = placement.dropName.value_or("");
 	const int column = placement.column;
 	const int row = placement.row;
-	const auto parts = GameUtil::Split(name, ':');
-	const auto part = [&](std::size_t i) { return i < parts.size() ? parts[i] : std::string_view(); };
-	const std::string_view word = parts[0];
+	const std::string& name = placement.dropName;
+	const float number = NumberIn<float>(placement.target).value_or(0);
 
 	const Block* block = level.GetBlockAtLocation(column, row);
-	if (word == "Rotation") {
+	if (name == "Rotation") {
 		if (block)
-			block->object->rotation = ToNumber<float>(part(1));
-	} else if (word == "Horizontal") {
+			block->object->rotation = number;
+	} else if (name == "Horizontal") {
 		if (block)
-			block->object->scale.x = ToNumber<float>(part(1));
-	} else if (word == "Vertical") {
+			block->object->scale.x = number;
+	} else if (name == "Vertical") {
 		if (block)
-			block->object->scale.y = ToNumber<float>(part(1));
-	} else if (word == "Send") {
-		Items::AddTeleporter(ToNumber<int>(part(1)), column, row);
-	} else if (word == "TimeBonus" || word == "TimeBonus3") {
+			block->object->scale.y = number;
+	} else if (name == "Send") {
+		Items::AddTeleporter(static_cast<int>(number), column, row);
+	} else if (name == "TimeBonus" || name == "TimeBonus3") {
 		if (CandyController* piece = level.GetJewel(column, row))
-			piece->AddTimeBonus(word == "TimeBonus" ? 5 : 3);
-	} else if (word.starts_with("Curtain")) {
-		Items::Add(word, column, row, {.target = part(1), .count = ToNumber<int>(part(2))});
-	} else if (word.starts_with("BB")) {
-		if (parts.size() < 2) {
+			piece->AddTimeBonus(name == "TimeBonus" ? 5 : 3);
+	} else if (name.starts_with("BB")) {
+		if (placement.target.empty()) {
 			Log::Error("纽扣配置错误 column=" + std::to_string(column) + " row=" + std::to_string(row) +
 			    " (a button is set up wrongly)");
 			return;
 		}
-		Items::Add(word, column, row, {.code = ButtonCode});
-		if (part(2) == "9")
+		Items::Add(name, column, row);
+		level.SetLevelMapCodeAtLocation(ButtonCode, column, row);
+		if (placement.count == 9)
 			Items::Add("LeavesSpread", column, row);
 	} else {
-		const bool isChain = word.starts_with("Chain");
-		Items::Add(name, column, row, {.code = isChain ? ChainCode : level.GetLevelMapCodeAtLocation(column, row)});
+		Items::Add(name, column, row, {.target = placement.target, .count = placement.count});
 	}
 }
 
@@ -219,7 +202,7 @@ bool BoardBuilder::AddLayer(int number, int column, int row)
 	const Level& level = *board.level;
 	if (number == MirrorLayer) {
 		if (!level.GetBlockAtLocation(column, row) && level.GetJewel(column, row))
-			Items::Add("Chain", column, row, {.code = ChainCode});
+			Items::Add("Chain", column, row);
 		if (const Block* block = level.GetBlockAtLocation(column, row))
 			block->object->scale.x = -1;
 		return true;
@@ -227,7 +210,6 @@ bool BoardBuilder::AddLayer(int number, int column, int row)
 	const auto layer = std::ranges::find(layers, number, &Layer::number);
 	if (layer == std::end(layers))
 		return false;
-	const int code = layer->code ? layer->code : level.GetLevelMapCodeAtLocation(column, row);
-	Items::Add(layer->item, column, row, {.code = code});
+	Items::Add(layer->item, column, row);
 	return true;
 }

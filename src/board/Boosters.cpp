@@ -13,8 +13,6 @@
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr float HammerFalls = 0.2f;
@@ -34,12 +32,12 @@ bool TakesHammer(const Level& level, const CandyController* piece, int column, i
 
 } // namespace
 
-void Boosters::Use(std::string_view booster, int column, int row)
+void Boosters::Use(Booster booster, int column, int row)
 {
 	CandyController* piece = board.level->GetJewel(column, row);
 	if (piece && piece->IsReinforce())
 		piece = nullptr;
-	if (booster == "Lightening") {
+	if (booster == Booster::Lightening) {
 		if (!TakesHammer(*board.level, piece, column, row))
 			return;
 		Hammer(column, row);
@@ -49,18 +47,15 @@ void Boosters::Use(std::string_view booster, int column, int row)
 		return;
 	}
 	// One that the piece cannot take waits for another tap.
-	if (board.host->ActiveBooster().empty())
+	if (board.host->ActiveBooster() == Booster::None)
 		board.host->LessonStepDone();
 }
 
-void Boosters::Apply(CandyController& piece, std::string_view booster)
+void Boosters::Apply(CandyController& piece, Booster booster)
 {
-	static constexpr std::pair<std::string_view, PowerUpCode> kinds[] = {
-	    {"SilverBooster", LinePiece}, {"GoldBooster", AreaBomb}, {"OrbBooster", ColourBomb}};
-	const auto found = std::ranges::find(kinds, booster, &std::pair<std::string_view, PowerUpCode>::first);
-	if (found == std::end(kinds))
-		return;
-	const PowerUpCode kind = found->second;
+	const PowerUpCode kind = booster == Booster::SilverBooster ? LinePiece
+	    : booster == Booster::GoldBooster                      ? AreaBomb
+	                                                           : ColourBomb;
 	if (!piece.CanBecome(kind)) {
 		piece.SetJewelShakeAni();
 		Effects::Sound("IncorrectMove");
@@ -78,7 +73,7 @@ void Boosters::Hammer(int column, int row)
 {
 	board.hints->Forget();
 	board.Run(Strike(column, row));
-	board.host->SpendBooster("Lightening");
+	board.host->SpendBooster(Booster::Lightening);
 	board.host->CancelBoosters();
 }
 
@@ -109,13 +104,13 @@ void Boosters::Storm()
 {
 	board.hints->Forget();
 	board.dealing->DealAnew(false);
-	board.host->SpendBooster("Storm");
+	board.host->SpendBooster(Booster::Storm);
 	board.host->CancelBoosters();
 }
 
 void Boosters::AddMoves(int moves)
 {
-	board.host->SpendBooster("FiveMoves");
+	board.host->SpendBooster(Booster::FiveMoves);
 	board.AddMoves(moves);
 	board.host->CancelBoosters();
 }
@@ -144,7 +139,7 @@ Routine Boosters::Defuse()
 
 void Boosters::Sweep()
 {
-	board.host->SpendBooster("Storm");
+	board.host->SpendBooster(Booster::Storm);
 	board.Run(SweepColumns(), "sweep");
 	board.host->CancelBoosters();
 }
@@ -153,7 +148,6 @@ Routine Boosters::SweepColumns()
 {
 	const Level& level = *board.level;
 	for (int column = 0; column < level.Columns; column++) {
-		board.AllowMove = false;
 		for (int row = 0; row < level.Rows; row++) {
 			if (FlyingMonster* monster = level.GetGhostAtLocation(column, row)) {
 				monster->OnHit(Force::Special);
@@ -166,6 +160,5 @@ Routine Boosters::SweepColumns()
 		}
 		Effects::Sound("BombExplosion");
 		co_await NextFrame();
-		board.AllowMove = true;
 	}
 }

@@ -6,8 +6,6 @@
 #include "board/PlayHost.h"
 #include "engine/core/Routine.h"
 
-#include <string_view>
-
 class CandyController;
 class MainGamePlay;
 
@@ -17,7 +15,7 @@ public:
 	explicit Boosters(MainGamePlay& board) : board(board) {}
 
 	// The one that the player has chosen, on a cell that he taps. Nothing happens where it cannot help.
-	void Use(std::string_view booster, int column, int row);
+	void Use(Booster booster, int column, int row);
 	void Hammer(int column, int row);
 	void Storm(); // all plain pieces are dealt anew
 	void AddMoves(int moves = 5);
@@ -33,7 +31,7 @@ public:
 	void Sweep();
 
 private:
-	void Apply(CandyController& piece, std::string_view booster);
+	void Apply(CandyController& piece, Booster booster);
 	Routine Strike(int column, int row);
 	Routine Defuse();
 	Routine BringBought(int purchase);

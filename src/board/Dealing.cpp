@@ -10,7 +10,6 @@
 #include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
 
-#include <algorithm>
 #include <vector>
 
 namespace {
@@ -89,8 +88,6 @@ Routine Dealing::Deal(bool noMove)
 		co_await NextFrame();
 	}
 	co_await Seconds(AppearTime);
-	// A player who has paused meanwhile comes back to this mode first.
-	co_await Until([this] { return board.GameMode == GameModes::Spawn; });
 	board.turn->AfterDeal();
 	board.AllowMove = true;
 	board.SetMode(before);

@@ -16,8 +16,9 @@ constexpr float FirstPause = 0.35f; // between two special pieces of the show; e
 constexpr float ShorterBy = 0.04f;
 constexpr float ShortPause = 0.15f;
 constexpr float LastPause = 0.08f;
-constexpr float ExplosionTime = 1.5f; // of a time bomb
-constexpr float LongestSettling = 5;  // of the board, before the show
+constexpr float addBlastWaitTime = 0.1f; // between a piece's star and its new sign
+constexpr float ExplosionTime = 1.5f;    // of a time bomb
+constexpr float LongestSettling = 5;     // of the board, before the show
 
 } // namespace
 
@@ -78,7 +79,7 @@ Routine Ending::SpendMoves()
 			board.OnMove();
 			Effects::Show("star", piece->object->position);
 			piece->SetIsOrb();
-			co_await Seconds(board.addBlastWaitTime);
+			co_await Seconds(addBlastWaitTime);
 			if (piece && piece->IsActive) {
 				piece->SetPowerUp(LinePiece, board.NextSilver(), false);
 				board.AddScore(100, true, piece->object->position, piece->color);

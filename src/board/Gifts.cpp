@@ -106,8 +106,8 @@ Routine Boosters::BeginLevel(LevelStart start)
 		for (const Ref<CandyController> piece : board.level->GetRandomNonePowerUpJewelList(2)) {
 			if (!piece)
 				continue;
-			const int code =
-			    Random::Whole(LinePiece, piece->CanBecome(ColourBomb) ? ColourBomb + 1 : ColourBomb, "video reward");
+			const int end = piece->CanBecome(ColourBomb) ? ColourBomb + 1 : ColourBomb;
+			const auto code = static_cast<PowerUpCode>(Random::Whole(LinePiece, end, "video reward"));
 			Effects::Show("reward", piece->object->position);
 			piece->SetPowerUp(code, board.NextSilver());
 		}

@@ -29,11 +29,9 @@ Goals::Goals(MainGamePlay& board) : board(board)
 	for (Level::Goal& goal : level.Goals)
 		goal.left = goal.name == "LeavesSpread" ? 0 : goal.most;
 	level.BananaLeftAll = level.BananaCount;
-	level.BananaTargetOpen = level.BananaCount > 0;
-	level.PuzzleTargetOpen = level.PuzzleHide && level.PuzzleType >= 0;
 }
 
-void Goals::Collect(Object* item, std::string_view goal, int count)
+void Goals::Collect(Object* item, std::string_view goal)
 {
 	if (board.GameMode == GameModes::Quit)
 		return;
@@ -43,27 +41,24 @@ void Goals::Collect(Object* item, std::string_view goal, int count)
 	if (GoalKind::Of(goal).later)
 		board.Run(CountNextFrame(item, place, std::string(goal)));
 	else
-		Count(item, place, goal, count);
+		Count(item, place, goal);
 }
 
 Routine Goals::CountNextFrame(Ref<Object> item, Vec3 place, std::string goal)
 {
 	const Hold hold = board.holds.Take("a goal", 1);
 	co_await NextFrame();
-	Count(item, place, goal, 1);
+	Count(item, place, goal);
 }
 
-void Goals::Count(Object* item, Vec3 place, std::string_view name, int count)
+void Goals::Count(Object* item, Vec3 place, std::string_view name)
 {
 	if (name == "LeavesSpread")
 		return;
 	std::vector<Level::Goal>& goals = board.level->Goals;
-	for (std::size_t slot = 0; slot < goals.size(); slot++) {
-		if (goals[slot].name != name)
-			continue;
-		goals[slot].left -= count;
-		Tell(static_cast<int>(slot), name, count, goals[slot].left, item, place);
-	}
+	for (std::size_t slot = 0; slot < goals.size(); slot++)
+		if (goals[slot].name == name)
+			Tell(static_cast<int>(slot), name, 1, --goals[slot].left, item, place);
 }
 
 void Goals::Tell(int slot, std::string_view goal, int count, int left, Object* item, Vec3 place)
@@ -89,7 +84,7 @@ void Goals::Tell(int slot, std::string_view goal, int count, int left, Object* i
 void Goals::CollectFruit(Object* fruit)
 {
 	Level& level = *board.level;
-	if (!level.BananaTargetOpen || level.BananaLeftAll < 1)
+	if (level.BananaLeftAll < 1)
 		return;
 	Effects::Sound("TargetBomb");
 	Tell(-1, "Banana", 1, --level.BananaLeftAll, fruit, fruit->WorldPosition());
@@ -140,14 +135,14 @@ void Goals::PuzzleChanged(Object* tile)
 {
 	Level& level = *board.level;
 	const int left = level.GetMapContainsPuzzle();
-	if (!level.PuzzleTargetOpen || left >= level.PuzzleLeft)
+	if (!level.AsksForPuzzles() || left >= level.PuzzleLeft)
 		return;
 	const int count = level.PuzzleLeft - left;
 	level.PuzzleLeft = left;
 	Tell(-1, "Puzzle", count, left, tile, tile->WorldPosition());
 }
 
-// A curtain opens, and a gun fires, when the last icon arrives.
+// A curtain opens when the last icon arrives. A gun that has enough coming fires with the next one.
 Routine Goals::FlyTo(Ref<Collector> collector, Vec3 from, std::string goal)
 {
 	const auto& guns = board.level->rocketguns;

@@ -22,7 +22,7 @@ public:
 	void Step();
 
 	// Something with a goal's name. Curtains and guns may take it too.
-	void Collect(Object* item, std::string_view goal, int count = 1);
+	void Collect(Object* item, std::string_view goal);
 	void CollectFruit(Object* fruit);
 	void RecountFires() { recountsFires = true; } // with the next step
 	void SpreadLeavesChanged();
@@ -33,7 +33,7 @@ public:
 	bool AreOnTheirWay() const;
 
 private:
-	void Count(Object* item, Vec3 place, std::string_view name, int count);
+	void Count(Object* item, Vec3 place, std::string_view name);
 	// Lets what was collected fly to its counter. slot: of a named goal, else -1; left: still to come.
 	void Tell(int slot, std::string_view goal, int count, int left, Object* item, Vec3 place);
 	Routine CountNextFrame(Ref<Object> item, Vec3 place, std::string goal);

@@ -58,9 +58,8 @@ static void LayRim(const MainGamePlay& board, int column, int row)
 			else
 				name += std::string(side.corners[end]) + "_corner";
 		}
-		const float offset = board.borderPosition;
-		const Vec3 place = PlaceOf(column, row, 1) +
-		    Vec3(offset * static_cast<float>(side.out.Column), offset * static_cast<float>(side.out.Row));
+		constexpr float borderPosition = 0.55f; // from the middle of the tile
+		const Vec3 place = PlaceOf(column, row, 1) + PlaceOf(side.out.Column, side.out.Row) * borderPosition;
 		if (auto* rim = board.RimPrefab.Make<SpriteRenderer>(place, board.Cells))
 			rim->sprite = Sprite("board/" + name);
 	}

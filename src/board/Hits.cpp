@@ -67,7 +67,7 @@ void MainGamePlay::OnHit(int column, int row, const CellHit& hit)
 	if (FlyingMonster* monster = level->GetGhostAtLocation(column, row))
 		monster->OnHit(hit.force);
 	// The energy bar counts a special piece that was made on spreading leaves.
-	if (cause && cause->IsActive && hit.becomes > 0)
+	if (cause && cause->IsActive && hit.becomes != PlainPiece)
 		cause->SetPowerUp(hit.becomes, LastMoveVertical, hit.spreadsLeaves);
 }
 

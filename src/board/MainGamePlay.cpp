@@ -141,13 +141,16 @@ void MainGamePlay::MakeEasier(const LevelStart& start)
 		MovesLeft += MovesLeft * help / 3;
 }
 
+// Cells that the camera frames, on a smaller board too.
+static constexpr int RealColums = 9;
+
 void MainGamePlay::FitCamera()
 {
 	FitCameraSize();
 	// A level's own shift may not push the column at the far side off the screen.
 	const int farColumn = level->FixColums < 0 ? level->Columns - 1 : 0;
 	bool hasRoom = true;
-	for (int row = 0; row < level->Rows && level->Columns >= level->RealColums; row++)
+	for (int row = 0; row < level->Rows && level->Columns >= RealColums; row++)
 		hasRoom &= level->Map(farColumn, row) == 0;
 	const float shift = hasRoom ? level->FixColums : 0;
 	GameCamera->object->position = {static_cast<float>(level->Columns) * 0.5f - 0.5f + shift, level->FixRow + 3.4f, -9};
@@ -155,7 +158,7 @@ void MainGamePlay::FitCamera()
 
 void MainGamePlay::FitCameraSize()
 {
-	const float columns = static_cast<float>(level->RealColums != 0 ? level->RealColums : level->Columns) + 0.4f;
+	const float columns = RealColums + 0.4f;
 	const float aspect = Camera::Aspect();
 	GameCamera->size = aspect > 0.57f ? columns / 1.12f : columns * 0.5f / aspect;
 }

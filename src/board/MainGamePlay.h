@@ -54,7 +54,7 @@ struct CellHit
 	bool neighbors = false;           // a match: what stands in the four next cells is hit too
 	Force force = Force::Match;
 	bool spreadsLeaves = false;
-	int becomes = 0; // the piece turns into this special one afterwards
+	PowerUpCode becomes = PlainPiece; // the piece turns into this special one afterwards
 };
 
 class MainGamePlay : public Component
@@ -91,6 +91,11 @@ public:
 	// Pieces may fall and come in. Not while they are dealt anew, nor after the end: then obstacles that wait for a
 	// resting board stay as they are, too.
 	bool AllowMove = false;
+	// For routines: until all have landed and may move again.
+	auto AtRest() const
+	{
+		return Until([this] { return IsLanded && AllowMove; });
+	}
 
 	// ---- Starting and leaving ----
 	// Builds the level at once and lets its intro run. The scene calls it by itself, with the level that the host
@@ -183,16 +188,7 @@ public:
 	// What is under way, in words; null if nothing is. It looks at each piece, and at the intro.
 	const char* WhyNotAtRest();
 
-	// ---- Lengths that the rules wait for, in seconds ----
-	static constexpr float changeJewelTime = 0.3f;       // a swap
-	static constexpr float togetherWaitTime = 0.1f;      // before pieces slide together
-	static constexpr float togetherTime = 0.2f;          // while they do
-	static constexpr float PairBlastTime = 0.5f;         // two special pieces swell before they go off
-	static constexpr float BombBlastTime = 0.4f;         // an area bomb in a match that no swap has made
-	static constexpr float JewelForwardOrbShakeTime = 2; // two colour bombs
-	static constexpr float BounceWaitTime = 0.2f;        // between specials that go off in turn
-	static constexpr float addBlastWaitTime = 0.1f;      // between a piece's star and its new sign, in the bonus show
-	static constexpr float TargetWaitTime = 1.5f;        // the goals at the start
+	static constexpr float togetherWaitTime = 0.1f; // seconds, before pieces slide together
 
 	// ---- Templates of what a level can hold ----
 	std::array<Template, 2> TeleporterPrefabs; // entrance, exit
@@ -200,7 +196,6 @@ public:
 	std::vector<std::string> LeaveSprite; // under blocks: three strengths, then the same where figures are buried
 	Ref<Object> Cells;                    // the parent of tiles and obstacles
 	Ref<Camera> GameCamera;
-	float borderPosition = 0.55f; // from the middle of a tile to its piece of rim
 
 	void Awake() override;
 	void Start() override;

@@ -10,7 +10,8 @@
 #include "engine/core/Routine.h"
 #include "level/Match.h"
 
-#include <string_view>
+#include <map>
+#include <string>
 #include <vector>
 
 class CandyController;
@@ -39,6 +40,21 @@ struct Fall
 
 	bool operator==(const Fall&) const = default;
 };
+
+// What helps the player: the first four on a cell that he taps, the others at once.
+enum class Booster
+{
+	None,
+	Lightening, // the hammer
+	SilverBooster,
+	GoldBooster,
+	OrbBooster,
+	Storm,
+	FiveMoves,
+};
+inline const std::map<std::string, Booster> BoosterNames = {{"Lightening", Booster::Lightening},
+    {"SilverBooster", Booster::SilverBooster}, {"GoldBooster", Booster::GoldBooster},
+    {"OrbBooster", Booster::OrbBooster}, {"Storm", Booster::Storm}, {"FiveMoves", Booster::FiveMoves}};
 
 // Something that the player gets for nothing, or for coins.
 struct Gift
@@ -70,17 +86,17 @@ public:
 	// True if a lesson takes over; it sets the mode to Play when it is done.
 	virtual bool StartLesson() { return false; }
 	virtual bool AllowsSwap(CandyController& /*piece*/, CandyController& /*other*/) { return true; }
-	virtual bool AllowsBooster(std::string_view /*booster*/, int /*column*/, int /*row*/) { return true; }
+	virtual bool AllowsBooster(Booster /*booster*/) { return true; }
 	virtual void LessonStepDone() {}
 
 	// ---- Hints ----
 	virtual void ShowHint(const Match& /*hint*/) {}
 	virtual void HideHint() {}
 
-	// ---- Boosters: "Lightening", "SilverBooster", "GoldBooster", "OrbBooster" ----
-	virtual std::string_view ActiveBooster() const { return {}; }
+	// ---- Boosters ----
+	virtual Booster ActiveBooster() const { return Booster::None; }
 	virtual void CancelBoosters() {}
-	virtual void SpendBooster(std::string_view /*booster*/) {} // also "Storm" and "FiveMoves"
+	virtual void SpendBooster(Booster /*booster*/) {}
 
 	// ---- Windows ----
 	virtual Routine OfferMoves() { co_return; }      // out of moves

@@ -15,14 +15,11 @@
 
 namespace {
 
-constexpr int SlideSteps = 8; // of a colour bomb, one fixed step each
+constexpr float changeJewelTime = 0.3f;
+constexpr float PairBlastTime = 0.5f; // two special pieces swell before they go off
+constexpr int SlideSteps = 8;         // of a colour bomb, one fixed step each
 
 using Piece = Ref<CandyController>;
-
-bool Stands(const Piece& piece)
-{
-	return piece && piece->IsActive && !piece->IsDestroyed;
-}
 
 // Holds two pieces for a swap. However it ends, those that are left are free, in their cells.
 class Grip
@@ -59,9 +56,9 @@ void ExchangeCells(CandyController& piece, CandyController& other)
 // Unless one of them is hit on the way.
 Routine Turn::ChangePlaces(Piece piece, Piece other, bool pieceInFront)
 {
-	piece->ShowSwap(other->object->position, board.changeJewelTime, pieceInFront);
-	other->ShowSwap(piece->object->position, board.changeJewelTime, !pieceInFront);
-	co_await Seconds(board.changeJewelTime);
+	piece->ShowSwap(other->object->position, changeJewelTime, pieceInFront);
+	other->ShowSwap(piece->object->position, changeJewelTime, !pieceInFront);
+	co_await Seconds(changeJewelTime);
 	if (Stands(piece) && Stands(other))
 		ExchangeCells(*piece, *other);
 }
@@ -137,7 +134,7 @@ Routine Turn::PairBlast(Piece piece, Piece other)
 	board.Tell({.kind = PlayEvent::Swapped, .column = piece->Column(), .row = piece->Row(), .amount = 1});
 	ValidSwipe();
 	Effects::ShowPair("pair", *piece, *other);
-	co_await Seconds(board.PairBlastTime);
+	co_await Seconds(PairBlastTime);
 
 	bool spreads = false;
 	for (const Piece& one : {piece, other})
@@ -170,7 +167,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	other->SetPowerUp(PlainPiece, other->Horizontal);
 	piece->Reserve();
 	other->Destroy(LinePiece);
-	co_await Seconds(board.PairBlastTime);
+	co_await Seconds(PairBlastTime);
 
 	ValidSwipe();
 	Effects::Show("blast", PlaceOf(column, row), color);

@@ -31,8 +31,8 @@ void MainGamePlay::Touch(int column, int row, Actions action)
 	turn->Settle();
 	if (!IsLanded || IsDecided())
 		return;
-	const std::string booster(host->ActiveBooster());
-	if (!booster.empty() && (GameMode != GameModes::Hint || host->AllowsBooster(booster, column, row))) {
+	const Booster booster = host->ActiveBooster();
+	if (booster != Booster::None && (GameMode != GameModes::Hint || host->AllowsBooster(booster))) {
 		boosters->Use(booster, column, row);
 		return;
 	}

@@ -22,7 +22,10 @@ namespace {
 constexpr float LongestQuiet = 5;
 constexpr float UsualFrame = 1 / 60.0f;
 
-int ScoreOfSpecial(int powerUp)
+constexpr float togetherTime = 0.2f;  // while pieces slide together
+constexpr float BombBlastTime = 0.4f; // an area bomb in a match that no swap has made
+
+int ScoreOfSpecial(PowerUpCode powerUp)
 {
 	return powerUp == ColourBomb ? 100 : 20 + 20 * powerUp;
 }
@@ -161,7 +164,8 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 		if (match.isDealt)
 			co_await SwellBomb(match);
 
-		const bool makesSpecial = match.powerUp > 0 && match.powerUpJewel && board.GameMode != GameModes::LevelCleared;
+		const bool makesSpecial =
+		    match.powerUp != PlainPiece && match.powerUpJewel && board.GameMode != GameModes::LevelCleared;
 		if (makesSpecial) {
 			const bool goesOff = match.powerUpJewel->IsLineOrAreaBomb();
 			if (!goesOff && !match.isDealt)
@@ -192,7 +196,7 @@ Routine Turn::SwellBomb(Match match)
 	if (bomb == match.jewels.end())
 		co_return;
 	Effects::Show("bomb-swell", (*bomb)->object->position, (*bomb)->color);
-	co_await Seconds(board.BombBlastTime);
+	co_await Seconds(BombBlastTime);
 }
 
 // The pieces of the match slide into the one that becomes special.
@@ -205,8 +209,8 @@ Routine Turn::Gather(Match match)
 	if (const CandyController* special = match.powerUpJewel)
 		for (const Piece& jewel : match.jewels)
 			if (jewel && jewel != special && jewel->PowerUp == PlainPiece && !jewel->IsLocked())
-				jewel->ShowSlide(special->object->position, board.togetherTime);
-	co_await Seconds(board.togetherTime);
+				jewel->ShowSlide(special->object->position, togetherTime);
+	co_await Seconds(togetherTime);
 }
 
 // All but the one that has become special. False if none of them goes.
@@ -260,7 +264,7 @@ void Turn::MakeSpecial(const Match& match, bool goesOff)
 	    {.jewel = special,
 	        .neighbors = true,
 	        .spreadsLeaves = match.IsLeavesSpread,
-	        .becomes = goesOff ? 0 : match.powerUp});
+	        .becomes = goesOff ? PlainPiece : match.powerUp});
 	board.Tell({.kind = PlayEvent::SpecialMade,
 	    .column = column,
 	    .row = row,

@@ -1,13 +1,17 @@
 #include "catalogue/LevelText.h"
 
 #include "catalogue/Words.h"
+#include "data/save/GameUtil.h"
 #include "level/GoalKind.h"
 #include "pieces/Colors.h"
 
 #include <algorithm>
 #include <array>
+#include <filesystem>
+#include <fstream>
 #include <functional>
 #include <optional>
+#include <set>
 #include <span>
 #include <unordered_map>
 
@@ -39,7 +43,7 @@ void ReadGun(LevelDesign& level, Words& words)
 	const auto found = std::ranges::find(directions, direction);
 	if (found == directions.end())
 		throw LevelTextError("expected up, down, left or right, found '" + std::string(direction) + "'");
-	gun.direction = static_cast<int>(found - directions.begin()) + 1;
+	gun.direction = static_cast<GunDirection>(found - directions.begin());
 	gun.show = words.Skip("made-here");
 	level.SuperCell.push_back(gun);
 }
@@ -59,8 +63,7 @@ void ReadDropper(LevelDesign& level, Words& words)
 		throw LevelTextError("a dropper must give something");
 	while (!words.End()) {
 		const auto [code, count] = words.CodeAndCount();
-		dropper.dropMax.push_back(code);
-		dropper.dropMax.push_back(count);
+		dropper.dropMax.push_back({code, count});
 	}
 	level.DropperLocations.push_back(std::move(dropper));
 }
@@ -87,12 +90,29 @@ void ReadGoals(LevelDesign& level, Words& words)
 	}
 }
 
+// The first letter of a colour will do, and "l" for lily pads.
+std::string_view GoalOf(std::string_view target)
+{
+	if (target == "l")
+		return "lilipad";
+	if (target.size() == 1)
+		for (const std::string_view color : Colors::Pool)
+			if (color.starts_with(target))
+				return color;
+	return target;
+}
+
+// Such as "Crate", or "Curtain33:red:12".
 void ReadPlacement(LevelDesign& level, Words& words)
 {
-	const std::string name(words.Next("the placement's name"));
+	const auto parts = GameUtil::Split(words.Next("the placement's name"), ':');
 	while (!words.End()) {
-		level.AllDrop.push_back(words.Place());
-		level.AllDrop.back().dropName = name;
+		DropLocation& place = level.AllDrop.emplace_back(words.Place());
+		place.dropName = parts[0];
+		if (parts.size() > 1)
+			place.target = GoalOf(parts[1]);
+		if (parts.size() > 2)
+			place.count = GameUtil::StrToInteger(parts[2], 0);
 	}
 }
 
@@ -136,6 +156,15 @@ Reader Places(std::vector<DropLocation> LevelDesign::*list)
 	};
 }
 
+Reader Puzzles(std::array<int, 4> LevelDesign::*numbers, const char* what)
+{
+	return [numbers, what](Draft& draft, Words& words) {
+		for (int& number : draft.written.level.*numbers)
+			if (!words.End())
+				number = words.Number(what);
+	};
+}
+
 Reader By(void (*read)(LevelDesign&, Words&))
 {
 	return [read](Draft& draft, Words& words) { read(draft.written.level, words); };
@@ -152,7 +181,7 @@ const Reader* FindReader(std::string_view word)
 		        d.written.to = LevelNumber(w, "the last level");
 	        }},
 	    {"allow", [](Draft& d, Words& w) { d.written.allowed.emplace_back(w.Next("a rule")); }},
-	    {"needs", [](Draft& d, Words& w) { d.written.needs.Read(w); }},
+	    {"needs", [](Draft& d, Words& w) { d.written.needs.emplace_back(w.Rest()); }},
 
 	    {"size", [](Draft& d, Words& w) { d.size = w.Number("the size"); }},
 	    {"map", [](Draft& d, Words&) { d.grid = &d.map; }},
@@ -164,7 +193,11 @@ const Reader* FindReader(std::string_view word)
 		        d.written.level.MaxMoves = w.Number("the moves");
 		        d.written.lacksMoves = false;
 	        }},
-	    {"seconds", Figures({{&L::TimeLimit, "the time"}})},
+	    {"seconds",
+	        [](Draft& d, Words& w) {
+		        d.written.level.TimeLimit = w.Number("the time");
+		        d.written.level.MaxMoves = 0;
+	        }},
 	    {"score", Figures({{&L::TargetScore, "the score"}})},
 	    {"stars",
 	        Figures({{&L::Score2Star, "the score for two stars"}, {&L::Score3Star, "the score for three stars"}})},
@@ -198,12 +231,8 @@ const Reader* FindReader(std::string_view word)
 	        }},
 	    {"dropper", By(ReadDropper)},
 
-	    {"puzzles",
-	        Figures({{&L::PuzzleType, "a puzzle", -1}, {&L::PuzzleType2, "a puzzle", -1},
-	            {&L::PuzzleType3, "a puzzle", -1}, {&L::PuzzleType4, "a puzzle", -1}})},
-	    {"puzzle-locks",
-	        Figures({{&L::PuzzleLock, "a lock", 0}, {&L::PuzzleLock2, "a lock", 0}, {&L::PuzzleLock3, "a lock", 0},
-	            {&L::PuzzleLock4, "a lock", 0}})},
+	    {"puzzles", Puzzles(&L::PuzzleType, "a puzzle")},
+	    {"puzzle-locks", Puzzles(&L::PuzzleLock, "a lock")},
 	    {"puzzles-are-a-goal", Sets(&L::PuzzleHide, true)},
 	    {"switch-lock", Figures({{&L::SwitchLock, "the lock"}})},
 
@@ -307,7 +336,6 @@ void LayGrids(Draft& draft)
 	Fill(level.Map, draft.map, "map");
 	Fill(level.MapTop, draft.top, "top");
 	Fill(level.MapDown, draft.under, "under");
-	draft.written.needs.PinEmptyLines(level.Columns, level.Rows);
 }
 
 WrittenLevel ReadBlock(std::span<Line> lines, const std::string& file)
@@ -345,6 +373,22 @@ std::vector<WrittenLevel> ReadLevels(std::string_view text, const std::string& f
 		first = next;
 	}
 	return levels;
+}
+
+std::vector<WrittenLevel> ReadLevelFolder(const std::string& folder)
+{
+	std::error_code error;
+	std::set<std::filesystem::path> files;
+	for (const auto& entry : std::filesystem::directory_iterator(folder, error))
+		if (entry.path().extension() == ".txt")
+			files.insert(entry.path());
+	std::vector<WrittenLevel> all;
+	for (const std::filesystem::path& file : files) {
+		std::string text(std::filesystem::file_size(file), '\0');
+		std::ifstream(file, std::ios::binary).read(text.data(), static_cast<std::streamsize>(text.size()));
+		std::ranges::move(ReadLevels(text, file.string()), std::back_inserter(all));
+	}
+	return all;
 }
 
 LevelDesign ReadLevel(std::string_view text)

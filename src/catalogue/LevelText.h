@@ -11,7 +11,6 @@
 //
 // The same text serves the built-in levels and the boards of the tests.
 
-#include "catalogue/LevelNeeds.h"
 #include "level/LevelDesign.h"
 
 #include <stdexcept>
@@ -27,7 +26,8 @@ struct WrittenLevel
 	int to = 0;
 
 	bool lacksMoves = true; // the text does not say them
-	LevelNeeds needs;
+	// What was settled for a level, and holds for whoever draws its board: only tools/levels/check reads it.
+	std::vector<std::string> needs;
 	std::vector<std::string> allowed; // rules that the level breaks on purpose
 	std::string file;
 	int line = 0;
@@ -41,6 +41,8 @@ public:
 };
 
 std::vector<WrittenLevel> ReadLevels(std::string_view text, const std::string& file);
+// Every .txt file there.
+std::vector<WrittenLevel> ReadLevelFolder(const std::string& folder);
 
 // For tests: one level without its first line; it is level 1.
 LevelDesign ReadLevel(std::string_view text);

@@ -47,23 +47,6 @@ int ToCode(std::string_view word)
 	return ToNumber(word, "a cell code");
 }
 
-std::vector<int> ToRange(std::string_view word)
-{
-	std::vector<int> all;
-	while (!word.empty()) {
-		const std::string_view part = word.substr(0, word.find(','));
-		const std::size_t dash = part.find('-');
-		const int from = ToNumber(part.substr(0, dash), "a number");
-		const int to = dash == part.npos ? from : ToNumber(part.substr(dash + 1), "a number");
-		if (from > to || to >= LargestBoard)
-			throw LevelTextError("'" + std::string(part) + "' lies on no board");
-		for (int number = from; number <= to; number++)
-			all.push_back(number);
-		word.remove_prefix(std::min(part.size() + 1, word.size()));
-	}
-	return all;
-}
-
 } // namespace
 
 Words::Words(std::string_view line) : rest(line)
@@ -103,12 +86,6 @@ bool Words::Skip(std::string_view word)
 	return true;
 }
 
-void Words::Expect(std::string_view word)
-{
-	if (!Skip(word))
-		throw LevelTextError("expected '" + std::string(word) + "'");
-}
-
 int Words::Number(const char* what)
 {
 	return ToNumber(Next(what), what);
@@ -140,27 +117,5 @@ DropLocation Words::Place()
 	place.row = ToNumber(rest.substr(0, colon), "a row");
 	if (colon != rest.npos)
 		place.level = ToNumber(rest.substr(colon + 1), "a level");
-	if (place.level == 0)
-		place.dropName.reset();
 	return place;
-}
-
-std::vector<int> Words::Range(const char* what)
-{
-	return ToRange(Next(what));
-}
-
-std::vector<Cell> Words::Areas()
-{
-	std::vector<Cell> cells;
-	do {
-		const std::string_view word = Next("a cell");
-		const auto [columns, rows] = Part(word, ',', "column,row");
-		if (columns.empty() || rows.empty() || rows.find(',') != rows.npos)
-			Refuse(word, "column,row");
-		for (const int column : ToRange(columns))
-			for (const int row : ToRange(rows))
-				cells.push_back({column, row});
-	} while (!End());
-	return cells;
 }

@@ -7,7 +7,6 @@
 
 #include <string_view>
 #include <utility>
-#include <vector>
 
 class Words
 {
@@ -21,7 +20,6 @@ public:
 	bool IsNext(std::string_view word) const;
 	// Takes the next word if it is this one.
 	bool Skip(std::string_view word);
-	void Expect(std::string_view word);
 	int Number(const char* what);
 	float Real(const char* what);
 
@@ -29,12 +27,10 @@ public:
 	int Code(const char* what = "a cell code");
 	// "code*count"
 	std::pair<int, int> CodeAndCount();
-	// "column,row" or "column,row:level"; level 0 stands for a bare entry, which has no name either.
+	// "column,row" or "column,row:level"; level 0 stands for a bare entry.
 	DropLocation Place();
-	// "1,3-5" is 1 3 4 5.
-	std::vector<int> Range(const char* what);
-	// The rest of the line: cells, or areas such as "2,0-7" column by column.
-	std::vector<Cell> Areas();
+	// The rest of the line, as it is written.
+	std::string_view Rest() { return std::exchange(rest, {}); }
 
 private:
 	void SkipBlanks();

@@ -14,14 +14,12 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/ButtonController.h"
 #include "engine/ui/Input.h"
+#include "hud/Fade.h"
 #include "hud/LevelStartWinController.h"
 #include "hud/LevelSteps.h"
-#include "hud/Show.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
-
-#include <utility>
 
 namespace {
 
@@ -63,11 +61,11 @@ bool BoosterButton::IsLocked() const
 
 void BoosterButton::SetLocked(bool locked) const
 {
-	Show(Lock, locked);
+	Lock->SetActive(locked);
 	Icon->alpha = locked ? 0.35f : 1;
 	if (locked) {
-		Show(Digits, false);
-		Show(Add, false);
+		Digits->SetActive(false);
+		Add->SetActive(false);
 	}
 }
 
@@ -75,25 +73,22 @@ void BoosterButton::ShowStock(int stock) const
 {
 	if (IsLocked())
 		return;
-	Show(Digits, stock > 0 && !ChooseBg->IsActive());
-	Show(Add, stock < 1);
+	Digits->SetActive(stock > 0 && !ChooseBg->IsActive());
+	Add->SetActive(stock < 1);
 	Amount->text = std::to_string(stock);
 }
 
 void BoosterButton::SetChosen(bool chosen) const
 {
-	Show(ChooseBg, chosen);
+	ChooseBg->SetActive(chosen);
 	Pulse->Pulse = chosen;
 }
 
-int BoosterBar::GetBoosterIndex(std::string_view boosterName)
+int BoosterBar::GetBoosterIndex(Booster booster)
 {
-	constexpr std::pair<std::string_view, int> places[] = {{"Lightening", 0}, {"SilverBooster", 1}, {"GoldBooster", 2},
-	    {"OrbBooster", 3}, {"Storm", 3}, {"FiveMoves", FiveMoves}};
-	for (const auto& [name, index] : places)
-		if (name == boosterName)
-			return index;
-	return -1;
+	// In the order of Booster.
+	constexpr int places[] = {-1, 0, 1, 2, 3, 3, FiveMoves};
+	return places[static_cast<int>(booster)];
 }
 
 void BoosterBar::Awake()
@@ -135,32 +130,33 @@ bool BoosterBar::CanUse() const
 	    PlayPoolFactory::current->AllJewelsLanded();
 }
 
-void BoosterBar::ActivateBooster(std::string boosterName)
+void BoosterBar::ActivateBooster(const std::string& boosterName)
 {
-	const int index = GetBoosterIndex(boosterName);
+	const Booster booster = BoosterNames.at(boosterName);
+	const int index = GetBoosterIndex(booster);
 	const auto place = static_cast<std::size_t>(index);
-	if (index < 0 || !MayTake(place, boosterName))
+	if (!MayTake(place, booster))
 		return;
 	Effects::Sound("ChooseItem");
-	const bool isGivenBack = boosterName == ActiveBooster;
+	const bool isGivenBack = booster == ActiveBooster;
 	CancelBoosters();
 	if (isGivenBack)
 		return;
 	// A lesson lends it.
 	if (StockOf(place) < 1 && MainGamePlay::current->GameMode != GameModes::Hint)
 		OpenShop(index);
-	else if (boosterName == "Storm" || boosterName == "FiveMoves")
-		UseAtOnce(place, boosterName);
+	else if (booster >= Booster::Storm)
+		UseAtOnce(place, booster);
 	else
-		Choose(place, std::move(boosterName));
+		Choose(place, booster);
 }
 
-bool BoosterBar::MayTake(std::size_t place, std::string_view boosterName) const
+bool BoosterBar::MayTake(std::size_t place, Booster booster) const
 {
 	const MainGamePlay& board = *MainGamePlay::current;
 	const bool isOffered = place == FiveMoves && offersMoves && board.MovesLeft == 0;
 	return !Boosters[place]->IsLocked() && (CanUse() || isOffered) &&
-	    (board.GameMode != GameModes::Hint || board.host->AllowsBooster(boosterName, -1, -1));
+	    (board.GameMode != GameModes::Hint || board.host->AllowsBooster(booster));
 }
 
 // They count at once. The sign is on its way as long as the window and the flight take.
@@ -172,12 +168,12 @@ static Routine BringFiveMoves()
 	co_await LevelStartWinController::Show(std::vector<Gift>(1, {"moves-5"}));
 }
 
-void BoosterBar::UseAtOnce(std::size_t place, std::string_view boosterName)
+void BoosterBar::UseAtOnce(std::size_t place, Booster booster)
 {
 	const MainGamePlay& board = *MainGamePlay::current;
 	Boosters[place]->Pulse->ShowClickEffect2();
 	Effects::Sound("ButtonClick");
-	if (boosterName == "Storm")
+	if (booster == Booster::Storm)
 		board.boosters->Storm();
 	else if (LevelSteps::current && !LevelSteps::current->IsAddMoving())
 		Run(BringFiveMoves());
@@ -185,10 +181,10 @@ void BoosterBar::UseAtOnce(std::size_t place, std::string_view boosterName)
 }
 
 // It waits for a tap on the board. Meanwhile the screen says what it does.
-void BoosterBar::Choose(std::size_t place, std::string boosterName)
+void BoosterBar::Choose(std::size_t place, Booster booster)
 {
 	const BoosterButton& button = *Boosters[place];
-	ActiveBooster = std::move(boosterName);
+	ActiveBooster = booster;
 	button.SetChosen(true);
 	BoosterJustUpdate();
 	Fade(MaskBgObj, MainGamePlay::current->GameMode != GameModes::Hint);
@@ -223,9 +219,9 @@ void BoosterBar::OpenShop(int item)
 // What it had hidden may be hidden for something else, if there is none.
 void BoosterBar::CancelBoosters()
 {
-	if (ActiveBooster.empty())
+	if (ActiveBooster == Booster::None)
 		return;
-	ActiveBooster.clear();
+	ActiveBooster = Booster::None;
 	for (const Ref<BoosterButton>& button : Boosters)
 		button->SetChosen(false);
 	BoosterJustUpdate();
@@ -234,22 +230,22 @@ void BoosterBar::CancelBoosters()
 	Fade(HiddenByInfo, true, SizeAside);
 }
 
-void BoosterBar::SpendBooster(std::string_view boosterName)
+void BoosterBar::SpendBooster(Booster booster)
 {
-	const int index = GetBoosterIndex(boosterName);
+	const int index = GetBoosterIndex(booster);
 	const auto place = static_cast<std::size_t>(index);
-	if (index < 0 || StockOf(place) < 1)
+	if (StockOf(place) < 1)
 		return;
 	DataBase::Instance()->SaveStock(index, StockOf(place) - 1);
 	// Of the fourth place only the storm is reported.
-	if (boosterName != "OrbBooster")
+	if (booster != Booster::OrbBooster)
 		++UseItemNum[place];
 }
 
 // A tap beside the board gives the booster back.
 void BoosterBar::Update()
 {
-	if (ActiveBooster.empty() || !Input::Began() || Input::First().overWidget)
+	if (ActiveBooster == Booster::None || !Input::Began() || Input::First().overWidget)
 		return;
 	const auto [column, row] = CellAt(Input::ToWorld(Input::First().position));
 	if (MainGamePlay::current->level->IsNullCell(column, row))

@@ -3,11 +3,11 @@
 // The five boosters under the board. A tap chooses one, and the next tap on the board uses it; five moves work at once.
 // An empty one leads to the shop, and some open only at a certain level. Stocks belong to the player (DataBase).
 
+#include "board/PlayHost.h"
 #include "engine/core/Component.h"
 
 #include <array>
 #include <string>
-#include <string_view>
 
 class ButtonController;
 class Image;
@@ -39,24 +39,23 @@ public:
 	static constexpr std::size_t Count = 5;
 	static constexpr std::array<int, Count> UnlockLevels = {5, 10, 15, 20, 18};
 
-	std::string ActiveBooster; // chosen, and waits for a tap on the board
+	Booster ActiveBooster{}; // chosen, and waits for a tap on the board
 	// How often each has helped in this level, and behind them the two ways to more moves.
 	std::array<int, 8> UseItemNum{};
 	static constexpr std::size_t MovesForCoins = 6;
 	static constexpr std::size_t MovesForVideo = 7;
 
-	// "Lightening", "SilverBooster", "GoldBooster", "OrbBooster", "Storm" or "FiveMoves".
-	void ActivateBooster(std::string boosterName);
+	void ActivateBooster(const std::string& boosterName);
 	void CancelBoosters();
 	// With the offers for that place of the bar.
 	void OpenShop(int item);
 	// One was used.
-	void SpendBooster(std::string_view boosterName);
+	void SpendBooster(Booster booster);
 	// While moves are offered, the player's own lie before that window, and a tap takes five.
 	void OfferMoves(bool offered);
 	// After every grant.
 	void BoosterJustUpdate();
-	static int GetBoosterIndex(std::string_view boosterName);
+	static int GetBoosterIndex(Booster booster);
 
 	std::array<Ref<BoosterButton>, Count> Boosters;
 	Ref<Object> MaskBgObj; // darkens what lies behind the board
@@ -71,9 +70,9 @@ public:
 	void Update() override;
 
 private:
-	bool MayTake(std::size_t place, std::string_view boosterName) const;
-	void UseAtOnce(std::size_t place, std::string_view boosterName);
-	void Choose(std::size_t place, std::string boosterName);
+	bool MayTake(std::size_t place, Booster booster) const;
+	void UseAtOnce(std::size_t place, Booster booster);
+	void Choose(std::size_t place, Booster booster);
 	bool CanUse() const;
 	bool offersMoves = false;
 };

@@ -30,7 +30,7 @@ Sprite GoalPicture(const LevelDesign& level, std::string_view goal)
 	for (const int code : CodesOf(level))
 		look(CellCode::Of(code).item);
 	for (const DropLocation& placement : level.AllDrop)
-		look(ItemDesign::Find(placement.dropName.value_or("")));
+		look(ItemDesign::Find(placement.dropName));
 	return Sprite(seen.size() == 1 ? *seen.begin() : kind.picture);
 }
 
@@ -48,9 +48,8 @@ static bool IsHidden(const LevelDesign& level, std::string_view goal)
 		if ((cell.item && cell.item->Gives(goal) > 0) || std::ranges::any_of(cell.layers, gives))
 			return false;
 	}
-	return hasTiles && std::ranges::none_of(level.AllDrop, [&](const DropLocation& placement) {
-		return gives(placement.dropName.value_or(""));
-	});
+	return hasTiles &&
+	    std::ranges::none_of(level.AllDrop, [&](const DropLocation& placement) { return gives(placement.dropName); });
 }
 
 std::string GoalHint(const LevelDesign& level, std::string_view goal)

@@ -48,7 +48,6 @@ public:
 	Ref<Guidefinger> HintHandObj;
 
 	LevelRecords records;
-	int puzzleTiles = 0; // to be turned upright, when the level began
 
 	// ---- What the board asks ----
 
@@ -60,13 +59,13 @@ public:
 	Routine ShowGifts(std::vector<Gift> gifts) override;
 	bool StartLesson() override;
 	bool AllowsSwap(CandyController& piece, CandyController& other) override;
-	bool AllowsBooster(std::string_view booster, int column, int row) override;
+	bool AllowsBooster(Booster booster) override;
 	void LessonStepDone() override;
 	void ShowHint(const Match& hint) override;
 	void HideHint() override;
-	std::string_view ActiveBooster() const override;
+	Booster ActiveBooster() const override;
 	void CancelBoosters() override;
-	void SpendBooster(std::string_view booster) override;
+	void SpendBooster(Booster booster) override;
 	Routine OfferMoves() override;
 	Routine OfferBombRescue() override;
 	Routine ShowTimeOver() override;

@@ -19,6 +19,7 @@
 static constexpr float TestSpeed = 100;
 static constexpr float GoalsAppear = 0.8f;
 static constexpr float GoalsSeen = 0.25f;
+static constexpr float TargetWaitTime = 1.5f;
 
 void Header::BeginAnew()
 {
@@ -67,10 +68,9 @@ Fall Header::FallOfPieces() const
 	constexpr float slowest = -0.5f;
 	const BaseConfig& config = *BaseConfig::Instance();
 	const DataBase& data = *DataBase::Instance();
-	const bool testRun = data.AutoRunLevel || data.AutoRunLevelTestPass;
 	return {
 	    .start = std::min(config.drop_gravity.y, slowest),
-	    .gain = std::min(config.drop_speed.y, testRun ? std::min(config.drop_gravity_y, 0.0f) : 0.0f),
+	    .gain = std::min(config.drop_speed.y, data.IsTestRun() ? std::min(config.drop_gravity_y, 0.0f) : 0.0f),
 	    .most = std::max(config.drop_gravity_springback.y, config.drop_speed_max),
 	    .bounceTime = config.bounce_time,
 	    .bounceHeight = config.bounce_height,
@@ -91,7 +91,7 @@ Routine Header::ShowGoals()
 		co_return;
 	TargetObj->SetActive(true);
 	const double ready = Time::Clock() + GoalsAppear;
-	const double end = ready + MainGamePlay::current->TargetWaitTime;
+	const double end = ready + TargetWaitTime;
 	co_await Until([] { return !DataBase::WaitLoading(); });
 	const double seen = Time::Clock() + GoalsSeen;
 	co_await Until([=] { return Time::Clock() >= ready || HasSeenEnough(seen); });

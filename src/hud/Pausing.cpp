@@ -25,7 +25,7 @@ void Header::Back()
 // The first touch only gives a chosen booster back.
 void Header::ShowPauseMenu()
 {
-	if (!Bar().ActiveBooster.empty())
+	if (Bar().ActiveBooster != Booster::None)
 		CancelBoosters();
 	else if (pausing.IsOver())
 		pausing = Run(OpenPause(), "pause");

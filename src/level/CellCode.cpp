@@ -3,7 +3,6 @@
 #include "data/tables/TableRow.h"
 #include "level/Expect.h"
 #include "level/GoalKind.h"
-#include "level/Match.h"
 
 #include <charconv>
 #include <map>

@@ -3,6 +3,7 @@
 // What the numbers in a level's map mean: their rows in resources/tables/cells.json.
 
 #include "level/ItemDesign.h"
+#include "level/Match.h"
 #include "level/PieceKind.h"
 
 #include <optional>
@@ -13,11 +14,11 @@
 struct PieceDesign
 {
 	PieceKind kind = PieceKind::Plain;
-	int powerUp = 0;                // a PowerUpCode, of a plain piece
-	std::optional<bool> horizontal; // of a line piece; row and column in turn if nothing is said
-	std::string color;              // by chance if empty
-	int hits = 0;                   // of lily pads and gift boxes
-	int type = 0;                   // of a gift box
+	PowerUpCode powerUp = PlainPiece; // of a plain piece
+	std::optional<bool> horizontal;   // of a line piece; row and column in turn if nothing is said
+	std::string color;                // by chance if empty
+	int hits = 0;                     // of lily pads and gift boxes
+	int type = 0;                     // of a gift box
 };
 
 // What the map says of a cell that can have any piece and holds nothing else, such as one that an obstacle has left.

@@ -48,14 +48,8 @@ static ItemDesign ReadItem(TableRow& row)
 		item.gives[goal] = count;
 	}
 	item.isHolding = row.Get("holds", false);
-	if (const Json* code = row.Find("code"); code && code->is_string()) {
-		item.ownCode = true;
-		Expect(*code == "own" || *code == "own or 1", "a code is a number, \"own\" or \"own or 1\"");
-		if (*code == "own or 1")
-			item.code = 1;
-	} else if (code) {
+	if (row.Find("code"))
 		item.code = row.Get("code", 1);
-	}
 	return item;
 }
 

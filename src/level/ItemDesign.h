@@ -27,9 +27,7 @@ struct ItemDesign
 	bool isHolding = false; // the piece in its cell
 	bool isDirt = false;
 	std::map<std::string, int, std::less<>> gives; // how often it counts for which goals
-	// What the map says afterwards: a code, the caller's own, or 1 if he has none.
-	std::optional<int> code;
-	bool ownCode = false;
+	std::optional<int> code;                       // what the map says afterwards; the same as before if none
 
 	int Gives(std::string_view goal) const
 	{

@@ -87,7 +87,7 @@ void Level::SetPenguinLocation(DinosaurController* penguin, int column, int row,
 	if (IsOnBoard(column, row))
 		for (int c = column; c < column + width; c++)
 			for (int r = row; r < row + height; r++)
-				Write(PenguinCoverMap, c, r, PenguinLocation{column, row, 1}, version);
+				Write(PenguinCoverMap, c, r, true, version);
 }
 
 void Level::AddTeleporter(Transmit* teleporter)
@@ -115,10 +115,6 @@ void Level::AddTorch(TorchBlock* torch)
 {
 	torches.push_back(torch);
 }
-void Level::AddTorchSwitch(TorchSwitchBlock* torchSwitch)
-{
-	torchSwitches.push_back(torchSwitch);
-}
 
 void Level::InitLevel()
 {
@@ -127,9 +123,6 @@ void Level::InitLevel()
 		for (const Ref<Transmit>& exit : teleporters)
 			if (entrance && exit && entrance->Code > 0 && entrance->Code % 2 == 1 && exit->Code == entrance->Code + 1)
 				exit->target = entrance;
-	for (const Ref<TorchSwitchBlock>& torchSwitch : torchSwitches)
-		if (torchSwitch)
-			torchSwitch->TargetTorch = GetTorchByCode(torchSwitch->Code - 1);
 }
 
 Block* Level::GetBlockAtLocation(int column, int row) const
@@ -158,9 +151,9 @@ DinosaurController* Level::GetPenguinAtLocation(int column, int row) const
 {
 	return ValueAt(PenguinMap, column, row, {});
 }
-PenguinLocation Level::GetPenguinCoverAtLocation(int column, int row) const
+bool Level::GetPenguinCoverAtLocation(int column, int row) const
 {
-	return ValueAt(PenguinCoverMap, column, row, {});
+	return PenguinCoverMap.Has(column, row) && PenguinCoverMap(column, row);
 }
 Cover Level::CoverAt(int column, int row) const
 {

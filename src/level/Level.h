@@ -21,7 +21,6 @@ class DinosaurController;
 class FlyingMonster;
 class IceCubeController;
 class TorchBlock;
-class TorchSwitchBlock;
 class Transmit;
 
 // What lies over a cell and its piece: a reinforcement, a curtain, or one under the other.
@@ -29,15 +28,6 @@ struct Cover
 {
 	int strength = 0; // the hits that the reinforcement was made for; 0 = none
 	bool isCurtain = false;
-};
-
-// The origin cell of the buried figure that covers a cell.
-struct PenguinLocation
-{
-	int column = 0;
-	int row = 0;
-	int isSet = 0;
-	bool operator==(const PenguinLocation&) const = default;
 };
 
 class Level : public LevelDesign
@@ -49,10 +39,9 @@ public:
 	int BananaLeft = BananaCount; // fruits still to be brought onto the board
 	int BananaLeftAll = 0;        // fruits that the goal still waits for
 	int TimeBonusLeft = TimeBonusInterval;
-	int MovesLeft = 0; // when the level was won
-	int PuzzleLeft = 0;
-	bool BananaTargetOpen = false;
-	bool PuzzleTargetOpen = false;
+	int MovesLeft = 0;       // when the level was won
+	int PuzzleTiles = 0;     // to be turned upright
+	int PuzzleLeft = 0;      // so many of them still lie askew
 	int LeavesSpreadNum = 0; // cells that spreading leaves have covered so far
 
 	// What stands on the board. Objects clear their own entries when they go.
@@ -62,14 +51,13 @@ public:
 	Grid<Ref<IceCubeController>> LeaveMap{Columns, Rows};
 	Grid<char> LeavesSpreadMap{Columns, Rows};
 	Grid<Ref<DinosaurController>> PenguinMap{Columns, Rows}; // at the figure's lowest column and row only
-	Grid<PenguinLocation> PenguinCoverMap{Columns, Rows};
+	Grid<char> PenguinCoverMap{Columns, Rows};
 
 	std::vector<Ref<Transmit>> teleporters;
 	std::vector<Ref<Collector>> curtains;
 	std::vector<Ref<Collector>> rocketguns;
 	std::vector<Ref<CandyboyDownController>> ArrowEffects;
 	std::vector<Ref<TorchBlock>> torches;
-	std::vector<Ref<TorchSwitchBlock>> torchSwitches;
 
 	// ---- Writing ----
 	void SetBlockLocation(Block* block, int column, int row);
@@ -88,8 +76,7 @@ public:
 	void AddSuperCell(Collector* rocketgun);
 	void AddArrowEffect(CandyboyDownController* arrow);
 	void AddTorch(TorchBlock* torch);
-	void AddTorchSwitch(TorchSwitchBlock* torchSwitch);
-	// Once, when everything stands: ties teleporters to their partners and switches to their torches.
+	// Once, when everything stands: ties teleporters to their partners.
 	void InitLevel();
 
 	// Raised by every change that could matter to a remembered answer (a hint, a match): writers raise it themselves,
@@ -105,7 +92,7 @@ public:
 	FlyingMonster* GetGhostAtLocation(int column, int row) const;
 	IceCubeController* GetLeavesAtLocation(int column, int row) const;
 	DinosaurController* GetPenguinAtLocation(int column, int row) const;
-	PenguinLocation GetPenguinCoverAtLocation(int column, int row) const;
+	bool GetPenguinCoverAtLocation(int column, int row) const; // one lies buried here; false
 	Cover CoverAt(int column, int row) const;
 	int GetTopReinforceLevel(int column, int row) const;      // 0
 	bool GetTopReinforceLevelBool(int column, int row) const; // false
@@ -142,8 +129,7 @@ public:
 	std::vector<CandyController*> GetRandomNonePowerUpJewelList2(int number, std::string_view outColor) const;
 
 	// ---- Spreading leaves ----
-	bool TakesSpreadingLeaves(int column, int row) const; // more of them may be added here
-	bool CanLeavesSpreadAtLocation(int column, int row) const { return !TakesSpreadingLeaves(column, row); } // offered
+	bool TakesSpreadingLeaves(int column, int row) const;      // more of them may be added here
 	bool GetLeavesSpreadAtLocation(int column, int row) const; // they lie here
 	// The same, but true where there is no cell, and everywhere on a level without any.
 	bool GetLeavesSpreadAtLocationOne(int column, int row) const;
@@ -168,7 +154,6 @@ public:
 
 	// ---- How pieces fall ----
 	bool AllowSideMove(int column, int row) const;         // nothing will fall into this empty cell from above
-	float GetJewelVelocity(int column, int row) const;     // offered
 	float GetJewelMoveDistance(int column, int row) const; // how far a falling piece has come into this cell
 
 	// ---- Matches and moves ----

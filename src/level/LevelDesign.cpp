@@ -10,16 +10,15 @@ int DropperLocation::DropperUpdate(bool fruitAllowed)
 	if (dropIndex >= static_cast<int>(dropList.size()))
 		dropIndex = 0;
 	int code = dropList[static_cast<std::size_t>(dropIndex++)];
-	dropNumList.resize(dropMax.size() / 2);
-	for (std::size_t i = 0; i < dropNumList.size(); i++) {
+	for (Limit& limit : dropMax) {
 		const CellCode& cell = CellCode::Of(code);
-		if (cell.group != dropMax[2 * i])
+		if (cell.group != limit.group)
 			continue;
 		const bool isFruit = cell.piece && cell.piece->kind == PieceKind::Fruit;
-		if ((isFruit && !fruitAllowed) || dropNumList[i] >= dropMax[2 * i + 1])
+		if ((isFruit && !fruitAllowed) || limit.given >= limit.most)
 			code = PlainPieceCode;
 		else
-			++dropNumList[i];
+			++limit.given;
 	}
 	return code;
 }

@@ -5,7 +5,7 @@
 #include "level/Cell.h"
 #include "level/Grid.h"
 
-#include <optional>
+#include <array>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,14 +13,24 @@
 constexpr int LargestBoard = 10; // columns and rows
 
 // One entry of a level's lists of cells. Plain cells have level 1 and an empty name; for leaves the level is their
-// strength, for placements the name says what stands there. A bare entry has level 0 and no name at all.
+// strength, for placements the name says what stands there. A bare entry has level 0.
 struct DropLocation
 {
 	int column = 0;
 	int row = 0;
 	int level = 1;
-	std::optional<std::string> dropName = "";
+	std::string dropName;
+	std::string target; // of a placement: what opens a curtain, and how many of them; or how something else stands
+	int count = 0;
 	bool operator==(const DropLocation&) const = default;
+};
+
+enum class GunDirection
+{
+	Up,
+	Down,
+	Left,
+	Right
 };
 
 // What a rocket gun collects, and where it shoots.
@@ -31,8 +41,8 @@ struct SC
 	std::string prefab;     // item name of the gun, such as "RG_Y"; may be empty
 	std::string targetName; // colour or goal name that it collects
 	int targetNum = 0;      // how many, before it fires
-	int direction = 0;      // 1 up, 2 down, 3 left, 4 right
-	int show = 0;           // 1: the board makes the gun itself; else these are the settings of a gun in the map
+	GunDirection direction = GunDirection::Up;
+	bool show = false; // the board makes the gun itself; else these are the settings of a gun in the map
 	bool operator==(const SC&) const = default;
 };
 
@@ -41,15 +51,21 @@ struct DropperLocation
 {
 	int column = 0;
 	int row = 0;
-	int isShow = 0;            // 1: a dropper with its icons is drawn one cell above
+	bool isShow = false;       // a dropper with its icons is drawn one cell above
 	std::vector<int> dropList; // cell codes, given out in turn
-	std::vector<int> dropMax;  // pairs: the code that names a group (CellCode::group), the most items of that group
-
+	struct Limit
+	{
+		int group = 0; // CellCode::group
+		int most = 0;
+		int given = 0;
+		bool operator==(const Limit&) const = default;
+	};
+	std::vector<Limit> dropMax;
 	int dropIndex = 0;
-	std::vector<int> dropNumList; // given out so far, one count for each pair of dropMax
 
 	// The code to give out now. fruitAllowed: whether the level still takes a fruit (see Level::TakesFruit).
 	int DropperUpdate(bool fruitAllowed);
+	bool operator==(const DropperLocation&) const = default;
 };
 
 struct LevelDesign
@@ -62,7 +78,6 @@ struct LevelDesign
 	int LevelNumber = 0;
 	int Columns = 0;
 	int Rows = 0;
-	int RealColums = 9;  // cells that the camera frames; 0 = Columns
 	float FixColums = 0; // offsets of the camera, in cells
 	float FixRow = 0;
 	int DifficultyLevelGrade = 0; // 0 to 2
@@ -110,12 +125,9 @@ struct LevelDesign
 	int BananaCount = 0;   // fruits that the level asks for
 	int BananaHaveMax = 1; // the most on the board at one time
 
-	// Puzzles 1 to 4: picture (-1 = none), lock of the tiles (1 chain, 2 chain lock) and turn.
-	int PuzzleType = -1, PuzzleLock = 0, PuzzleDegree = 0;
-	int PuzzleType2 = -1, PuzzleLock2 = 0, PuzzleDegree2 = 0;
-	int PuzzleType3 = -1, PuzzleLock3 = 0, PuzzleDegree3 = 0;
-	int PuzzleType4 = -1, PuzzleLock4 = 0, PuzzleDegree4 = 0;
-	bool PuzzleHide = false; // the puzzles are a goal
+	std::array<int, 4> PuzzleType = {-1, -1, -1, -1}; // the picture of each puzzle; -1 = none
+	std::array<int, 4> PuzzleLock = {};               // of its tiles: 1 chain, 2 chain lock
+	bool PuzzleHide = false;                          // the puzzles are a goal
 
 	int SwitchLock = 0; // lock of the torch switches: 1 chain, 2 chain lock
 	float LaserRatio = 1;
@@ -135,6 +147,15 @@ struct LevelDesign
 	// The board's cells, diagonal by diagonal from the lower left corner up: so they are filled.
 	std::vector<std::vector<Cell>> Diagonals() const;
 	bool AsksFor(std::string_view goal) const;
+	bool AsksForPuzzles() const { return PuzzleHide && PuzzleType[0] >= 0; }
 	// Boosters for the start need some.
 	bool BeginsWithPlainPieces() const;
 };
+
+constexpr int MostScore = 999'999; // as it is kept
+
+// Every win has one.
+constexpr int StarsFor(int score, int twoStars, int threeStars)
+{
+	return score >= threeStars ? 3 : score >= twoStars ? 2 : 1;
+}

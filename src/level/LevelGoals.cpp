@@ -99,7 +99,7 @@ bool Level::GoalsMet() const
 	const int score = MainGamePlay::current->Score;
 	if (score == 0 || score < TargetScore || MapContainsBlocks())
 		return false;
-	if (PuzzleHide && GetMapContainsPuzzle() > 0)
+	if (AsksForPuzzles() && GetMapContainsPuzzle() > 0)
 		return false;
 	return BananaLeft < 1 && PlayPoolFactory::current->GetActiveFruitCount() < 1;
 }

@@ -28,10 +28,10 @@ struct Level::Board
 				if (!piece)
 					continue;
 				pieces[at] = piece;
-				spot.colour = piece->color == "orb"
+				spot.colour = piece->PowerUp == ColourBomb
 				    ? Spot::Bomb
 				    : static_cast<std::int8_t>(Colors::Index(Colors::Pool, piece->color));
-				spot.powerUp = static_cast<std::uint8_t>(piece->PowerUp);
+				spot.powerUp = piece->PowerUp;
 				spot.matchable = piece->IsMatchable();
 				spot.gone = piece->IsDestroyed;
 				spot.covered = level.GetTopReinforceLevelBool(column, row);

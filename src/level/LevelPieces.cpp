@@ -163,19 +163,6 @@ bool Level::AllowSideMove(int column, int row) const
 }
 
 // A new piece falls in step with the one below it or, if that one does not fall, with those beside it.
-float Level::GetJewelVelocity(int column, int row) const
-{
-	float velocity = 0;
-	for (int beside : {column, column + 1, column - 1}) {
-		if (const CandyController* piece = GetJewel(beside, row))
-			velocity = piece->velocity.y;
-		if (velocity != 0 && velocity != MainGamePlay::current->fall.start)
-			break;
-	}
-	return velocity;
-}
-
-// A new piece falls in step with the one below it or, if that one does not fall, with those beside it.
 float Level::GetJewelMoveDistance(int column, int row) const
 {
 	float distance = 0;

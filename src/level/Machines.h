@@ -3,6 +3,7 @@
 // The machines on a board that answer to the whole level, not only to their own cell. Level knows them by what they can
 // do here; what they are is written in src/obstacles.
 
+#include "level/LevelDesign.h"
 #include "obstacles/blocks/Frog.h"
 
 // Takes collected goal items: a curtain until it opens, a gun until it fires.
@@ -10,8 +11,8 @@ class Collector : public Block
 {
 public:
 	std::string TargetName; // the goal or colour that it waits for
-	// After SetLocation. direction: of a gun, 1 up, 2 down, 3 left, 4 right.
-	virtual void SetInfo(std::string_view target, int count, int direction) = 0;
+	// After SetLocation. direction: of a gun.
+	virtual void SetInfo(std::string_view target, int count, GunDirection direction) = 0;
 	virtual Object& Sign() const { return *object; } // where the items fly to
 	virtual bool IsFull() const = 0;
 	bool FeelsHits() const override { return false; }
@@ -23,7 +24,6 @@ public:
 class PuzzleTile : public Frog
 {
 public:
-	int PuzzleDegree = 0; // how far its puzzle is turned
 	// Which tile of the picture it is, and of which puzzle of the level, 0 to 3.
 	virtual void SetIndex(int index, int puzzle) = 0;
 	virtual bool IsResolved() const = 0;
@@ -46,7 +46,6 @@ class TorchSwitchBlock : public Frog
 {
 public:
 	int Code = 0;
-	Ref<TorchBlock> TargetTorch;
 	// Once it stands in its cell: the level may have it chained.
 	virtual void Init() = 0;
 };

@@ -4,12 +4,13 @@
 
 #include "engine/core/Ref.h"
 
+#include <cstdint>
 #include <vector>
 
 class CandyController;
 
 // What becomes of a match; also the PowerUp of the piece that it leaves behind.
-enum PowerUpCode
+enum PowerUpCode : std::uint8_t
 {
 	PlainPiece = 0,
 	LinePiece = 1,
@@ -23,7 +24,7 @@ struct Match
 {
 	// For a swap: the piece that moves, the piece it changes places with, then those that it lines up with.
 	std::vector<Ref<CandyController>> jewels;
-	int powerUp = PlainPiece;
+	PowerUpCode powerUp = PlainPiece;
 	Ref<CandyController> powerUpJewel; // the piece of the match that becomes the special one
 	// Set by the turn:
 	bool IsLeavesSpread = false; // a piece stands on spreading leaves

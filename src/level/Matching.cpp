@@ -203,11 +203,11 @@ void ForPartners(const MatchBoard& board, At piece, Found&& found)
 		for (int step : {Right, Left, Up, Down})
 			if (board[Go(piece, step)].matchable && board.CanSwap(piece, step))
 				found(Go(piece, step));
-	const int own = board[piece].powerUp;
+	const PowerUpCode own = board[piece].powerUp;
 	if (own != LinePiece && own != AreaBomb)
 		return;
-	const int otherKind = own == LinePiece ? AreaBomb : LinePiece;
-	for (int wanted : {otherKind, own})
+	const PowerUpCode otherKind = own == LinePiece ? AreaBomb : LinePiece;
+	for (const PowerUpCode wanted : {otherKind, own})
 		for (int step : {Down, Up, Left, Right})
 			if (board[Go(piece, step)].powerUp == wanted && board.CanSwap(piece, step))
 				found(Go(piece, step));
@@ -279,12 +279,12 @@ bool HasMove(const MatchBoard& board)
 	return !moves.empty();
 }
 
-int ScoreOfPair(int moved, int partner)
+int ScoreOfPair(PowerUpCode moved, PowerUpCode partner)
 {
 	// By what moves and what it meets: plain, line piece, area bomb, colour bomb.
 	static constexpr int scores[4][4] = {
 	    {997, 997, 997, 997}, {0, 996, 998, 999}, {0, 998, 995, 999}, {997, 999, 999, 1000}};
-	return scores[moved & 3][partner & 3];
+	return scores[moved][partner];
 }
 
 const FoundMove* ChooseMove(

@@ -18,7 +18,7 @@ struct Spot
 	static constexpr std::int8_t Bomb = 6; // a colour bomb has no colour of its own
 
 	std::int8_t colour = NoColour; // 0 to 5, the same number for the same colour; none without a piece
-	std::uint8_t powerUp = PlainPiece;
+	PowerUpCode powerUp = PlainPiece;
 	bool matchable : 1 = false; // no fruit, dirt or lily pad
 	bool gone : 1 = false;      // was hit and is going off
 	bool free : 1 = false;      // may be swapped
@@ -58,7 +58,7 @@ struct FoundMatch
 {
 	std::vector<MatchBoard::At> cells;
 	bool square = false;
-	int powerUp = PlainPiece;
+	PowerUpCode powerUp = PlainPiece;
 	std::optional<MatchBoard::At> special; // the one of the cells that gets the special piece
 	explicit operator bool() const { return !cells.empty(); }
 };
@@ -107,7 +107,7 @@ struct FoundMove
 std::vector<FoundMove> FindMoves(const MatchBoard& board);
 
 // How good a swap of special pieces is; always more than any line.
-int ScoreOfPair(int moved, int partner);
+int ScoreOfPair(PowerUpCode moved, PowerUpCode partner);
 
 // What clearing each cell brings for the goals.
 using Worth = std::array<std::uint8_t, 256>;

@@ -11,7 +11,7 @@ enum class PieceKind
 	Plain,
 	Random, // changes its colour
 	ColourBomb,
-	Laser, // has no colour; blasts the eight cells around it
+	Laser, // offered: has no colour; blasts the eight cells around it
 
 	TimeBomb, // from here on each has a place of its own
 	Butterfly,
@@ -28,5 +28,13 @@ struct EnumNames;
 template <>
 struct EnumNames<PieceKind>
 {
-	static const std::map<std::string, PieceKind>& Names();
+	static const std::map<std::string, PieceKind>& Names()
+	{
+		static const std::map<std::string, PieceKind> names = {{"plain", PieceKind::Plain},
+		    {"random", PieceKind::Random}, {"colour bomb", PieceKind::ColourBomb}, {"laser", PieceKind::Laser},
+		    {"time bomb", PieceKind::TimeBomb}, {"butterfly", PieceKind::Butterfly}, {"darts", PieceKind::Darts},
+		    {"fruit", PieceKind::Fruit}, {"lily pad", PieceKind::LilyPad}, {"hard lily pad", PieceKind::HardLilyPad},
+		    {"gift box", PieceKind::GiftBox}, {"dirt", PieceKind::Dirt}};
+		return names;
+	}
 };

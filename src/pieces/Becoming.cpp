@@ -68,12 +68,12 @@ CandyController* CandyController::Recolor(std::string_view name)
 	return &piece;
 }
 
-CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool addsEnergy)
+CandyController* CandyController::SetPowerUp(PowerUpCode code, bool horizontal, bool addsEnergy)
 {
 	if (!IsActive)
 		return this;
 	isAddLaserEnergy = addsEnergy;
-	if (!IsMatchable() || IsDestroyed || kind == PieceKind::ColourBomb)
+	if (!IsMatchable() || IsDestroyed || PowerUp == ColourBomb)
 		return this;
 
 	switch (code) {
@@ -90,7 +90,7 @@ CandyController* CandyController::SetPowerUp(int code, bool horizontal, bool add
 		CandyController* plain = ReplaceBy(*PlayPoolFactory::current->Take(PieceKind::Plain, color));
 		AddShatterEffect();
 		CollectItemController::MarkBroken(*object);
-		Destroy(0, false);
+		Destroy(PlainPiece, false);
 		return plain->SetPowerUp(code, horizontal, addsEnergy);
 	}
 	PowerUp = code;
@@ -124,21 +124,13 @@ CandyController* CandyController::BecomeOther(PieceKind other)
 	return piece;
 }
 
-void CandyController::SetRandomColor(std::string_view name)
-{
-	if (name.empty())
-		Run(ChangeColor(), "colour");
-	else
-		SetColor(name);
-}
-
 Routine CandyController::ChangeColor()
 {
 	if (IsReinforce())
 		co_return;
 	MainGamePlay& board = *MainGamePlay::current;
 	const Hold hold = board.holds.Take("a change of colour", Holds::UntilRest);
-	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
+	co_await board.AtRest();
 
 	const Level& level = *board.level;
 	std::vector<std::string_view> ignore = Colors::ThatWouldLineUp([this, &level](int right, int up) {

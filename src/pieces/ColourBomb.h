@@ -15,8 +15,8 @@ struct BombPartner
 	explicit BombPartner(const Ref<CandyController>& piece);
 
 	Ref<CandyController> piece;
-	std::string color; // empty without a partner, "orb" for another colour bomb
-	int powerUp = PlainPiece;
+	std::string color; // empty without a partner
+	PowerUpCode powerUp = PlainPiece;
 	bool flies = false;
 };
 

@@ -54,7 +54,7 @@ Routine Pop(CandyController& piece, PieceHit hit)
 }
 
 // At the end of a line or a blast. A piece in a match that makes a special one goes off, and is that special one next.
-void GoOrComeBack(CandyController& piece, int energy, const PieceHit& hit)
+void GoOrComeBack(CandyController& piece, PowerUpCode energy, const PieceHit& hit)
 {
 	piece.Destroy(energy);
 	if (hit.comesBackAs == PlainPiece)
@@ -166,14 +166,13 @@ Routine CandyController::HitEffect(PieceHit hit)
 	}
 }
 
-void CandyController::Destroy(int energy, bool collect)
+void CandyController::Destroy(PowerUpCode energy, bool collect)
 {
 	MainGamePlay& board = Board();
 	const Vec3 place = object->position;
 	ReleaseLock();
 	object->SetActive(false);
-	const bool givesEnergy = std::exchange(isAddLaserEnergy, true);
-	if (givesEnergy)
+	if (std::exchange(isAddLaserEnergy, true))
 		board.Tell({.kind = PlayEvent::EnergyGained, .amount = energy, .name = color, .place = place});
 	const std::string_view what = IsButterfly() ? "butterfly" : IsBomb() ? "bomb" : std::string_view(color);
 	board.Tell({.kind = PlayEvent::PieceGone, .column = column, .row = row, .name = what, .place = place});
@@ -181,8 +180,6 @@ void CandyController::Destroy(int energy, bool collect)
 		board.goals->Collect(object, goal);
 	if (IsButterfly())
 		ButterFlyAtk();
-	if (IsRandom())
-		SetColor("random");
 }
 
 void CandyController::ButterFlyAtk()

@@ -26,10 +26,12 @@ constexpr int CarelessDeals = 69;
 
 // ---- Obstacles ----
 
-// Every cell that it covers knows it.
+// It knows every cell that it covers, and they know it.
 void FillCells(Block& block, int columns, int rows, bool onTop = false)
 {
 	Level& level = TheLevel();
+	block.columns = columns;
+	block.rows = rows;
 	for (int c = block.column; c < block.column + columns; c++) {
 		for (int r = block.row; r < block.row + rows; r++) {
 			if (onTop)
@@ -73,16 +75,15 @@ void SetUp(Frog& frog, const ItemDesign& item)
 
 void MakeObject(const ItemDesign& item, int column, int row, const Items::Options& options)
 {
-	const bool isSquare = item.columns == 2 && item.rows == 2;
-	const Vec3 place = PlaceOf(column, row) + (isSquare ? Vec3(0.5f, 0.5f) : Vec3());
-	Object* made = item.made.Make(place, Board().Cells);
-	if (auto* thing = made->Get<Placed>()) {
+	// What is square stands in the middle of its cells, all else in the lowest and leftmost.
+	const float toMiddle = item.columns == item.rows ? static_cast<float>(item.columns - 1) / 2 : 0;
+	Object* made = item.made.Make(PlaceOf(column, row) + Vec3(toMiddle, toMiddle), Board().Cells);
+	if (auto* thing = made->Get<Placed>())
 		thing->SetLocation(column, row);
-	} else if (item.name == "LeavesSpread") {
+	if (item.name == "LeavesSpread") {
 		TheLevel().SetLeavesSpreadLocation(true, column, row);
 		Board().goals->SpreadLeavesChanged();
 	} else if (auto* block = made->Get<Block>()) {
-		block->SetLocation(column, row);
 		if (auto* collector = dynamic_cast<Collector*>(block))
 			SetUp(*collector, item, options);
 		else if (auto* frog = dynamic_cast<Frog*>(block))
@@ -105,39 +106,20 @@ void MakeTorch(int code, int column, int row)
 
 void MakeTile(int code, int column, int row)
 {
-	const Level& level = TheLevel();
-	struct Puzzle
-	{
-		int type;
-		int degree;
-		int lock;
-	};
-	const Puzzle puzzles[] = {
-	    {level.PuzzleType, level.PuzzleDegree, level.PuzzleLock},
-	    {level.PuzzleType2, level.PuzzleDegree2, level.PuzzleLock2},
-	    {level.PuzzleType3, level.PuzzleDegree3, level.PuzzleLock3},
-	    {level.PuzzleType4, level.PuzzleDegree4, level.PuzzleLock4},
-	};
-	const int number = code / 100;
-	const Puzzle& puzzle = puzzles[number];
-	const Template made(Paths::LoadPuzzle(puzzle.type));
+	const auto puzzle = static_cast<std::size_t>(code / 100);
+	const Template made(Paths::LoadPuzzle(TheLevel().PuzzleType[puzzle]));
 	auto* tile = made.Make<PuzzleTile>(PlaceOf(column, row), Board().Cells);
 	if (!tile)
 		return;
 	tile->SetLocation(column, row);
-	tile->PuzzleDegree = puzzle.degree;
-	tile->SetIndex(code % 10, number);
-	tile->Lock(puzzle.lock);
+	tile->SetIndex(code % 10, code / 100);
+	tile->Lock(TheLevel().PuzzleLock[puzzle]);
 	FillCells(*tile, 1, 1);
 }
 
-void MakeItem(const ItemDesign& item, int code, int column, int row)
+void MakeItem(const ItemDesign& item, int column, int row)
 {
 	Items::Options options;
-	// A thing that names a code leaves that one. So leaves ("own or 1") leave a plain cell here; only as a layer over
-	// something else do they keep the cell's code.
-	if (!item.code)
-		options.code = code;
 	for (const SC& gun : TheLevel().SuperCell) {
 		if (gun.column == column && gun.row == row) {
 			options.count = gun.targetNum;
@@ -205,7 +187,7 @@ void Items::Create(int code, int column, int row)
 	const CellCode& cell = CellCode::Of(code);
 	const bool isSwitch = code % 2 == 1; // each torch is followed by its own
 	if (cell.kind == CellCode::Item)
-		MakeItem(*cell.item, code, column, row);
+		MakeItem(*cell.item, column, row);
 	else if (cell.kind == CellCode::Torch && isSwitch)
 		AddSwitch(code, column, row);
 	else if (cell.kind == CellCode::Torch)
@@ -239,9 +221,7 @@ void Items::Add(std::string_view name, int column, int row, const Options& optio
 		PutPiece({.kind = PieceKind::Dirt}, {}, column, row);
 	else
 		MakeObject(*item, column, row, options);
-	if (item->ownCode && options.code != -1)
-		TheLevel().SetLevelMapCodeAtLocation(options.code, column, row);
-	else if (item->code)
+	if (item->code)
 		TheLevel().SetLevelMapCodeAtLocation(*item->code, column, row);
 }
 
@@ -277,13 +257,11 @@ void Items::AddTeleporter(int code, int column, int row)
 	}
 }
 
-TorchSwitchBlock& Items::AddSwitch(int code, int column, int row)
+void Items::AddSwitch(int code, int column, int row)
 {
 	auto* made = Template(Paths::Switch).Make<TorchSwitchBlock>(PlaceOf(column, row), Board().Cells);
 	made->SetLocation(column, row);
 	made->Code = code;
 	made->Init();
 	FillCells(*made, 1, 1);
-	TheLevel().AddTorchSwitch(made);
-	return *made;
 }

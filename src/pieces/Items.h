@@ -3,23 +3,20 @@
 // Makes everything that a level names: pieces and covers by the code of a cell, obstacles, monsters and covers by name.
 // level/CellCode.h says what they are.
 
-#include <string>
+#include "level/LevelDesign.h"
+
 #include <string_view>
 
 class CandyController;
-class TorchSwitchBlock;
 struct PieceDesign;
 
 namespace Items {
 
 struct Options
 {
-	// What the map says of the cell afterwards, if the thing leaves that to the caller (ItemDesign::ownCode). -1, the
-	// code of an empty cell, counts as none.
-	int code = -1;
 	std::string_view target = {}; // what a gun or a curtain collects, and how many
 	int count = 0;
-	int direction = 1; // of a gun: 1 up, 2 down, 3 left, 4 right
+	GunDirection direction = GunDirection::Up;
 };
 
 // All that the code says, in a new cell.
@@ -41,6 +38,6 @@ void Empower(CandyController& piece, const PieceDesign& design);
 
 // An odd code is an entrance, the next one its exit.
 void AddTeleporter(int code, int column, int row);
-TorchSwitchBlock& AddSwitch(int code, int column, int row);
+void AddSwitch(int code, int column, int row);
 
 } // namespace Items

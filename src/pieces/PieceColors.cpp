@@ -1,8 +1,6 @@
-#include "data/save/GameUtil.h"
 #include "engine/core/Random.h"
 #include "level/CellCode.h"
 #include "level/Level.h"
-#include "obstacles/collectors/SugarPaper.h"
 #include "pieces/Colors.h"
 #include "pieces/PlayPoolFactory.h"
 
@@ -34,14 +32,9 @@ std::vector<std::string_view> Collected(const Level& level)
 			names.push_back(TargetOf(code));
 	for (const SC& gun : level.SuperCell)
 		names.push_back(gun.targetName);
-	for (const DropLocation& placement : level.AllDrop) {
-		if (!placement.dropName)
-			continue;
-		// Such as "Curtain33:b:12".
-		const auto words = GameUtil::Split(*placement.dropName, ':');
-		if (words[0].starts_with("Curtain") && words.size() > 1)
-			names.push_back(SugarPaper::GoalOf(words[1]));
-	}
+	for (const DropLocation& placement : level.AllDrop)
+		if (placement.dropName.starts_with("Curtain"))
+			names.push_back(placement.target);
 	return names;
 }
 

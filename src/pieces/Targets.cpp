@@ -133,7 +133,7 @@ Found ForFigures(const Shot& shot)
 	return Search([&shot](int column, int row) -> Object* {
 		const Level& level = TheLevel();
 		const bool isCovered = CrateAt(column, row) || level.GetLeavesAtLocation(column, row);
-		const bool hasFigure = level.GetPenguinCoverAtLocation(column, row).isSet != 0;
+		const bool hasFigure = level.GetPenguinCoverAtLocation(column, row);
 		return hasFigure && isCovered ? CrateOrPiece(shot, column, row) : nullptr;
 	});
 }

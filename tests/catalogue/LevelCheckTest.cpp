@@ -1,7 +1,5 @@
 #include "check/LevelCheck.h"
 
-#include "catalogue/Catalogue.h"
-
 #include <gmock/gmock.h>
 #include <nlohmann/json.hpp>
 
@@ -128,8 +126,6 @@ TEST(LevelCheck, RefusesBrokenBoards)
 	    {"fruit", "fruit 1", "2,6=8 4,6=9"},
 
 	    // What lies on what.
-	    {"cover", "leaves 2,2", "2,2=20"},
-	    {"cover", "leaves 2,2", "2,2=15"},
 	    {"cover", "place HairBall 2,2", "2,2=10"},
 	    {"", "place Leaves 2,2\nplace HairBall 3,3", "2,2=10 3,3=116"},
 	    {"figure", "place PenguinS_1x2 1,1", "1,1=17"},
@@ -189,6 +185,8 @@ TEST(LevelCheck, RefusesWrongLayouts)
 	    {"needs", "needs cells 20*1\nplace HairBall 3,3", "2,2=20"},
 	    {"needs", "needs code 2 4 at 4,0-1", "4,0=2 3,0=4"},
 	    {"", "needs code 2 4 at 4,0-1", "4,0=4 4,1=2"},
+	    {"needs", "needs code 4 at 2,7-3"},
+	    {"needs", "needs code 4 2,3"},
 	    {"needs", "needs cell at 2-3,0", "3,0=0"},
 	    {"needs", "needs empty columns 6", "6,0=0"},
 	    {"", "needs empty columns 6", noLastColumn},

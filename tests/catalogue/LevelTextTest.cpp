@@ -1,9 +1,8 @@
-#include "catalogue/Catalogue.h"
+#include "catalogue/LevelText.h"
 
-#include <filesystem>
-#include <fstream>
+#include "catalogue/LevelFactory.h"
+
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -29,7 +28,8 @@ TEST(LevelText, EveryPartOfALevelArrivesInItsRecord)
 			0 0 0
 		entries 1,2 0,0:0
 		leaves 0,0 1,0:2
-		place PenguinS_1x1 1,0 2,0
+		place PenguinS_1x1 1,0
+		place Curtain33:w:12 2,0
 		gun 2,0 RG_R red 12 left made-here
 		dropper 0,2 shown gives 8 1 at-most 8*2
 	)");
@@ -52,14 +52,14 @@ TEST(LevelText, EveryPartOfALevelArrivesInItsRecord)
 	EXPECT_EQ(level.BombPhase, 9);
 	EXPECT_EQ(level.LilipadDropMax, -1);
 	EXPECT_THAT(level.LilipadDropColumn, ElementsAre(0, 1));
-	EXPECT_THAT(level.DropLocations, ElementsAre(DropLocation{1, 2, 1, ""}, DropLocation{0, 0, 0, std::nullopt}));
-	EXPECT_THAT(level.LeavesDrop, ElementsAre(DropLocation{0, 0, 1, ""}, DropLocation{1, 0, 2, ""}));
-	EXPECT_THAT(
-	    level.AllDrop, ElementsAre(DropLocation{1, 0, 1, "PenguinS_1x1"}, DropLocation{2, 0, 1, "PenguinS_1x1"}));
-	EXPECT_THAT(level.SuperCell, ElementsAre(SC{2, 0, "RG_R", "red", 12, 3, 1}));
+	EXPECT_THAT(level.DropLocations, ElementsAre(DropLocation{1, 2}, DropLocation{0, 0, 0}));
+	EXPECT_THAT(level.LeavesDrop, ElementsAre(DropLocation{0, 0}, DropLocation{1, 0, 2}));
+	EXPECT_THAT(level.AllDrop,
+	    ElementsAre(DropLocation{1, 0, 1, "PenguinS_1x1"}, DropLocation{2, 0, 1, "Curtain33", "white", 12}));
+	EXPECT_THAT(level.SuperCell, ElementsAre(SC{2, 0, "RG_R", "red", 12, GunDirection::Left, true}));
 	ASSERT_EQ(level.DropperLocations.size(), 1u);
 	EXPECT_THAT(level.DropperLocations[0].dropList, ElementsAre(8, 1));
-	EXPECT_THAT(level.DropperLocations[0].dropMax, ElementsAre(8, 2));
+	EXPECT_THAT(level.DropperLocations[0].dropMax, ElementsAre(DropperLocation::Limit{8, 2}));
 }
 
 TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
@@ -81,8 +81,6 @@ TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
 	         Case{"level 7\n\tmap\n\t\t1 x", "f.txt:3: level 7: expected a cell code, found 'x'"},
 	         Case{"level 7\n\tsize 8\n\tmap\n\t\t1", "f.txt:1: level 7: the map is not of the size"},
 	         Case{"level 7\n\tentries 3;4", "f.txt:2: level 7: expected column,row, found '3;4'"},
-	         Case{"level 7\n\tneeds code 4 at 2,7-3", "f.txt:2: level 7: '7-3' lies on no board"},
-	         Case{"level 7\n\tneeds code 4 2,3", "f.txt:2: level 7: expected a cell code, found '2,3'"},
 	         Case{"level 0", "f.txt:1: levels have the numbers 1 to 9999"},
 	         Case{"moves 10", "f.txt:1: 'moves' stands before any 'level'"},
 	     })
@@ -94,21 +92,19 @@ TEST(LevelText, AMistakeIsNamedWithFileLineAndLevel)
 		}
 }
 
-TEST(Catalogue, AnswersForEveryNumberWithARecordOfItsOwn)
+TEST(LevelFactory, AnswersForEveryNumberWithARecordOfItsOwn)
 {
-	const std::filesystem::path folder = testing::TempDir() + "levels-" + std::to_string(getpid());
-	std::filesystem::create_directories(folder);
-	std::ofstream(folder / "all.txt")
-	    << "default 1 10\ngoals blue 3\ndefault 11 20\ngoals blue 6\nlevel 2\ngoals red 1";
-	const Catalogue catalogue(folder);
-	std::filesystem::remove_all(folder);
-	EXPECT_EQ(catalogue.Last(), 2);
-
-	LevelDesign taken = catalogue.Get(2);
-	taken.Goals.clear();
-	for (const auto& [number, goal] : {std::pair(2, LevelDesign::Goal{"red", 1}), {1, {"blue", 3}}, {15, {"blue", 6}},
-	         {0, {"blue", 3}}, {-5, {"blue", 3}}, {21, {"blue", 3}}, {1 << 30, {"blue", 3}}}) {
-		EXPECT_EQ(catalogue.Get(number).LevelNumber, number);
-		EXPECT_THAT(catalogue.Get(number).Goals, ElementsAre(goal)) << number;
+	LevelDesign taken = LevelFactory::GetLevel(1);
+	taken.Colors.clear();
+	EXPECT_FALSE(LevelFactory::GetLevel(1).Colors.empty());
+	const int last = LevelFactory::LastLevel();
+	for (const int number : {0, -5, last + 1, 1 << 30}) {
+		const LevelDesign plain = LevelFactory::GetLevel(number);
+		EXPECT_EQ(plain.LevelNumber, number);
+		EXPECT_TRUE(plain.BeginsWithPlainPieces()) << number;
 	}
+	for (const WrittenLevel& written : ReadLevelFolder(SOURCE_DIR "/resources/levels"))
+		if (written.to > last) {
+			EXPECT_EQ(LevelFactory::GetLevel(written.to).Goals, written.level.Goals);
+		}
 }

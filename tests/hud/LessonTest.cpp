@@ -62,6 +62,18 @@ struct LessonTest : testing::Test, UsedPhone
 	{
 		Swipe({move.jewels[0]->Column(), move.jewels[0]->Row()}, {move.jewels[1]->Column(), move.jewels[1]->Row()});
 	}
+	// Two pieces above each other that the step does not speak of.
+	Match Another(const LessonStep& step) const
+	{
+		const Level& level = *board->level;
+		Match pair;
+		for (int column = 0; column < level.Columns; column++)
+			for (int row = 1; row < level.Rows; row++)
+				if (!std::ranges::count(step.cells, column, &Cell::Column) && level.GetJewel(column, row - 1) &&
+				    level.GetJewel(column, row))
+					pair.jewels = {level.GetJewel(column, row - 1), level.GetJewel(column, row)};
+		return pair;
+	}
 	// Does what it says, after trying something else.
 	void Follow(const Lesson& lesson)
 	{
@@ -75,11 +87,9 @@ struct LessonTest : testing::Test, UsedPhone
 			Do("wait 100");
 			ExpectMessageKeepsClear(step);
 			const auto before = swaps.size();
-			const Match other = board->level->GetHintList();
-			if (other.jewels[0]->Column() != step.cells[0].Column)
-				Swipe(other);
+			Swipe(Another(step));
 			Do("tap Hammer");
-			EXPECT_EQ(Header::current->ActiveBooster(), "");
+			EXPECT_EQ(Header::current->ActiveBooster(), Booster::None);
 			EXPECT_EQ(swaps.size(), before);
 			// Either way round will do.
 			const bool backwards = lesson.level % 2 == 0;
@@ -94,7 +104,7 @@ struct LessonTest : testing::Test, UsedPhone
 	void ExpectMessageKeepsClear(const LessonStep& step) const
 	{
 		Look(std::string("lesson-") + step.message.words);
-		const Object& bubble = *Object::Find("Message/Box/Bubble");
+		const Object& bubble = The("Message/Box/Bubble");
 		const Box box = Layout::BoxOf(bubble);
 		const Box covered{bubble.ToWorld(box.from).Flat(), bubble.ToWorld(box.to).Flat()};
 		for (const Cell cell : step.cells)
@@ -139,7 +149,7 @@ TEST_P(Explanations, LightTheirCellsRefuseEveryMoveAndEndByThemselves)
 	Do("wait 100");
 	ExpectMessageKeepsClear(step);
 	std::size_t rings = 0;
-	for (const Object* cell : Object::Find("LeadFactory(Clone)/Shade")->Children()) {
+	for (const Object* cell : The("LeadFactory(Clone)/Shade").Children()) {
 		rings += cell->Name() == "Marker(Clone)";
 		const bool isListed = std::ranges::count(step.cells, CellAt(cell->WorldPosition().Flat())) > 0;
 		EXPECT_EQ(!cell->IsActive() || cell->Name() == "Marker(Clone)", isListed);
@@ -161,9 +171,9 @@ TEST_F(LessonTest, CanLendABoosterInPlaceOfTheirMove)
 	data.SaveSingleBreaker(0);
 	Open(11, 11);
 	WaitFor([] { return Shows("Finger/Hand"); });
-	NoviceGuideController::current->AllowedBooster = "Lightening";
+	NoviceGuideController::current->AllowedBooster = Booster::Lightening;
 	Do("wait 60\ntap DownView/Hammer");
-	EXPECT_EQ(Header::current->ActiveBooster(), "Lightening");
+	EXPECT_EQ(Header::current->ActiveBooster(), Booster::Lightening);
 	EXPECT_FALSE(Shows("Header/Mask"));
 	Do("tap world 2 5");
 	WaitFor([this] { return Rests(); });

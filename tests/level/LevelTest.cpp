@@ -14,10 +14,10 @@ static std::vector<int> Give(DropperLocation dropper, int times, bool fruitAllow
 
 TEST(Level, ADropperGivesItsItemsInTurnAndNoMoreThanItMay)
 {
-	EXPECT_THAT(Give({.dropList = {8, 1}, .dropMax = {8, 2}}, 7), ElementsAre(8, 1, 8, 1, 1, 1, 1));
-	EXPECT_THAT(Give({.dropList = {8, 1}, .dropMax = {8, 2}}, 3, false), ElementsAre(1, 1, 1));
+	EXPECT_THAT(Give({.dropList = {8, 1}, .dropMax = {{8, 2}}}, 7), ElementsAre(8, 1, 8, 1, 1, 1, 1));
+	EXPECT_THAT(Give({.dropList = {8, 1}, .dropMax = {{8, 2}}}, 3, false), ElementsAre(1, 1, 1));
 	// Codes of one kind share a limit: these are all line pieces.
-	EXPECT_THAT(Give({.dropList = {10013, 2, 3}, .dropMax = {2, 3}}, 6), ElementsAre(10013, 2, 3, 10013, 1, 3));
+	EXPECT_THAT(Give({.dropList = {10013, 2, 3}, .dropMax = {{2, 3}}}, 6), ElementsAre(10013, 2, 3, 10013, 1, 3));
 	EXPECT_THAT(Give({.dropList = {4}}, 2), ElementsAre(4, 4));
 }
 
@@ -27,7 +27,7 @@ TEST(Level, CellsOffTheBoardAnswerWithoutHarm)
 	level.SetLevelMapCodeAtLocation(20, 7, 0);
 	level.SetPenguinLocation(nullptr, -1, 2, 2, 2);
 	level.SetPenguinLocation(nullptr, 6, 7, 2, 2); // leaves the board
-	EXPECT_EQ(level.GetPenguinCoverAtLocation(6, 7), (PenguinLocation{6, 7, 1}));
+	EXPECT_TRUE(level.GetPenguinCoverAtLocation(6, 7));
 	for (const auto& [column, row] : {std::pair(-1, 0), {0, -1}, {7, 0}, {0, 8}}) {
 		EXPECT_TRUE(level.IsCellLocked(column, row));
 		EXPECT_TRUE(level.IsNullCell(column, row));

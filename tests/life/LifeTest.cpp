@@ -61,9 +61,20 @@ protected:
 	}
 	void PlayUpTo(int level)
 	{
-		while (Data().openedLevel < level)
+		for (int next = Data().openedLevel; next < level; next++)
 			WinLevel();
+		ASSERT_GE(Data().openedLevel, level);
 		GoToMap();
+	}
+
+	// The first level whose moves run out is given up.
+	void LoseLevel()
+	{
+		isTired = true;
+		do
+			BeginLevel();
+		while (PlayLevel(0));
+		isTired = false;
 	}
 
 	// Taps these, one after the other, until a reward is shown: the player then has just that much more.
@@ -123,9 +134,12 @@ protected:
 		Claim({"DailyRewards/Daily", "ClaimBtn"});
 		Claim({"DailyRewards/Wheel", "FreeBtn", "LuckySpinPopup(Clone)/TakeBtn"});
 		Claim({"DailyRewards/FreeGift", "AdsGift2(Clone)/VideoBtn"});
-		while (Phone::Shows("Top/Stars/Red"))
+		for (int chest = 0; Phone::Shows("Top/Stars/Red"); chest++) {
+			ASSERT_LT(chest, 100);
 			Claim({"Top/Stars", "OpenBtn"});
-		while (Phone::Shows("Right/Season/Dot")) {
+		}
+		for (int step = 0; Phone::Shows("Right/Season/Dot"); step++) {
+			ASSERT_LT(step, 100);
 			const std::string gift = SeasonGift();
 			const Vec2 screen = Screen::Size();
 			Tap("Right/Season");
@@ -180,8 +194,10 @@ TEST_F(Life, HasItsStationsAndARestartBetweenEach)
 	Restart("the week's event");
 	EXPECT_EQ(Data().CurCollectNum, collected);
 
-	while (!Phone::Shows("Top/Stars/Red"))
+	while (!Phone::Shows("Top/Stars/Red")) {
+		ASSERT_LT(Data().openedLevel, 20) << "no chest can be opened";
 		PlayUpTo(Data().openedLevel + 1);
+	}
 	Claim({"Top/Stars", "OpenBtn"});
 	EXPECT_EQ(Data().startAwardId, 1);
 	Restart("a chest");
@@ -190,29 +206,28 @@ TEST_F(Life, HasItsStationsAndARestartBetweenEach)
 	EXPECT_TRUE(Data().IsFriendOpen(3));
 	Restart("a pack");
 
-	Phone::SetCoins(300);
+	const int price = JsonLoader::Instance().BuyItemList[0].offers[0].money;
+	Phone::SetCoins(price);
 	auto stock = Stock();
 	for (const char* button : {"Bottom/PlayBtn", "Stock0", "One"})
 		Tap(button);
-	stock[ItemId::Gold] -= 300;
+	stock[ItemId::Gold] = 0;
 	stock[ItemId::Item1]++;
 	EXPECT_EQ(Stock(), stock);
 	Restart("a booster");
 
-	// The first level whose moves run out is given up; in the next one they are bought.
 	PlayUpTo(21);
-	isTired = true;
-	do
-		BeginLevel();
-	while (PlayLevel(0));
+	LoseLevel();
 	const int lost = LevelFactory::CurrentLevel;
 	Restart("a loss");
 	EXPECT_EQ(Data().openedLevel, lost);
+	isTired = true;
 	for (const int before = tally.purchases; tally.purchases == before;)
 		WinLevel();
 	isTired = false;
 	Restart("a continue");
 
+	PlayUpTo(std::stoi(Season::Row()->leveltype) + 1);
 	const std::string gift = SeasonGift();
 	Claim({"Right/Season", gift});
 	Restart("a step of the season");
@@ -290,13 +305,13 @@ TEST_F(Life, HasAClockThatLeaps)
 		clockIsAhead = ahead;
 		Seconds(60);
 	}
-	EXPECT_NEAR(BaseConfig::Instance()->NextLifeIn(), 24 * 60, 2);
+	EXPECT_NEAR(BaseConfig::Instance()->NextLifeIn(), (BaseConfig::Instance()->lifeRecoveryMinute - 6) * 60, 2);
 	EXPECT_NEAR(BaseConfig::Instance()->GetItem18EndTimeInt(), 24 * 60, 2);
 	expectAll("after the clock was set");
 
 	now = now.PlusSeconds(3 * Hour);
 	Seconds(2);
-	EXPECT_EQ(Phone::Words("Top/LifeBar/Icon/Lives"), "5");
+	EXPECT_EQ(Phone::Words("Top/LifeBar/Icon/Lives"), std::to_string(BaseConfig::Instance()->maxLife));
 	expectAll("after three hours asleep");
 
 	for (const int days : {-3650, -60, -3, 5, 60, 400}) {
@@ -343,11 +358,7 @@ TEST_F(Life, GoesOnBehindTheLastLevel)
 	Restart("the last level");
 	Claim({"Top/Stars", "OpenBtn"});
 
-	isTired = true;
-	do
-		BeginLevel();
-	while (PlayLevel(0));
-	isTired = false;
+	LoseLevel();
 	const int lost = LevelFactory::LevelToPlay();
 	Restart("a loss");
 	const int shells = Data().collect02;

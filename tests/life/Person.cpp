@@ -224,10 +224,9 @@ void Person::Move()
 // While one is chosen, the board takes no swipes.
 bool Person::PutBoosterAway()
 {
-	static const std::map<std::string_view, std::string> buttons = {
-	    {"Lightening", "Hammer"}, {"SilverBooster", "Line"}, {"GoldBooster", "Bomb"}, {"OrbBooster", "Pinwheel"}};
-	const auto chosen = buttons.find(MainGamePlay::current->host->ActiveBooster());
-	return chosen != buttons.end() && TryTap("DownView/" + chosen->second);
+	static constexpr const char* buttons[] = {"", "Hammer", "Line", "Bomb", "Pinwheel"}; // in the order of Booster
+	const Booster chosen = MainGamePlay::current->host->ActiveBooster();
+	return chosen != Booster::None && TryTap("DownView/" + std::string(buttons[static_cast<int>(chosen)]));
 }
 
 std::pair<CandyController*, CandyController*> Person::Choose()

@@ -24,7 +24,7 @@ namespace {
 
 struct Finger : testing::Test, UsedPhone
 {
-	static Vec2 PixelOf(const char* name) { return Input::ToPixel(Object::Find(name)->WorldPosition().Flat()); }
+	static Vec2 PixelOf(const char* name) { return Input::ToPixel(The(name).WorldPosition().Flat()); }
 	void TapAt(Vec2 pixel)
 	{
 		Input::Press(pixel);
@@ -47,8 +47,9 @@ TEST_F(Finger, CollectsFromTheWheelWithADoubleTapAndBuysNoSpin)
 		TapAt(button);
 	WaitFor([] { return Shows("PaidBtn"); });
 	EXPECT_EQ(data.playerCoin, coins);
+	const int price = std::stoi(Words("PaidBtn/Price"));
 	Do("tap PaidBtn");
-	EXPECT_EQ(data.playerCoin, coins - 300) << "who means it gets it";
+	EXPECT_EQ(data.playerCoin, coins - price) << "who means it gets it";
 }
 
 // However short: what moves a piece on the board taps no button over it.
@@ -70,8 +71,9 @@ TEST_F(Finger, SwipesOnWhenTheMovesAreOutAndBuysNone)
 		Frames(1 + swipe % 3);
 	}
 	EXPECT_EQ(data.playerCoin, 1000);
+	const int price = std::stoi(Words("BuyBtn/Price/Number"));
 	Do("tap BuyBtn");
-	EXPECT_EQ(data.playerCoin, 650);
+	EXPECT_EQ(data.playerCoin, 1000 - price);
 }
 
 TEST_F(Finger, UsesNoBoosterOnceTheLevelIsWon)
@@ -81,8 +83,10 @@ TEST_F(Finger, UsesNoBoosterOnceTheLevelIsWon)
 	const Vec2 button = PixelOf("DownView/Moves");
 	Do("swipe world 3 1 2 1");
 	WaitFor([this] { return board->level->GoalsMet(); });
-	while (board->GameMode == GameModes::Play)
+	WaitFor([&] {
 		TapAt(button);
+		return board->GameMode != GameModes::Play;
+	});
 	EXPECT_EQ(board->GameMode, GameModes::LevelCleared);
 	EXPECT_EQ(data.GetFiveMoves(), 2);
 }
@@ -106,7 +110,7 @@ TEST_F(Finger, SkipsTheShowAfterAWinAndOpensNoOldLevel)
 	Reach(60);
 	const auto find = [](int level) {
 		const LevelBtnController* found = nullptr;
-		Object::Find("Canvas")->ForEach<LevelBtnController>([&](const LevelBtnController* button) {
+		The("Canvas").ForEach<LevelBtnController>([&](const LevelBtnController* button) {
 			if (button->level == level)
 				found = button;
 		});
@@ -135,8 +139,10 @@ TEST_F(Finger, TapsTwiceOnPlayAndStillSeesTheGoals)
 	const Vec2 button = PixelOf("StartBtn");
 	TapAt(button);
 	WaitFor([] { return Shows("Header/Target"); });
-	while (DataBase::WaitLoading())
+	for (int taps = 0; DataBase::WaitLoading(); taps++) {
+		ASSERT_LT(taps, 1000);
 		TapAt(button);
+	}
 	const float seen = Time::Now();
 	TapAt(button);
 	Seconds(0.5f);
@@ -242,12 +248,6 @@ private:
 	int frames = 0;
 };
 
-std::string WithoutNumbers(std::string name)
-{
-	std::erase_if(name, [](char letter) { return std::isdigit(letter); });
-	return name;
-}
-
 // What the player has, where they are, and what they can tap there.
 using Outcome = std::tuple<Stock, std::string, std::set<std::string>>;
 
@@ -303,12 +303,12 @@ private:
 	// From its window or screen on, without the numbers that tell the rows of a list apart.
 	static std::string NameOf(const Object& button)
 	{
-		std::string name = button.Name();
-		for (const Object* at = &button; !at->Get<WindowController>() && at->Parent() && at->Parent()->Parent();) {
-			at = at->Parent();
-			name = at->Name() + "/" + name;
-		}
-		return WithoutNumbers(name);
+		std::string way;
+		const Object* at = &button;
+		for (; !at->Get<WindowController>() && at->Parent() && at->Parent()->Parent(); at = at->Parent())
+			way = "/" + at->Name() + way;
+		std::erase_if(way, [](char letter) { return std::isdigit(letter); });
+		return at->Name() + way;
 	}
 
 	std::string scene;
@@ -359,8 +359,7 @@ protected:
 	}
 	bool HasWalkedThrough(const std::string& window) const
 	{
-		const std::string own = WithoutNumbers(window) + "(";
-		return std::ranges::any_of(known, [&](const std::string& name) { return name.starts_with(own); });
+		return std::ranges::any_of(known, [&](const std::string& name) { return name.starts_with(window + "("); });
 	}
 
 private:
@@ -408,6 +407,13 @@ const Place places[] = {{"the start", [](UsedPhone& game) { game.Start(); }}, {"
 	        game.board->LevelLose();
 	        game.WaitForWindow("LevelFail1(Clone)");
         }},
+    {"a bomb that runs out",
+        [](UsedPhone& game) {
+	        Phone::Reach(60, 5000);
+	        game.Play("moves 9\ncolours 6\ngoals red 9\nbombs -1 1\nmap\n\t5 y g w p\n\tr r b r y\n\tg w y p b\n");
+	        game.Do("swipe world 3 1 2 1");
+	        game.WaitForWindow("LevelFail2(Clone)");
+        }},
     {"a won level",
         [](UsedPhone& game) {
 	        game.Enter(30);
@@ -423,16 +429,19 @@ TEST_F(Slips, BuyNothingAndOpenNothingUnseen)
 	for (const Place& place : places)
 		WalkFrom(place);
 	// The other windows wait for a day, an offer or an accident.
+	const std::set<std::string> withoutButtons = {"BeginItemWin", "Cover", "LoadingBg"};
 	for (const std::string& path : Template::AllPaths()) {
 		const Json written = Template(path).Written();
 		const std::string name = path.substr(path.rfind('/') + 1);
 		if (written.contains("components") && written["components"].contains("WindowController") &&
-		    !HasWalkedThrough(name))
+		    !HasWalkedThrough(name)) {
 			WalkFrom({path, [path](UsedPhone& game) {
 				          path.starts_with("UI/Play") ? ReachBoard(game) : ReachMap(game);
 				          WindowController::Open(path, "Canvas");
-				          game.Seconds(1);
+				          game.Seconds(3);
 			          }});
+			EXPECT_NE(HasWalkedThrough(name), withoutButtons.contains(name)) << name;
+		}
 	}
 }
 

@@ -4,6 +4,7 @@
 #include "data/settings/Keys.h"
 #include "data/settings/Paths.h"
 #include "data/text/Localization.h"
+#include "economy/events/season/Season.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Figure.h"
@@ -31,8 +32,8 @@ struct CompanionsTest : testing::Test, UsedPhone
 	static std::vector<int> Listed(int section)
 	{
 		std::vector<int> companions;
-		Object::Find("View/Sections")
-		    ->Children()
+		The("View/Sections")
+		    .Children()
 		    .at(std::size_t(section))
 		    ->ForEach<FriendIconControl>([&](const FriendIconControl* icon) { companions.push_back(icon->FriendId); });
 		return companions;
@@ -94,7 +95,7 @@ TEST_F(CompanionsTest, TheOwlLeadsToTheShopAndIsInTheCollectionAfterwards)
 TEST_F(CompanionsTest, OthersMayAskForAFaceOrForWhoComesAlong)
 {
 	OpenCollection();
-	auto* window = Object::Find("FriendsPopup(Clone)")->Get<FriendsPopupControl>();
+	auto* window = The("FriendsPopup(Clone)").Get<FriendsPopupControl>();
 	data.FriendSpineId = 11;
 	window->ShowFriendInfo(1, false, false);
 	EXPECT_TRUE(Shows("Card/Figure/SpineFriend11(Clone)"));
@@ -108,13 +109,17 @@ TEST_F(CompanionsTest, ACompanionInTheSeasonHasACardOfItsOwn)
 {
 	OpenMap();
 	Tap("Right/Season");
-	Object::Find("SeasonPopup(Clone)/List")->Get<ScrollList>()->RefillCells(3);
+	const std::vector<ActivityStep> steps = Season::Steps();
+	const auto step = std::ranges::find_if(
+	    steps, [](const ActivityStep& each) { return ReadAward(each.award)[0].id > AwardItem::Companions; });
+	The("SeasonPopup(Clone)/List").Get<ScrollList>()->RefillCells(step->idtype - 1);
 	Frames(2);
-	Tap("Cell 4/Free");
+	Tap("Cell " + std::to_string(step->idtype) + "/Free");
 	Look("companion-offered");
-	ASSERT_TRUE(Shows("Card/Figure/SpineFriend10(Clone)"));
+	const int companion = ReadAward(step->award)[0].id - AwardItem::Companions;
+	ASSERT_TRUE(Shows("Card/Figure/SpineFriend" + std::to_string(companion) + "(Clone)"));
 
-	auto* popup = Object::Find("FriendsInfoPopup(Clone)")->Get<FriendsInfoPopup>();
+	auto* popup = The("FriendsInfoPopup(Clone)").Get<FriendsInfoPopup>();
 	popup->SetInfo(1021);
 	popup->SetInfo(1007);
 	EXPECT_EQ(TakeErrors().size(), 1U);
@@ -127,7 +132,7 @@ TEST_F(CompanionsTest, TheHeadMovesItsMouthForAsLongAsItTalks)
 {
 	OpenCollection();
 	Seconds(1.5f);
-	const Object* head = Object::Find("FriendsPopup(Clone)/Head");
+	const Object* head = &The("FriendsPopup(Clone)/Head");
 	const std::vector<Sprite>& mouths = head->Get<ExplorerHead>()->TalkSprites;
 	Do("tap FriendsPopup(Clone)/Head");
 	std::vector<long> seen;

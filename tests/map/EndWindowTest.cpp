@@ -40,7 +40,7 @@ TEST_F(EndWindowTest, AWinHasItsOwnNumberAndTheMedalOfItsStars)
 		Play(level, true, score);
 		Look(std::string("won-") + medal);
 		EXPECT_THAT(Words("LevelEndWindow(Clone)/Title/Label"), testing::HasSubstr(std::to_string(level)));
-		EXPECT_EQ(Object::Find("Won/Medal")->Get<Image>()->sprite, Sprite(std::string("interface/medal-") + medal));
+		EXPECT_EQ(The("Won/Medal").Get<Image>()->sprite, Sprite(std::string("interface/medal-") + medal));
 	}
 	EXPECT_THAT(Reported("level_up"), testing::Contains(EventParameter{"level", std::int64_t(101200)}));
 
@@ -50,7 +50,7 @@ TEST_F(EndWindowTest, AWinHasItsOwnNumberAndTheMedalOfItsStars)
 	Tap("LeaveBtn");
 	EXPECT_EQ(Words("LevelEndWindow(Clone)/Coins/Count"), "777");
 
-	auto* window = Object::Find("LevelEndWindow(Clone)")->Get<LevelEndController>();
+	auto* window = The("LevelEndWindow(Clone)").Get<LevelEndController>();
 	const Stock before = Owned();
 	PageGifts::Win(40);
 	for (const int level : {41, 40, 40, 20})
@@ -69,7 +69,7 @@ TEST_F(EndWindowTest, TheButtonSaysWhereItLeadsAndTheLastLevelHasWordsOfItsOwn)
 		EndLevel(true, 900000);
 		Look("won-" + std::to_string(level));
 		EXPECT_EQ(Words("Won/NextBtn/Label"), text(button));
-		EXPECT_EQ(Object::Find("BgMusic")->Get<AudioSource>()->volume, 0) << "two tunes at once";
+		EXPECT_EQ(The("BgMusic").Get<AudioSource>()->volume, 0) << "two tunes at once";
 		EXPECT_EQ(Words("Won/Words"), text(praise));
 		EXPECT_EQ(Shows("LevelEndWindow(Clone)/MapBtn"), button == std::string("BUTTON_NEXT"));
 	}
@@ -83,11 +83,13 @@ TEST_F(EndWindowTest, TheMusicFadesOnlyForATuneAndComesBack)
 		Enter(33);
 		Seconds(2);
 		EndLevel(true, 0, 1);
-		const auto& music = *Object::Find("BgMusic")->Get<AudioSource>();
+		const auto& music = *The("BgMusic").Get<AudioSource>();
 		EXPECT_NEAR(music.volume, sounds ? 0 : 0.9f, 0.01f);
 		WaitFor([] { return !MusicFactory::Current()->TuneSound->IsPlaying(); });
 		Seconds(2.1f);
 		EXPECT_NEAR(music.volume, 0.9f, 0.01f);
+		Seconds(100);
+		EXPECT_TRUE(music.IsPlaying()) << "again and again";
 	}
 }
 
@@ -104,7 +106,7 @@ TEST_F(EndWindowTest, TheWaysOutComeAfterTheStars)
 	data.scores.SetLevelStars(33, 1);
 	Enter(33);
 	EndLevel(true, 900000, 0.7f);
-	const auto* window = Object::Find("LevelEndWindow(Clone)")->Get<LevelEndController>();
+	const auto* window = The("LevelEndWindow(Clone)").Get<LevelEndController>();
 	const auto stars = [window] { return std::ranges::count_if(window->Stars, &Object::IsShown); };
 	EXPECT_EQ(stars(), 0);
 	Seconds(0.25f);
@@ -125,18 +127,21 @@ TEST_F(EndWindowTest, EachStarSoundsHigherAndShakesTheBoard)
 {
 	Play(33, true);
 	const Vec3 rest = Camera::Main()->object->position;
-	std::vector<std::string> heard;
-	Audio::Listen([&](const std::string& name, float) { heard.push_back(name); });
-	Object::Find("LevelEndWindow(Clone)")->Get<LevelEndController>()->Stars[1]->SetActive(true);
-	float farthest = 0;
-	for (int frame = 0; frame < 90; frame++) {
-		Frames(1);
-		farthest = std::max(farthest, (Camera::Main()->object->position - rest).Flat().Length());
+	for (std::size_t star = 0; star < 3; star++) {
+		std::vector<std::string> heard;
+		Audio::Listen([&](const std::string& name, float) { heard.push_back(name); });
+		for (const bool isShown : {false, true})
+			The("LevelEndWindow(Clone)").Get<LevelEndController>()->Stars[star]->SetActive(isShown);
+		float farthest = 0;
+		for (int frame = 0; frame < 90; frame++) {
+			Frames(1);
+			farthest = std::max(farthest, (Camera::Main()->object->position - rest).Flat().Length());
+		}
+		Audio::Listen(nullptr);
+		EXPECT_THAT(heard, testing::Contains("Star" + std::to_string(star)));
+		EXPECT_GT(farthest, 0.05f);
+		EXPECT_EQ(Camera::Main()->object->position, rest);
 	}
-	Audio::Listen(nullptr);
-	EXPECT_THAT(heard, testing::Contains("Star1"));
-	EXPECT_GT(farthest, 0.05f);
-	EXPECT_EQ(Camera::Main()->object->position, rest);
 }
 
 TEST_F(EndWindowTest, CoinsAreHeardAgainWhenTheyArrive)
@@ -161,8 +166,8 @@ TEST_F(EndWindowTest, ALossOffersTheFirstPackAndThenTheShop)
 	EXPECT_FALSE(Shows("Offers/First"));
 	Tap("Offers/More");
 	EXPECT_TRUE(Shows("ShopWin(Clone)"));
-	for (const PaymentItem* basket : Packs::Load().Baskets())
-		Packs::Load().Take(*basket);
+	for (const PaymentItem* basket : Packs::Baskets())
+		Packs::Take(*basket);
 	Tap("LeaveBtn");
 	Look("lost-without-baskets");
 	EXPECT_FALSE(Shows("Offers")) << "the shop has nothing for the next try";
@@ -170,6 +175,7 @@ TEST_F(EndWindowTest, ALossOffersTheFirstPackAndThenTheShop)
 
 TEST_F(EndWindowTest, ThePiggyBankTellsWhatIsInItAfterALossOnTheWayHome)
 {
+	config.zhu_coin_num = {5, 10};
 	data.SaveZhuCoin(290);
 	Play(62, true, 900000);
 	Tap("Won/NextBtn");
@@ -184,7 +190,7 @@ TEST_F(EndWindowTest, ThePiggyBankTellsWhatIsInItAfterALossOnTheWayHome)
 TEST_F(EndWindowTest, AnotherTryWithoutALifeLeadsToTheMapsStartWindow)
 {
 	Play(33, false);
-	config.ChangeLife(-5);
+	config.ChangeLife(-config.LivesLeft());
 	data.SevenDayIsOpened = true;
 	Tap("Lost/AgainBtn");
 	WaitFor([] { return Shows("MapScene") && Shows("LevelStartWin(Clone)"); });

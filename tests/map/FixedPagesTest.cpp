@@ -22,6 +22,7 @@ struct FixedPagesTest : testing::Test, UsedPhone
 	FixedPagesTest()
 	{
 		config.FixedPages = true;
+		config.AppraiseOpenLevel = 20;
 		data.SevenDayIsOpened = true;
 		device->preferences.SetInt(Keys::is_pingfen_ok, 1);
 	}
@@ -48,7 +49,7 @@ struct FixedPagesTest : testing::Test, UsedPhone
 	static std::vector<int> Levels()
 	{
 		std::vector<int> levels;
-		Object::Find("Land/Levels")->ForEach<UILevel>([&](const UILevel* node) { levels.push_back(node->level); });
+		The("Land/Levels").ForEach<UILevel>([&](const UILevel* node) { levels.push_back(node->level); });
 		return levels;
 	}
 	static int MarkerLevel() { return MapController::instance->HeaderIcon->GetInParents<UILevel>()->level; }
@@ -69,8 +70,7 @@ TEST_F(FixedPagesTest, EveryLevelHasItsPageAndIsInSightThere)
 		EXPECT_EQ(Levels().back(), last);
 		EXPECT_EQ(MarkerLevel(), level);
 		EXPECT_LT(std::abs(MapController::instance->HeaderIcon->Parent()->WorldPosition().y), 3);
-		const Vec3 toPin =
-		    Object::Find("Levels/location")->position - MapController::instance->HeaderIcon->Parent()->position;
+		const Vec3 toPin = The("Levels/location").position - MapController::instance->HeaderIcon->Parent()->position;
 		EXPECT_LT(toPin.Flat().Length(), 10);
 		EXPECT_EQ(Shows("Levels/BackBtn"), first > 1);
 		EXPECT_EQ(Shows("Levels/NextBtn"), last < end);
@@ -89,7 +89,7 @@ TEST_F(FixedPagesTest, TheRoadLeadsThroughTheLessonAndThePagesGiftToTheNextPage)
 
 	const int stars = data.GetAllStars();
 	Win("19");
-	EXPECT_EQ(config.LivesLeft(), 4);
+	EXPECT_EQ(config.LivesLeft(), config.maxLife - 1);
 	Await("LevelStarsEffect(Clone)/3");
 	Look("page-stars");
 	Await("ChallengeLevelAwardShow");
@@ -182,10 +182,10 @@ TEST_F(FixedPagesTest, ANewLevelShowsWhatItBringsBeforeItsPopup)
 TEST_F(FixedPagesTest, EveryTryCostsALifeAndWithoutOneLivesAreOffered)
 {
 	OpenAt(33);
-	config.ChangeLife(-3);
+	config.ChangeLife(2 - config.LivesLeft());
 	Tap("Levels/12");
 	for (int tap = 0; tap < 2; tap++)
-		CallOperation(*Object::Find("LevelPopup(Clone)"), "PlayButtonClick");
+		CallOperation(The("LevelPopup(Clone)"), "PlayButtonClick");
 	EXPECT_EQ(config.LivesLeft(), 1);
 	EndLevel(false);
 	Tap("AgainBtn");
@@ -213,7 +213,7 @@ TEST_F(FixedPagesTest, BoostersAreMarkedOfferedOrLocked)
 {
 	data.SaveStock(ItemId::Item7, 2);
 	data.SaveStock(ItemId::Item8, 0);
-	SetCoins(1000);
+	SetCoins(5000);
 	OpenAt(19);
 	Tap("Bottom/PlayBtn");
 	Tap("Slot1");
@@ -231,15 +231,13 @@ TEST_F(FixedPagesTest, BoostersAreMarkedOfferedOrLocked)
 
 TEST_F(FixedPagesTest, ALevelsMarkOpensTheWheelWhosePrizeCanBeShownAgain)
 {
-	SetCoins(100);
 	PageGifts::Win(14);
 	OpenAt(16);
 	Tap("15/Gift");
-	Stock before = Owned();
-	CallOperation(*Object::Find("LuckySpinPopup(Clone)"), "TurnWheelButtonClick");
+	const Stock before = Owned();
+	CallOperation(The("LuckySpinPopup(Clone)"), "TurnWheelButtonClick");
 	Seconds(1);
-	before.erase(ItemId::Gold);
-	EXPECT_GT(Owned()[data.AwardItemId], before[data.AwardItemId]);
+	EXPECT_EQ(Owned(), (before + Award{{data.AwardItemId, data.AwardItemNum}}));
 
 	Object* popup = Template("UI/LevelMap/Pages/LevelPopup").Make(Object::Find("Canvas"));
 	popup->Child("Gift")->SetActive(true);
@@ -252,11 +250,11 @@ TEST_F(FixedPagesTest, AHandLeadsANewPlayerIntoTheFirstLevel)
 	for (const bool byTheHand : {true, false}) {
 		OpenAt(1);
 		Look("page-hand");
-		Object::Find("GuideHand")->SetActive(byTheHand);
+		The("GuideHand").SetActive(byTheHand);
 		Tap(byTheHand ? "GuideHand" : "Levels/1");
 		WaitFor([this] { return world.Scene() == "PlayNew" && !DataBase::WaitLoading(); });
 		EXPECT_EQ(LevelFactory::CurrentLevel, 1);
-		EXPECT_EQ(config.LivesLeft(), 5);
+		EXPECT_EQ(config.LivesLeft(), config.maxLife);
 	}
 	OpenAt(30);
 	LevelFactory::CurrentLevel = 17;

@@ -1,8 +1,10 @@
 // The windows between the player and a lost level, as they are touched in the play scene.
 
+#include "data/text/Localization.h"
 #include "economy/ads/AdsFactory.h"
 #include "engine/sound/Audio.h"
 #include "hud/Header.h"
+#include "map/end/LoadingBombControl.h"
 #include "Phone.h"
 #include "pieces/CandyController.h"
 #include "pieces/PlayPoolFactory.h"
@@ -28,6 +30,8 @@ struct Rescue : testing::Test, UsedPhone
 		board->LevelLose();
 		WaitForWindow("LevelFail1(Clone)");
 	}
+	// What the open window asks for.
+	static int Price() { return std::stoi(Words("BuyBtn/Price/Number")); }
 	void WaitForMode(GameModes mode)
 	{
 		WaitFor([&] { return board->GameMode == mode; });
@@ -57,51 +61,52 @@ TEST_F(Rescue, ATestRunLetsABombGoOff)
 
 TEST_F(Rescue, EachPurchaseCostsMoreAndBringsMore)
 {
-	SetCoins(350 + 450 + 550 + 800 + 800);
 	Play(Plain);
 	struct Purchase
 	{
-		int price;
 		int moves;
 		std::array<int, 3> specials; // of all purchases so far
 	};
-	for (const Purchase& wanted : {Purchase{350, 5, {0, 0, 0}}, {450, 10, {2, 0, 0}}, {550, 15, {4, 1, 0}},
-	         {800, 30, {6, 2, 1}}, {800, 30, {8, 3, 2}}}) {
-		SCOPED_TRACE(wanted.price);
-		const int coins = data.playerCoin;
+	int price = 0;
+	int moves = 0;
+	for (const Purchase& wanted :
+	    {Purchase{5, {0, 0, 0}}, {10, {2, 0, 0}}, {15, {4, 1, 0}}, {30, {6, 2, 1}}, {30, {8, 3, 2}}}) {
+		SCOPED_TRACE(wanted.moves);
 		RunOut();
-		EXPECT_EQ(Words("BuyBtn/Price/Number"), std::to_string(wanted.price));
+		EXPECT_EQ(Price() > std::exchange(price, Price()), wanted.moves > std::exchange(moves, wanted.moves));
+		SetCoins(price);
 		Do("tap BuyBtn");
-		CallOperation(*Object::Find("LevelFail1(Clone)"), "AddExtraMovesClick"); // an eager player pays once
+		CallOperation(The("LevelFail1(Clone)"), "AddExtraMovesClick"); // an eager player pays once
 		WaitForMode(GameModes::Play);
-		EXPECT_EQ(data.playerCoin, coins - wanted.price);
+		EXPECT_EQ(data.playerCoin, 0);
 		EXPECT_EQ(board->MovesLeft, wanted.moves);
 		EXPECT_EQ(Specials(), wanted.specials) << "they have arrived when the player may go on";
 	}
-	EXPECT_EQ(data.playerCoin, 0);
 	board->SetMode(GameModes::Quit);
 	EXPECT_EQ(Header::current->records.UserLevelEnd.item[6], "5");
 }
 
 TEST_F(Rescue, TheFirstLevelsCostNothing)
 {
-	SetCoins(349);
-	data.openedLevel = 20;
+	SetCoins(500);
+	data.openedLevel = config.buyMoveFreeLevel;
 	Play(Plain);
 	RunOut();
-	EXPECT_EQ(Words("BuyBtn/Price/Number"), "Free");
+	EXPECT_EQ(Words("BuyBtn/Price/Number"), Localization::Get("IDS_COMMON_BUTTON_FREE"));
 	Do("tap BuyBtn");
 	WaitForMode(GameModes::Play);
-	EXPECT_EQ(data.playerCoin, 349);
+	EXPECT_EQ(data.playerCoin, 500);
 
-	data.openedLevel = 21;
+	data.openedLevel++;
 	data.BuyMoveTimesCur = 0;
 	RunOut();
+	const int price = Price();
+	SetCoins(price - 1);
 	Do("tap BuyBtn");
-	WaitForWindow("CanvasH/ShopWin(Clone)"); // one coin is missing
-	EXPECT_EQ(data.playerCoin, 349);
+	WaitForWindow("CanvasH/ShopWin(Clone)");
+	EXPECT_EQ(data.playerCoin, price - 1);
 	EXPECT_EQ(board->MovesLeft, 0);
-	SetCoins(350);
+	SetCoins(price);
 	Do("tap ShopWin(Clone)/LeaveBtn\ngone ShopWin(Clone)\ntap BuyBtn");
 	WaitForMode(GameModes::Play);
 	EXPECT_EQ(data.playerCoin, 0);
@@ -110,7 +115,7 @@ TEST_F(Rescue, TheFirstLevelsCostNothing)
 TEST_F(Rescue, ThePlayersOwnMovesStayInReach)
 {
 	data.SaveFiveMoves(2);
-	SetCoins(350);
+	SetCoins(5000);
 	Play(Plain);
 	RunOut();
 	Seconds(1);
@@ -144,13 +149,14 @@ TEST_F(Rescue, APauseThatIsStillClosingDoesNotAskTwice)
 	Do("tap ContinueBtn");
 	WaitForWindow("pause(Clone)", false);
 	int windows = 0;
-	for (const Object* child : Object::Find("Canvas")->Children())
+	for (const Object* child : The("Canvas").Children())
 		windows += child->Name() == "LevelFail1(Clone)";
 	EXPECT_EQ(windows, 1);
 }
 
 TEST_F(Rescue, AVideoBringsThreeMovesThreeTimes)
 {
+	config.AddMoveTimesMax = 3;
 	Play(Plain);
 	RunOut();
 	EXPECT_EQ(Object::Find("VideoBtn"), nullptr) << "there are no advertisements yet";
@@ -179,11 +185,12 @@ TEST_F(Rescue, AVideoBringsThreeMovesThreeTimes)
 
 TEST_F(Rescue, BombsAreStoppedOneByOnePrice)
 {
-	SetCoins(400);
 	Play(ticking);
 	Do("swipe world 3 1 2 1");
 	WaitForWindow("LevelFail2(Clone)");
 	EXPECT_EQ(Words("Offer/Number"), "x2");
+	EXPECT_EQ(Price(), 2 * The("LevelFail2(Clone)").Get<LoadingBombControl>()->BuyOneGold);
+	SetCoins(Price());
 	Do("tap BuyBtn");
 	WaitForMode(GameModes::Play);
 	EXPECT_EQ(data.playerCoin, 0);

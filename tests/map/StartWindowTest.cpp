@@ -97,7 +97,7 @@ TEST_F(StartWindow, AWindowThatIsClosedCostsNothing)
 TEST_F(StartWindow, AnEmptyStockIsFilledInItsShop)
 {
 	data.SaveStock(ItemId::Item8, 0);
-	SetCoins(1000);
+	SetCoins(5000);
 	OpenAt(26);
 	EXPECT_FALSE(Shows("Moves/Amount"));
 	Tap("StartBoosters/Moves");

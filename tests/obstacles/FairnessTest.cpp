@@ -128,7 +128,7 @@ TEST_F(Fairness, MonstersSpareWhatAGoalNeeds)
 
 TEST_F(Fairness, ATimeBombCountsWhateverItBecomes)
 {
-	for (const int special : {LinePiece, ColourBomb, ButterflyMatch}) {
+	for (const PowerUpCode special : {LinePiece, ColourBomb, ButterflyMatch}) {
 		counted.clear();
 		Start("BombJewel 2", "r g b/b 5 g/g p r");
 		TheLevel().GetJewel(1, 1)->SetPowerUp(special, true);

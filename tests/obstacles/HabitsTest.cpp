@@ -90,9 +90,9 @@ TEST_F(Habits, AGhostCrossesTheBoardAndCannotBeHitOnItsWay)
 	EXPECT_TRUE(ghost.column != 2 && ghost.row != 2);
 	EXPECT_EQ(Over(ghost.column, ghost.row), &ghost);
 	EXPECT_FALSE(TheLevel().GetJewel(2, 2)->IsLocked());
-	game->host.booster = "Lightening";
+	game->host.booster = Booster::Lightening;
 	game->board->Touch(ghost.column, ghost.row, Actions::Tap);
-	EXPECT_EQ(game->host.booster, "Lightening") << "a hammer is kept";
+	EXPECT_EQ(game->host.booster, Booster::Lightening) << "a hammer is kept";
 	Strike(ghost.column, ghost.row, 1.2f);
 	EXPECT_EQ(ghost.HitPoints, 3);
 	Strike(ghost.column, ghost.row);

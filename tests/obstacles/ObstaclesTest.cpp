@@ -349,8 +349,10 @@ TEST_F(Obstacles, WhatATileHidesDependsOnItsPlaceInThePicture)
 			Wait(1);
 		}
 		ASSERT_EQ(At(0, 0) ? At(0, 0)->object->Name() : "nothing", left);
-		if (const auto* lever = dynamic_cast<TorchSwitchBlock*>(At(0, 0))) {
-			EXPECT_EQ(lever->TargetTorch.Get(), At(3, 0));
+		if (std::string_view(left) == "Switch(Clone)") {
+			At(0, 0)->OnHit({});
+			Wait(1);
+			EXPECT_FALSE(TheLevel().GetTorchByCode(82)->IsOn);
 		}
 	}
 }
@@ -358,7 +360,7 @@ TEST_F(Obstacles, WhatATileHidesDependsOnItsPlaceInThePicture)
 TEST_F(Obstacles, AWaveOverTheWholeBoardBreaksTheChainOfAPaintedCrate)
 {
 	Start("Crate 1", "r r b r/. . . ./26 . . .");
-	const Ref<Object> chain = dynamic_cast<Frog&>(*At(0, 0)).Child;
+	const Ref<Frog> chain = dynamic_cast<Frog&>(*At(0, 0)).Child;
 	ASSERT_TRUE(chain);
 	At(0, 0)->OnHit({.neighbor = true, .force = Force::Special, .everywhere = true});
 	Wait(0.5f);

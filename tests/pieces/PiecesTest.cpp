@@ -146,7 +146,7 @@ TEST_F(Pieces, AnEasierLevelKeepsTheColoursThatItNeeds)
 	// Red is a goal, pink lies on the board, and a curtain collects white.
 	LevelDesign level = ReadLevel("moves 30\ncolours 6 blue green yellow red white pink\ngoals red 9\nmap\n"
 	                              "\t1 1 1 1\n\t1 1 p 1\n\t1 1 1 1\n\t1 1 1 1\n");
-	level.AllDrop.push_back({0, 0, 1, "Curtain33:w:12"});
+	level.AllDrop.push_back({0, 0, 1, "Curtain33", "white", 12});
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
 	pool.UpdateColor(Level(level));
 	std::vector<std::string_view> order;

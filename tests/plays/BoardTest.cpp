@@ -185,7 +185,7 @@ TEST_F(Board, AColourBombHandsOnWhatItsPartnerIs)
 
 TEST_F(Board, ABeamThatFliesTurnsAPuzzleTileAndABlastDoesNot)
 {
-	for (const int pattern : {Projectiles::Row, Projectiles::Blast}) {
+	for (const auto pattern : {Projectiles::Row, Projectiles::Blast}) {
 		LevelDesign level = Checkered("goals Crate 9\npuzzles 10");
 		level.Map(0, 0) = Crate;
 		level.Map(1, 0) = 90;
@@ -239,9 +239,9 @@ TEST_F(Board, GiftsBecomeSpecialPieces)
 	Start(Checkered(), {.videoReward = true});
 	EXPECT_EQ(Count(PlainPiece), 49 - 2);
 
-	for (const auto& [companion, lines, bombs] : {std::array{1, 2, 0}, {2, 0, 1}}) {
+	for (const auto& [count, kind, lines, bombs] : {std::tuple(2, LinePiece, 2, 0), {1, AreaBomb, 0, 1}}) {
 		Start(Checkered());
-		Projectiles::EnergyBalls({}, companion);
+		Projectiles::EnergyBalls({}, count, kind);
 		Wait(0.9f);
 		EXPECT_EQ(Count(PlainPiece), 49) << "they fly for a second";
 		Target()->OnHit({}); // the player has use for it
@@ -250,7 +250,7 @@ TEST_F(Board, GiftsBecomeSpecialPieces)
 	}
 
 	Start(ReadLevel("moves 9\ngoals Crate 1\nmap\n\t4 r\n"));
-	Projectiles::EnergyBalls({}, 1);
+	Projectiles::EnergyBalls({}, 2, LinePiece);
 	EXPECT_TRUE(game->UntilRest());
 	EXPECT_EQ(Count(LinePiece), 1) << "the second ball finds no piece";
 }
@@ -307,13 +307,12 @@ TEST_F(Board, WhoWaitsIsShownTheSameMoveAgainAndAgain)
 
 TEST_F(Board, ABadgeBringsFiveSecondsWhateverItSays)
 {
-	LevelDesign level = Checkered("goals GiftBox 1\nseconds 60\nplace TimeBonus3 0,6\ntime-bonuses 2");
-	level.MaxMoves = 0;
-	Start(std::move(level));
-	// The one that lay there, then the first and the second new piece.
-	for (const int seconds : {5, 0, 5}) {
+	Start(Checkered("goals GiftBox 1\nseconds 60\nplace TimeBonus3 0,6\ntime-bonuses 2"));
+	At(1, 6)->AddTimeBonus(0);
+	// The two that lay there, then the first and the second new piece.
+	for (const auto& [column, seconds] : {std::pair(0, 5), {1, 5}, {0, 0}, {1, 5}}) {
 		const float before = board->SecondsLeft;
-		At(0, 6)->OnHit({});
+		At(column, 6)->OnHit({});
 		Wait(0.1f);
 		EXPECT_NEAR(board->SecondsLeft - before, seconds, 0.2);
 		game->UntilRest();
@@ -332,14 +331,16 @@ TEST_F(Board, APieceOfChangingColourNeverChangesIntoALine)
 
 TEST_F(Board, SkippingTheShowBringsWhatWatchingBrings)
 {
-	for (const char* budget : {"moves 9", "seconds 60"}) {
+	for (const auto& [budget, kind] : {std::pair("moves 9", LinePiece), {"seconds 60", AreaBomb}}) {
 		SCOPED_TRACE(budget);
 		std::vector<int> scores;
 		for (const int frames : {3600, 1, 100, 400}) {
-			LevelDesign level = Checkered("goals blue 1\n" + std::string(budget));
-			if (level.TimeLimit > 0)
-				level.MaxMoves = 0;
-			Start(std::move(level));
+			Start(Checkered("goals blue 1\n" + std::string(budget)));
+			int made = 0;
+			board->Listen([&, powerUp = kind](const PlayEvent& event) {
+				if (event.kind == PlayEvent::ModeChanged && board->GameMode == GameModes::ShowTime)
+					made = Count(powerUp);
+			});
 			At(0, 0)->OnHit({});
 			for (int frame = 0; frame < frames && !game->host.isOver; frame++)
 				game->world.Frame();
@@ -347,6 +348,7 @@ TEST_F(Board, SkippingTheShowBringsWhatWatchingBrings)
 			game->world.Frame();
 			game->world.Frame();
 			EXPECT_TRUE(game->host.isOver);
+			EXPECT_GE(made, 9);
 			scores.push_back(board->Score);
 		}
 		EXPECT_GT(scores[0], 1000);
@@ -382,9 +384,7 @@ TEST_F(Board, TheShowSetsOffItsPiecesFasterAndFaster)
 
 TEST_F(Board, AWinInTheLastSecondIsAWin)
 {
-	LevelDesign level = Checkered("goals blue 1\nseconds 1");
-	level.MaxMoves = 0;
-	Start(std::move(level));
+	Start(Checkered("goals blue 1\nseconds 1"));
 	At(0, 0)->OnHit({});
 	Wait(1);
 	EXPECT_EQ(board->SecondsLeft, 0);
@@ -406,7 +406,7 @@ TEST_F(Board, AWinWaitsForTheEndOfALesson)
 {
 	Start(Checkered("goals blue 1"));
 	board->SetMode(GameModes::Hint);
-	game->host.booster = "Lightening";
+	game->host.booster = Booster::Lightening;
 	board->Touch(0, 0, Actions::Tap);
 	Wait(4);
 	EXPECT_TRUE(board->level->GoalsMet() && board->GameMode == GameModes::Hint);
@@ -440,8 +440,8 @@ TEST_F(Board, TheRunThatPassesEverythingSweepsInPlaceOfAHint)
 {
 	struct Stock : Policy
 	{
-		void SpendBooster(std::string_view name) override { spent.emplace_back(name); }
-		std::vector<std::string> spent;
+		void SpendBooster(Booster booster) override { spent.push_back(booster); }
+		std::vector<Booster> spent;
 	} stock;
 	LevelDesign level = Checkered("goals Crate 1 blue 8");
 	level.Map(5, 1) = Crate;
@@ -453,7 +453,7 @@ TEST_F(Board, TheRunThatPassesEverythingSweepsInPlaceOfAHint)
 		game->world.Frame();
 	Wait(10);
 	EXPECT_TRUE(stock.isOver);
-	EXPECT_EQ(stock.spent, std::vector<std::string>(static_cast<std::size_t>(board->UseStepNum), "Storm"));
+	EXPECT_EQ(stock.spent, std::vector(static_cast<std::size_t>(board->UseStepNum), Booster::Storm));
 	EXPECT_GE(board->UseStepNum, 1);
 	game.reset();
 }
@@ -542,7 +542,7 @@ TEST_F(Board, AColourBombIsSeenInItsPartnersCellButKeepsItsOwn)
 	EXPECT_TRUE(At(2, 3) == line && At(3, 3) == bomb);
 	Wait(0.5f);
 	EXPECT_EQ(line->SeenAt(), PlaceOf(3, 3)) << "until all that it strikes is chosen";
-	while (!line->IsDestroyed)
+	while (!line->IsDestroyed && Time::Now() < 20)
 		game->world.Frame();
 	EXPECT_EQ(line->SeenAt(), PlaceOf(2, 3)) << "where its beam begins";
 }
@@ -571,8 +571,8 @@ TEST_F(Board, LayersAndListsPutThingsIntoCells)
 	level.MapTop(4, 0) = 22;
 	level.MapTop(5, 0) = 16;
 	level.Map(0, 6) = level.Map(1, 6) = -1;
-	level.AllDrop.push_back({0, 6, 1, "BB2:red:9"});
-	level.SuperCell.push_back({.column = 1, .row = 6, .targetName = "pink", .targetNum = 3, .direction = 1, .show = 1});
+	level.AllDrop.push_back({0, 6, 1, "BB2", "red", 9});
+	level.SuperCell.push_back({.column = 1, .row = 6, .targetName = "pink", .targetNum = 3, .show = true});
 	Start(std::move(level));
 	const Level& made = *board->level;
 	for (const auto& [column, row, name, code, top] :
@@ -606,13 +606,8 @@ TEST_F(Board, EveryNameMakesSomething)
 
 TEST_F(Board, PlacementsTurnMirrorAndConnect)
 {
-	LevelDesign level = Checkered();
-	for (const char* name : {"Crate", "Rotation:90", "Horizontal:-1", "Vertical:0.5"})
-		level.AllDrop.push_back({0, 0, 1, name});
-	level.AllDrop.push_back({3, 0, 1, "Send:103"});
-	level.AllDrop.push_back({5, 6, 1, "Send:104"});
-	level.AllDrop.push_back({1, 2, 1, "BB2"});
-	Start(std::move(level));
+	Start(Checkered("goals GiftBox 1\nplace Crate 0,0\nplace Rotation:90 0,0\nplace Horizontal:-1 0,0\n"
+	                "place Vertical:0.5 0,0\nplace Send:103 3,0\nplace Send:104 5,6\nplace BB2 1,2"));
 	const Object& crate = *board->level->GetBlockAtLocation(0, 0)->object;
 	EXPECT_EQ(crate.rotation, 90);
 	EXPECT_EQ(crate.scale, (Vec2{-1, 0.5f}));

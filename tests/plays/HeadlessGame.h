@@ -23,11 +23,11 @@ public:
 	int buysMoves = 0; // how often
 	int movesBought = 5;
 	bool rescuesFromBombs = false;
-	std::string booster; // chosen on the booster bar
+	Booster booster{};   // chosen on the booster bar
 	bool isOver = false; // the window at the end of the level has opened
 
-	std::string_view ActiveBooster() const override { return booster; }
-	void CancelBoosters() override { booster.clear(); }
+	Booster ActiveBooster() const override { return booster; }
+	void CancelBoosters() override { booster = {}; }
 	Routine OfferMoves() override
 	{
 		co_await Seconds(0.5f);

@@ -111,11 +111,12 @@ LevelDesign MixtureOf(unsigned seed)
 	if (below(4) == 0)
 		level.BananaCount = 2;
 	if (below(4) == 0) {
-		level.PuzzleType = 10;
+		level.PuzzleType[0] = 10;
 		scatter(90 + below(10));
 	}
 	for (int count = below(5) - 2; count > 0; count--)
-		level.AllDrop.push_back({below(size - 2), below(2), 1, count == 1 ? "Curtain32:r:4" : "Curtain32:b:6"});
+		level.AllDrop.push_back(
+		    {below(size - 2), below(2), 1, "Curtain32", count == 1 ? "red" : "blue", count == 1 ? 4 : 6});
 	if (below(3) == 0) {
 		const Large thing = oneOf(large);
 		const int column = below(size - 1);
@@ -123,7 +124,7 @@ LevelDesign MixtureOf(unsigned seed)
 	}
 	if (below(3) == 0) {
 		const int code = oneOf(dropped);
-		level.DropperLocations.push_back({below(size), size - 1, 1, {code, 1}, {CellCode::Of(code).group, 3}});
+		level.DropperLocations.push_back({below(size), size - 1, true, {code, 1}, {{CellCode::Of(code).group, 3}}});
 	}
 	return level;
 }

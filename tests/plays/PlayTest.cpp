@@ -3,6 +3,7 @@
 #include "board/Boosters.h"
 #include "catalogue/LevelText.h"
 #include "engine/core/Number.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "HeadlessGame.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
@@ -126,6 +127,13 @@ std::vector<Play> ReadPlays()
 	return plays;
 }
 
+// As it is seen.
+std::ptrdiff_t BlossomsOn(const CandyController& lilyPad)
+{
+	const Sprite& shown = (lilyPad.Wrap ? lilyPad.Wrap : lilyPad.Face)->sprite;
+	return std::ranges::find(lilyPad.LilipadRes, shown) - lilyPad.LilipadRes.begin() + 1;
+}
+
 std::string PictureOf(const CandyController& piece)
 {
 	if (piece.PowerUp == ColourBomb)
@@ -137,7 +145,7 @@ std::string PictureOf(const CandyController& piece)
 	if (piece.IsDirt())
 		return "dirt";
 	if (piece.IsLilipad())
-		return "lily" + std::to_string(piece.LilipadHitPoints);
+		return "lily" + std::to_string(BlossomsOn(piece));
 	if (piece.IsCross())
 		return sign + "+";
 	if (piece.IsButterfly())
@@ -241,10 +249,13 @@ protected:
 	void Expect(std::vector<std::string> wanted)
 	{
 		const auto kindOf = [](const std::string& line) { return line.substr(0, line.find_first_of(" ,")); };
-		std::set<std::string> kinds;
+		std::set<std::string> kinds, known;
 		for (const std::string& line : wanted)
 			kinds.insert(line.starts_with("no ") ? line.substr(3) : kindOf(line));
 		std::erase_if(wanted, [](const std::string& line) { return line.starts_with("no "); });
+		for (int kind = 0; kind <= PlayEvent::FewMoves; kind++)
+			known.insert(kindOf(ToText({.kind = static_cast<PlayEvent::Kind>(kind)})));
+		EXPECT_THAT(known, testing::IsSupersetOf(kinds)) << "what is written wrongly never happens";
 		const std::vector<std::string> all = std::exchange(happened, {});
 		std::vector<std::string> found;
 		std::copy_if(all.begin(), all.end(), std::back_inserter(found),
@@ -270,7 +281,7 @@ protected:
 		if (word == "swap") {
 			board.Touch(cell().Column, cell().Row, ToDirection(words.at(2)));
 		} else if (word == "tap") {
-			game.host.booster = words.at(2);
+			game.host.booster = BoosterNames.at(words.at(2));
 			board.Touch(cell().Column, cell().Row, Actions::Tap);
 		} else if (word == "hit") {
 			board.level->GetJewel(cell().Column, cell().Row)->OnHit({});

@@ -4,7 +4,6 @@
 // `tools/soak 1000` plays every level a thousand times.
 
 #include "board/Refill.h"
-#include "catalogue/Catalogue.h"
 #include "catalogue/LevelFactory.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"

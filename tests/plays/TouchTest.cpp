@@ -7,6 +7,7 @@
 #include "HeadlessGame.h"
 #include "pieces/CandyController.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <gtest/gtest.h>
 
@@ -54,7 +55,10 @@ TEST(Touch, ALevelPlaysTheSameWithAndWithoutAWindow)
 	EXPECT_GT(log.size(), 100u);
 	if (!std::getenv("DISPLAY"))
 		GTEST_SKIP() << "there is no display to open a window on";
-	EXPECT_EQ(PlayByTouch(4, true), log);
+	const std::vector<std::string> watched = PlayByTouch(4, true);
+	// From where they part, since only the first lines are printed.
+	const auto [dark, seen] = std::ranges::mismatch(log, watched);
+	EXPECT_EQ(std::vector(seen, watched.end()), std::vector(dark, log.end()));
 }
 
 } // namespace

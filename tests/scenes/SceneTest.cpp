@@ -14,8 +14,11 @@
 #include <SDL.h>
 #include <sstream>
 
+using testing::AllOf;
 using testing::ElementsAre;
 using testing::EndsWith;
+using testing::Gt;
+using testing::Le;
 
 namespace {
 
@@ -61,7 +64,7 @@ const auto row = Describe<NumberedRow>("NumberedRow").Operation("Go", &NumberedR
 struct Story
 {
 	std::vector<std::string> log;
-	std::vector<std::string> pictures;
+	std::map<std::string, std::string> pictures;
 	std::size_t rows = 0;
 };
 
@@ -72,11 +75,9 @@ std::string ReadAll(const std::filesystem::path& path)
 	return text.str();
 }
 
-Story Play(bool headless)
+Story Play(bool headless, const std::filesystem::path& shots)
 {
 	const std::string folder = SOURCE_DIR "/tests/scenes";
-	const auto shots =
-	    std::filesystem::temp_directory_path() / ("scene" + std::to_string(getpid()) + (headless ? "-headless" : ""));
 	Template::SetFolder(folder + "/templates");
 	Story story;
 	Log::Listen([&story](char, const std::string& text) { story.log.push_back(text); });
@@ -90,9 +91,7 @@ Story Play(bool headless)
 	Log::Listen(nullptr);
 	Template::SetFolder("");
 	for (const char* name : {"start", "scrolled", "window"})
-		story.pictures.push_back(ReadAll(shots / (std::string(name) + ".png")));
-	if (!std::getenv("KEEP_SHOTS"))
-		std::filesystem::remove_all(shots);
+		story.pictures[name] = ReadAll(shots / (std::string(name) + ".png"));
 	return story;
 }
 
@@ -100,21 +99,25 @@ Story Play(bool headless)
 
 TEST(Scene, PlaysTheSameWithAndWithoutAWindow)
 {
-	const Story story = Play(true);
+	const auto shots = std::filesystem::temp_directory_path() / ("scene" + std::to_string(getpid()));
+	const Story story = Play(true, shots / "headless");
 	EXPECT_THAT(story.log,
 	    ElementsAre(EndsWith("the star has popped"), EndsWith("row 0"), EndsWith("the window goes"),
 	        EndsWith("Greeting(Clone) has gone"), EndsWith("row 12"), "done", EndsWith("Canvas has gone"),
 	        EndsWith("Star has gone")));
-	EXPECT_LE(story.rows, 9u) << "of 2000";
-	for (const std::string& picture : story.pictures)
-		EXPECT_GT(picture.size(), 50000u);
+	EXPECT_THAT(story.rows, AllOf(Gt(0u), Le(9u))) << "of 2000";
+	for (const auto& [name, picture] : story.pictures)
+		EXPECT_GT(picture.size(), 50000u) << name;
 
-	if (!std::getenv("DISPLAY"))
-		GTEST_SKIP() << "there is no display to open a window on";
-	const Story seen = Play(false);
-	EXPECT_EQ(seen.log, story.log);
-	EXPECT_EQ(seen.rows, story.rows);
-	EXPECT_TRUE(seen.pictures == story.pictures);
+	if (std::getenv("DISPLAY")) {
+		const Story seen = Play(false, shots / "window");
+		EXPECT_EQ(seen.log, story.log);
+		EXPECT_EQ(seen.rows, story.rows);
+		for (const auto& [name, picture] : story.pictures)
+			EXPECT_TRUE(seen.pictures.at(name) == picture) << name << " differs in the folders of " << shots;
+	}
+	if (!HasFailure())
+		std::filesystem::remove_all(shots);
 }
 
 TEST(Scene, AWindowHandsOnTheMouseAndRestsWhileHidden)
@@ -127,7 +130,7 @@ TEST(Scene, AWindowHandsOnTheMouseAndRestsWhileHidden)
 	runner.Run(20);
 	std::uint32_t window = 1;
 	while (!SDL_GetWindowFromID(window))
-		window++;
+		ASSERT_LT(window++, 100u);
 
 	SDL_Event event{.type = SDL_MOUSEBUTTONDOWN};
 	event.button.windowID = window;

@@ -1,7 +1,6 @@
 // The level workshop: plays levels to rate them, and draws them. README.md says how to work with it.
 
-#include "catalogue/Catalogue.h"
-#include "engine/core/Assets.h"
+#include "catalogue/LevelFactory.h"
 #include "play/Verdict.h"
 #include "Sheet.h"
 #include "Workers.h"
@@ -47,10 +46,9 @@ std::vector<LevelDesign> ReadLevelNumbers(const std::string& text)
 		for (int number = first; number <= (read == 2 ? last : first); number++)
 			numbers.insert(number);
 	}
-	const Catalogue catalogue(Assets::Path("levels"));
 	std::vector<LevelDesign> levels;
 	for (const int number : numbers)
-		levels.push_back(catalogue.Get(number));
+		levels.push_back(LevelFactory::GetLevel(number));
 	return levels;
 }
 

@@ -4,6 +4,7 @@
 // the move, and only that move is taken. A lesson never stands in the way: one whose move is no longer there ends by
 // itself. It is given until its level is won. Lessons.h has them all.
 
+#include "board/PlayHost.h"
 #include "engine/core/Component.h"
 
 #include <string>
@@ -31,8 +32,8 @@ public:
 	// Ends the lesson at once.
 	void Close_Guide();
 
-	// The one booster that may be chosen meanwhile.
-	std::string AllowedBooster;
+	// Offered: the one booster that may be chosen meanwhile.
+	Booster AllowedBooster{};
 	Ref<Object> SkipMaxBtn;
 	Ref<Object> HammerObj;
 	float waitNextTime = 15; // the longest time that an explanation stays, once it can be sent away
@@ -46,7 +47,7 @@ private:
 	void PointAtGoal();
 	Routine PlayUntilTileStands();
 	bool HasMove() const;
-	void ShowHand(const Match& move, bool repeats);
+	void ShowHand(const Match& move);
 	void HideHand();
 	void GiveBoardBack();
 

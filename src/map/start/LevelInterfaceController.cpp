@@ -113,7 +113,7 @@ void LevelInterfaceController::ShowGoals(const Level& level)
 	}
 	show(3, "Banana", level.BananaCount > 0);
 	TargetList[3]->SetCount(level.BananaCount);
-	show(4, "Puzzle", level.PuzzleHide && level.PuzzleType >= 0);
+	show(4, "Puzzle", level.AsksForPuzzles());
 }
 
 void LevelInterfaceController::ShowStars()

@@ -71,9 +71,8 @@ void SplicingMonster::SetIndex(int newIndex, int puzzle)
 		PuzzleType->sprite = Res[badge];
 }
 
-void SplicingMonster::OnHit(const BlockHit& hit)
+void SplicingMonster::React(const BlockHit& hit)
 {
-	IsButterflyAttack = false;
 	if (GiveToChain(hit))
 		return;
 	if (IsResolved() || IsRotating)
@@ -154,10 +153,10 @@ void SplicingMonster::GiveWay()
 	const std::string hidden = Hidden();
 	object->Destroy();
 	if (hidden == "Switch") {
-		FreeCells(column, row, 1, 1);
+		FreeCells();
 		PlaceSwitch();
 	} else {
-		FreeCells(column, row, 1, 1, hidden);
+		FreeCells(hidden);
 	}
 }
 
@@ -166,7 +165,6 @@ void SplicingMonster::PlaceSwitch()
 	// Tiles 6 to 9 hide the switches 81 to 87, each of another torch. The one in the middle of a picture is 81.
 	constexpr int firstCode = 81;
 	const int code = firstCode + 2 * std::max(index - 6, 0);
-	Level& level = *MainGamePlay::current->level;
-	Items::AddSwitch(code, column, row).TargetTorch = level.GetTorchByCode(code - 1);
-	level.SetLevelMapCodeAtLocation(code, column, row);
+	Items::AddSwitch(code, column, row);
+	MainGamePlay::current->level->SetLevelMapCodeAtLocation(code, column, row);
 }

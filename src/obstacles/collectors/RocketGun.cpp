@@ -18,13 +18,13 @@ constexpr float LongestShot = 15;
 constexpr float FlyCellTime = 0.16f;
 constexpr float ShakeTime = 0.8f;
 
-// By the number that a level gives; without one it shoots up.
+// In the order of GunDirection.
 struct Aim
 {
 	Cell way;
 	float turn;
 };
-constexpr Aim Aims[] = {{{0, 1}, 0}, {{0, 1}, 0}, {{0, -1}, 180}, {{-1, 0}, 90}, {{1, 0}, -90}};
+constexpr Aim Aims[] = {{{0, 1}, 0}, {{0, -1}, 180}, {{-1, 0}, 90}, {{1, 0}, -90}};
 
 const auto rocketGunDescription = Describe<RocketGun, Block>("RocketGun")
                                       .Field("Picture", &RocketGun::Picture)
@@ -53,11 +53,11 @@ Routine RocketGun::ShootAtOnce()
 	AddCollect();
 }
 
-void RocketGun::SetInfo(std::string_view target, int count, int direction)
+void RocketGun::SetInfo(std::string_view target, int count, GunDirection direction)
 {
 	TargetName = target;
 	targetNum = std::max(count, 1);
-	Direction = std::clamp(direction, 0, 4);
+	Direction = direction;
 	Turn();
 	ShowNumber(targetNum);
 }
@@ -65,7 +65,7 @@ void RocketGun::SetInfo(std::string_view target, int count, int direction)
 // The number stays upright, on the dial that turns with the cannon.
 void RocketGun::Turn()
 {
-	Picture->rotation = Aims[Direction].turn;
+	Picture->rotation = Aims[static_cast<int>(Direction)].turn;
 	NumText->object->position = Picture->ToWorld(NumText->object->position) - object->WorldPosition();
 }
 
@@ -142,7 +142,7 @@ void RocketGun::LeaveCell()
 	const auto other = std::ranges::find_if(
 	    level.rocketguns, [this](const Collector* gun) { return gun && gun->column == column && gun->row == row; });
 	if (other == level.rocketguns.end())
-		FreeCells(column, row, 1, 1);
+		FreeCells();
 	else
 		level.SetBlockLocation(*other, column, row);
 }
@@ -168,7 +168,7 @@ Routine RocketGun::PlayFull()
 	Effects::Move(Picture).ScaleTo(1.4f, 0.15f).And().FadeTo(0, 0.2f);
 
 	const Level& level = TheLevel();
-	const Cell way = Aims[Direction].way;
+	const Cell way = Aims[static_cast<int>(Direction)].way;
 	if (Object* rocket = Effects::Show("rocket", PlaceOf(column, row), {}, Picture->rotation)) {
 		const int cells = std::max(level.Columns, level.Rows);
 		Tween(rocket)

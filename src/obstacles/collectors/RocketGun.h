@@ -15,10 +15,9 @@ public:
 	Ref<Text> NumText;
 	std::string HitSound, ShootSound, ClickSound;
 
-	void OnHit(const BlockHit& /*hit*/) override {}
 	void OnTouchAni() override;
 	void Start() override;
-	void SetInfo(std::string_view target, int count, int direction) override;
+	void SetInfo(std::string_view target, int count, GunDirection direction) override;
 	bool IsFull() const override { return CurCollect >= targetNum; }
 	void UpdateNum() override;
 	void UpdateShowNum() override;
@@ -26,6 +25,7 @@ public:
 	void AddCollect(); // offered
 
 protected:
+	void React(const BlockHit& /*hit*/) override {}
 	static constexpr float LoadTime = 0.1f;
 
 	// Something that it collects has arrived; IsShooted tells if it has enough now.
@@ -49,6 +49,6 @@ private:
 	Routine ShootAtOnce();
 	Routine Shoot();
 
-	int Direction = 1;
+	GunDirection Direction = GunDirection::Up;
 	Hold shooting;
 };

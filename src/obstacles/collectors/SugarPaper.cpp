@@ -6,7 +6,6 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/Tween.h"
 #include "level/Level.h"
-#include "pieces/Colors.h"
 #include "pieces/Effects.h"
 
 namespace {
@@ -23,17 +22,6 @@ const auto sugarPaperDescription = Describe<SugarPaper, Block>("SugarPaper")
 
 } // namespace
 
-std::string_view SugarPaper::GoalOf(std::string_view target)
-{
-	if (target == "l")
-		return "lilipad";
-	if (target.size() == 1)
-		for (const std::string_view color : Colors::Pool)
-			if (color.starts_with(target))
-				return color;
-	return target;
-}
-
 template <class Visit>
 void SugarPaper::ForCells(Visit&& visit) const
 {
@@ -42,10 +30,10 @@ void SugarPaper::ForCells(Visit&& visit) const
 			visit(c, r);
 }
 
-void SugarPaper::SetInfo(std::string_view target, int count, int /*direction*/)
+void SugarPaper::SetInfo(std::string_view target, int count, GunDirection /*direction*/)
 {
 	Level& level = *MainGamePlay::current->level;
-	TargetName = GoalOf(target);
+	TargetName = target;
 	TargetNum = ShowNum = count;
 	TargetText->text = std::to_string(count);
 	if (Effects::Shown)

@@ -17,17 +17,14 @@ public:
 	Ref<SpriteRenderer> CurtainPic; // what it asks for
 	Ref<Text> TargetText;           // and how many
 
-	// What a level means by this target: the first letter of a colour will do, and "l" for lily pads.
-	static std::string_view GoalOf(std::string_view target);
-
-	void OnHit(const BlockHit& /*hit*/) override {}
-	void SetInfo(std::string_view target, int count, int direction) override;
+	void SetInfo(std::string_view target, int count, GunDirection direction) override;
 	Object& Sign() const override;
 	bool IsFull() const override { return TargetNum < 1; }
 	void UpdateNum() override;
 	void UpdateShowNum() override;
 
 private:
+	void React(const BlockHit& /*hit*/) override {}
 	Routine PlayFull();
 	bool Covers(int c, int r) const;
 	void Uncover(int c, int r);

@@ -117,8 +117,7 @@ bool IsTile(int code)
 
 int PuzzleOf(const LevelDesign& level, int code)
 {
-	const int types[] = {level.PuzzleType, level.PuzzleType2, level.PuzzleType3, level.PuzzleType4};
-	return IsTile(code) ? types[code / 100] : -1;
+	return IsTile(code) ? level.PuzzleType[static_cast<std::size_t>(code / 100)] : -1;
 }
 
 bool StaysForEver(const LevelDesign& level, int code)

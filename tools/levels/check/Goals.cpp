@@ -47,9 +47,9 @@ int Drops(const LevelDesign& level, const DropperLocation& dropper, std::string_
 	for (const int code : dropper.dropList)
 		if (Gives(level, code, goal) || Counts(CellCode::Of(code).dropped, goal))
 			groups[CellCode::Of(code).group] = Endless;
-	for (std::size_t i = 0; i + 1 < dropper.dropMax.size(); i += 2)
-		if (groups.contains(dropper.dropMax[i]))
-			groups[dropper.dropMax[i]] = dropper.dropMax[i + 1];
+	for (const DropperLocation::Limit& limit : dropper.dropMax)
+		if (groups.contains(limit.group))
+			groups[limit.group] = limit.most;
 	int count = 0;
 	for (const auto& [group, most] : groups)
 		count += most;

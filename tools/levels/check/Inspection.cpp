@@ -1,20 +1,6 @@
 #include "Inspection.h"
 
 #include <algorithm>
-#include <cstdlib>
-
-namespace {
-
-// A curtain may name what it waits for by one letter.
-std::string FullName(const std::string& target)
-{
-	for (const std::string name : {"blue", "red", "green", "pink", "yellow", "white", "lilipad"})
-		if (target.size() == 1 && name[0] == target[0])
-			return name;
-	return target;
-}
-
-} // namespace
 
 const std::vector<DropLocation>* FindList(const LevelDesign& level, std::string_view word)
 {
@@ -31,20 +17,20 @@ std::string Place(int column, int row)
 
 Inspection::Inspection(const WrittenLevel& written) : written(written), level(written.level)
 {
+	try {
+		needs.Read(written);
+	} catch (const LevelTextError& error) {
+		Fault("needs", error.what());
+	}
 	for (const DropLocation& cell : level.AllDrop) {
-		const std::string& name = *cell.dropName;
-		const std::size_t colon = std::min(name.find(':'), name.size());
-		if (!ItemDesign::Find(name.substr(0, colon)))
+		const std::string& name = cell.dropName;
+		if (!ItemDesign::Find(name))
 			continue;
 		if (name.starts_with("Penguin")) {
 			const std::size_t size = name.find('_') + 1;
 			figures.push_back({name, cell.column, cell.row, name[size] - '0', name[size + 2] - '0'});
 		} else if (name.starts_with("Curtain")) {
-			Sheet& curtain = curtains.emplace_back(Sheet{name, cell.column, cell.row, name[7] - '0', name[8] - '0'});
-			if (const std::size_t last = name.rfind(':'); last != name.npos && last > colon) {
-				curtain.target = FullName(name.substr(colon + 1, last - colon - 1));
-				curtain.count = std::atoi(name.c_str() + last + 1);
-			}
+			curtains.push_back({name, cell.column, cell.row, name[7] - '0', name[8] - '0', cell.target, cell.count});
 		}
 	}
 }
@@ -70,7 +56,7 @@ bool Inspection::HasLeaves(int column, int row) const
 	return CellCodes::HasLeaves(Code(column, row)) || lays(level.MapTop(column, row)) ||
 	    lays(level.MapDown(column, row)) || HasCell(level.LeavesDrop, column, row) ||
 	    std::ranges::any_of(level.AllDrop, [&](const DropLocation& cell) {
-		    return cell.column == column && cell.row == row && cell.dropName->ends_with("Leaves");
+		    return cell.column == column && cell.row == row && cell.dropName.ends_with("Leaves");
 	    });
 }
 
@@ -78,7 +64,7 @@ bool Inspection::HasHairBall(int column, int row) const
 {
 	return level.MapTop(column, row) == 15 || level.MapTop(column, row) == 16 ||
 	    std::ranges::any_of(level.AllDrop, [&](const DropLocation& cell) {
-		    return cell.column == column && cell.row == row && cell.dropName->starts_with("HairBall");
+		    return cell.column == column && cell.row == row && cell.dropName.starts_with("HairBall");
 	    });
 }
 

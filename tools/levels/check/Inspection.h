@@ -4,6 +4,7 @@
 
 #include "CellCodes.h"
 #include "LevelCheck.h"
+#include "LevelNeeds.h"
 
 #include <array>
 #include <set>
@@ -31,7 +32,7 @@ bool HasCell(const Places& places, int column, int row)
 	return false;
 }
 
-// A placement that covers several cells: a buried figure such as "PenguinS_2x3", or "Curtain33:red:12".
+// A placement that covers several cells: a buried figure such as "PenguinS_2x3", or a curtain.
 struct Sheet
 {
 	std::string name;
@@ -54,6 +55,7 @@ public:
 
 	const WrittenLevel& written;
 	const LevelDesign& level;
+	LevelNeeds needs;
 	std::vector<Sheet> figures;
 	std::vector<Sheet> curtains;
 

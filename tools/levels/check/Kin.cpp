@@ -99,15 +99,10 @@ int GridCells(const LevelDesign& one, const LevelDesign& other)
 bool HaveOneBoard(const LevelDesign& one, const LevelDesign& other)
 {
 	const auto sameList = [&](const NamedList& list) { return one.*list.cells == other.*list.cells; };
-	const auto sameDropper = [](const DropperLocation& a, const DropperLocation& b) {
-		return std::tie(a.column, a.row, a.isShow, a.dropList, a.dropMax) ==
-		    std::tie(b.column, b.row, b.isShow, b.dropList, b.dropMax);
-	};
 	const auto things = [](const LevelDesign& l) {
-		return std::tie(l.Map, l.MapTop, l.MapDown, l.AllDrop, l.SuperCell);
+		return std::tie(l.Map, l.MapTop, l.MapDown, l.AllDrop, l.SuperCell, l.DropperLocations);
 	};
-	return things(one) == things(other) && std::ranges::all_of(NamedLists, sameList) &&
-	    std::ranges::equal(one.DropperLocations, other.DropperLocations, sameDropper);
+	return things(one) == things(other) && std::ranges::all_of(NamedLists, sameList);
 }
 
 auto Settings(const LevelDesign& l)
@@ -116,26 +111,25 @@ auto Settings(const LevelDesign& l)
 	    l.MaxMoves, l.TimeLimit, l.TargetScore, l.Score2Star, l.Score3Star, l.Goals, l.BombDropInterval, l.BombPhase,
 	    l.TimeBonusInterval, l.ButterflyDropInterval, l.LilipadDropInterval, l.LilipadDropLevel, l.LilipadDropMax,
 	    l.LilipadDropColumn, l.GiftboxDropInterval, l.GiftboxDropType, l.GiftboxDropLevel, l.BananaCount,
-	    l.BananaHaveMax, l.PuzzleType, l.PuzzleType2, l.PuzzleType3, l.PuzzleType4, l.PuzzleLock, l.PuzzleLock2,
-	    l.PuzzleLock3, l.PuzzleLock4, l.PuzzleHide, l.SwitchLock, l.LaserRatio);
+	    l.BananaHaveMax, l.PuzzleType, l.PuzzleLock, l.PuzzleHide, l.SwitchLock, l.LaserRatio);
 }
 
 // The level whose map this one shares on purpose, else its own number.
-int MapOwner(const WrittenLevel& written)
+int MapOwner(const Inspection& board)
 {
-	if (written.needs.mapOf)
-		return written.needs.mapOf;
-	return written.needs.boardOf ? written.needs.boardOf : written.level.LevelNumber;
+	if (board.needs.mapOf)
+		return board.needs.mapOf;
+	return board.needs.boardOf ? board.needs.boardOf : board.level.LevelNumber;
 }
 
-void CheckTwins(Inspection& board, const std::map<int, const WrittenLevel*>& numbers)
+void CheckTwins(Inspection& board, const std::map<int, const LevelDesign*>& numbers)
 {
-	const LevelNeeds& needs = board.written.needs;
+	const LevelNeeds& needs = board.needs;
 	const auto find = [&](int number) -> const LevelDesign* {
 		const auto found = numbers.find(number);
 		if (found == numbers.end())
 			board.Fault("twin", "there is no level " + std::to_string(number));
-		return found != numbers.end() ? &found->second->level : nullptr;
+		return found != numbers.end() ? found->second : nullptr;
 	};
 	if (const LevelDesign* twin = needs.mapOf ? find(needs.mapOf) : nullptr; twin && twin->Map != board.level.Map)
 		board.Fault("twin", "must have the map of level " + std::to_string(needs.mapOf));
@@ -153,19 +147,18 @@ void CheckTwins(Inspection& board, const std::map<int, const WrittenLevel*>& num
 
 void CheckKin(std::vector<Inspection>& boards)
 {
-	std::map<int, const WrittenLevel*> numbers;
+	std::map<int, const LevelDesign*> numbers;
 	for (Inspection& board : boards)
-		if (!numbers.emplace(board.level.LevelNumber, &board.written).second)
+		if (!numbers.emplace(board.level.LevelNumber, &board.level).second)
 			board.Fault("number", "was written before");
 
-	std::vector<std::pair<const WrittenLevel*, Drawing>> before;
+	std::vector<std::pair<const Inspection*, Drawing>> before;
 	for (Inspection& board : boards) {
 		CheckTwins(board, numbers);
 		Drawing drawing(board.level);
 		for (const auto& [other, seen] : before)
-			if (drawing.IsNearCopy(seen, GridCells(board.level, other->level)) &&
-			    MapOwner(*other) != MapOwner(board.written))
+			if (drawing.IsNearCopy(seen, GridCells(board.level, other->level)) && MapOwner(*other) != MapOwner(board))
 				board.Fault("copy", "looks like level " + std::to_string(other->level.LevelNumber));
-		before.emplace_back(&board.written, std::move(drawing));
+		before.emplace_back(&board, std::move(drawing));
 	}
 }

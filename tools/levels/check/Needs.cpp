@@ -18,7 +18,7 @@ void CheckCount(Inspection& board, int needed, std::ptrdiff_t found, const std::
 
 void CheckCensus(Inspection& board)
 {
-	const LevelNeeds& needs = board.written.needs;
+	const LevelNeeds& needs = board.needs;
 	if (needs.cells.empty())
 		return;
 	std::map<int, int> needed(needs.cells.begin(), needs.cells.end());
@@ -34,7 +34,7 @@ void CheckCensus(Inspection& board)
 
 void CheckPinnedCells(Inspection& board)
 {
-	const LevelNeeds& needs = board.written.needs;
+	const LevelNeeds& needs = board.needs;
 	for (const LevelNeeds::CodesAt& pinned : needs.codesAt)
 		for (const auto [column, row] : pinned.cells)
 			if (!board.IsOn(column, row) || !std::ranges::count(pinned.codes, board.Code(column, row)))
@@ -46,7 +46,7 @@ void CheckPinnedCells(Inspection& board)
 
 void CheckEdges(Inspection& board)
 {
-	const LevelNeeds& needs = board.written.needs;
+	const LevelNeeds& needs = board.needs;
 	const LevelDesign& level = board.level;
 	std::set<int> columns, rows; // that have a cell
 	board.ForCells([&](int column, int row, int code) {
@@ -115,7 +115,7 @@ void CheckList(Inspection& board, const LevelNeeds::List& need)
 
 void CheckPlacements(Inspection& board)
 {
-	const LevelNeeds& needs = board.written.needs;
+	const LevelNeeds& needs = board.needs;
 	for (const LevelNeeds::Placement& need : needs.placements) {
 		std::vector<DropLocation> found;
 		std::ranges::copy_if(board.level.AllDrop, std::back_inserter(found),
@@ -135,7 +135,7 @@ void CheckPlacementOrder(Inspection& board)
 		return;
 	const std::vector<DropLocation>& placed = board.level.AllDrop;
 	auto before = placed.begin();
-	for (const LevelNeeds::Placement& need : board.written.needs.placements) {
+	for (const LevelNeeds::Placement& need : board.needs.placements) {
 		const auto first = std::ranges::find(placed, need.name, &DropLocation::dropName);
 		if (first < before)
 			board.Fault("needs", need.name + " is placed too early");
@@ -146,15 +146,15 @@ void CheckPlacementOrder(Inspection& board)
 // What is not named is not there.
 void CheckNothingElse(Inspection& board)
 {
-	const LevelNeeds& needs = board.written.needs;
+	const LevelNeeds& needs = board.needs;
 	if (needs.cells.empty() || board.level.LevelNumber > LastSettledLevel)
 		return;
 	for (const NamedList& list : NamedLists)
 		if (std::ranges::find(needs.lists, list.word, &LevelNeeds::List::list) == needs.lists.end())
 			CheckCount(board, 0, std::ssize(board.level.*list.cells), std::string(list.word));
 	for (const DropLocation& cell : board.level.AllDrop)
-		if (std::ranges::find(needs.placements, *cell.dropName, &LevelNeeds::Placement::name) == needs.placements.end())
-			board.Fault("needs", "needs no " + *cell.dropName);
+		if (std::ranges::find(needs.placements, cell.dropName, &LevelNeeds::Placement::name) == needs.placements.end())
+			board.Fault("needs", "needs no " + cell.dropName);
 }
 
 } // namespace
@@ -164,7 +164,7 @@ void CheckNeeds(Inspection& board)
 	CheckCensus(board);
 	CheckPinnedCells(board);
 	CheckEdges(board);
-	for (const LevelNeeds::List& need : board.written.needs.lists)
+	for (const LevelNeeds::List& need : board.needs.lists)
 		CheckList(board, need);
 	CheckPlacements(board);
 	CheckPlacementOrder(board);

@@ -91,7 +91,7 @@ void CheckList(Inspection& board, const std::string& word, const std::vector<Dro
 			board.Fault(rule, word + ": " + Place(cell->column, cell->row) + text);
 		};
 		const bool isSheet =
-		    word == "place" && (cell->dropName->starts_with("Penguin") || cell->dropName->starts_with("Curtain"));
+		    word == "place" && (cell->dropName.starts_with("Penguin") || cell->dropName.starts_with("Curtain"));
 		if (!board.IsOn(cell->column, cell->row))
 			fault("off-board", " is not on the board");
 		else if (!isSheet && !board.IsPlayable(cell->column, cell->row))
@@ -119,22 +119,18 @@ void CheckLists(Inspection& board)
 	for (const DropLocation& cell : level.AllDrop) {
 		static const std::set<std::string> forms = {
 		    "Rotation", "Horizontal", "Vertical", "TimeBonus", "TimeBonus3", "CollectBonus", "Send"};
-		const std::string item = cell.dropName->substr(0, cell.dropName->find(':'));
-		if (!ItemDesign::Find(item) && !forms.contains(item))
-			board.Fault("name", "unknown placement '" + *cell.dropName + "'");
+		if (!ItemDesign::Find(cell.dropName) && !forms.contains(cell.dropName))
+			board.Fault("name", "unknown placement '" + cell.dropName + "'");
 	}
 }
 
-// A hairball, and leaves from the list, make their cell a plain one: what stood there would stay as a ghost. (Leaves
-// from `place` and from the layers keep the cell's code.) And a curtain writes over the top layer before that is read.
+// A hairball makes its cell a plain one: what stood there would stay as a ghost. And a curtain writes over the top
+// layer before that is read.
 void CheckCovers(Inspection& board)
 {
 	board.ForCells([&](int column, int row, int code) {
-		const bool isTaken = IsBlock(code) || CellCode::Of(code).isHeld;
-		if (isTaken && board.HasHairBall(column, row))
+		if ((IsBlock(code) || CellCode::Of(code).isHeld) && board.HasHairBall(column, row))
 			board.Fault("cover", "the hairball at " + Place(column, row) + " lies on no free piece");
-		if (isTaken && HasCell(board.level.LeavesDrop, column, row))
-			board.Fault("cover", "the leaves at " + Place(column, row) + " lie under no free piece");
 		const int top = board.level.MapTop(column, row);
 		const bool isReinforcement = top <= 3 || top > 20;
 		if (!isReinforcement &&
@@ -226,7 +222,7 @@ void CheckSettings(Inspection& board)
 		board.Fault("colours", std::to_string(level.JewelTypes) + " colours of " + std::to_string(level.Colors.size()));
 	if (level.Goals.size() + (level.BananaCount > 0) + level.PuzzleHide > 3)
 		board.Fault("counters", "more than three goals");
-	for (const int type : {level.PuzzleType, level.PuzzleType2, level.PuzzleType3, level.PuzzleType4})
+	for (const int type : level.PuzzleType)
 		if (type >= 0 && !HasPuzzlePicture(type))
 			board.Fault("tile", "puzzle " + std::to_string(type) + " has no template");
 }

@@ -88,7 +88,7 @@ private:
 		Spot& spot = spots[at];
 		spot.ropeAbove = level.HasRope(column, row, true);
 		spot.ropeRight = level.HasRope(column, row, false);
-		const bool overFigure = level.GetPenguinCoverAtLocation(column, row).isSet;
+		const bool overFigure = level.GetPenguinCoverAtLocation(column, row);
 		if (level.GetLeavesAtLocation(column, row))
 			onHit[at] += overFigure || IsWanted("Leaves") ? Goal : level.LeavesSpreadNum > 0 ? InTheWay : 0;
 		if (const FlyingMonster* monster = level.GetGhostAtLocation(column, row)) {

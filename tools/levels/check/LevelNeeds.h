@@ -1,8 +1,8 @@
 #pragma once
 
-// What was settled for a level, and holds for whoever draws its board. The game itself does not look at it.
+// What was settled for a level, and holds for whoever draws its board: its `needs` lines.
 
-#include "level/Cell.h"
+#include "catalogue/LevelText.h"
 
 #include <string>
 #include <utility>
@@ -45,7 +45,6 @@ struct LevelNeeds
 	std::vector<std::pair<int, int>> cells; // code, how many; no other codes but 0 and 1
 	std::vector<CodesAt> codesAt;
 	std::vector<Cell> solid; // any code but 0
-	std::vector<int> emptyColumns, emptyRows;
 	bool noEmptyEdge = false;
 	std::vector<List> lists;
 	std::vector<Placement> placements;
@@ -53,8 +52,9 @@ struct LevelNeeds
 	int boardOf = 0; // is this level once more, in everything but the number
 	int mapOf = 0;   // has the map of this level
 
-	// One line, behind its first word.
-	void Read(Words& words);
-	// Once the size of the board is known: its empty columns and rows are cells of code 0, too.
-	void PinEmptyLines(int boardColumns, int boardRows);
+	// A mistake in them throws a LevelTextError.
+	void Read(const WrittenLevel& written);
+
+private:
+	void Read(Words& words, const LevelDesign& level);
 };
