@@ -48,7 +48,7 @@ void BlastTipsController::ShowMessage(int level)
 Routine BlastTipsController::ShowMessageWait(int level)
 {
 	MainGamePlay* board = MainGamePlay::current;
-	co_await Until([board] { return board->IsLanded && board->AllowMove; });
+	co_await board->AtRest();
 	if (level != MessageLevel || board->GameMode != GameModes::Play)
 		co_return;
 	const int degree = level >= 1 && level <= 6 ? level : 1;

@@ -65,7 +65,7 @@ void BoardBuilder::Build()
 
 	// Now that all teleporters and tiles are there.
 	level.InitLevel();
-	level.PuzzleLeft = level.GetMapContainsPuzzle();
+	level.PuzzleLeft = level.PuzzleTiles = level.GetMapContainsPuzzle();
 }
 
 void BoardBuilder::AddExits()

@@ -142,7 +142,7 @@ void Goals::PuzzleChanged(Object* tile)
 	Tell(-1, "Puzzle", count, left, tile, tile->WorldPosition());
 }
 
-// A curtain opens, and a gun fires, when the last icon arrives.
+// A curtain opens when the last icon arrives. A gun that has enough coming fires with the next one.
 Routine Goals::FlyTo(Ref<Collector> collector, Vec3 from, std::string goal)
 {
 	const auto& guns = board.level->rocketguns;

@@ -91,6 +91,11 @@ public:
 	// Pieces may fall and come in. Not while they are dealt anew, nor after the end: then obstacles that wait for a
 	// resting board stay as they are, too.
 	bool AllowMove = false;
+	// For routines: until all have landed and may move again.
+	auto AtRest() const
+	{
+		return Until([this] { return IsLanded && AllowMove; });
+	}
 
 	// ---- Starting and leaving ----
 	// Builds the level at once and lets its intro run. The scene calls it by itself, with the level that the host

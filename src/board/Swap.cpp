@@ -21,11 +21,6 @@ constexpr int SlideSteps = 8;         // of a colour bomb, one fixed step each
 
 using Piece = Ref<CandyController>;
 
-bool Stands(const Piece& piece)
-{
-	return piece && piece->IsActive && !piece->IsDestroyed;
-}
-
 // Holds two pieces for a swap. However it ends, those that are left are free, in their cells.
 class Grip
 {

@@ -18,7 +18,7 @@ struct LevelFactory
 	static bool IsByChance() { return MaxRandomLevel > 100; }
 	static int LevelToPlay() { return IsByChance() ? MaxRandomLevel : CurrentLevel; }
 	static inline int MaxTopLevel = 1;        // how many of those were won
-	static inline int UnlockELevelffect = -1; // the level that was just completed, or -1
+	static inline int UnlockELevelffect = -1; // offered: the level just completed, or -1
 
 	// Somebody else plays now. How many levels past the end they have won is theirs to say.
 	static void Forget()

@@ -14,9 +14,9 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/ButtonController.h"
 #include "engine/ui/Input.h"
+#include "hud/Fade.h"
 #include "hud/LevelStartWinController.h"
 #include "hud/LevelSteps.h"
-#include "hud/Show.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
@@ -61,11 +61,11 @@ bool BoosterButton::IsLocked() const
 
 void BoosterButton::SetLocked(bool locked) const
 {
-	Show(Lock, locked);
+	Lock->SetActive(locked);
 	Icon->alpha = locked ? 0.35f : 1;
 	if (locked) {
-		Show(Digits, false);
-		Show(Add, false);
+		Digits->SetActive(false);
+		Add->SetActive(false);
 	}
 }
 
@@ -73,14 +73,14 @@ void BoosterButton::ShowStock(int stock) const
 {
 	if (IsLocked())
 		return;
-	Show(Digits, stock > 0 && !ChooseBg->IsActive());
-	Show(Add, stock < 1);
+	Digits->SetActive(stock > 0 && !ChooseBg->IsActive());
+	Add->SetActive(stock < 1);
 	Amount->text = std::to_string(stock);
 }
 
 void BoosterButton::SetChosen(bool chosen) const
 {
-	Show(ChooseBg, chosen);
+	ChooseBg->SetActive(chosen);
 	Pulse->Pulse = chosen;
 }
 

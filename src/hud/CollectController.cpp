@@ -6,7 +6,6 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 #include "hud/GoalPicture.h"
-#include "hud/Show.h"
 
 #include <algorithm>
 
@@ -33,8 +32,8 @@ void CollectController::SetCount(int left)
 	Count = left;
 	const bool met = left < 1;
 	TargetNumber->text = met ? "" : std::to_string(left);
-	Show(TargetOk, met);
-	Show(TargetFail, false);
+	TargetOk->SetActive(met);
+	TargetFail->SetActive(false);
 }
 
 void CollectController::SetResult(int left, int most)
@@ -43,8 +42,8 @@ void CollectController::SetResult(int left, int most)
 	// Fires can be more in the end than at the start.
 	most = std::max(most, left);
 	TargetNumber->text = most < 1 ? "" : std::to_string(std::min(most - left, most)) + "/" + std::to_string(most);
-	Show(TargetOk, left < 1);
-	Show(TargetFail, left >= 1);
+	TargetOk->SetActive(left < 1);
+	TargetFail->SetActive(left >= 1);
 	// The number stays, so the tick goes where the cross would be.
 	TargetOk->position = TargetFail->position;
 }

@@ -25,7 +25,7 @@ public:
 	// Something has arrived here.
 	void ShowArrival();
 	// It nods: something is on its way.
-	void PlayAni();
+	void PlayAni(); // offered
 
 	Ref<Image> Icon;
 	Ref<Text> TargetNumber;

@@ -85,11 +85,11 @@ void EnergyBar::EnergyBallShow()
 	const int companion = DataBase::Instance()->EnergyBallChoose;
 	const Vec3 bar = object->WorldPosition();
 	// The two in the middle make special pieces. The others send a ball, and that of the last one explodes.
-	const bool makesPieces = companion == 1 || companion == 2;
 	const bool explodes = companion == 3;
-	if (makesPieces) {
-		Effects::Sound("LaserFly");
-		Projectiles::EnergyBalls(bar + StartingPlace, companion);
+	if (companion == 1) {
+		Projectiles::EnergyBalls(bar + StartingPlace, 2, LinePiece);
+	} else if (companion == 2) {
+		Projectiles::EnergyBalls(bar + StartingPlace, 1, AreaBomb);
 	} else {
 		Projectiles::Launch({.from = bar + WaitingPlace,
 		    .picture = explodes ? "energy-ball-2" : "energy-ball-1",

@@ -10,7 +10,6 @@
 #include "hud/CollectController.h"
 #include "hud/Flights.h"
 #include "hud/GoalPicture.h"
-#include "hud/Header.h"
 #include "level/GoalKind.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
@@ -80,8 +79,7 @@ void GoalBar::Refresh()
 		Show(slot, !goal.name.empty(), goal.left, goal.most);
 	}
 	Show(Fruit, level.BananaCount > 0, level.BananaLeftAll, level.BananaCount);
-	const int tiles = Header::current ? Header::current->puzzleTiles : level.PuzzleLeft;
-	Show(Puzzle, level.AsksForPuzzles(), level.PuzzleLeft, tiles);
+	Show(Puzzle, level.AsksForPuzzles(), level.PuzzleLeft, level.PuzzleTiles);
 
 	const auto shown = std::ranges::count_if(Counters, [](const auto& one) { return one->object->IsActive(); });
 	object->scale = fullSize * (Room / std::max(Room, static_cast<float>(shown)));

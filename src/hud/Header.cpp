@@ -12,9 +12,9 @@
 #include "engine/core/Describe.h"
 #include "engine/motion/Tween.h"
 #include "hud/BoosterBar.h"
+#include "hud/Fade.h"
 #include "hud/lessons/Guidefinger.h"
 #include "hud/lessons/NoviceGuideController.h"
-#include "hud/Show.h"
 #include "level/Level.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
@@ -48,8 +48,8 @@ const auto headerDescription = Describe<Header>("Header")
 // From its first picture on, even if it was still to be seen.
 void ShowAgain(const Ref<Object>& object)
 {
-	Show(object, false);
-	Show(object, true);
+	object->SetActive(false);
+	object->SetActive(true);
 }
 
 void Sink(const Ref<Object>& view)
@@ -75,7 +75,7 @@ void Header::Awake()
 	start = BringAlong();
 	records.Begin(start);
 	const LevelRun& run = *DataBase::Instance();
-	board->testMode = run.AutoRunLevel || run.AutoRunLevelTestPass;
+	board->testMode = run.IsTestRun();
 	board->testPass = run.AutoRunLevelTestPass;
 	board->Listen([self = Ref<Header>(this)](const PlayEvent& event) {
 		if (self)
@@ -93,13 +93,12 @@ BoosterBar& Header::Bar() const
 void Header::SlideIn()
 {
 	const MainGamePlay& board = *MainGamePlay::current;
-	puzzleTiles = board.level->PuzzleLeft;
-	Show(MovesObj, !board.IsTimed());
-	Show(TimeObj, board.IsTimed());
-	Show(TopView, true);
-	Show(DownView, true);
-	Show(Energy, DataBase::Instance()->IsOpenLaser());
-	Show(Tester, DataBase::Instance()->selfrunlevel);
+	MovesObj->SetActive(!board.IsTimed());
+	TimeObj->SetActive(board.IsTimed());
+	TopView->SetActive(true);
+	DownView->SetActive(true);
+	Energy->SetActive(DataBase::Instance()->IsOpenLaser());
+	Tester->SetActive(DataBase::Instance()->selfrunlevel);
 	if (LevelFactory::IsByChance())
 		LevelNumber->Show("IDS_COMMON_HUD_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
 	else
@@ -195,7 +194,7 @@ void Header::ShowHint(const Match& hint)
 	if (!HintHandObj)
 		return;
 	HintHandObj->object->SetActive(true);
-	HintHandObj->ShowHint(hint, false);
+	HintHandObj->ShowHint(hint);
 }
 
 void Header::HideHint()
@@ -279,12 +278,12 @@ void Header::ShowQuickEnd(bool shown)
 {
 	if (shown)
 		Sink(DownView);
-	Show(quickEnd, shown);
+	quickEnd->SetActive(shown);
 }
 
 void Header::QuickEndFun()
 {
-	Show(quickEnd, false);
+	quickEnd->SetActive(false);
 	MainGamePlay::current->QuickEnd();
 }
 

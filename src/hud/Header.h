@@ -48,7 +48,6 @@ public:
 	Ref<Guidefinger> HintHandObj;
 
 	LevelRecords records;
-	int puzzleTiles = 0; // to be turned upright, when the level began
 
 	// ---- What the board asks ----
 

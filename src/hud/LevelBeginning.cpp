@@ -69,10 +69,9 @@ Fall Header::FallOfPieces() const
 	constexpr float slowest = -0.5f;
 	const BaseConfig& config = *BaseConfig::Instance();
 	const DataBase& data = *DataBase::Instance();
-	const bool testRun = data.AutoRunLevel || data.AutoRunLevelTestPass;
 	return {
 	    .start = std::min(config.drop_gravity.y, slowest),
-	    .gain = std::min(config.drop_speed.y, testRun ? std::min(config.drop_gravity_y, 0.0f) : 0.0f),
+	    .gain = std::min(config.drop_speed.y, data.IsTestRun() ? std::min(config.drop_gravity_y, 0.0f) : 0.0f),
 	    .most = std::max(config.drop_gravity_springback.y, config.drop_speed_max),
 	    .bounceTime = config.bounce_time,
 	    .bounceHeight = config.bounce_height,

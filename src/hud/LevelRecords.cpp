@@ -20,13 +20,12 @@ void LevelRecords::Begin(const LevelStart& start)
 
 void LevelRecords::End(const char* type, const MainGamePlay& board, std::span<const int> uses)
 {
-	constexpr int mostScore = 999'999;
 	const Level& level = *board.level;
 	const std::array<int, 3> targets = {
 	    level.BananaCount > 0 ? level.BananaLeftAll : level.GoalAt(0).left, level.GoalAt(1).left, level.GoalAt(2).left};
 	std::array<int, 8> items{};
 	std::ranges::copy(uses.first(std::min(uses.size(), items.size())), items.begin());
-	const int stars = 1 + (board.Score >= level.Score2Star) + (board.Score >= level.Score3Star);
+	const int stars = StarsFor(board.Score, level.Score2Star, level.Score3Star);
 	UserLevelEnd.SetUserEndData(
-	    type, "0", std::to_string(stars), std::to_string(std::clamp(board.Score, 0, mostScore)), targets, items);
+	    type, "0", std::to_string(stars), std::to_string(std::clamp(board.Score, 0, MostScore)), targets, items);
 }

@@ -57,6 +57,5 @@ void PauseControl::GameQuit()
 	LogEventStringWithLevel("GameQuit");
 	if (board)
 		board->SetMode(GameModes::Quit);
-	DataBase::Instance()->ResetNum();
 	Transition::LoadMap();
 }

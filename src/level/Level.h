@@ -39,8 +39,9 @@ public:
 	int BananaLeft = BananaCount; // fruits still to be brought onto the board
 	int BananaLeftAll = 0;        // fruits that the goal still waits for
 	int TimeBonusLeft = TimeBonusInterval;
-	int MovesLeft = 0; // when the level was won
-	int PuzzleLeft = 0;
+	int MovesLeft = 0;       // when the level was won
+	int PuzzleTiles = 0;     // to be turned upright
+	int PuzzleLeft = 0;      // so many of them still lie askew
 	int LeavesSpreadNum = 0; // cells that spreading leaves have covered so far
 
 	// What stands on the board. Objects clear their own entries when they go.

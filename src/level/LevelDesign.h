@@ -151,3 +151,11 @@ struct LevelDesign
 	// Boosters for the start need some.
 	bool BeginsWithPlainPieces() const;
 };
+
+constexpr int MostScore = 999'999; // as it is kept
+
+// Every win has one.
+constexpr int StarsFor(int score, int twoStars, int threeStars)
+{
+	return score >= threeStars ? 3 : score >= twoStars ? 2 : 1;
+}

@@ -28,7 +28,7 @@ struct Level::Board
 				if (!piece)
 					continue;
 				pieces[at] = piece;
-				spot.colour = piece->color == "orb"
+				spot.colour = piece->PowerUp == ColourBomb
 				    ? Spot::Bomb
 				    : static_cast<std::int8_t>(Colors::Index(Colors::Pool, piece->color));
 				spot.powerUp = piece->PowerUp;

@@ -11,7 +11,7 @@ enum class PieceKind
 	Plain,
 	Random, // changes its colour
 	ColourBomb,
-	Laser, // has no colour; blasts the eight cells around it
+	Laser, // offered: has no colour; blasts the eight cells around it
 
 	TimeBomb, // from here on each has a place of its own
 	Butterfly,

@@ -4,6 +4,7 @@
 // puzzle tiles, guns. The level knows it in every cell that it covers; it clears those entries itself when it goes.
 
 #include "level/Force.h"
+#include "obstacles/Placed.h"
 #include "pieces/FlightTarget.h"
 
 #include <string_view>
@@ -20,10 +21,14 @@ struct BlockHit
 	bool everywhere = false; // part of a wave over the whole board, which no filter stops
 };
 
-class Block : public FlightTarget
+class Block : public FlightTarget, public Placed
 {
 public:
-	virtual void OnHit(const BlockHit& hit) = 0;
+	void OnHit(const BlockHit& hit)
+	{
+		IsButterflyAttack = false;
+		React(hit);
+	}
 	bool IsBusy() const override;
 	// Once after each counted move, for those that spread, move or hide.
 	virtual void TakeTurn() {}
@@ -34,22 +39,18 @@ public:
 	virtual bool TakesProjectiles() const { return false; }
 	// Which of its cells a projectile flies to.
 	virtual Cell Aim() const;
-	void SetLocation(int newColumn, int newRow)
-	{
-		column = newColumn;
-		row = newRow;
-	}
 
-	int column = -1; // of several cells, the lowest and leftmost
-	int row = -1;
+	int columns = 1; // that it covers
+	int rows = 1;
 
 	// One that counts a blast once takes no hit for the next 0.2 seconds.
 	void SetHitCoolDown(); // offered
 
-	// Makes plain cells of those that a block leaves, puts into each what is left of it, and wakes buried figures.
-	static void FreeCells(int column, int row, int columns, int rows, std::string_view replacement = {});
-
 protected:
+	virtual void React(const BlockHit& hit) = 0;
+	// Makes plain cells of its own, puts into each what is left of it, and wakes buried figures.
+	void FreeCells(std::string_view replacement = {}) const { FreeCells(column, row, columns, rows, replacement); }
+	static void FreeCells(int column, int row, int columns, int rows, std::string_view replacement = {});
 	// Remembers a hit. False if the last one is not that many seconds ago: what hits a block several times in one blast
 	// hits it once.
 	bool NoteHit(float guard);

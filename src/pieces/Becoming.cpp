@@ -73,7 +73,7 @@ CandyController* CandyController::SetPowerUp(PowerUpCode code, bool horizontal, 
 	if (!IsActive)
 		return this;
 	isAddLaserEnergy = addsEnergy;
-	if (!IsMatchable() || IsDestroyed || kind == PieceKind::ColourBomb)
+	if (!IsMatchable() || IsDestroyed || PowerUp == ColourBomb)
 		return this;
 
 	switch (code) {
@@ -124,21 +124,13 @@ CandyController* CandyController::BecomeOther(PieceKind other)
 	return piece;
 }
 
-void CandyController::SetRandomColor(std::string_view name)
-{
-	if (name.empty())
-		Run(ChangeColor(), "colour");
-	else
-		SetColor(name);
-}
-
 Routine CandyController::ChangeColor()
 {
 	if (IsReinforce())
 		co_return;
 	MainGamePlay& board = *MainGamePlay::current;
 	const Hold hold = board.holds.Take("a change of colour", Holds::UntilRest);
-	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
+	co_await board.AtRest();
 
 	const Level& level = *board.level;
 	std::vector<std::string_view> ignore = Colors::ThatWouldLineUp([this, &level](int right, int up) {

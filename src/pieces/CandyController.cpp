@@ -31,10 +31,9 @@ void CandyController::OnEnable()
 {
 	BeginNewLife();
 	object->BeginNewLife();
-	IsActive = true;
-	AllowMove = true;
+	IsActive = AllowMove = true;
 	IsLanded = IsDestroyed = IsButterflyAttack = OrbShooting = IsFromTrophy = false;
-	ButterflyLevel = 0;
+	ButterflyLevel = Projectiles::HitOnly;
 	Rider = nullptr;
 	safeUntil = 0;
 	PowerUp = PlainPiece;
@@ -193,5 +192,5 @@ void CandyController::TakeTurn()
 	if (BombPref && !IsDestroyed)
 		BombPref->CountDown();
 	if (IsRandom() && !IsDestroyed)
-		SetRandomColor({});
+		Run(ChangeColor(), "colour");
 }

@@ -12,6 +12,7 @@
 #include "level/PieceKind.h"
 #include "pieces/PieceHit.h"
 #include "pieces/PieceLook.h"
+#include "pieces/Projectiles.h"
 
 #include <string>
 #include <string_view>
@@ -29,8 +30,8 @@ public:
 	PowerUpCode PowerUp = PlainPiece;
 	bool Horizontal = true; // of a line piece: clears its row
 	int LilipadHitPoints = 2;
-	int ButterflyLevel = 0;     // what its flight does where it lands: a Projectiles::Pattern
-	Ref<CandyController> Rider; // the special piece that gives it this power
+	Projectiles::Pattern ButterflyLevel = Projectiles::HitOnly; // what its flight does where it lands
+	Ref<CandyController> Rider;                                 // the special piece that gives it this power
 
 	// ---- How it is ----
 	bool IsActive = false;     // on the board; read only
@@ -92,20 +93,19 @@ public:
 	void GiveWayTo(CandyController& piece);
 	// The same kind of piece in another colour, without any ado. Returns what stands there now.
 	CandyController* Recolor(std::string_view name);
-	// Empty: a random-colour piece draws a new colour once the board rests.
-	void SetRandomColor(std::string_view name);
 	// Lily pads and gift boxes.
 	void SetHitPoints(int points);
-	// 3 or 5 seconds; 0 = one of them by chance.
+	// 3 or 5 seconds; 0 = one of them by chance (offered).
 	void AddTimeBonus(int seconds);
 	// Off the board, with everything that its kind does then. energy: what the energy bar counts; collect: it counts
 	// for the goals.
 	void Destroy(PowerUpCode energy = PlainPiece, bool collect = true);
 	// What it counts as among the goals of a level; empty for what no goal counts here.
 	std::string_view GoalName() const;
-	// It is of a kind that may not come again, and something still waits for that kind. Whatever takes pieces away
-	// without a hit spares it.
+	// It is of a kind that may not come again, and something still waits for that kind.
 	bool IsNeeded() const;
+	// Whatever takes pieces away without a hit asks this first.
+	bool CanBeTaken() const { return !IsDestroyed && AllowMove && !IsNeeded(); }
 	// A butterfly's flight to its target.
 	void ButterFlyAtk();
 	// Pieces hit since the last swap.
@@ -125,8 +125,6 @@ public:
 	Cell GetNextFallPosition() const;
 	// Rests, as far as its own cell and the ones below are concerned.
 	bool IsJewelLanded() const;
-	// Lands at once, in its cell.
-	void StopBounce();
 
 	// ---- The board's lock: while any piece holds it, nothing falls ----
 	void TakeLock();
@@ -151,6 +149,7 @@ private:
 	void HitWrap(const PieceHit& hit);
 	// What a hit sets off, from its delay to the moment when the piece has gone.
 	Routine HitEffect(PieceHit hit);
+	// A random-colour piece draws a new colour once the board rests.
 	Routine ChangeColor();
 	// As GiveWayTo, but it is still there until Destroy.
 	CandyController* ReplaceBy(CandyController& piece);
@@ -175,3 +174,9 @@ private:
 	mutable unsigned fallVersion = 0;
 	mutable Cell nextCell;
 };
+
+// It is there, and is not going off.
+inline bool Stands(const CandyController* piece)
+{
+	return piece && piece->IsActive && !piece->IsDestroyed;
+}

@@ -27,9 +27,9 @@ constexpr float BounceWaitTime = 0.2f;        // between specials that go off in
 
 // ---- One colour ----
 
-bool Stands(const CandyController* piece)
+bool Rests(const CandyController* piece)
 {
-	return piece && piece->IsActive && piece->IsLanded && !piece->IsDestroyed;
+	return Stands(piece) && piece->IsLanded;
 }
 
 // Struck by lightning, a piece becomes what the bomb's partner is.
@@ -65,15 +65,15 @@ Routine ShootColor(CandyController& bomb, PieceHit hit, BombPartner partner)
 	for (int c = 0; c < level.Columns; c++)
 		for (int r = 0; r < level.Rows; r++)
 			if (CandyController* piece = level.GetJewel(c, r);
-			    Stands(piece) && piece->color == target && !piece->IsReinforce())
+			    Rests(piece) && piece->color == target && !piece->IsReinforce())
 				chosen.pieces.emplace_back(piece);
 	Effects::Sound("OrbExplosion");
 	for (const Ref<CandyController>& piece : chosen.pieces) {
-		if (!Stands(piece))
+		if (!Rests(piece))
 			continue;
 		Effects::ShowRay("lightning", bomb.SeenAt(), piece->SeenAt());
 		co_await NextFrame();
-		if (Stands(piece))
+		if (Rests(piece))
 			Charge(*piece, partner, hit.spreadsLeaves);
 	}
 	if (partner.powerUp == PlainPiece)
@@ -84,13 +84,13 @@ Routine ShootColor(CandyController& bomb, PieceHit hit, BombPartner partner)
 	Effects::Sound("OrbBurst");
 	bomb.HidePicture();
 	// The partner goes back into its cell, where it will go off.
-	if (Stands(partner.piece))
+	if (Rests(partner.piece))
 		partner.piece->ShowAt(partner.piece->object->position, ReturnTime);
 	if (hit.hitsCell)
 		board.OnHit(
 		    bomb.Column(), bomb.Row(), {.jewel = &bomb, .neighbors = !hit.isEffect, .force = Force::ColourBomb});
 	for (const Ref<CandyController>& piece : chosen.pieces) {
-		if (!Stands(piece))
+		if (!Rests(piece))
 			continue;
 		const bool flies = piece->IsButterfly();
 		piece->OnHit({.by = &bomb, .spreadsLeaves = hit.spreadsLeaves, .playSound = false});
@@ -189,7 +189,7 @@ BombPartner::BombPartner(const Ref<CandyController>& piece) : piece(piece)
 
 Routine GoOffAsColourBomb(CandyController& bomb, const PieceHit& hit, const BombPartner& partner)
 {
-	return partner.color == "orb" ? ShootBoard(bomb, hit, partner.piece) : ShootColor(bomb, hit, partner);
+	return partner.powerUp == ColourBomb ? ShootBoard(bomb, hit, partner.piece) : ShootColor(bomb, hit, partner);
 }
 
 Chosen::Chosen()

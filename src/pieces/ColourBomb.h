@@ -15,7 +15,7 @@ struct BombPartner
 	explicit BombPartner(const Ref<CandyController>& piece);
 
 	Ref<CandyController> piece;
-	std::string color; // empty without a partner, "orb" for another colour bomb
+	std::string color; // empty without a partner
 	PowerUpCode powerUp = PlainPiece;
 	bool flies = false;
 };

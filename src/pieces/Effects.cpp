@@ -1,6 +1,7 @@
 #include "pieces/Effects.h"
 
 #include "board/MainGamePlay.h"
+#include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
@@ -13,9 +14,9 @@
 #include "pieces/AddParticle.h"
 #include "pieces/CandyController.h"
 #include "pieces/Coloured.h"
-#include "pieces/ShakeByTween.h"
 #include "pieces/TwoCandyBlastController.h"
 
+#include <algorithm>
 #include <map>
 
 namespace {
@@ -73,6 +74,28 @@ Object* Idle(std::string_view name, std::string_view color)
 	pool.all.emplace_back(made);
 	return made;
 }
+
+// Shakes the board's camera. One shake begins at most every half second, and a long one, as of two colour bombs, is not
+// disturbed by others.
+class ShakeByTween : public Component
+{
+public:
+	// x, y: how far, at first. It always ends where it began.
+	void ShakeScccreen(float duration, int num, float x, float y)
+	{
+		constexpr float leastGap = 0.5f;
+		if (Time::Now() < restsUntil)
+			return;
+		restsUntil = Time::Now() + std::max(duration, leastGap);
+		Tween(object).Shake(duration, num, {x, y});
+	}
+	void KeepStill(float seconds) { restsUntil = std::max(restsUntil, Time::Now() + seconds); }
+
+private:
+	float restsUntil = 0;
+};
+
+const auto shakeByTweenDescription = Describe<ShakeByTween>("ShakeByTween");
 
 // Of the board's camera; none without a board that somebody watches.
 ShakeByTween* Shaker()

@@ -121,13 +121,6 @@ bool CandyController::IsJewelLanded() const
 	return IsLanded && (Board().IsLanded || GetNextFallPosition() == Cell{column, row});
 }
 
-void CandyController::StopBounce()
-{
-	PlaceAt(column, row);
-	IsLanded = true;
-	velocity = {};
-}
-
 void CandyController::Land()
 {
 	IsLanded = true;

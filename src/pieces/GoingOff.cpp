@@ -172,8 +172,7 @@ void CandyController::Destroy(PowerUpCode energy, bool collect)
 	const Vec3 place = object->position;
 	ReleaseLock();
 	object->SetActive(false);
-	const bool givesEnergy = std::exchange(isAddLaserEnergy, true);
-	if (givesEnergy)
+	if (std::exchange(isAddLaserEnergy, true))
 		board.Tell({.kind = PlayEvent::EnergyGained, .amount = energy, .name = color, .place = place});
 	const std::string_view what = IsButterfly() ? "butterfly" : IsBomb() ? "bomb" : std::string_view(color);
 	board.Tell({.kind = PlayEvent::PieceGone, .column = column, .row = row, .name = what, .place = place});
@@ -181,8 +180,6 @@ void CandyController::Destroy(PowerUpCode energy, bool collect)
 		board.goals->Collect(object, goal);
 	if (IsButterfly())
 		ButterFlyAtk();
-	if (IsRandom())
-		SetColor("random");
 }
 
 void CandyController::ButterFlyAtk()

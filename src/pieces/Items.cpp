@@ -26,10 +26,12 @@ constexpr int CarelessDeals = 69;
 
 // ---- Obstacles ----
 
-// Every cell that it covers knows it.
+// It knows every cell that it covers, and they know it.
 void FillCells(Block& block, int columns, int rows, bool onTop = false)
 {
 	Level& level = TheLevel();
+	block.columns = columns;
+	block.rows = rows;
 	for (int c = block.column; c < block.column + columns; c++) {
 		for (int r = block.row; r < block.row + rows; r++) {
 			if (onTop)
@@ -73,16 +75,15 @@ void SetUp(Frog& frog, const ItemDesign& item)
 
 void MakeObject(const ItemDesign& item, int column, int row, const Items::Options& options)
 {
-	const bool isSquare = item.columns == 2 && item.rows == 2;
-	const Vec3 place = PlaceOf(column, row) + (isSquare ? Vec3(0.5f, 0.5f) : Vec3());
-	Object* made = item.made.Make(place, Board().Cells);
-	if (auto* thing = made->Get<Placed>()) {
+	// What is square stands in the middle of its cells, all else in the lowest and leftmost.
+	const float toMiddle = item.columns == item.rows ? static_cast<float>(item.columns - 1) / 2 : 0;
+	Object* made = item.made.Make(PlaceOf(column, row) + Vec3(toMiddle, toMiddle), Board().Cells);
+	if (auto* thing = made->Get<Placed>())
 		thing->SetLocation(column, row);
-	} else if (item.name == "LeavesSpread") {
+	if (item.name == "LeavesSpread") {
 		TheLevel().SetLeavesSpreadLocation(true, column, row);
 		Board().goals->SpreadLeavesChanged();
 	} else if (auto* block = made->Get<Block>()) {
-		block->SetLocation(column, row);
 		if (auto* collector = dynamic_cast<Collector*>(block))
 			SetUp(*collector, item, options);
 		else if (auto* frog = dynamic_cast<Frog*>(block))

@@ -18,7 +18,7 @@ struct PieceHit
 	bool hitsCell = true;     // what else lies in the cell is hit too
 	bool isEffect = false;    // from a special piece's effect: what stands next to the cell is not hit
 	bool throughLock = false; // reaches a piece under a lock or a cover
-	bool isDoubleTap = false; // leaves a locked piece and its lock alone
+	bool isDoubleTap = false; // offered: leaves a locked piece and its lock alone
 	bool spreadsLeaves = false;
 	bool noScore = false;
 	bool showCrush = true;

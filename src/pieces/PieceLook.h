@@ -31,7 +31,7 @@ public:
 	void SetJewelHorizontalAni();        // offered: or along its row
 	void ShowArrival(float size = 0.7f); // it has become something better, and grows from this size
 	void HidePicture();
-	void ShowLaser(bool isShow); // a laser is aimed at it: it is marked, and stands before everything else
+	void ShowLaser(bool isShow); // offered: a laser is aimed at it: it is marked, and stands before everything else
 
 	// ---- Parts of its template ----
 	Ref<Object> Picture;      // everything that is seen of it

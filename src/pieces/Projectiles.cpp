@@ -138,7 +138,7 @@ void StrikeBeside(Cell cell, bool spreadsLeaves)
 		Board().HitAdd(cell.Column + way.Column, cell.Row + way.Row, spreadsLeaves);
 }
 
-Routine Strike(Cell cell, int pattern, bool spreadsLeaves, std::string color)
+Routine Strike(Cell cell, Projectiles::Pattern pattern, bool spreadsLeaves, std::string color)
 {
 	const Vec3 place = PlaceOf(cell.Column, cell.Row);
 	switch (pattern) {
@@ -207,10 +207,10 @@ Routine Fly(Projectiles::Shot shot)
 	board.OnJewelMove();
 }
 
-Routine EnergyBall(Vec3 from, Ref<CandyController> piece, int companion, PowerUpCode powerUp)
+Routine EnergyBall(Vec3 from, Ref<CandyController> piece, PowerUpCode powerUp)
 {
 	MainGamePlay& board = Board();
-	const Ref<Object> ball = Effects::Show("energy-ball-" + std::to_string(companion), from);
+	const Ref<Object> ball = Effects::Show(powerUp == LinePiece ? "energy-ball-1" : "energy-ball-2", from);
 	while (piece) {
 		const Hold hold = board.holds.Take("an energy ball", LongestHold);
 		piece->SetIsButterflyAttack();
@@ -234,13 +234,12 @@ void Projectiles::Launch(Shot shot)
 	Board().Run(Fly(std::move(shot)), "flight");
 }
 
-void Projectiles::EnergyBalls(Vec3 from, int companion)
+void Projectiles::EnergyBalls(Vec3 from, int count, PowerUpCode powerUp)
 {
-	if (companion != 1 && companion != 2)
-		return;
-	for (CandyController* piece : Board().level->GetRandomNonePowerUpJewelList(companion == 1 ? 2 : 1)) {
+	Effects::Sound("LaserFly");
+	for (CandyController* piece : Board().level->GetRandomNonePowerUpJewelList(count)) {
 		if (piece)
-			Board().Run(EnergyBall(from, piece, companion, companion == 1 ? LinePiece : AreaBomb), "energy ball");
+			Board().Run(EnergyBall(from, piece, powerUp), "energy ball");
 		else
 			Log::Info("=====EnergyBallShootingEffect==jewel=null");
 	}

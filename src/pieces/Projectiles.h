@@ -6,6 +6,7 @@
 // flight itself is only seen; its length is fixed.
 
 #include "engine/core/Object.h"
+#include "level/Match.h"
 
 #include <string>
 
@@ -28,7 +29,7 @@ struct Shot
 	std::string picture; // what flies: an effect's name; or an object that exists already:
 	Ref<Object> object;
 	float wait = 0; // before it picks its target; 0 = a frame
-	int pattern = HitOnly;
+	Pattern pattern = HitOnly;
 	bool spreadsLeaves = false;
 	bool sparesTrophies = false;
 	std::string color;
@@ -37,8 +38,8 @@ struct Shot
 
 void Launch(Shot shot);
 
-// The companion's energy balls: they turn plain pieces into special ones. Companion 1 sends two, companion 2 one.
-void EnergyBalls(Vec3 from, int companion);
+// The companion's energy balls turn so many plain pieces into line pieces or area bombs.
+void EnergyBalls(Vec3 from, int count, PowerUpCode powerUp);
 
 struct Target
 {

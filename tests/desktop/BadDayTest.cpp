@@ -134,8 +134,9 @@ TEST_F(BadDay, NobodyPlaysOverAStoreThatCannotBeRead)
 TEST_F(BadDay, AWrongOptionIsNamedAndRightOnesAreObeyed)
 {
 	for (const auto& [options, complaint] : {std::pair("--lvl 3", "no option --lvl"), {"--level x3", "not a number"},
-	         {"--size 540x0", "cannot be seen"}, {"--date soon", "not a date"}, {"--set coins", "key=value"},
-	         {"--script '' --frames -1", "Nobody would see"}, {"--shots", "wants something"}}) {
+	         {"--level 9999", "The levels are 1 to"}, {"--size 540x0", "cannot be seen"}, {"--date soon", "not a date"},
+	         {"--set coins", "key=value"}, {"--script '' --frames -1", "Nobody would see"},
+	         {"--shots", "wants something"}}) {
 		EXPECT_EQ(Play("quit", options), 1) << options;
 		EXPECT_THAT(log, HasSubstr(complaint));
 	}

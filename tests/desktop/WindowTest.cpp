@@ -307,6 +307,23 @@ void OverlookWhatTestsOverlook(const std::filesystem::path& home)
 	setenv("LSAN_OPTIONS", ("suppressions=" + (home / "not-our-leaks").string()).c_str(), 1);
 }
 
+// On a busy machine anything takes its time, so this waits as long as the game lives.
+template <class Test>
+bool ComesWhileItLives(pid_t game, Test&& test)
+{
+	while (!test()) {
+		if (waitpid(game, nullptr, WNOHANG) != 0)
+			return false;
+		SDL_Delay(30);
+	}
+	return true;
+}
+
+bool HasWindow()
+{
+	return std::system("xdotool search --name Glimmerway") == 0;
+}
+
 TEST(Program, CanBeClosedAsSoonAsItsWindowAppears)
 {
 	const Display display("800x600");
@@ -317,7 +334,7 @@ TEST(Program, CanBeClosedAsSoonAsItsWindowAppears)
 		execl(ProgramFile().c_str(), "glimmerway", "--home", home.c_str(), "--size", "270x480", nullptr);
 		_exit(127);
 	}
-	std::ignore = std::system("timeout 60 xdotool search --sync --name Glimmerway");
+	ASSERT_TRUE(ComesWhileItLives(game, HasWindow));
 	int status = -1;
 	kill(game, SIGTERM);
 	waitpid(game, &status, 0);
@@ -325,7 +342,7 @@ TEST(Program, CanBeClosedAsSoonAsItsWindowAppears)
 	std::filesystem::remove_all(home);
 }
 
-// No option but its size: the real clock, the player's own folder, language and browser.
+// No option but its size: the player's own folder, language and browser.
 TEST(Program, IsAtHomeOnItsMachine)
 {
 	namespace fs = std::filesystem;
@@ -343,11 +360,13 @@ TEST(Program, IsAtHomeOnItsMachine)
 		setenv("HOME", home.c_str(), 1);
 		setenv("LANG", "pl_PL.UTF-8", 1);
 		setenv("PATH", ((home / "bin").string() + ":" + std::getenv("PATH")).c_str(), 1);
-		DesktopLinks().Open("https://example.com/privacy");
+		Device::OfThisMachine()->links->Open("https://example.com/privacy");
 		execl(ProgramFile().c_str(), "glimmerway", "--size", "270x480", nullptr);
 		_exit(127);
 	}
-	std::ignore = std::system("timeout 60 xdotool search --sync --name Glimmerway; sleep 2");
+	const fs::path store = home / ".local/share/glimmerway/preferences.db";
+	ASSERT_TRUE(ComesWhileItLives(game,
+	    [&] { return HasWindow() && fs::exists(home / "opened") && !StoreFile::Glance(store, "Language").empty(); }));
 	int status = -1;
 	kill(game, SIGTERM);
 	waitpid(game, &status, 0);
@@ -355,7 +374,7 @@ TEST(Program, IsAtHomeOnItsMachine)
 	std::string address;
 	std::ifstream(home / "opened") >> address;
 	EXPECT_TRUE(address.ends_with("/privacy")) << address;
-	EXPECT_EQ(Preferences(home / ".local/share/glimmerway/preferences.db").GetText("Language"), "Polish");
+	EXPECT_EQ(Preferences(store).GetText("Language"), "Polish");
 	fs::remove_all(home);
 }
 

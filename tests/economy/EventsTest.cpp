@@ -19,8 +19,10 @@
 #include "economy/events/season/Season.h"
 #include "economy/events/weekly/CandyCollectItemList.h"
 #include "economy/events/weekly/EndlessTiers.h"
+#include "economy/events/weekly/WeeklyCollection.h"
 #include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
+#include "economy/rewards/ActLevelGiftController.h"
 #include "economy/rewards/PageGifts.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
@@ -54,6 +56,7 @@ struct Events : testing::Test, UsedPhone, OwnTables
 		world.LoadScene("LevelMap");
 		Frames(1);
 		data.CurRedCandyAddNum = hearts;
+		WeeklyCollection::KeepPieces();
 		Frames(1);
 	}
 	void Back()
@@ -224,6 +227,7 @@ TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
 {
 	OpenMap();
 	data.AddRedCandyNum(50);
+	WeeklyCollection::KeepPieces();
 	Object& bar = The("Weekly/Progress");
 	bar.SetActive(false); // nothing is lost meanwhile
 	Frames(5);
@@ -248,6 +252,7 @@ TEST_F(Events, TheCollectionsWindowShowsItsFloorsAndFridayBringsButterflies)
 	Back();
 
 	data.AddRedCandyNum(20000);
+	WeeklyCollection::KeepPieces();
 	WaitForWindow("Gift(Clone)");
 	Collect();
 	EXPECT_FALSE(Shows("Weekly/Progress"));
@@ -513,6 +518,7 @@ TEST_F(Events, WhatWaitsSinceLastWeekGoesIntoTheNewOne)
 	device->calendar.Set(thursday);
 	OpenMap();
 	data.AddRedCandyNum(100);
+	WeeklyCollection::KeepPieces();
 	WaitForWindow("Gift(Clone)");
 	Collect();
 	data.EndlessGetId = EndlessTiers::Count();
@@ -850,8 +856,8 @@ TEST_F(Events, TheSeasonsButtonGoesWhenItsTimeRunsOutOnTheMap)
 TEST_F(Events, ATipShowsTheGiftOfALevel)
 {
 	OpenMap();
-	const WindowController* tip = WindowController::Open("UI/LevelMap/Map/LevelGiftTip", "Canvas", true);
-	CallOperation(*tip->object, "init", tables.ChallengeLevelAwardList.front().LevelNum);
+	WindowController::Open<ActLevelGiftController>("UI/LevelMap/Map/LevelGiftTip", "Canvas", true)
+	    ->init(tables.ChallengeLevelAwardList.front().LevelNum);
 	Seconds(0.3f);
 	Look("level-gift");
 	EXPECT_EQ(
@@ -909,6 +915,7 @@ TEST_F(Events, TheGiftsOfFullFloorsAreStoredWithTheirPieces)
 {
 	OpenMap();
 	data.AddRedCandyNum(20);
+	WeeklyCollection::KeepPieces();
 	for (int frames = 1; frames < 300; frames += 37) {
 		Frames(frames);
 		EXPECT_EQ(store.GetInt(Keys::collect_num), 20);

@@ -216,6 +216,7 @@ private:
 		Frames(1);
 		data.AddRedCandyNum(140);
 		data.AddButterflyNum(11);
+		WeeklyCollection::KeepPieces();
 
 		// The map shows one thing after the other, and at last the next level.
 		for (bool atHome = false; !atHome;) {

@@ -50,7 +50,8 @@ TEST(SoundTest, TheDeviceMayHangAndGoAndComeBack)
 	const std::string pipe = testing::TempDir() + "sound-" + std::to_string(getpid());
 	ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
 	setenv("SDL_AUDIODRIVER", "disk", 1);
-	setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
+	for (const char* name : {"SDL_DISKAUDIOFILE", "SDL_AUDIO_DISK_OUTPUT_FILE"}) // in SDL 2 and SDL 3
+		setenv(name, pipe.c_str(), 1);
 	std::signal(SIGPIPE, SIG_IGN);
 
 	World world;
@@ -60,9 +61,9 @@ TEST(SoundTest, TheDeviceMayHangAndGoAndComeBack)
 	Audio::Enable(true);
 	music->Play();
 	const auto isHeard = [&] {
-		const int ear = open(pipe.c_str(), O_RDONLY);
+		const int ear = open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
 		bool heard = false;
-		// Reading does not wait while nobody writes there, so this takes ten seconds if nothing comes.
+		// Neither opening nor reading waits for a writer, so this takes ten seconds if nothing comes.
 		for (int part = 0; part < 10'000 && !heard; part++) {
 			usleep(1000);
 			world.Frame();

@@ -147,6 +147,7 @@ TEST_F(RoadTest, ATapEndsTheShowWithEverythingCounted)
 		SCOPED_TRACE(frames);
 		ComeHome();
 		data.AddRedCandyNum(1);
+		WeeklyCollection::KeepPieces();
 		const MapController& map = *MapController::instance;
 		Frames(frames);
 		ASSERT_TRUE(map.MaskWait->IsShown());
@@ -167,6 +168,7 @@ TEST_F(RoadTest, TheWeeklyCountKeepsNobodyFromTheNextLevel)
 {
 	OpenMap(60);
 	data.AddRedCandyNum(40);
+	WeeklyCollection::KeepPieces();
 	WaitFor([] { return Shows("CandyCollectAward(Clone)"); });
 	Do("tap PlayBtn");
 	// What it has filled is shown first.
@@ -368,9 +370,10 @@ TEST_F(RoadTest, ALevelTakesNoTapWhileItIsLockedOrTheWeeksPiecesAreCounted)
 	LevelFactory::CurrentLevel = 5;
 	ButtonOf(31)->LevelClick();
 	data.CurRedCandyAddNum = 3;
+	WeeklyCollection::KeepPieces();
 	ButtonOf(29)->LevelClick();
 	EXPECT_EQ(LevelFactory::CurrentLevel, 5);
-	data.CurRedCandyAddNum = 0;
+	WeeklyCollection::DropPieces();
 	ButtonOf(29)->LevelClick();
 	EXPECT_EQ(LevelFactory::CurrentLevel, 29);
 }

@@ -360,7 +360,7 @@ TEST_F(Obstacles, WhatATileHidesDependsOnItsPlaceInThePicture)
 TEST_F(Obstacles, AWaveOverTheWholeBoardBreaksTheChainOfAPaintedCrate)
 {
 	Start("Crate 1", "r r b r/. . . ./26 . . .");
-	const Ref<Object> chain = dynamic_cast<Frog&>(*At(0, 0)).Child;
+	const Ref<Frog> chain = dynamic_cast<Frog&>(*At(0, 0)).Child;
 	ASSERT_TRUE(chain);
 	At(0, 0)->OnHit({.neighbor = true, .force = Force::Special, .everywhere = true});
 	Wait(0.5f);

@@ -185,7 +185,7 @@ TEST_F(Board, AColourBombHandsOnWhatItsPartnerIs)
 
 TEST_F(Board, ABeamThatFliesTurnsAPuzzleTileAndABlastDoesNot)
 {
-	for (const int pattern : {Projectiles::Row, Projectiles::Blast}) {
+	for (const auto pattern : {Projectiles::Row, Projectiles::Blast}) {
 		LevelDesign level = Checkered("goals Crate 9\npuzzles 10");
 		level.Map(0, 0) = Crate;
 		level.Map(1, 0) = 90;
@@ -239,9 +239,9 @@ TEST_F(Board, GiftsBecomeSpecialPieces)
 	Start(Checkered(), {.videoReward = true});
 	EXPECT_EQ(Count(PlainPiece), 49 - 2);
 
-	for (const auto& [companion, lines, bombs] : {std::array{1, 2, 0}, {2, 0, 1}}) {
+	for (const auto& [count, kind, lines, bombs] : {std::tuple(2, LinePiece, 2, 0), {1, AreaBomb, 0, 1}}) {
 		Start(Checkered());
-		Projectiles::EnergyBalls({}, companion);
+		Projectiles::EnergyBalls({}, count, kind);
 		Wait(0.9f);
 		EXPECT_EQ(Count(PlainPiece), 49) << "they fly for a second";
 		Target()->OnHit({}); // the player has use for it
@@ -250,7 +250,7 @@ TEST_F(Board, GiftsBecomeSpecialPieces)
 	}
 
 	Start(ReadLevel("moves 9\ngoals Crate 1\nmap\n\t4 r\n"));
-	Projectiles::EnergyBalls({}, 1);
+	Projectiles::EnergyBalls({}, 2, LinePiece);
 	EXPECT_TRUE(game->UntilRest());
 	EXPECT_EQ(Count(LinePiece), 1) << "the second ball finds no piece";
 }
@@ -308,10 +308,11 @@ TEST_F(Board, WhoWaitsIsShownTheSameMoveAgainAndAgain)
 TEST_F(Board, ABadgeBringsFiveSecondsWhateverItSays)
 {
 	Start(Checkered("goals GiftBox 1\nseconds 60\nplace TimeBonus3 0,6\ntime-bonuses 2"));
-	// The one that lay there, then the first and the second new piece.
-	for (const int seconds : {5, 0, 5}) {
+	At(1, 6)->AddTimeBonus(0);
+	// The two that lay there, then the first and the second new piece.
+	for (const auto& [column, seconds] : {std::pair(0, 5), {1, 5}, {0, 0}, {1, 5}}) {
 		const float before = board->SecondsLeft;
-		At(0, 6)->OnHit({});
+		At(column, 6)->OnHit({});
 		Wait(0.1f);
 		EXPECT_NEAR(board->SecondsLeft - before, seconds, 0.2);
 		game->UntilRest();

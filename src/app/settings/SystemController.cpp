@@ -46,11 +46,8 @@ void SystemController::GoToMap()
 {
 	if (DataBase::WaitLoading())
 		return;
-	// Nothing counts of a level that is left.
-	if (MainGamePlay::current) {
+	if (MainGamePlay::current)
 		MainGamePlay::current->SetMode(GameModes::Quit);
-		DataBase::Instance()->ResetNum();
-	}
 	toMap->PerformTransition();
 }
 

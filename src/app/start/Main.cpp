@@ -104,8 +104,12 @@ bool Play(const Arguments& arguments)
 	CheckAssets();
 	PrepareDevice(arguments);
 	Random::Seed(arguments.seed);
-	if (arguments.level)
+	if (arguments.level) {
+		const int last = LevelFactory::LastLevel();
+		if (*arguments.level < 1 || *arguments.level > last)
+			throw std::runtime_error("The levels are 1 to " + std::to_string(last));
 		LevelFactory::CurrentLevel = *arguments.level;
+	}
 
 	Runner runner(arguments.runner);
 	BaseConfig::Instance();

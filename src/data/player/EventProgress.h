@@ -38,7 +38,7 @@ struct EventProgress
 	// They count only while their event runs.
 	void AddButterflyNum(int count);
 	void AddRedCandyNum(int count);
-	void ResetNum(); // a level begins, or is lost
+	void ResetNum();
 };
 
 // What won levels have brought for the events, until the map has shown it.

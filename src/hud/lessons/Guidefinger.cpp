@@ -2,7 +2,6 @@
 
 #include "engine/core/Describe.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "hud/Show.h"
 #include "pieces/CandyController.h"
 
 namespace {
@@ -25,7 +24,7 @@ static void Pulse(CandyController* piece, const CandyController* partner)
 	piece->SetJewelTipsAni(way.Flat());
 }
 
-void Guidefinger::ShowHint(const Match& hint, bool repeats)
+void Guidefinger::ShowHint(const Match& hint)
 {
 	const std::vector<Ref<CandyController>>& pieces = hint.jewels;
 	Pulse(pieces[0], pieces[1]);
@@ -34,22 +33,14 @@ void Guidefinger::ShowHint(const Match& hint, bool repeats)
 		Pulse(pieces[1], pieces[0]);
 	for (std::size_t i = 2; i < pieces.size(); i++)
 		Pulse(pieces[i], nullptr);
-	Show(HandSprite, false);
-	Show(ArrowSprite, false);
+	HandSprite->SetActive(false);
+	ArrowSprite->SetActive(false);
+	CancelCalls("Destroy");
 	if (PointsWithHand)
 		Point(hint);
-	CancelCalls("Destroy");
-	if (repeats)
-		Run(Repeat(hint));
 	else
 		After(
 		    ShownFor, [this] { object->SetActive(false); }, "Destroy");
-}
-
-Routine Guidefinger::Repeat(Match hint)
-{
-	co_await Seconds(ShownFor);
-	ShowHint(hint, true);
 }
 
 // The hand lies on the piece and slides towards the other one: its clip goes to the right.
@@ -67,8 +58,8 @@ void Guidefinger::Place(Vec2 place, float rotation, bool hand)
 	object->SetActive(true);
 	object->SetWorldPosition(Vec3(place));
 	object->rotation = rotation;
-	Show(HandSprite, hand);
-	Show(ArrowSprite, !hand);
+	HandSprite->SetActive(hand);
+	ArrowSprite->SetActive(!hand);
 	// The hand itself stays upright.
 	if (!HandSprite->Children().empty())
 		HandSprite->Children().front()->rotation = -object->rotation;

@@ -9,14 +9,13 @@
 class Guidefinger : public Component
 {
 public:
-	// A lesson runs: hints come with the hand.
+	// A lesson runs: hints come with the hand, and stay. Others go by themselves.
 	bool PointsWithHand = false;
 
-	// repeats: again and again until it is hidden; else it goes by itself after a while.
-	void ShowHint(const Match& hint, bool repeats);
-	// The arrow at a place of the world. changePic: from now on it looks like a hand.
+	void ShowHint(const Match& hint);
+	// The arrow at a place of the world. changePic, offered: from now on it looks like a hand.
 	void ShowTap(Vec2 place, float rotation, bool changePic = false);
-	void ShowHand(Vec2 place);
+	void ShowHand(Vec2 place); // offered
 
 	Ref<Object> HandSprite;
 	Ref<Object> ArrowSprite;
@@ -25,5 +24,4 @@ public:
 private:
 	void Point(const Match& hint);
 	void Place(Vec2 place, float rotation, bool hand);
-	Routine Repeat(Match hint);
 };

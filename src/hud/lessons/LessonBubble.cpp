@@ -12,7 +12,6 @@
 #include "hud/BoosterBar.h"
 #include "hud/Header.h"
 #include "hud/lessons/Lessons.h"
-#include "hud/Show.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 
@@ -30,7 +29,7 @@ static void ShowCompanion(bool shown)
 {
 	const Header* header = Header::current;
 	if (header && header->ActiveBooster() == Booster::None)
-		Show(header->Get<BoosterBar>()->HiddenByInfo, shown);
+		header->Get<BoosterBar>()->HiddenByInfo->SetActive(shown);
 }
 
 // The letters that are still to come keep their room, so that the lines stand still.
@@ -55,7 +54,7 @@ void LessonBubble::ShowMessage(const LessonMessage& message)
 	// Below the board it takes the place of the companion.
 	ShowCompanion(height > 0.5f);
 	Update();
-	Show(HintMessagesObj, true);
+	HintMessagesObj->SetActive(true);
 	if (message.entry != LessonMessage::WordsOnly)
 		HintMessagesObj2->Play("novice01");
 	if (message.entry == LessonMessage::WithSound)

@@ -3,8 +3,8 @@
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/motion/Tween.h"
+#include "hud/Fade.h"
 #include "hud/lessons/Lessons.h"
-#include "hud/Show.h"
 #include "level/Machines.h"
 #include "obstacles/blocks/Frog.h"
 

@@ -5,13 +5,14 @@
 #include "data/settings/Paths.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
+#include "engine/core/World.h"
 #include "engine/motion/ClipPlayer.h"
+#include "hud/Fade.h"
 #include "hud/Header.h"
 #include "hud/lessons/Guidefinger.h"
 #include "hud/lessons/LessonBubble.h"
 #include "hud/lessons/Lessons.h"
 #include "hud/lessons/LessonShade.h"
-#include "hud/Show.h"
 #include "pieces/CandyController.h"
 
 namespace {
@@ -115,24 +116,21 @@ Routine NoviceGuideController::AskForMove(const LessonStep* step)
 
 	// The board moves as soon as the player has done it.
 	const auto isOver = [this, &board] { return task != Task::Move || !board.IsLanded || !HasMove(); };
-	if (lesson->manner != Lesson::Unhurried) {
-		ShowHand(move, true);
-		co_await Until(isOver);
-	}
 	while (!isOver()) {
-		ShowHand(move, false);
-		co_await Seconds(waitHandTime);
+		ShowHand(move);
+		const double through = Time::Clock() + waitHandTime;
+		co_await Until([&] { return Time::Clock() >= through || (lesson->manner != Lesson::Unhurried && isOver()); });
 	}
 	task = Task::None;
 }
 
-void NoviceGuideController::ShowHand(const Match& move, bool repeats)
+void NoviceGuideController::ShowHand(const Match& move)
 {
 	if (!finger)
 		return;
 	finger->object->SetActive(true);
 	finger->PointsWithHand = true;
-	finger->ShowHint(move, repeats);
+	finger->ShowHint(move);
 }
 
 // Something may have gone off meanwhile, or the pieces were dealt anew.
@@ -150,14 +148,14 @@ Routine NoviceGuideController::Explain(const LessonStep* step)
 	if (lesson->manner == Lesson::PointsAtGoal)
 		PointAtGoal();
 	co_await Until([bubble] { return bubble->TimeToRead() == 0; });
-	Show(SkipMaxBtn, true);
+	SkipMaxBtn->SetActive(true);
 	task = Task::Read;
 	for (float read = 0; read < waitNextTime && task == Task::Read; read += ReadingTick) {
 		co_await Seconds(ReadingTick);
 		co_await Until([] { return !IsPaused(); });
 	}
 	task = Task::None;
-	Show(SkipMaxBtn, false);
+	SkipMaxBtn->SetActive(false);
 }
 
 // From below, where nothing covers the arrow.
@@ -171,7 +169,7 @@ void NoviceGuideController::PointAtGoal()
 	finger->ShowTap(goal->WorldPosition().Flat() - Vec2{0, GoalToArrow}, 180);
 	if (auto* clips = goal->Get<ClipPlayer>())
 		clips->Play("TargetBigEffectLoop");
-	Show(HammerObj, true);
+	HammerObj->SetActive(true);
 }
 
 // The player tries for himself what he was told.
@@ -203,7 +201,7 @@ void NoviceGuideController::GiveBoardBack()
 	HideHand();
 	Get<LessonShade>()->Lift();
 	Get<LessonBubble>()->HideMessages();
-	Show(SkipMaxBtn, false);
+	SkipMaxBtn->SetActive(false);
 	if (MainGamePlay* board = MainGamePlay::current; board && board->GameMode == GameModes::Hint)
 		board->SetMode(GameModes::Play);
 }

@@ -32,7 +32,7 @@ public:
 	// Ends the lesson at once.
 	void Close_Guide();
 
-	// The one booster that may be chosen meanwhile.
+	// Offered: the one booster that may be chosen meanwhile.
 	Booster AllowedBooster{};
 	Ref<Object> SkipMaxBtn;
 	Ref<Object> HammerObj;
@@ -47,7 +47,7 @@ private:
 	void PointAtGoal();
 	Routine PlayUntilTileStands();
 	bool HasMove() const;
-	void ShowHand(const Match& move, bool repeats);
+	void ShowHand(const Match& move);
 	void HideHand();
 	void GiveBoardBack();
 

@@ -26,8 +26,8 @@ public:
 	Ref<Object> GoToShopBtn;
 	Signal OnCardShown;
 
-	// justPic: its face only. Unless it is asked for from this window's list, the figure is that of the companion who
-	// comes along.
+	// Offered are justPic, which shows its face only, and the figure of the companion who comes along, if it is not
+	// asked for from this window's list.
 	void ShowFriendInfo(int friendId, bool justPic, bool formFriendWin);
 	void HideFriendInfo();
 	// For the companion who comes with the first pack.

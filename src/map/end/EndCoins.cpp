@@ -34,7 +34,7 @@ void EndCoins::ShowPrize(int coins, std::span<const Ref<Object>> stars)
 	// One from each star, and the last has the rest.
 	for (const Ref<Object>& star : stars) {
 		const int fromHere = &star == &stars.back() ? coins : 1;
-		Run(FlyCoins(star, fromHere, BetweenStarCoins, 0, 1));
+		Run(FlyCoins(star, fromHere, false));
 		coins -= fromHere;
 	}
 }
@@ -43,18 +43,17 @@ Routine EndCoins::GiveForVideo()
 {
 	DataBase::Instance()->SavePlayerCoin(CoinsForVideo);
 	MusicFactory::Current()->CoinAddAudio();
-	Run(FlyCoins(GoldIconStart, CoinsForVideo, BetweenVideoCoins, -2, 2));
+	Run(FlyCoins(GoldIconStart, CoinsForVideo, true));
 	co_await Seconds(AfterVideo);
 }
 
-Routine EndCoins::FlyCoins(Ref<Object> from, int coins, float interval, float left, float right)
+Routine EndCoins::FlyCoins(Ref<Object> from, int coins, bool isShower)
 {
-	// Each coin of a prize is heard. The many for a video are one shower.
-	const bool isShower = coins == CoinsForVideo;
 	for (int coin = 0; coin < coins; coin++) {
 		const char* sound = isShower ? "Coins" : "CoinAdd";
 		const bool isHeard = !isShower || coin == 0;
-		const Vec3 start = from->WorldPosition() + Vec3{Random::Real(left, right), Random::Real(0, 1)};
+		const Vec3 start =
+		    from->WorldPosition() + Vec3{isShower ? Random::Real(-2, 2) : Random::Real(0, 1), Random::Real(0, 1)};
 		Flights::current->Fly({.picture = Sprite("interface/coin"),
 		    .from = start,
 		    .size = {0.9f, 0.9f},
@@ -63,7 +62,7 @@ Routine EndCoins::FlyCoins(Ref<Object> from, int coins, float interval, float le
 		    .arrived = [heard = isHeard ? sound : ""] { Effects::Sound(heard); },
 		    .wait = CoinFlight / 2,
 		    .over = (start + GoldIcon->WorldPosition()) * 0.5f});
-		co_await Seconds(interval);
+		co_await Seconds(isShower ? BetweenVideoCoins : BetweenStarCoins);
 	}
 	co_await Seconds(CoinFlight);
 	ShowCoins();

@@ -26,6 +26,6 @@ public:
 	void Awake() override { ShowCoins(); }
 
 private:
-	// Each starts somewhere beside `from`, between so many cells to the left (below 0) and to the right.
-	Routine FlyCoins(Ref<Object> from, int coins, float interval, float left, float right);
+	// Each coin of a prize is heard. The many for a video are one shower.
+	Routine FlyCoins(Ref<Object> from, int coins, bool isShower);
 };

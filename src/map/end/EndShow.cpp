@@ -1,5 +1,3 @@
-#include "map/end/EndShow.h"
-
 #include "app/sound/MusicFactory.h"
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
@@ -7,17 +5,50 @@
 #include "pieces/AddParticle.h"
 #include "pieces/Effects.h"
 
-static const auto starShowAnimatorDescription = Describe<StarShowAnimator>("StarShowAnimator")
-                                                    .Field("Index", &StarShowAnimator::Index)
-                                                    .Field("CurAni", &StarShowAnimator::CurAni)
-                                                    .Operation("playVoide", &StarShowAnimator::playVoide)
-                                                    .Operation("PlayNextAni", &StarShowAnimator::PlayNextAni)
-                                                    .Operation("Shake", &StarShowAnimator::Shake);
-static const auto levelEndWindowAniDescription =
+#include <array>
+
+namespace {
+
+// What the clips of a won level's window call on their way.
+
+// On each of its stars.
+class StarShowAnimator : public Component
+{
+public:
+	int Index = 0; // each star sounds higher than the one before
+	Ref<ClipPlayer> CurAni;
+
+	void playVoide();
+	void PlayNextAni(const std::string& state);
+	void Shake();
+};
+
+// On its prize, a heap of coins that grows.
+class LevelEndWindowAni : public Component
+{
+public:
+	std::array<Ref<Object>, 3> GoldPic;
+
+	void PlayStarAniEnd();
+	void PlayStarGoldGetMusic();
+
+private:
+	std::size_t showNum = 0;
+};
+
+const auto starShowAnimatorDescription = Describe<StarShowAnimator>("StarShowAnimator")
+                                             .Field("Index", &StarShowAnimator::Index)
+                                             .Field("CurAni", &StarShowAnimator::CurAni)
+                                             .Operation("playVoide", &StarShowAnimator::playVoide)
+                                             .Operation("PlayNextAni", &StarShowAnimator::PlayNextAni)
+                                             .Operation("Shake", &StarShowAnimator::Shake);
+const auto levelEndWindowAniDescription =
     Describe<LevelEndWindowAni>("LevelEndWindowAni")
         .Field("GoldPic", &LevelEndWindowAni::GoldPic)
         .Operation("PlayStarAniEnd", &LevelEndWindowAni::PlayStarAniEnd)
         .Operation("PlayStarGoldGetMusic", &LevelEndWindowAni::PlayStarGoldGetMusic);
+
+} // namespace
 
 void StarShowAnimator::playVoide()
 {

@@ -69,8 +69,6 @@ void LevelEndController::Awake()
 
 void LevelEndController::Start()
 {
-	// The beginning of a level does it too, since not every level is played to its end.
-	DataBase::Instance()->AddMoveTimes = 0;
 	const MainGamePlay* board = MainGamePlay::current;
 	if (!board || !board->level)
 		return;
@@ -158,8 +156,6 @@ Routine LevelEndController::GetVideoCoins()
 void LevelEndController::ShowLoss()
 {
 	DataBase& data = *DataBase::Instance();
-	// Nothing of a lost level counts in the weekly event.
-	data.ResetNum();
 	// A level that keeps failing is made easier. Its first loss does not count yet if another level was lost before:
 	// that is meant so.
 	const int level = MainGamePlay::current->level->LevelNumber;
@@ -209,8 +205,8 @@ Routine LevelEndController::OpenShop()
 
 void LevelEndController::RandomShowShopItem() const
 {
-	const bool isFirst = DataBase::Instance()->firstPay == 0;
-	ShopItemList[0]->Parent()->SetActive(!Packs::Load().Baskets().empty());
+	const bool isFirst = !DataBase::Instance()->HasPack();
+	ShopItemList[0]->Parent()->SetActive(!Packs::Baskets().empty());
 	ShopItemList[0]->SetActive(isFirst);
 	ShopItemList[1]->SetActive(!isFirst);
 }

@@ -1,5 +1,3 @@
-#include "map/end/LevelFailController.h"
-
 #include "app/start/Transition.h"
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
@@ -9,10 +7,27 @@
 #include "engine/core/Describe.h"
 #include "map/end/LevelEndController.h"
 
-static const auto levelFailControllerDescription = Describe<LevelFailController>("LevelFailController")
-                                                       .Field("InfiniteLifeObj", &LevelFailController::InfiniteLifeObj)
-                                                       .Operation("GameQuit", &LevelFailController::GameQuit)
-                                                       .Operation("PlayAgain", &LevelFailController::PlayAgain);
+namespace {
+
+// On the board of a lost level, in the window at a level's end: another try, or none.
+class LevelFailController : public Component
+{
+public:
+	Ref<Object> InfiniteLifeObj;
+
+	// Without a life, by way of the map.
+	void PlayAgain();
+	Routine GameQuit();
+
+	void Start() override;
+};
+
+const auto levelFailControllerDescription = Describe<LevelFailController>("LevelFailController")
+                                                .Field("InfiniteLifeObj", &LevelFailController::InfiniteLifeObj)
+                                                .Operation("GameQuit", &LevelFailController::GameQuit)
+                                                .Operation("PlayAgain", &LevelFailController::PlayAgain);
+
+} // namespace
 
 void LevelFailController::Start()
 {

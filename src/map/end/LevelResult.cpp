@@ -13,6 +13,7 @@
 #include "economy/rewards/PageGifts.h"
 #include "engine/core/Log.h"
 #include "hud/BoosterBar.h"
+#include "level/LevelDesign.h"
 #include "platform/Device.h"
 
 #include <algorithm>
@@ -20,7 +21,6 @@
 namespace {
 
 constexpr int GiftCount = 3;
-constexpr int MostScore = 999'999;
 constexpr int ReportedLevels = 100000; // reports count levels from here
 
 Award GiftsOf(int opened)
@@ -41,7 +41,7 @@ Award GiftsOf(int opened)
 LevelResult ResultOf(const Standing& before, const PlayedLevel& played)
 {
 	LevelResult result;
-	result.stars = played.score >= played.threeStars ? 3 : played.score >= played.twoStars ? 2 : 1;
+	result.stars = StarsFor(played.score, played.twoStars, played.threeStars);
 	result.score = std::min(played.score, MostScore);
 	result.newStars = std::max(result.stars - before.oldStars, 0);
 	result.coins = result.stars == 3 && before.oldStars < 3 ? Player::CoinsForThreeStars : 0;

@@ -99,8 +99,7 @@ void TestRun::BeginPassThrough(int first)
 
 bool TestRun::IsOn()
 {
-	const DataBase& data = *DataBase::Instance();
-	return data.AutoRunLevel || data.AutoRunLevelTestPass;
+	return DataBase::Instance()->IsTestRun();
 }
 
 void TestRun::LogWin(const Level& level, int score, int stars)

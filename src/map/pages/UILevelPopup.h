@@ -30,7 +30,7 @@ public:
 class LevelGiftControl : public Component
 {
 public:
-	static constexpr int LastPrize = -1;
+	static constexpr int LastPrize = -1; // offered
 	Ref<AwardRow> Items;
 
 	// The page gift of that level, if it has one, or LastPrize.

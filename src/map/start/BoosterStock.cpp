@@ -1,5 +1,3 @@
-#include "map/start/BoosterStock.h"
-
 #include "data/player/DataBase.h"
 #include "economy/rewards/Award.h"
 #include "economy/rewards/StarRewardItemController.h"
@@ -8,10 +6,27 @@
 #include "engine/draw/Text.h"
 #include "hud/BoosterBar.h"
 
-static const auto boosterStockDescription = Describe<BoosterStock>("BoosterStock")
-                                                .Field("Item", &BoosterStock::Item)
-                                                .Field("Icon", &BoosterStock::Icon)
-                                                .Field("Amount", &BoosterStock::Amount);
+namespace {
+
+// A booster above the start window: how many of it the player takes into the level. One that is still locked is not
+// shown.
+class BoosterStock : public Component
+{
+public:
+	int Item = 0;
+	Ref<Image> Icon;
+	Ref<Text> Amount;
+
+	void Awake() override;
+	void Update() override;
+};
+
+const auto boosterStockDescription = Describe<BoosterStock>("BoosterStock")
+                                         .Field("Item", &BoosterStock::Item)
+                                         .Field("Icon", &BoosterStock::Icon)
+                                         .Field("Amount", &BoosterStock::Amount);
+
+} // namespace
 
 void BoosterStock::Awake()
 {

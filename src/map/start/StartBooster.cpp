@@ -12,7 +12,6 @@
 #include "engine/core/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "hud/Show.h"
 
 static const auto startBoosterDescription = Describe<StartBooster>("StartBooster")
                                                 .Field("Item", &StartBooster::Item)
@@ -51,7 +50,7 @@ void StartBooster::Awake()
 	Icon->Get<RewardTarget>()->Receives = std::to_string(Item);
 	if (LockLevel)
 		LockLevel->Fill({std::to_string(level)});
-	Show(Hand, data.openedLevel == level && data.OneLevelFailCur == 0 && data.Stock(Item) > 0);
+	Hand->SetActive(data.openedLevel == level && data.OneLevelFailCur == 0 && data.Stock(Item) > 0);
 	Update();
 	object->SetActive((Lock || !IsLocked()) && IsOfUse());
 }
@@ -68,7 +67,8 @@ void StartBooster::Update()
 	Add->SetActive(mayChoose && stock < 1);
 	Ok->SetActive(given || chosen);
 	Streak->SetActive(given);
-	Show(Lock, IsLocked());
+	if (Lock)
+		Lock->SetActive(IsLocked());
 }
 
 void StartBooster::Click()
@@ -76,7 +76,7 @@ void StartBooster::Click()
 	if (IsLocked() || IsGiven() || DataBase::WaitLoading())
 		return;
 	MusicFactory::Current()->ButtonClickChooseItemAudio();
-	Show(Hand, false);
+	Hand->SetActive(false);
 	if (DataBase::Instance()->Stock(Item) > 0)
 		chosen = !chosen;
 	else

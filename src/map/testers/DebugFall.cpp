@@ -1,5 +1,3 @@
-#include "map/testers/DebugFall.h"
-
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Describe.h"
 #include "map/testers/TypedNumber.h"
@@ -7,12 +5,29 @@
 
 #include <sstream>
 #include <variant>
+#include <vector>
 
-static const auto debugFallDescription =
+namespace {
+
+// The last page of the testers' panel: how pieces fall, from the next level on and until the game is left.
+class DebugFall : public Component
+{
+public:
+	std::vector<Ref<InputField>> DropFields;
+
+	void OnClick_SetDrop(int field);
+	void OnClick_DropContinuityToggle(bool on);
+
+	void Start() override;
+};
+
+const auto debugFallDescription =
     Describe<DebugFall>("DebugFall")
         .Field("DropFields", &DebugFall::DropFields)
         .Operation("OnClick_SetDrop", &DebugFall::OnClick_SetDrop)
         .Operation("OnClick_DropContinuityToggle", &DebugFall::OnClick_DropContinuityToggle);
+
+} // namespace
 
 // In the order of the fields. One is a whole number.
 static std::vector<std::variant<float*, int*>> DropValues()

@@ -4,6 +4,7 @@
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "data/tables/JsonLoader.h"
+#include "economy/events/weekly/WeeklyCollection.h"
 #include "economy/rewards/GiftController.h"
 #include "economy/rewards/StarRewardController.h"
 #include "engine/core/Log.h"
@@ -86,6 +87,7 @@ void DebugGifts::OnClick_addCollect(int count)
 {
 	DataBase::Instance()->AddRedCandyNum(count);
 	DataBase::Instance()->AddButterflyNum(count);
+	WeeklyCollection::KeepPieces();
 }
 
 void DebugGifts::AddSeasonItem(int count)

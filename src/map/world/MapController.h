@@ -58,7 +58,7 @@ public:
 	Routine OpenByItself(std::string_view name);
 	void ShopWinButtonClick();
 	// A video that earns nothing.
-	Routine PlayVideoAd();
+	Routine PlayVideoAd(); // offered
 	// On to the next map, or back to the one before.
 	void MapDeliveryBtn(bool returnMap);
 
@@ -90,7 +90,8 @@ public:
 	// ---- MapFlights.cpp ----
 
 	// From one thing on the screen to another, in a straight line and above all windows; nothing flies from or to a
-	// hidden one. Type 0 is a coin, and number 4, the last of five, makes their counter jump. Type 1 is a life.
+	// hidden one. Type 0 is a coin. Offered: number 4, the last of five, makes their counter jump, and type 1 is a
+	// life.
 	void SShowShootingEffectFun(Object* from, Object* to, int type, int number);
 
 	Ref<Object> Trail;

@@ -92,8 +92,7 @@ void MapController::OnViewAdCompleted()
 
 Routine MapController::CheckSaiJiLevelUp()
 {
-	if (DataBase::Instance()->ActivityCollectCanGetId >= Season::FirstId &&
-	    EventCalendar::GetActivityInfo(Season::Id()))
+	if (DataBase::Instance()->ActivityCollectCanGetId != 0 && EventCalendar::GetActivityInfo(Season::Id()))
 		co_await OpenByItself("SeasonPopup");
 }
 
@@ -102,8 +101,8 @@ Routine MapController::Greet()
 	co_await FBLoginCoinController::GiveIfDue();
 	co_await WaitUntilFree();
 	DataBase& data = *DataBase::Instance();
-	if (data.AutoRunLevel || data.AutoRunLevelTestPass || data.SevenDayIsOpened ||
-	    data.openedLevel < DailyGiftFromLevel || !SevenDays::Load().CanGet(Device::Get().calendar.Now()))
+	if (data.IsTestRun() || data.SevenDayIsOpened || data.openedLevel < DailyGiftFromLevel ||
+	    !SevenDays::Load().CanGet(Device::Get().calendar.Now()))
 		co_return;
 	data.SevenDayIsOpened = true;
 	co_await OpenByItself("DailyRewardsPopup");

@@ -44,7 +44,7 @@ public:
 	std::vector<Ref<LevelBtnController>> MapLevelList;
 	Ref<Object> MapDiObj;  // what lies below the first page
 	Ref<Object> MapTopObj; // and beyond the last one
-	Ref<Graphic> image;    // offered: takes another colour on every page
+	Ref<Graphic> image;    // offered: it takes another colour on every page
 	int RealMapId = 0;
 
 	// From red at 0 through all colours to red at 1.

@@ -1,5 +1,3 @@
-#include "map/world/PlayGameController.h"
-
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
@@ -7,12 +5,31 @@
 #include "engine/core/Describe.h"
 #include "map/world/MapController.h"
 
-static const auto playGameControllerDescription = Describe<PlayGameController>("PlayGameController")
-                                                      .Field("LevelNumberText", &PlayGameController::LevelNumberText)
-                                                      .Field("TopPic", &PlayGameController::TopPic)
-                                                      .Field("HardBtn", &PlayGameController::HardBtn)
-                                                      .Operation("ChooseNewest", &PlayGameController::ChooseNewest)
-                                                      .Operation("PlayGameBtn", &PlayGameController::PlayGameBtn);
+namespace {
+
+// The map's large button: the newest level.
+class PlayGameController : public Component
+{
+public:
+	Ref<LocalizedText> LevelNumberText;
+	Ref<Object> TopPic;  // for whoever has won them all
+	Ref<Object> HardBtn; // sits on it while that level is a hard one, and has a start window of its own
+
+	void PlayGameBtn();
+	// Before that window opens.
+	void ChooseNewest();
+
+	void Start() override;
+};
+
+const auto playGameControllerDescription = Describe<PlayGameController>("PlayGameController")
+                                               .Field("LevelNumberText", &PlayGameController::LevelNumberText)
+                                               .Field("TopPic", &PlayGameController::TopPic)
+                                               .Field("HardBtn", &PlayGameController::HardBtn)
+                                               .Operation("ChooseNewest", &PlayGameController::ChooseNewest)
+                                               .Operation("PlayGameBtn", &PlayGameController::PlayGameBtn);
+
+} // namespace
 
 void PlayGameController::Start()
 {

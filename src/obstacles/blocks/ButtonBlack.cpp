@@ -5,7 +5,6 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "level/Level.h"
 #include "obstacles/CollectItemController.h"
-#include "obstacles/fixtures/IceCubeController.h"
 #include "pieces/Effects.h"
 
 namespace {
@@ -29,12 +28,6 @@ int GroupOf(int column, int row)
 
 } // namespace
 
-void ButtonBlack::SetLives(int lives, int /*leaves*/)
-{
-	HitLives = lives;
-	ShowLives();
-}
-
 // A thread runs straight where it can, and across a corner only where nothing lies between.
 void ButtonBlack::SetConnect()
 {
@@ -49,11 +42,10 @@ void ButtonBlack::SetConnect()
 			ConnectPic[i]->SetActive(Connect[i]);
 }
 
-void ButtonBlack::OnHit(const BlockHit& hit)
+void ButtonBlack::React(const BlockHit& hit)
 {
 	if (isTorn || !NoteHit(LongGuardTime))
 		return;
-	IsButterflyAttack = false;
 	if (hit.force == Force::Piercing || HitLives < 2) {
 		Tear();
 		return;
@@ -74,7 +66,7 @@ void ButtonBlack::Tear()
 	ShowBreak();
 	// From here on the effect shows it.
 	object->ForEach<SpriteRenderer>([](SpriteRenderer* picture) { picture->enabled = false; });
-	FreeCells(column, row, 1, 1, IceCubeController::NameOf(LeavesLevel));
+	FreeCells();
 	Run(PullThreads());
 }
 

@@ -13,13 +13,12 @@ public:
 	std::array<Ref<Object>, 8> ConnectPic;
 	float explodeTime = 0.1f;
 
-	void OnHit(const BlockHit& hit) override;
 	// Tears it off, however many lives it has.
-	void OnHitForce(); // offered
-	void SetLives(int lives, int leaves) override;
+	void OnHitForce();                      // offered
 	void Start() override { SetConnect(); } // when all of them stand
 
 private:
+	void React(const BlockHit& hit) override;
 	void SetConnect();
 	void Tear();
 	Routine PullThreads();

@@ -11,11 +11,10 @@ const auto cageBoxDescription = Describe<CageBox, Frog>("CageBox").Field("Gems",
 
 } // namespace
 
-void CageBox::OnHit(const BlockHit& /*hit*/)
+void CageBox::React(const BlockHit& /*hit*/)
 {
 	if (HitLives < 1 || !NoteHit(GuardTime))
 		return;
-	IsButterflyAttack = false;
 	--HitLives;
 	ShowLives();
 	if (const auto place = static_cast<std::size_t>(HitLives); place < GemList.size() && GemList[place]) {
@@ -29,5 +28,5 @@ void CageBox::OnHit(const BlockHit& /*hit*/)
 	}
 	ShowBreak(!Effects::Sparing);
 	object->Destroy();
-	FreeCells(column, row, 2, 2);
+	FreeCells();
 }

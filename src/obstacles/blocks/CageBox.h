@@ -9,5 +9,6 @@ class CageBox : public Frog
 public:
 	std::vector<Ref<Object>> GemList; // entry n is let out when n are left
 
-	void OnHit(const BlockHit& hit) override;
+private:
+	void React(const BlockHit& hit) override;
 };

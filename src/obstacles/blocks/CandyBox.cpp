@@ -43,11 +43,10 @@ void CandyBox::ShowLamps()
 		spriteRenderer->sprite = HitSprites[lamps];
 }
 
-void CandyBox::OnHit(const BlockHit& /*hit*/)
+void CandyBox::React(const BlockHit& /*hit*/)
 {
 	if (WaitEjectJewel || !NoteHit(LongGuardTime))
 		return;
-	IsButterflyAttack = false;
 	Effects::Animate(*object, "TrophyHit" + std::to_string(curhitLevel));
 	++curhitLevel;
 	ShowLamps();
@@ -93,8 +92,8 @@ bool CandyBox::CanLandIn(int column, int row, std::string_view color) const
 	const CandyController* there = level.GetJewel(column, row);
 	if (!there)
 		return level.IsCellEmpty(column, row);
-	return there->PowerUp == PlainPiece && !there->IsFruit() && !there->IsDestroyed && there->AllowMove &&
-	    !there->IsNeeded() && (there->kind != Kind || there->color != color);
+	return there->CanBeTaken() && there->PowerUp == PlainPiece && !there->IsFruit() &&
+	    (there->kind != Kind || there->color != color);
 }
 
 Routine CandyBox::Throw(Ref<Object> flyer, std::string color, Ref<CandyController> target)

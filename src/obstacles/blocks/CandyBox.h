@@ -18,10 +18,10 @@ public:
 	int hitLevel = 3;
 	int ejectNum = 4;
 
-	void OnHit(const BlockHit& hit) override;
 	bool IsBusy() const override { return WaitEjectJewel || Frog::IsBusy(); }
 
 private:
+	void React(const BlockHit& hit) override;
 	Routine Volley();
 	Routine Throw(Ref<Object> flyer, std::string color, Ref<CandyController> target);
 	CandyController* ChooseTarget() const;

@@ -28,7 +28,7 @@ void FriendRescue::ShowRowsLeft()
 		Hits->sprite = HitSprites.at(left - 1);
 }
 
-void FriendRescue::OnHit(const BlockHit& /*hit*/)
+void FriendRescue::React(const BlockHit& /*hit*/)
 {
 	if (rowsTaken == Stones.size() || !NoteHit(GuardTime))
 		return;
@@ -42,5 +42,5 @@ void FriendRescue::OnHit(const BlockHit& /*hit*/)
 		return;
 	Effects::Move(Friend).JumpTo(Friend->position + Vec3(0, 0.4f), 0.6f, FarewellTime).And().FadeTo(0, FarewellTime);
 	object->DestroyAfter(FarewellTime);
-	FreeCells(column, row, 2, 3);
+	FreeCells();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// A friend behind ten rows of stones: each hit takes one away, the last one frees all six cells.
+// A friend behind ten rows of stones: each hit takes one away, the last one frees all six cells. All of it is offered.
 
 #include "engine/draw/Sprite.h"
 #include "obstacles/Block.h"
@@ -19,10 +19,10 @@ public:
 	std::vector<Sprite> HitSprites; // entry n - 1: with n rows left
 	std::string HitSound;
 
-	void OnHit(const BlockHit& hit) override;
 	void Awake() override { ShowRowsLeft(); }
 
 private:
+	void React(const BlockHit& hit) override;
 	void ShowRowsLeft();
 
 	std::size_t rowsTaken = 0;

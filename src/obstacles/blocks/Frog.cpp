@@ -6,7 +6,6 @@
 #include "engine/motion/Tween.h"
 #include "level/CellCode.h"
 #include "level/Level.h"
-#include "obstacles/blocks/ChocolateCandyBig.h"
 #include "obstacles/CollectItemController.h"
 #include "obstacles/fixtures/IceCubeController.h"
 #include "pieces/CandyController.h"
@@ -14,33 +13,45 @@
 
 #include <algorithm>
 
-static const auto frogDescription = Describe<Frog, Block>("Frog")
-                                        .Field("HitLives", &Frog::HitLives)
-                                        .Field("LeavesLevel", &Frog::LeavesLevel)
-                                        .Field("AllowNeighborHit", &Frog::AllowNeighborHit)
-                                        .Field("ColorSensitive", &Frog::ColorSensitive)
-                                        .Field("IsReinforce", &Frog::IsReinforce)
-                                        .Field("IsBigWindmill", &Frog::IsBigWindmill)
-                                        .Field("IsDynamic", &Frog::IsDynamic)
-                                        .Field("HitSprites", &Frog::HitSprites)
-                                        .Field("HitDynamic", &Frog::HitDynamic)
-                                        .Field("Picture", &Frog::spriteRenderer)
-                                        .Field("LeavesPic", &Frog::LeavesPic)
-                                        .Field("HitEffect", &Frog::HitEffect)
-                                        .Field("BreakEffect", &Frog::BreakEffect)
-                                        .Field("HitSound", &Frog::HitSound)
-                                        .Field("CrackSound", &Frog::CrackSound)
-                                        .Field("ChainPrefab", &Frog::ChainPrefab)
-                                        .Field("ChainLockPrefab", &Frog::ChainLockPrefab)
-                                        .Field("Child", &Frog::Child)
-                                        .Field("Parent", &Frog::Parent)
-                                        .MayLack("Picture", "Child", "Parent");
+namespace {
+
+// Makes an obstacle fall apart when it breaks.
+class ChocolateCandyBig : public Component
+{
+public:
+	std::string Replacement; // what each of its cells gets; empty = nothing
+};
+
+const auto chocolateCandyBigDescription =
+    Describe<ChocolateCandyBig>("ChocolateCandyBig").Field("Replacement", &ChocolateCandyBig::Replacement);
+const auto frogDescription = Describe<Frog, Block>("Frog")
+                                 .Field("HitLives", &Frog::HitLives)
+                                 .Field("LeavesLevel", &Frog::LeavesLevel)
+                                 .Field("AllowNeighborHit", &Frog::AllowNeighborHit)
+                                 .Field("ColorSensitive", &Frog::ColorSensitive)
+                                 .Field("IsReinforce", &Frog::IsReinforce)
+                                 .Field("IsBigWindmill", &Frog::IsBigWindmill)
+                                 .Field("IsDynamic", &Frog::IsDynamic)
+                                 .Field("HitSprites", &Frog::HitSprites)
+                                 .Field("HitDynamic", &Frog::HitDynamic)
+                                 .Field("Picture", &Frog::spriteRenderer)
+                                 .Field("LeavesPic", &Frog::LeavesPic)
+                                 .Field("HitEffect", &Frog::HitEffect)
+                                 .Field("BreakEffect", &Frog::BreakEffect)
+                                 .Field("HitSound", &Frog::HitSound)
+                                 .Field("CrackSound", &Frog::CrackSound)
+                                 .Field("ChainPrefab", &Frog::ChainPrefab)
+                                 .Field("ChainLockPrefab", &Frog::ChainLockPrefab)
+                                 .Field("Child", &Frog::Child)
+                                 .Field("Parent", &Frog::Parent)
+                                 .MayLack("Picture", "Child", "Parent");
+
+} // namespace
 
 void Frog::Awake()
 {
 	if (!spriteRenderer)
 		spriteRenderer = Get<SpriteRenderer>();
-	boulder = Get<ChocolateCandyBig>();
 	ShowLives();
 }
 
@@ -60,26 +71,19 @@ bool Frog::Accepts(const BlockHit& hit) const
 	return !hit.neighbor || AllowNeighborHit;
 }
 
-Frog* Frog::Chain() const
-{
-	return Child ? Child->Get<Frog>() : nullptr;
-}
-
 bool Frog::GiveToChain(const BlockHit& hit)
 {
-	Frog* chain = Chain();
-	if (!chain)
+	if (!Child)
 		return false;
 	// The piece under the chain rests again. One that matches beside it may still be falling.
 	if (hit.jewel && !hit.neighbor)
 		hit.jewel->IsLanded = true;
-	chain->OnHit(hit);
+	Child->OnHit(hit);
 	return true;
 }
 
-void Frog::OnHit(const BlockHit& hit)
+void Frog::React(const BlockHit& hit)
 {
-	IsButterflyAttack = false;
 	// Broken already, gone at the end of the frame: what still comes in this frame goes into the bits.
 	if (!object->IsDying() && Accepts(hit))
 		TakeHit(hit);
@@ -154,15 +158,13 @@ void Frog::DestroyThis()
 		return;
 	ShowBreak();
 	CollectItemController::MarkBroken(*object);
-	if (boulder) {
-		boulder->BoulderDestroy(column, row);
-		return;
-	}
 	object->Destroy();
 	if (IsReinforce)
 		Lift();
+	else if (const auto* boulder = Get<ChocolateCandyBig>())
+		FreeCells(boulder->Replacement);
 	else if (!Parent)
-		FreeCells(column, row, 1, 1, IceCubeController::NameOf(LeavesLevel));
+		FreeCells(IceCubeController::NameOf(LeavesLevel));
 }
 
 void Frog::AddChain()
@@ -188,8 +190,8 @@ void Frog::Lay(const Template& layer)
 {
 	if (!TakesChain())
 		return;
-	Child = layer.Make(object);
-	for (Frog* chain = Chain(); chain; chain = chain->Chain()) {
+	Child = layer.Make<Frog>({}, object);
+	for (Frog* chain = Child; chain; chain = chain->Child) {
 		chain->object->tag = object->tag;
 		chain->Parent = chain->object->Parent();
 		chain->AllowNeighborHit = AllowNeighborHit;

@@ -10,7 +10,6 @@
 #include <string>
 #include <vector>
 
-class ChocolateCandyBig;
 class SpriteRenderer;
 
 class Frog : public Block
@@ -21,8 +20,8 @@ public:
 	bool AllowNeighborHit = false; // a match next to it counts
 	bool ColorSensitive = false;   // only pieces of its own colour (its tag) count
 	bool IsReinforce = false;      // lies over a piece, in the top layer
-	bool IsBigWindmill = false;    // a butterfly takes one life, not all
-	bool IsDynamic = false;        // lives are shown by objects, not by pictures
+	bool IsBigWindmill = false;    // offered: a butterfly takes one life, not all
+	bool IsDynamic = false;        // offered: lives are shown by objects, not by pictures
 
 	std::vector<Sprite> HitSprites;      // entry n - 1: its picture with n lives
 	std::vector<Ref<Object>> HitDynamic; // entry n - 1 is shown with n lives
@@ -34,11 +33,10 @@ public:
 	Template ChainPrefab{"UI/Play/Blocks/Chain"};
 	Template ChainLockPrefab{"UI/Play/Blocks/ChainLock"};
 	Template LeavesPic{"UI/Play/Blocks/LeavesBelow"}; // lies below it when it will leave leaves behind
-	Ref<Object> Child;                                // the chain or lock on it, which takes the hits first
+	Ref<Frog> Child;                                  // the chain or lock on it, which takes the hits first
 	Ref<Object> Parent;                               // set on a chain: what it lies on
 
-	void OnHit(const BlockHit& hit) override;
-	virtual void SetLives(int lives, int leaves);
+	void SetLives(int lives, int leaves);
 	void AddChain();
 	void AddChainLock();
 	void Lock(int lock); // as a level says it: 1 a chain, 2 a chain lock, else nothing
@@ -46,6 +44,7 @@ public:
 	bool TakesProjectiles() const override { return true; }
 
 protected:
+	void React(const BlockHit& hit) override;
 	// Whether a hit counts for it, and for the chain or the lock on it.
 	bool Accepts(const BlockHit& hit) const;
 	// What one that counts does.
@@ -66,9 +65,6 @@ protected:
 	virtual bool TakesChain() const { return true; }
 
 private:
-	Frog* Chain() const; // what Child is
 	void Lay(const Template& layer);
 	void Lift();
-
-	Ref<ChocolateCandyBig> boulder;
 };

@@ -68,8 +68,8 @@ bool MaySpread(FireKind kind)
 // A blaze takes it.
 static bool CanBlaze(const CandyController* piece)
 {
-	return piece && !piece->IsBomb() && !piece->IsLilipad() && !piece->IsDirt() && piece->PowerUp != ColourBomb &&
-	    !piece->IsDestroyed && piece->AllowMove && !piece->IsNeeded();
+	return piece && piece->CanBeTaken() && !piece->IsBomb() && !piece->IsLilipad() && !piece->IsDirt() &&
+	    piece->PowerUp != ColourBomb;
 }
 
 bool JamMonster::CanBurn(const CandyController* piece)
@@ -111,7 +111,7 @@ Routine JamMonster::MoveSpread()
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	co_await NextFrame();
-	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
+	co_await board.AtRest();
 	++counter;
 	if (counter < SpreadDelay)
 		co_return;
@@ -172,9 +172,9 @@ Routine JamMonster::RunOn()
 	}
 }
 
-void JamMonster::OnHit(const BlockHit& hit)
+void JamMonster::React(const BlockHit& hit)
 {
-	Frog::OnHit(hit);
+	Frog::React(hit);
 	if (object->IsDying())
 		TurnOf(Kind).wasPutOut = true;
 }

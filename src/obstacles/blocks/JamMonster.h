@@ -21,7 +21,6 @@ public:
 	int SpreadDelay = 5;
 
 	void TakeTurn() override;
-	void OnHit(const BlockHit& hit) override;
 
 	// A new fire of that kind takes the place of a piece.
 	static void Burn(FireKind kind, CandyController& piece);
@@ -30,6 +29,7 @@ public:
 	static bool Spread(FireKind kind, Vec3 from, const std::vector<Cell>& cells);
 
 private:
+	void React(const BlockHit& hit) override;
 	static void ReachOver(Vec3 from, FireKind kind, CandyController& piece);
 	Routine MoveSpread();
 	Routine RunOn();

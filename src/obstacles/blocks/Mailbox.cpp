@@ -14,9 +14,8 @@ const auto mailboxDescription = Describe<Mailbox, Frog>("Mailbox");
 
 } // namespace
 
-void Mailbox::OnHit(const BlockHit& /*hit*/)
+void Mailbox::React(const BlockHit& /*hit*/)
 {
-	IsButterflyAttack = false;
 	if (!NoteHit(GuardTime))
 		return;
 	MainGamePlay::current->goals->Collect(object, Letter);

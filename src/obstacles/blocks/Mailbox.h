@@ -7,6 +7,8 @@
 class Mailbox : public Frog
 {
 public:
-	void OnHit(const BlockHit& hit) override;
 	bool FeelsHits() const override;
+
+private:
+	void React(const BlockHit& hit) override;
 };

@@ -13,9 +13,8 @@ const auto recoverDescription =
 } // namespace
 
 // Wherever it comes from. Its chain takes even what pierces others.
-void Recover::OnHit(const BlockHit& hit)
+void Recover::React(const BlockHit& hit)
 {
-	IsButterflyAttack = false;
 	if (object->IsDying() || !NoteBlast() || GiveToChain(hit))
 		return;
 	HealCounter = static_cast<float>(HealTime);

@@ -1,7 +1,7 @@
 #pragma once
 
 // An obstacle that heals: when the board has been quiet for a while, a lost life grows back. Unlike the monsters it
-// does not wait for the player, since it is just his thinking that keeps the board quiet.
+// does not wait for the player, since it is just his thinking that keeps the board quiet. All of it is offered.
 
 #include "obstacles/blocks/Frog.h"
 
@@ -11,9 +11,9 @@ public:
 	int HealTime = 6; // seconds
 	int MaxLives = 2;
 
-	void OnHit(const BlockHit& hit) override;
 	void Update() override;
 
 private:
+	void React(const BlockHit& hit) override;
 	float HealCounter = 0; // seconds until the next life
 };

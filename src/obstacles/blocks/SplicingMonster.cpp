@@ -71,9 +71,8 @@ void SplicingMonster::SetIndex(int newIndex, int puzzle)
 		PuzzleType->sprite = Res[badge];
 }
 
-void SplicingMonster::OnHit(const BlockHit& hit)
+void SplicingMonster::React(const BlockHit& hit)
 {
-	IsButterflyAttack = false;
 	if (GiveToChain(hit))
 		return;
 	if (IsResolved() || IsRotating)
@@ -154,10 +153,10 @@ void SplicingMonster::GiveWay()
 	const std::string hidden = Hidden();
 	object->Destroy();
 	if (hidden == "Switch") {
-		FreeCells(column, row, 1, 1);
+		FreeCells();
 		PlaceSwitch();
 	} else {
-		FreeCells(column, row, 1, 1, hidden);
+		FreeCells(hidden);
 	}
 }
 

@@ -17,13 +17,13 @@ public:
 	// "Mystery2", "Switch", "SwitchSmall"). Empty if it stays.
 	std::string Replacement;
 
-	void OnHit(const BlockHit& hit) override;
 	bool IsBusy() const override { return IsRotating; }
 	void SetIndex(int newIndex, int puzzle) override;
 	bool IsResolved() const override { return degree == 0 && !Child; }
 	void Reveal() override;
 
 private:
+	void React(const BlockHit& hit) override;
 	// In a picture of three by three, no match comes beside the middle tile, nor beside the one that it stands on.
 	// These two are upright from the start.
 	bool IsGiven() const { return Scrambled.size() == 9 && (index == 4 || index == 7); }

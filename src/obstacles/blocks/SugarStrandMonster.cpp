@@ -25,9 +25,8 @@ Cell SugarStrandMonster::Aim() const
 	return CellOf(HitPoints / 2);
 }
 
-void SugarStrandMonster::OnHit(const BlockHit& /*hit*/)
+void SugarStrandMonster::React(const BlockHit& /*hit*/)
 {
-	IsButterflyAttack = false;
 	const auto next = static_cast<std::size_t>(HitPoints);
 	if (next >= Bits.size() || !NoteHit(GuardTime))
 		return;

@@ -14,11 +14,11 @@ public:
 	std::vector<Ref<Object>> Bits; // crust and part in turn
 	std::string HitSound;
 
-	void OnHit(const BlockHit& hit) override;
 	bool TakesProjectiles() const override { return true; }
 	Cell Aim() const override; // the part that the next hit reaches
 
 private:
+	void React(const BlockHit& hit) override;
 	Cell CellOf(int part) const;
 	int HitPoints = 0; // hits that it has taken
 };

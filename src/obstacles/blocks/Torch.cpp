@@ -24,9 +24,8 @@ const auto torchSwitch = Describe<TorchSwitch, Frog>("TorchSwitch").Field("IsOn"
 
 } // namespace
 
-void Torch::OnHit(const BlockHit& hit)
+void Torch::React(const BlockHit& hit)
 {
-	IsButterflyAttack = false;
 	if (hit.force == Force::Match || object->IsDying())
 		return;
 	// The last life has no guard: a blast over two of its cells can take the last two.
@@ -37,7 +36,7 @@ void Torch::OnHit(const BlockHit& hit)
 	}
 	ShowBreak(!Effects::Sparing);
 	object->Destroy();
-	FreeCells(column, row, BigSpread ? 2 : 1, BigSpread ? 2 : 1);
+	FreeCells();
 	MainGamePlay::current->goals->RecountFires();
 }
 
@@ -51,7 +50,7 @@ Routine Torch::MoveSpread()
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	co_await NextFrame();
-	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
+	co_await board.AtRest();
 	if (!IsOn)
 		co_return;
 	++counter;
@@ -102,9 +101,8 @@ void TorchSwitch::Init()
 }
 
 // Turned off, it stays so.
-void TorchSwitch::OnHit(const BlockHit& hit)
+void TorchSwitch::React(const BlockHit& hit)
 {
-	IsButterflyAttack = false;
 	if (isSolved || !IsUnderWay(MainGamePlay::current->GameMode))
 		return;
 	if (GiveToChain(hit) || isSwitching)

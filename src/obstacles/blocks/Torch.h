@@ -13,7 +13,6 @@ public:
 	int SpreadDelay = 5;             // moves
 	Ref<Object> TorchOverlay, Smoke; // shown while it burns, and when it is out
 
-	void OnHit(const BlockHit& hit) override;
 	void TakeTurn() override;
 	bool TakesTurnFirst() const override { return true; }
 	void TurnOn() override;
@@ -22,6 +21,7 @@ public:
 	void FirstInit(); // offered
 
 private:
+	void React(const BlockHit& hit) override;
 	Routine MoveSpread();
 	int counter = 0;
 };
@@ -29,13 +29,13 @@ private:
 class TorchSwitch : public TorchSwitchBlock
 {
 public:
-	bool IsOn = true;
+	bool IsOn = true; // offered: one that begins off
 
-	void OnHit(const BlockHit& hit) override;
 	bool FeelsHits() const override { return !isSolved; }
 	void Init() override;
 
 private:
+	void React(const BlockHit& hit) override;
 	Routine Turn();
 	bool isSwitching = false;
 	bool isSolved = false;

@@ -14,9 +14,8 @@ const auto tortoiseMonsterDescription = Describe<TortoiseMonster, Frog>("Tortois
 
 } // namespace
 
-void TortoiseMonster::OnHit(const BlockHit& hit)
+void TortoiseMonster::React(const BlockHit& hit)
 {
-	IsButterflyAttack = false;
 	if (hit.force == Force::Special && FeelsHits() && !object->IsDying() && NoteBlast())
 		TakeHit(hit);
 }
@@ -30,7 +29,7 @@ Routine TortoiseMonster::Move()
 {
 	const MainGamePlay& board = *MainGamePlay::current;
 	co_await NextFrame();
-	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
+	co_await board.AtRest();
 	if (CurType == 0) {
 		if (Random::Whole(0, 100, "tortoise") > UndergroundPre)
 			co_return;

@@ -1,7 +1,7 @@
 #pragma once
 
-// A gun that is alive. It fidgets while it waits, gets angry when it has most of what it collects, and goes off in the
-// way of its colour (the tag):
+// A gun that is alive; all of it is offered. It fidgets while it waits, gets angry when it has most of what it
+// collects, and goes off in the way of its colour (the tag):
 //
 //	green          its row and column
 //	red            everything around it, two cells far

@@ -186,20 +186,19 @@ Routine Bird::PlayFullBirdPink()
 			if (CandyController* piece = level.GetJewel(c, r); isTarget(piece))
 				targets.emplace_back(piece);
 
-	const auto stands = [](const CandyController* piece) { return piece && piece->IsActive && !piece->IsDestroyed; };
 	for (const Ref<CandyController>& target : targets) {
-		if (!stands(target))
+		if (!Stands(target))
 			continue;
 		Effects::ShowRay("lightning", PlaceOf(column, row), target->object->position);
 		Effects::Sound("OrbExplosion");
 		co_await Seconds(BeamStep);
-		if (!stands(target))
+		if (!Stands(target))
 			continue;
 		target->SetJewelOrbShakeAni();
 		target->SetOrbShooting();
 	}
 	for (const Ref<CandyController>& target : targets)
-		if (stands(target))
+		if (Stands(target))
 			target->OnHit({});
 	Effects::Animate(*object, "Burst");
 	if (Charge)

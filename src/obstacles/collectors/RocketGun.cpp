@@ -142,7 +142,7 @@ void RocketGun::LeaveCell()
 	const auto other = std::ranges::find_if(
 	    level.rocketguns, [this](const Collector* gun) { return gun && gun->column == column && gun->row == row; });
 	if (other == level.rocketguns.end())
-		FreeCells(column, row, 1, 1);
+		FreeCells();
 	else
 		level.SetBlockLocation(*other, column, row);
 }

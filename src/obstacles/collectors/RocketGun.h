@@ -15,7 +15,6 @@ public:
 	Ref<Text> NumText;
 	std::string HitSound, ShootSound, ClickSound;
 
-	void OnHit(const BlockHit& /*hit*/) override {}
 	void OnTouchAni() override;
 	void Start() override;
 	void SetInfo(std::string_view target, int count, GunDirection direction) override;
@@ -26,6 +25,7 @@ public:
 	void AddCollect(); // offered
 
 protected:
+	void React(const BlockHit& /*hit*/) override {}
 	static constexpr float LoadTime = 0.1f;
 
 	// Something that it collects has arrived; IsShooted tells if it has enough now.

@@ -17,7 +17,6 @@ public:
 	Ref<SpriteRenderer> CurtainPic; // what it asks for
 	Ref<Text> TargetText;           // and how many
 
-	void OnHit(const BlockHit& /*hit*/) override {}
 	void SetInfo(std::string_view target, int count, GunDirection direction) override;
 	Object& Sign() const override;
 	bool IsFull() const override { return TargetNum < 1; }
@@ -25,6 +24,7 @@ public:
 	void UpdateShowNum() override;
 
 private:
+	void React(const BlockHit& /*hit*/) override {}
 	Routine PlayFull();
 	bool Covers(int c, int r) const;
 	void Uncover(int c, int r);

@@ -54,8 +54,8 @@ std::optional<Cell> FlyingMonster::GetDestination() const
 CandyController* FlyingMonster::VictimAt(int column, int row)
 {
 	CandyController* piece = MainGamePlay::current->level->GetJewel(column, row);
-	const bool fits = piece && !piece->IsBomb() && piece->PowerUp != ColourBomb && !piece->IsDestroyed &&
-	    !piece->IsLocked() && piece->AllowMove && !piece->IsNeeded();
+	const bool fits =
+	    piece && piece->CanBeTaken() && !piece->IsBomb() && piece->PowerUp != ColourBomb && !piece->IsLocked();
 	return fits ? piece : nullptr;
 }
 
@@ -95,8 +95,7 @@ void FlyingMonster::Face(float way)
 
 void FlyingMonster::SetLocation(int newColumn, int newRow)
 {
-	column = newColumn;
-	row = newRow;
+	Placed::SetLocation(newColumn, newRow);
 	MainGamePlay::current->level->SetGhostLocation(this, column, row);
 }
 

@@ -16,7 +16,7 @@
 class FlyingMonster : public FlightTarget, public Placed
 {
 public:
-	bool neighbors = false; // a match in the next cell hits it too
+	bool neighbors = false; // offered: a match in the next cell hits it too
 
 	int HitPoints = 3;
 	float MoveInterval = 10;              // seconds between its actions, and up to 5.5 more by chance

@@ -30,7 +30,7 @@ void WalkingMonster::MoveAround(int steps)
 Routine WalkingMonster::Walk(int steps)
 {
 	MainGamePlay& board = *MainGamePlay::current;
-	co_await Until([&board] { return board.IsLanded && board.AllowMove; });
+	co_await board.AtRest();
 	for (; steps > 0; steps--) {
 		const std::optional<Cell> next = ChooseStep();
 		if (!next)

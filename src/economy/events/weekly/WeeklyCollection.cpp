@@ -91,21 +91,18 @@ void WeeklyCollection::KeepPieces()
 
 void WeeklyCollection::DropPieces()
 {
-	DataBase::Instance()->ResetNum();
 	DataBase::Instance()->CurJoyAddNum = 0;
 	Device::Get().preferences.Delete(KeptKey);
 }
 
 bool WeeklyCollection::IsPending()
 {
-	const EventProgress& cycle = *DataBase::Instance();
-	return cycle.CurRedCandyAddNum > 0 || cycle.CurButterflyAddNum > 0 || KeptPieces > 0;
+	return KeptPieces > 0;
 }
 
 WeeklyCollection::Haul WeeklyCollection::CountIn()
 {
 	EventProgress& cycle = *DataBase::Instance();
-	KeepPieces();
 	Haul haul{.pieces = KeptPieces, .byJoy = DataBase::Instance()->CurJoyAddNum};
 	DropPieces();
 
@@ -114,8 +111,7 @@ WeeklyCollection::Haul WeeklyCollection::CountIn()
 	cycle.CurCollectNum += haul.pieces;
 	const int now = FloorAt(floors, cycle.CurCollectNum).number;
 	for (int full = before; full < now; full++)
-		if (const std::string& award = floors[std::size_t(full)].award; !award.empty())
-			haul.award += (haul.award.empty() ? "" : ":") + award;
+		std::ranges::copy(ReadAward(floors[std::size_t(full)].award), std::back_inserter(haul.award));
 	if (now == std::ssize(floors))
 		cycle.IsCollectFinish = cycle.CurCollectId;
 	cycle.SaveCycle();

@@ -1,4 +1,4 @@
-#include "hud/Show.h"
+#include "hud/Fade.h"
 
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Tween.h"
@@ -6,7 +6,7 @@
 void Fade(const Ref<Object>& part, bool shown, float size)
 {
 	constexpr float FadeTime = 0.2f;
-	if (!part || (!shown && !part->IsActive()))
+	if (!shown && !part->IsActive())
 		return;
 	auto* group = part->Get<CanvasGroup>();
 	if (!group)
