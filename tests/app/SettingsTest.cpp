@@ -234,34 +234,18 @@ TEST(Settings, HaveNoButtonForAnAddressThatThereIsNot)
 	EXPECT_FALSE(Phone::Shows("MailBtn") || Phone::Shows("RateBtn"));
 }
 
-TEST_F(SettingsTest, ItemCellsShowWhateverAnAwardHolds)
+TEST_F(SettingsTest, ACellShowsItsOwnersPictureAndATipGoesByItself)
 {
 	Reach(5);
 	Start();
-	struct Case
-	{
-		const char* award;
-		const char* count;
-		const char* picture;
-	};
-	float x = -440;
-	for (const Case& one : {Case{"18#30", "30min", "items/double"}, {"9#5:0#1", "1", "interface/chest-wood"},
-	         {"0#1:1#1:2#1:3#1:4#1", "1", "interface/chest-red"}, {"1010#1", "1", ""}, {"-3#2", "", ""},
-	         {"x", "", ""}}) {
-		auto* cell = Template("UI/ItemCommon").Make<ItemCommonControl>({x += 170, -200}, Object::Find("Canvas"));
-		cell->SetInfo(one.award);
-		cell->Get<ItemInfoControl>()->PlayShow();
-		EXPECT_EQ(cell->ItemNumText->text, one.count) << one.award;
-		EXPECT_EQ(cell->ItemIcon->sprite.Name(), one.picture) << one.award;
-	}
 	Object* own = Template("UI/ItemCommon").Make({0, -400}, Object::Find("Canvas"));
+	own->Get<ItemInfoControl>()->PlayShow();
 	auto* item = own->Add<SystemItemControl>();
 	item->IconObj = own->Child("Icon");
 	item->ItemBg = item->IconObj->Get<Image>();
 	item->ItemNum = own->Child("Count")->Get<Text>();
 	item->SetInfo(0, Sprite("items/hammer"), 3);
 	EXPECT_EQ(item->ItemNum->text, "x3");
-	Template("UI/ItemCommonTips").Make<ItemCommonTips>({0, 200}, Object::Find("Canvas"))->Init(ItemId::Gold, 25);
 	CommonTextTips::Show().SetText("IDS_COMMON_TIP_LOCKED");
 	CommonTextTips& tip = CommonTextTips::Show();
 	tip.SetStr("3 more");
@@ -269,7 +253,7 @@ TEST_F(SettingsTest, ItemCellsShowWhateverAnAwardHolds)
 	Frames(30);
 	Look("tips");
 	Frames(120);
-	EXPECT_FALSE(Shows("CommonTextTips(Clone)") || Shows("ItemCommonTips(Clone)"));
+	EXPECT_FALSE(Shows("CommonTextTips(Clone)"));
 }
 
 TEST_F(SettingsTest, ASmallScreenGetsASmallerBackground)

@@ -216,9 +216,8 @@ TEST_F(Accounts, GetBasketsChestsGiftsAndThePiggyBankOnce)
 	});
 	Expect("office", {60, 0, 1});
 	const auto takeAll = [](Phone&) {
-		Packs packs = Packs::Load();
-		for (const PaymentItem* basket : packs.Baskets())
-			packs.Take(*basket);
+		for (const PaymentItem* basket : Packs::Baskets())
+			Packs::Take(*basket);
 		while (StarChests::Load().CanOpen())
 			StarChests::Load().Open();
 		for (const int level : PageGifts::Waiting())
@@ -246,7 +245,7 @@ TEST_F(Accounts, GetBasketsChestsGiftsAndThePiggyBankOnce)
 			SignIn(phone, "Ann");
 			EXPECT_EQ(Present(), game) << computer;
 			EXPECT_EQ(Phone::Data().zhuCoin, 0);
-			EXPECT_TRUE(Packs::Load().Baskets().empty());
+			EXPECT_TRUE(Packs::Baskets().empty());
 			EXPECT_FALSE(StarChests::Load().CanOpen());
 			EXPECT_TRUE(EventCalendar::OpenGifts().empty());
 		});

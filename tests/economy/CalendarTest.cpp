@@ -86,18 +86,18 @@ TEST_F(EventRules, ASeasonOpensWithinItsLevelsAndThenStaysWhateverTheLevel)
 	for (const int level : {18, 39}) {
 		data.SaveOpendedLevel(level);
 		Win(0);
-		EXPECT_FALSE(ActivityIsOpen(Season::FirstId)) << level;
+		EXPECT_FALSE(ActivityIsOpen(Season::Id())) << level;
 	}
 	data.SaveOpendedLevel(19);
 	Win(0);
-	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
+	EXPECT_TRUE(ActivityIsOpen(Season::Id()));
 	EXPECT_EQ(data.collect02, 0);
 	Win(0);
 	ASSERT_TRUE(Season::Claim(Season::Steps()[0], Season::Lane::Free));
 
 	data.SaveOpendedLevel(40);
 	data.LoadCycle();
-	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
+	EXPECT_TRUE(ActivityIsOpen(Season::Id()));
 	EXPECT_EQ(data.collect02, 1);
 	EXPECT_EQ(Season::StateOf(Season::Steps()[0], Season::Lane::Free), Season::State::Claimed);
 	SetSteps("season1001", {2});
@@ -120,13 +120,13 @@ TEST_F(EventRules, ASeasonThatHasRunOutWaitsForItsLastClaimAndThenForTheNextWin)
 	EXPECT_EQ(data.collect02, 1);
 	EXPECT_TRUE(Season::IsOver());
 	EXPECT_TRUE(Season::Claim(steps[0], Season::Lane::Vip));
-	EXPECT_FALSE(ActivityIsOpen(Season::FirstId));
+	EXPECT_FALSE(ActivityIsOpen(Season::Id()));
 	EXPECT_EQ(data.collect02, 1) << "a look changes nothing";
 
 	// The game was never closed.
 	device->calendar.Advance(Day);
 	Win(0);
-	EXPECT_TRUE(ActivityIsOpen(Season::FirstId));
+	EXPECT_TRUE(ActivityIsOpen(Season::Id()));
 	EXPECT_EQ(data.collect02, 0);
 	EXPECT_EQ(SecondsLeft(*Season::Row()), 42 * Day);
 	EXPECT_EQ(Season::StateOf(steps[0], Season::Lane::Free), Season::State::Claimable);
@@ -222,7 +222,7 @@ TEST_F(EventRules, PiecesFillFloorAfterFloorAndAreCountedOnce)
 		data.AddRedCandyNum(hearts);
 		data.AddButterflyNum(5);
 		WeeklyCollection::KeepPieces();
-		return WeeklyCollection::CountIn().award;
+		return AwardText(WeeklyCollection::CountIn().award);
 	};
 	EXPECT_EQ(gather(25), "9#10");
 	EXPECT_EQ(WeeklyCollection::FloorAt(WeeklyCollection::Floors(), 25), (WeeklyCollection::Floor{1, 15, 20, "9#20"}));

@@ -291,9 +291,11 @@ TEST_F(Daily, RubbishInTheStoreAndEmptyTablesLeaveEverythingPlayable)
 {
 	const OwnTables own;
 	for (const bool emptyTables : {false, true}) {
-		for (const char* key : {FreeSpinClock.key, FreeGiftClock.key, Keys::string_seven_day_date,
-		         Keys::string_buy_gift_id, SignInPart::LAST_REWARD_TIME})
-			device->preferences.SetText(key, emptyTables ? "9223372036854775807" : "::x#-1:\xff");
+		const std::string rubbish = emptyTables ? "9223372036854775807" : "::x#-1:\xff";
+		for (const char* key :
+		    {FreeSpinClock.key, FreeGiftClock.key, Keys::string_seven_day_date, SignInPart::LAST_REWARD_TIME})
+			device->preferences.SetText(key, rubbish);
+		data.SaveAlreadyBuyId(rubbish);
 		device->preferences.SetInt(Keys::string_seven_day_num, emptyTables ? 99 : -4);
 		data.SaveStartAwardId(emptyTables ? 0 : -7);
 		if (emptyTables)

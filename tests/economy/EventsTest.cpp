@@ -22,6 +22,7 @@
 #include "economy/events/weekly/WeeklyCollection.h"
 #include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
+#include "economy/rewards/ActLevelGiftController.h"
 #include "economy/rewards/PageGifts.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
@@ -854,8 +855,8 @@ TEST_F(Events, TheSeasonsButtonGoesWhenItsTimeRunsOutOnTheMap)
 TEST_F(Events, ATipShowsTheGiftOfALevel)
 {
 	OpenMap();
-	const WindowController* tip = WindowController::Open("UI/LevelMap/Map/LevelGiftTip", "Canvas", true);
-	CallOperation(*tip->object, "init", tables.ChallengeLevelAwardList.front().LevelNum);
+	WindowController::Open<ActLevelGiftController>("UI/LevelMap/Map/LevelGiftTip", "Canvas", true)
+	    ->init(tables.ChallengeLevelAwardList.front().LevelNum);
 	Seconds(0.3f);
 	Look("level-gift");
 	EXPECT_EQ(

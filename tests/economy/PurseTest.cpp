@@ -39,8 +39,7 @@ void Gather(UsedPhone& phone)
 
 void CountIn()
 {
-	if (const std::string award = WeeklyCollection::CountIn().award; !award.empty())
-		GrantAward(ReadAward(award));
+	GrantAward(WeeklyCollection::CountIn().award);
 }
 
 class Ledger : UsedPhone
@@ -146,8 +145,8 @@ private:
 				GrantAward(EndlessTiers::AwardOf(EndlessTiers::GetEndlessShopList().at(std::size_t(tier))));
 		});
 		Earn("baskets", [] {
-			for (const PaymentItem* basket : Packs::Load().Baskets())
-				Packs::Load().Take(*basket);
+			for (const PaymentItem* basket : Packs::Baskets())
+				Packs::Take(*basket);
 		});
 	}
 

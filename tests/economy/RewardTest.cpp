@@ -6,11 +6,14 @@
 #include "economy/events/weekly/EndlessTiers.h"
 #include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
+#include "economy/rewards/AwardRow.h"
 #include "economy/rewards/GiftController.h"
 #include "economy/rewards/StarRewardController.h"
 #include "economy/rewards/StarRewardItemController.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Template.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
 #include "Errors.h"
 
 #include <gtest/gtest.h>
@@ -24,7 +27,7 @@ struct Rewards : testing::Test, UsedPhone
 TEST(Awards, AreReadUpToWhatCannotBeRead)
 {
 	const std::tuple<const char*, const char*, int> cases[] = {{"0#3:9#50", "0#3:9#50", 0}, {"9#5#x", "9#5", 0},
-	    {"", "", 1}, {"9#5:", "9#5", 1}, {"9#5::0#1", "9#5", 1}, {"0#1:9:1#1", "0#1", 1}, {"9#5x", "", 1},
+	    {"", "", 0}, {"9#5:", "9#5", 1}, {"9#5::0#1", "9#5", 1}, {"0#1:9:1#1", "0#1", 1}, {"9#5x", "", 1},
 	    {"9#99999999999", "", 1}};
 	for (const auto& [text, read, errors] : cases) {
 		EXPECT_EQ(AwardText(ReadAward(text)), read);
@@ -42,7 +45,7 @@ TEST_F(Rewards, OfEveryTableAndDayBringWhatTheySay)
 		const Award award = isOfRiver ? EndlessTiers::AwardOf({.award = text}) : ReadAward(text);
 		const Stock before = Owned();
 		const Award given = GrantAward(award);
-		return TakeErrors().empty() && given.size() == award.size() && Owned() == before + given &&
+		return TakeErrors().empty() && !given.empty() && given.size() == award.size() && Owned() == before + given &&
 		    std::ranges::all_of(award, exists);
 	};
 	for (const std::string name : {"award", "awardlev", "shop2", "updatetxt", "hardleveldb"}) {
@@ -60,6 +63,25 @@ TEST_F(Rewards, OfEveryTableAndDayBringWhatTheySay)
 	for (const Ref<SignInGiftController>& day : window->Get<SevenDayController>()->DailyReawrdList)
 		EXPECT_TRUE(check(AwardText(day->ItemInfo()), false))
 		    << "DailyRewardsPopup.json, day " << day->curDay << ": its Gift or FriendId is no award";
+}
+
+TEST_F(Rewards, FitIntoOneSmallCell)
+{
+	OpenMap();
+	auto* cell = Template("UI/ItemCommon").Make<ItemCommonControl>({}, Object::Find("Canvas"));
+	const std::tuple<const char*, const char*, const char*> cases[] = {{"18#30", "30min", "items/double"},
+	    {"", "30min", "items/double"}, {"9#5:0#1", "1", "interface/chest-wood"},
+	    {"0#1:1#1:2#1:3#1:4#1", "1", "interface/chest-red"}};
+	for (const auto& [award, count, picture] : cases) {
+		cell->SetInfo(ReadAward(award));
+		EXPECT_EQ(cell->IsShown(), *award != 0);
+		EXPECT_EQ(cell->ItemNumText->text, count) << award;
+		EXPECT_EQ(cell->ItemIcon->sprite.Name(), picture) << award;
+	}
+	Template("UI/ItemCommonTips").Make<ItemCommonTips>({}, Object::Find("Canvas"))->Init(ItemId::Gold, 25);
+	Look("cell-and-tip");
+	Seconds(2);
+	EXPECT_FALSE(Shows("ItemCommonTips(Clone)"));
 }
 
 TEST_F(Rewards, AreOwnedAtOnceAndCountedWhenTheyHaveFlownHome)

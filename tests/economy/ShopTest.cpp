@@ -177,7 +177,7 @@ TEST_F(Shop, TheFirstPackBringsACompanionAndEndsTheBanner)
 	Look("shop-short");
 	EXPECT_TRUE(Shows("pack_picnic"));
 	EXPECT_FALSE(Shows("pack_sailor"));
-	EXPECT_EQ(Packs::Load().alreadyBuyId, ":1:3");
+	EXPECT_EQ(data.alreadyBuyId, ":1:3");
 
 	Tap("LeaveBtn");
 	EXPECT_FALSE(AdsFactory::IsBannerVisible());

@@ -166,8 +166,8 @@ TEST_F(EndWindowTest, ALossOffersTheFirstPackAndThenTheShop)
 	EXPECT_FALSE(Shows("Offers/First"));
 	Tap("Offers/More");
 	EXPECT_TRUE(Shows("ShopWin(Clone)"));
-	for (const PaymentItem* basket : Packs::Load().Baskets())
-		Packs::Load().Take(*basket);
+	for (const PaymentItem* basket : Packs::Baskets())
+		Packs::Take(*basket);
 	Tap("LeaveBtn");
 	Look("lost-without-baskets");
 	EXPECT_FALSE(Shows("Offers")) << "the shop has nothing for the next try";

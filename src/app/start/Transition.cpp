@@ -49,7 +49,6 @@ static Routine StartAds()
 	if (data.AdmobIsInit || data.openedLevel < data.AdmobInitLevel)
 		co_return;
 	Template(Paths::GetAdsFactory).Make()->KeepAcrossScenes();
-	data.AdmobIsInit = true;
 	co_await Seconds(AdsStart);
 }
 

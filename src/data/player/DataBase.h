@@ -36,7 +36,7 @@ public:
 	static bool WaitLoading();
 	static inline Ref<Object> LoadingScreen; // it notes itself here
 	static bool CheckInternet();             // offered
-	bool AdMobIsHide() const { return firstPay != 0 || openedLevel < AdOpenLevel; }
+	bool AdMobIsHide() const { return HasPack() || openedLevel < AdOpenLevel; }
 	bool IsOpenLaser() const { return openedLevel >= openedLaserLevel; }
 	bool IsZhuOpen() const;
 	// Left to be opened. Without one, nothing comes into the piggy bank and the streak any more.

@@ -134,7 +134,7 @@ void Player::UpdateFriendList()
 	const auto isOpen = [this](int id) {
 		if (id < ShopFriend)
 			return openedLevel >= FriendLevels.at(std::size_t(id));
-		return id == ShopFriend ? firstPay == 1 : Contains(friendsOpenedList, id);
+		return id == ShopFriend ? HasPack() : Contains(friendsOpenedList, id);
 	};
 	for (int id : FriendListAll)
 		(isOpen(id) ? FriendListOpen : FriendListLock).push_back(id);

@@ -95,11 +95,13 @@ public:
 
 	void SaveFirstLoading(int number) { Save(&Profile::firstLoading, number); }
 	void SaveStartAwardId(int id) { Save(&Profile::startAwardId, id); }
+	// One of the shop's was taken.
+	bool HasPack() const { return firstPay != 0; }
 	void SaveFirstPay();
 	void SaveBuffWining(int wins) { Save(&Profile::BuffWining, wins); }
 	void SaveActivityIds(const std::string& ids) { Save(&Profile::activityIds, ids); }
 	void SaveWonLevelGifts(const std::string& levels) { Save(&Profile::wonLevelGifts, levels); }
-	void SaveBasketsTaken(const std::string& ids) { Save(&Profile::basketsTaken, ids); }
+	void SaveAlreadyBuyId(const std::string& ids) { Save(&Profile::alreadyBuyId, ids); }
 	void SaveSeasonIds(const std::string& ids) { Save(&Profile::seasonIds, ids); }
 
 	// ---- Rows of the data tables that fit this player; none if there is none ----

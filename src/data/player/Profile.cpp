@@ -25,7 +25,7 @@ static constexpr Profile::Field Table[] = {
     {Keys::start_award_id, Join::Highest, &Profile::startAwardId},
     {Keys::activity_ids, Join::All, nullptr, &Profile::activityIds},
     {Keys::won_level_gifts, Join::All, nullptr, &Profile::wonLevelGifts, false},
-    {Keys::string_buy_gift_id, Join::All, nullptr, &Profile::basketsTaken, false},
+    {Keys::string_buy_gift_id, Join::All, nullptr, &Profile::alreadyBuyId, false},
     {Keys::season_ids, Join::All, nullptr, &Profile::seasonIds, false},
     {Keys::is_curopen_season, Join::Further, &Profile::CurOpenSeasonId, nullptr, false},
     {Keys::is_curopen_season_vip, Join::Further, &Profile::CurOpenSeasonVip, nullptr, false},

@@ -32,7 +32,7 @@ struct Profile
 	int startAwardId = 0;      // the last star chest that was opened
 	std::string activityIds;   // gifts taken, joined by ":"
 	std::string wonLevelGifts; // levels whose gift along the road was won, joined by ":"; some are taken
-	std::string basketsTaken;  // of the shop, each with a ":" before it
+	std::string alreadyBuyId;  // baskets of the shop that were taken, each with a ":" before it
 	std::string seasonIds;     // head icons joined by "#", "-", head frames joined by "#"
 	int CurOpenSeasonId = 0;
 	int CurOpenSeasonVip = 0;

@@ -72,7 +72,7 @@ struct Session : EventGains
 	// The map.
 	int ChooseMap = 1;             // its page, where the pages are fixed
 	bool SevenDayIsOpened = false; // the daily gift opens by itself once in a run
-	bool IsShowCoinEffect = false; // keeps the shop open
+	bool IsShowCoinEffect = false; // offered: keeps the shop open
 	int FbFirstLoadingGetGold = 100;
 
 	// Hard levels.

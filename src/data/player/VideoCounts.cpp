@@ -1,7 +1,13 @@
 #include "data/player/VideoCounts.h"
 
 #include "data/save/GameUtil.h"
+#include "data/settings/BaseConfig.h"
 #include "platform/Device.h"
+
+int VideoCount::Left() const
+{
+	return std::max(0, BaseConfig::Instance()->*most - *this);
+}
 
 void VideoCounts::OtherDayCheck()
 {
@@ -11,7 +17,7 @@ void VideoCounts::OtherDayCheck()
 	if (before == today)
 		return;
 	if (!before.empty())
-		for (const Stored& count : {AdsTimesFreegift, AdsTimesShopcoin, AdsTimesTG})
+		for (const VideoCount& count : {AdsTimesFreegift, AdsTimesShopcoin, AdsTimesTG})
 			count = 0;
 	store.SetText(Keys::string_other_day_date, today);
 }

@@ -2,24 +2,65 @@
 
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
-#include "economy/ads/AdLog.h"
 #include "economy/ads/AdsFactory.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "platform/Build.h"
 #include "platform/Device.h"
 
+#include <sstream>
+
 static const auto admobDescription = Describe<Admob>("Admob")
                                          .Field("MediationIds", &Admob::MediationIds)
                                          .Field("FloorsIds", &Admob::FloorsIds)
                                          .Field("DemoIds", &Admob::DemoIds)
-                                         .Field("TestDeviceIds", &Admob::TestDeviceIds)
-                                         .Field("AgainTimesMax", &Admob::AgainTimesMax);
+                                         .Field("TestDeviceIds", &Admob::TestDeviceIds);
 static const auto vungleAdsDescription = Describe<VungleAds>("VungleAds");
+
+// So often in a run it tries again when a banner fails.
+static constexpr int BannerAgainTimesMax = 2;
 
 static Advertising& Port()
 {
 	return *Device::Get().advertising;
+}
+
+static std::string WhatHappened(AdKind kind, const AdEvent& event)
+{
+	std::ostringstream amount;
+	amount << event.amount << " " << event.text;
+	switch (event.type) {
+	case AdEvent::Loaded:
+		return (kind == AdKind::Banner ? "loaded an ad with response : " : "loaded with response : ") + event.text;
+	case AdEvent::LoadFailed:
+		return "failed to load an ad with error : " + event.text;
+	case AdEvent::ShowFailed:
+		return "failed to open full screen content with error : " + event.text;
+	case AdEvent::Opened:
+		return "full screen content opened.";
+	case AdEvent::Closed:
+		return "full screen content closed.";
+	case AdEvent::Rewarded:
+		return "granted a reward: " + amount.str();
+	case AdEvent::Paid:
+		return "paid " + amount.str() + ".";
+	case AdEvent::Impression:
+		return "recorded an impression.";
+	case AdEvent::Clicked:
+		return "was clicked.";
+	}
+	return {};
+}
+
+static void LogAd(AdKind kind, const AdEvent& event)
+{
+	constexpr const char* names[] = {"Banner view ", "Interstitial ad ", "Rewarded ad "};
+	const std::string line = names[int(kind)] + WhatHappened(kind, event);
+	// An ad that fails is nothing that the game did wrong, so it is no error.
+	if (event.type == AdEvent::LoadFailed || event.type == AdEvent::ShowFailed)
+		Log::Warning(line);
+	else
+		Log::Info(line);
 }
 
 void Admob::SetEnabled(bool on)
@@ -100,7 +141,7 @@ void Admob::HearBanner(const AdEvent& event)
 	} else if (event.type == AdEvent::Loaded) {
 		Get<AdsFactory>()->OnBannerLoaded(GetName());
 		ShowOrHideBanner();
-	} else if (event.type == AdEvent::LoadFailed && ++failures[AdKind::Banner] <= AgainTimesMax) {
+	} else if (event.type == AdEvent::LoadFailed && ++failures[AdKind::Banner] <= BannerAgainTimesMax) {
 		DestroyBanner();
 		CreateBanner();
 	}

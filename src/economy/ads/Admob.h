@@ -18,7 +18,6 @@ public:
 	std::array<std::string, 3> FloorsIds;
 	std::array<std::string, 3> DemoIds;
 	std::vector<std::string> TestDeviceIds;
-	int AgainTimesMax = 2; // so often in a run it tries again when a banner fails
 
 	std::string_view GetName() const override { return "admob"; }
 	void SetEnabled(bool on) override;

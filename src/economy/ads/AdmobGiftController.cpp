@@ -3,7 +3,6 @@
 #include "app/windows/WindowController.h"
 #include "data/player/VideoCounts.h"
 #include "data/save/GameUtil.h"
-#include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/ads/VideoGift.h"
@@ -30,7 +29,7 @@ static constexpr float UnwrapTime = 0.8f;
 void AdmobGiftController::Update()
 {
 	VideoCounts::OtherDayCheck();
-	const int left = std::max(0, BaseConfig::Instance()->AdsTimesFreegiftMax - VideoCounts::AdsTimesFreegift);
+	const int left = VideoCounts::AdsTimesFreegift.Left();
 	const int wait = left > 0 ? FreeGiftClock.SecondsLeft() : GameUtil::SecondsLeftToday();
 	const bool isDue = !isUnwrapped && wait == 0;
 	auto* video = Get<VideoOffer>();

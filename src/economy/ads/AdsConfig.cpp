@@ -28,7 +28,7 @@ Routine AdsConfig::LoadConfig()
 	Device::Get().preferences.SetText("adrotator", configuration);
 	ApplyFlags();
 	ApplyValues();
-	if (std::exchange(isInit, true))
+	if (Get<AdsFactory>()->IsReady)
 		co_return;
 	LogEventOpenedLevel(GameEvents::Init);
 	Get<AdsFactory>()->OnConfigurationLoaded();

@@ -31,6 +31,4 @@ private:
 	Routine LoadConfig();
 	void ApplyFlags();
 	void ApplyValues();
-
-	bool isInit = false;
 };

@@ -1,5 +1,3 @@
-#include "economy/ads/AdsGiftController.h"
-
 #include "app/windows/WindowController.h"
 #include "data/player/Items.h"
 #include "data/settings/Paths.h"
@@ -9,9 +7,29 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Random.h"
 
-static const auto adsGiftControllerDescription = Describe<AdsGiftController>("AdsGiftController")
-                                                     .Operation("PlayVideoAd", &AdsGiftController::PlayVideoAd)
-                                                     .Operation("CloseWin", &AdsGiftController::CloseWin);
+namespace {
+
+// A video for a booster that the coming level starts with. Only the testers' panel opens it.
+class AdsGiftController : public Component
+{
+public:
+	void PlayVideoAd();
+	// On to the level's start window, without a booster.
+	void CloseWin();
+
+	void Awake() override;
+
+private:
+	void ShowAwrad();
+
+	bool awaitsVideo = false;
+};
+
+const auto adsGiftControllerDescription = Describe<AdsGiftController>("AdsGiftController")
+                                              .Operation("PlayVideoAd", &AdsGiftController::PlayVideoAd)
+                                              .Operation("CloseWin", &AdsGiftController::CloseWin);
+
+} // namespace
 
 void AdsGiftController::Awake()
 {

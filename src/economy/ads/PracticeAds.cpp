@@ -1,25 +1,64 @@
-#include "economy/ads/PracticeAds.h"
-
 #include "app/windows/WindowController.h"
 #include "data/text/LocalizedText.h"
+#include "engine/core/Template.h"
 #include "engine/core/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/draw/Text.h"
 #include "platform/Device.h"
 
-static const auto practiceAdsDescription = Describe<PracticeAds>("PracticeAds")
-                                               .Field("Banner", &PracticeAds::Banner)
-                                               .Field("BannerText", &PracticeAds::BannerText)
-                                               .Field("Tips", &PracticeAds::Tips)
-                                               .Field("Video", &PracticeAds::Video)
-                                               .Field("Interstitial", &PracticeAds::Interstitial);
-static const auto practiceAdDescription = Describe<PracticeAd>("PracticeAd")
-                                              .Field("Length", &PracticeAd::Length)
-                                              .Field("Progress", &PracticeAd::Progress)
-                                              .Field("SecondsLeft", &PracticeAd::SecondsLeft)
-                                              .Operation("Close", &PracticeAd::Close)
-                                              .MayLack("Progress", "SecondsLeft");
+namespace {
+
+// The screen of the advertising stand-in. Where a real network would draw its own ads over the game, this shows what
+// the stand-in has been asked for, made of the game's own pictures and tips.
+class PracticeAds : public Component
+{
+public:
+	Ref<Object> Banner;
+	Ref<LocalizedText> BannerText;
+	std::vector<std::string> Tips; // the banner has the next one whenever it comes
+	Template Video;
+	Template Interstitial;
+
+	void Update() override;
+
+private:
+	void ShowBanner(const LocalAdvertising& network);
+
+	Ref<Object> fullScreen;
+	std::size_t nextTip = 0;
+};
+
+// One ad over the whole screen. It can be closed at any time, but only one that has run to its end was watched.
+class PracticeAd : public Component
+{
+public:
+	float Length = 0; // real seconds; 0 stays until it is closed
+	Ref<Image> Progress;
+	Ref<Text> SecondsLeft;
+
+	void Close() { End(false); }
+	void Update() override;
+
+private:
+	void End(bool watched);
+	float played = 0;
+};
+
+const auto practiceAdsDescription = Describe<PracticeAds>("PracticeAds")
+                                        .Field("Banner", &PracticeAds::Banner)
+                                        .Field("BannerText", &PracticeAds::BannerText)
+                                        .Field("Tips", &PracticeAds::Tips)
+                                        .Field("Video", &PracticeAds::Video)
+                                        .Field("Interstitial", &PracticeAds::Interstitial);
+const auto practiceAdDescription = Describe<PracticeAd>("PracticeAd")
+                                       .Field("Length", &PracticeAd::Length)
+                                       .Field("Progress", &PracticeAd::Progress)
+                                       .Field("SecondsLeft", &PracticeAd::SecondsLeft)
+                                       .Operation("Close", &PracticeAd::Close)
+                                       .MayLack("Progress", "SecondsLeft");
+
+} // namespace
 
 // None if the device has a real network, or nobody is looking.
 static LocalAdvertising* StandIn()

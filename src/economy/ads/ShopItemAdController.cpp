@@ -2,7 +2,6 @@
 
 #include "app/sound/MusicFactory.h"
 #include "data/player/VideoCounts.h"
-#include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/ads/AdsFactory.h"
 #include "economy/ads/VideoOffer.h"
@@ -29,15 +28,14 @@ void ShopItemAdController::Start()
 	Every(1, 1, [this] { UpdateBtnType(); });
 }
 
-Stored ShopItemAdController::Watched() const
+const VideoCount& ShopItemAdController::Watched() const
 {
 	return isThanksgiving ? VideoCounts::AdsTimesTG : VideoCounts::AdsTimesShopcoin;
 }
 
 void ShopItemAdController::UpdateBtnType()
 {
-	const BaseConfig& config = *BaseConfig::Instance();
-	const int left = (isThanksgiving ? config.AdsTimesTGMax : config.AdsTimesShopcoinMax) - Watched();
+	const int left = Watched().Left();
 	RedText->text = std::to_string(left);
 	object->SetActive(AdsFactory::current && left > 0);
 }

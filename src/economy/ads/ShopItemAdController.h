@@ -6,8 +6,8 @@
 #include "engine/core/Component.h"
 
 class LocalizedText;
-class Stored;
 class Text;
+struct VideoCount;
 
 class ShopItemAdController : public Component
 {
@@ -22,6 +22,6 @@ public:
 	void Start() override;
 
 private:
-	Stored Watched() const;
+	const VideoCount& Watched() const;
 	void UpdateBtnType();
 };

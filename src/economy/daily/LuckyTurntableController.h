@@ -21,8 +21,8 @@ public:
 	std::array<LUCKY_SPIN_REWARDS, SectorCount> Sectors{};
 	int SpinCost = 25;
 	int boosterRewardCount = 1;
-	bool IsFreeTurnEnabled = true;
-	bool IsPaidTurnEnabled = true;
+	bool IsFreeTurnEnabled = true; // offered
+	bool IsPaidTurnEnabled = true; // offered
 
 	Ref<Object> Circle;
 	Ref<ClipPlayer> Pointer;

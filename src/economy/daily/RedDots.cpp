@@ -2,7 +2,6 @@
 
 #include "data/player/VideoCounts.h"
 #include "data/save/GameUtil.h"
-#include "data/settings/BaseConfig.h"
 #include "economy/daily/Cooldown.h"
 #include "economy/daily/LuckyTurntableController.h"
 #include "economy/daily/SevenDays.h"
@@ -35,13 +34,13 @@ void SignInItem::Awake()
 
 void SignInItem::UpdateFreeTurnTimer()
 {
-	const int most = BaseConfig::Instance()->AdsTimesFreegiftMax;
-	const int wait = VideoCounts::AdsTimesFreegift < most ? FreeGiftClock.SecondsLeft() : 0;
+	const int left = VideoCounts::AdsTimesFreegift.Left();
+	const int wait = left > 0 ? FreeGiftClock.SecondsLeft() : 0;
 	NextFreeTurnTimerText->text = wait > 0 ? GameUtil::MinutesText(wait) : "";
 	if (wait > 0)
 		IsGetPic->Show(0);
 	else
-		IsGetPic->ShowVideosLeft(VideoCounts::AdsTimesFreegift, most);
+		IsGetPic->ShowVideosLeft(left);
 }
 
 void SignInItem::UpdateFreeTurnTimerLuckSpin()
@@ -51,7 +50,7 @@ void SignInItem::UpdateFreeTurnTimerLuckSpin()
 
 void SignInItem::UpdateShopCoinRed()
 {
-	IsGetPicShop->ShowVideosLeft(VideoCounts::AdsTimesShopcoin, BaseConfig::Instance()->AdsTimesShopcoinMax);
+	IsGetPicShop->ShowVideosLeft(VideoCounts::AdsTimesShopcoin.Left());
 }
 
 void RedDotManager::Awake()
@@ -64,7 +63,7 @@ void RedDotManager::Awake()
 
 void RedDotManager::DailySignRedDot()
 {
-	DailySignDot->SetActive(DailySignOpen && SevenDays::Load().ClaimedOn(Device::Get().calendar.Now()));
+	DailySignDot->SetActive(DailySignOpen && !SevenDays::Load().CanGet(Device::Get().calendar.Now()));
 }
 
 void RedDotManager::LuckySpinRedDot()

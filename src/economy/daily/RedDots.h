@@ -28,9 +28,9 @@ private:
 class RedDotManager : public Component
 {
 public:
-	bool DailySignOpen = true;
-	Ref<Object> DailySignDot; // today's gift has been taken
-	bool LuckySpinOpen = true;
+	bool DailySignOpen = true; // offered
+	Ref<Object> DailySignDot;  // today's gift has been taken
+	bool LuckySpinOpen = true; // offered: without it this dot stays dark
 	Ref<Object> LuckySpinDot;
 
 	void Awake() override;

@@ -20,14 +20,14 @@ void SevenDays::Save() const
 	store.SetText(Keys::string_seven_day_date, LastSevenDayTime);
 }
 
-bool SevenDays::ClaimedOn(DateTime now) const
+bool SevenDays::CanGet(DateTime now) const
 {
-	return LastSevenDayTime == GameUtil::DayStamp(now);
+	return LastSevenDayTime != GameUtil::DayStamp(now);
 }
 
 void SevenDays::Advance(DateTime now)
 {
-	if (ClaimedOn(now) || !SevenDayIsGet)
+	if (!CanGet(now) || !SevenDayIsGet)
 		return;
 	SevenDayId = SevenDayId % Days + 1;
 	SevenDayIsGet = false;
@@ -35,7 +35,7 @@ void SevenDays::Advance(DateTime now)
 
 bool SevenDays::Claim(DateTime now)
 {
-	if (ClaimedOn(now))
+	if (!CanGet(now))
 		return false;
 	Advance(now);
 	SevenDayIsGet = true;

@@ -18,8 +18,7 @@ struct SevenDays
 	static SevenDays Load();
 	void Save() const;
 
-	bool ClaimedOn(DateTime now) const;
-	bool CanGet(DateTime now) const { return !ClaimedOn(now); }
+	bool CanGet(DateTime now) const;
 	// On a new date, a day that has been claimed gives way to the next.
 	void Advance(DateTime now);
 	// False if today's has been taken.

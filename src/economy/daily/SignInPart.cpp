@@ -2,7 +2,6 @@
 
 #include "data/player/DataBase.h"
 #include "engine/core/Describe.h"
-#include "engine/core/World.h"
 #include "platform/Device.h"
 
 static const auto signInPartDescription = Describe<SignInPart>("SignInPart").Field("rewards", &SignInPart::rewards);
@@ -11,15 +10,7 @@ void SignInPart::Awake()
 {
 	timer = Device::Get().calendar.Now();
 	CheckRewards();
-}
-
-void SignInPart::Update()
-{
-	t += Time::Delta();
-	if (t >= 1) {
-		timer = timer.PlusSeconds(1);
-		t = 0;
-	}
+	Every(1, 1, [this] { timer = timer.PlusSeconds(1); });
 }
 
 void SignInPart::CheckRewards()

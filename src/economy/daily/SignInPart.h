@@ -27,8 +27,4 @@ public:
 	void Reset();
 
 	void Awake() override;
-	void Update() override;
-
-private:
-	float t = 0;
 };

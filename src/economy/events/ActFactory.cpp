@@ -36,7 +36,7 @@ void ActFactory::Refresh()
 {
 	if (ShowsGifts)
 		return RefreshGifts();
-	if (ActivityId >= Season::FirstId)
+	if (const Activity* row = EventCalendar::GetActivityInfo(ActivityId); row && EventCalendar::IsSeason(*row))
 		UpdateActInfo(Season::Id());
 	const bool open = EventCalendar::ActivityIsOpen(ActivityId);
 	object->SetActive(open);

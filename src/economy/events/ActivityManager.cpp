@@ -7,6 +7,7 @@
 #include "economy/events/season/Season.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
+#include "platform/Device.h"
 
 #include <algorithm>
 
@@ -29,7 +30,8 @@ void ActivityManager::Awake()
 void ActivityManager::Init()
 {
 	// A player who has no season yet gets the first.
-	Season::Id();
+	DataBase::Instance()->CurOpenSeasonId = Season::Id();
+	Device::Get().preferences.SetInt(Keys::is_curopen_season, Season::Id());
 	for (const Activity& row : JsonLoader::Instance().ActivityList)
 		if (EventCalendar::ActivityIsOpen(row.id))
 			AddActivity(row.id);

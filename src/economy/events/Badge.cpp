@@ -13,7 +13,7 @@ void Badge::Show(int count)
 		Count->text = std::to_string(count);
 }
 
-void Badge::ShowVideosLeft(int watched, int most)
+void Badge::ShowVideosLeft(int left)
 {
-	Show(AdsFactory::IsVideoLoaded() ? most - watched : 0);
+	Show(AdsFactory::IsVideoLoaded() ? left : 0);
 }

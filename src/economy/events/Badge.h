@@ -14,5 +14,5 @@ public:
 	// Hidden for none.
 	void Show(int count);
 	// Today's videos for something, while there is one to watch.
-	void ShowVideosLeft(int watched, int most);
+	void ShowVideosLeft(int left);
 };

@@ -1,25 +1,65 @@
-#include "economy/events/BuffWining.h"
-
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
+#include "economy/events/BuffWiningManager.h"
 #include "economy/events/MapRequests.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 
 #include <algorithm>
+#include <array>
 
-static const auto buffWiningDescription =
-    Describe<BuffWining>("BuffWining").Field("OpenTimeTxt", &BuffWining::OpenTimeTxt);
-static const auto buffWiningIconDescription = Describe<BuffWiningIcon>("BuffWiningIcon")
-                                                  .Field("BuffWiningObj", &BuffWiningIcon::BuffWiningObj)
-                                                  .Field("BuffIcon", &BuffWiningIcon::BuffIcon)
-                                                  .Field("Res", &BuffWiningIcon::Res)
-                                                  .Field("LevelTxt", &BuffWiningIcon::LevelTxt)
-                                                  .Field("OnlyWhenRaised", &BuffWiningIcon::OnlyWhenRaised)
-                                                  .MayLack("LevelTxt");
-static const auto buffWiningPopupDescription = Describe<BuffWiningPopup>("BuffWiningPopup")
-                                                   .Field("CurLevel", &BuffWiningPopup::CurLevel)
-                                                   .Operation("ClickBtn", &BuffWiningPopup::ClickBtn);
+namespace {
+
+// The winning streak as the player sees it: its button on the map, its medal, and the window that explains it.
+class BuffWining : public Component
+{
+public:
+	Ref<Text> OpenTimeTxt;
+
+	void Awake() override;
+
+private:
+	void Tick();
+};
+
+// Bronze, silver or gold while a streak runs. A golden one may count the wins from the third on.
+class BuffWiningIcon : public Component
+{
+public:
+	Ref<Object> BuffWiningObj;
+	Ref<Image> BuffIcon;
+	std::array<Sprite, BuffWiningManager::FullStreak> Res;
+	Ref<Text> LevelTxt;
+	// At a level's end: only if that level has raised the streak.
+	bool OnlyWhenRaised = false;
+
+	void Start() override;
+};
+
+class BuffWiningPopup : public Component
+{
+public:
+	// Marks the streak that the player has.
+	std::array<Ref<Object>, BuffWiningManager::FullStreak> CurLevel;
+
+	void ClickBtn();
+
+	void Awake() override;
+};
+
+const auto buffWiningDescription = Describe<BuffWining>("BuffWining").Field("OpenTimeTxt", &BuffWining::OpenTimeTxt);
+const auto buffWiningIconDescription = Describe<BuffWiningIcon>("BuffWiningIcon")
+                                           .Field("BuffWiningObj", &BuffWiningIcon::BuffWiningObj)
+                                           .Field("BuffIcon", &BuffWiningIcon::BuffIcon)
+                                           .Field("Res", &BuffWiningIcon::Res)
+                                           .Field("LevelTxt", &BuffWiningIcon::LevelTxt)
+                                           .Field("OnlyWhenRaised", &BuffWiningIcon::OnlyWhenRaised)
+                                           .MayLack("LevelTxt");
+const auto buffWiningPopupDescription = Describe<BuffWiningPopup>("BuffWiningPopup")
+                                            .Field("CurLevel", &BuffWiningPopup::CurLevel)
+                                            .Operation("ClickBtn", &BuffWiningPopup::ClickBtn);
+
+} // namespace
 
 using BuffWiningManager::FullStreak;
 

@@ -1,21 +1,51 @@
-#include "economy/events/ThanksGiving.h"
-
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 #include "data/player/VideoCounts.h"
-#include "data/settings/BaseConfig.h"
+#include "economy/events/AutumnOffer.h"
 #include "economy/events/Badge.h"
 #include "economy/rewards/AwardRow.h"
 #include "economy/rewards/GiftController.h"
 #include "engine/draw/Text.h"
 
-static const auto thanksgivingGiftDescription = Describe<ThanksgivingGift>("ThanksgivingGift")
-                                                    .Field("IsGetPicTG", &ThanksgivingGift::IsGetPicTG)
-                                                    .Field("OpenTimeTxt", &ThanksgivingGift::OpenTimeTxt);
-static const auto thanksGivingDescription = Describe<ThanksGiving>("ThanksGiving")
-                                                .Field("BuyGift", &ThanksGiving::BuyGift)
-                                                .Field("Contents", &ThanksGiving::Contents)
-                                                .Operation("TakePack", &ThanksGiving::TakePack);
+namespace {
+
+// The autumn gifts as the player sees them: a button on the map while they are offered, and the window with the packs.
+class ThanksgivingGift : public Component
+{
+public:
+	Ref<Badge> IsGetPicTG;
+	Ref<Text> OpenTimeTxt;
+
+	void Awake() override;
+
+private:
+	void UpdateRed();
+};
+
+class ThanksGiving : public Component
+{
+public:
+	std::array<Ref<Object>, AutumnOffer::Packs.size()> BuyGift;
+	std::array<Ref<AwardRow>, AutumnOffer::Packs.size()> Contents;
+
+	// Packs count from 1 here, as the player sees them.
+	void TakePack(int number);
+
+	void Awake() override;
+
+private:
+	void ShowPacks() const;
+};
+
+const auto thanksgivingGiftDescription = Describe<ThanksgivingGift>("ThanksgivingGift")
+                                             .Field("IsGetPicTG", &ThanksgivingGift::IsGetPicTG)
+                                             .Field("OpenTimeTxt", &ThanksgivingGift::OpenTimeTxt);
+const auto thanksGivingDescription = Describe<ThanksGiving>("ThanksGiving")
+                                         .Field("BuyGift", &ThanksGiving::BuyGift)
+                                         .Field("Contents", &ThanksGiving::Contents)
+                                         .Operation("TakePack", &ThanksGiving::TakePack);
+
+} // namespace
 
 void ThanksgivingGift::Awake()
 {
@@ -25,7 +55,7 @@ void ThanksgivingGift::Awake()
 
 void ThanksgivingGift::UpdateRed()
 {
-	IsGetPicTG->ShowVideosLeft(VideoCounts::AdsTimesTG, BaseConfig::Instance()->AdsTimesTGMax);
+	IsGetPicTG->ShowVideosLeft(VideoCounts::AdsTimesTG.Left());
 	OpenTimeTxt->text = DataBase::ChangeTimeToString(AutumnOffer::SecondsLeft(), false);
 	object->SetActive(AutumnOffer::IsOpen());
 }

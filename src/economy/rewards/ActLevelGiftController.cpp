@@ -10,7 +10,6 @@ static const auto actLevelGiftControllerDescription = Describe<ActLevelGiftContr
                                                           .Field("Words", &ActLevelGiftController::Words)
                                                           .Field("ItemList", &ActLevelGiftController::ItemList)
                                                           .Field("Wheel", &ActLevelGiftController::Wheel)
-                                                          .Operation("init", &ActLevelGiftController::init)
                                                           .Operation("Hide", &ActLevelGiftController::Hide);
 
 void ActLevelGiftController::init(int level)

@@ -18,6 +18,8 @@ using GameUtil::Split;
 Award ReadAward(std::string_view text)
 {
 	Award award;
+	if (text.empty())
+		return award;
 	for (const std::string_view item : Split(text, ':')) {
 		const auto pieces = Split(item, '#');
 		const auto id = NumberIn(pieces[0]);
@@ -42,7 +44,7 @@ std::string AwardText(const Award& award)
 Award ContentsOf(const PaymentItem& pack)
 {
 	// Of a purse, the list means something else.
-	Award contents = pack.IsBasket() && !pack.itemList.empty() ? ReadAward(pack.itemList) : Award();
+	Award contents = pack.IsBasket() ? ReadAward(pack.itemList) : Award();
 	contents.insert(contents.begin(), {ItemId::Gold, pack.getGold});
 	std::erase_if(contents, [](AwardItem item) { return item.count == 0; });
 	return contents;
@@ -55,11 +57,10 @@ static Award WelcomeCompanions(const Award& award)
 	Award result;
 	for (AwardItem item : award) {
 		if (item.IsCompanion()) {
-			const int companion = item.id - AwardItem::Companions;
-			if (player.IsFriendOpen(companion))
+			if (player.IsFriendOpen(item.Companion()))
 				item = InPlaceOfCompanion;
 			else
-				player.SaveFriendsOpenedId(companion);
+				player.SaveFriendsOpenedId(item.Companion());
 		}
 		if (item.count != 0)
 			result.push_back(item);
@@ -77,8 +78,8 @@ Award GrantAward(const Award& award)
 
 Sprite PictureOf(int item)
 {
-	if (AwardItem{item}.IsCompanion())
-		return PortraitOf(item - AwardItem::Companions);
+	if (const AwardItem thing{item}; thing.IsCompanion())
+		return PortraitOf(thing.Companion());
 	const std::vector<Sprite>& pictures = BaseConfig::Instance()->ItemRes;
 	return item >= 0 && item < int(pictures.size()) ? pictures[std::size_t(item)] : Sprite("rewards/gift-red");
 }
@@ -116,10 +117,7 @@ bool TakeActivityGift(int activity, const Award& award)
 		return false;
 	DataBase& player = *DataBase::Instance();
 	player.SaveActivityIds(player.activityIds + (player.activityIds.empty() ? "" : ":") + std::to_string(activity));
-	player.GiveOnce("event" + std::to_string(activity), [&] {
-		for (const auto [id, count] : award)
-			player.ItemsUpdate(id, count);
-	});
+	player.GiveOnce("event" + std::to_string(activity), [&] { GrantAward(award); });
 	ActivityGiftTaken.Announce(activity);
 	return true;
 }

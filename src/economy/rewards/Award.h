@@ -20,6 +20,7 @@ struct AwardItem
 	int count = 0;
 
 	bool IsCompanion() const { return id > Companions && id < Companions + 200; }
+	int Companion() const { return id - Companions; }
 	bool operator==(const AwardItem&) const = default;
 };
 using Award = std::vector<AwardItem>;

@@ -1,6 +1,11 @@
 #include "economy/rewards/AwardRow.h"
 
+#include "data/player/Items.h"
+#include "data/settings/BaseConfig.h"
 #include "economy/rewards/StarRewardItemController.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Tween.h"
 
 static const auto awardRowDescription = Describe<AwardRow>("AwardRow")
@@ -9,6 +14,11 @@ static const auto awardRowDescription = Describe<AwardRow>("AwardRow")
                                             .Field("Spacing", &AwardRow::Spacing)
                                             .Field("ShowsCards", &AwardRow::ShowsCards)
                                             .Field("PopsAfter", &AwardRow::PopsAfter);
+static const auto itemCommonControlDescription = Describe<ItemCommonControl>("ItemCommonControl")
+                                                     .Field("ItemIcon", &ItemCommonControl::ItemIcon)
+                                                     .Field("ItemNumText", &ItemCommonControl::ItemNumText);
+static const auto itemCommonTipsDescription =
+    Describe<ItemCommonTips>("ItemCommonTips").Field("Icon", &ItemCommonTips::Icon).Field("Num", &ItemCommonTips::Num);
 
 static constexpr float OnePop = 0.3f;
 static constexpr float BetweenPops = 0.09f;
@@ -47,4 +57,31 @@ void AwardRow::Collect()
 	for (const auto& cell : std::exchange(ItemList, {}))
 		if (cell)
 			cell->GoToBtn();
+}
+
+void ItemCommonControl::SetInfo(const Award& award)
+{
+	object->SetActive(!award.empty());
+	if (award.size() > 1) {
+		const std::vector<Sprite>& chests = BaseConfig::Instance()->ItemBoxRes;
+		ItemNumText->text = "1";
+		ItemIcon->sprite = chests[std::min(award.size() - 1, chests.size()) - 1];
+	} else if (!award.empty()) {
+		SetInfo(award.front().id, award.front().count);
+		ItemNumText->text = std::to_string(ItemNum) + (ItemId == ItemId::DoubleBuff ? "min" : "");
+		ItemIcon->sprite = PictureOf(ItemId);
+	}
+}
+
+void ItemCommonControl::SetInfo(int id, int count)
+{
+	ItemId = id;
+	ItemNum = count;
+}
+
+void ItemCommonTips::Init(int id, int count)
+{
+	Num->text = "+" + std::to_string(count);
+	Icon->sprite = PictureOf(id);
+	object->DestroyAfter(Get<ClipPlayer>()->Length());
 }

@@ -5,7 +5,9 @@
 #include "economy/rewards/Award.h"
 #include "engine/core/Template.h"
 
+class Image;
 class StarRewardItemController;
+class Text;
 
 class AwardRow : public Component
 {
@@ -26,4 +28,29 @@ public:
 
 private:
 	std::vector<Ref<StarRewardItemController>> ItemList;
+};
+
+// UI/ItemCommon: one small cell for all of an award, with a chest for several things.
+class ItemCommonControl : public Component
+{
+public:
+	int ItemId = 0;
+	int ItemNum = 0;
+	Ref<Image> ItemIcon;
+	Ref<Text> ItemNumText;
+
+	// Hidden for nothing.
+	void SetInfo(const Award& award);
+	// Notes the two and shows nothing.
+	void SetInfo(int id, int count);
+};
+
+// UI/ItemCommonTips: "+3" beside an item rises, fades and is gone.
+class ItemCommonTips : public Component
+{
+public:
+	Ref<Image> Icon;
+	Ref<Text> Num;
+
+	void Init(int id, int count);
 };

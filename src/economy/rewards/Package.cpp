@@ -1,10 +1,22 @@
-#include "economy/rewards/Package.h"
-
 #include "data/player/DataBase.h"
 #include "economy/rewards/AwardRow.h"
 
-static const auto packageDescription =
+namespace {
+
+// The bag: the boosters that the player has for use in a level, as of the moment in which it is opened.
+class Package : public Component
+{
+public:
+	Ref<AwardRow> Items;
+	Ref<Object> Empty; // what it says without any
+
+	void OnEnable() override;
+};
+
+const auto packageDescription =
     Describe<Package>("Package").Field("Items", &Package::Items).Field("Empty", &Package::Empty);
+
+} // namespace
 
 void Package::OnEnable()
 {

@@ -94,8 +94,7 @@ Routine StarRewardController::OpenChest()
 
 void StarRewardResultController::SetInfo(const std::string& itemInfo)
 {
-	if (!itemInfo.empty())
-		StarAwardItem->Show(GrantAward(ReadAward(itemInfo)));
+	StarAwardItem->Show(GrantAward(ReadAward(itemInfo)));
 }
 
 void StarRewardResultController::CloseOtherWin()

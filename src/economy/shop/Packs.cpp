@@ -1,16 +1,9 @@
 #include "economy/shop/Packs.h"
 
 #include "data/player/DataBase.h"
-#include "data/settings/Keys.h"
 #include "data/tables/JsonLoader.h"
-#include "platform/Device.h"
 
 #include <algorithm>
-
-Packs Packs::Load()
-{
-	return {Device::Get().preferences.GetText(Keys::string_buy_gift_id)};
-}
 
 const PaymentItem* Packs::Find(std::string_view itemId)
 {
@@ -21,12 +14,12 @@ const PaymentItem* Packs::Find(std::string_view itemId)
 	return nullptr;
 }
 
-bool Packs::IsOffered(const PaymentItem& pack) const
+bool Packs::IsOffered(const PaymentItem& pack)
 {
-	return !pack.IsBasket() || !ListHas(alreadyBuyId, pack.payId);
+	return !pack.IsBasket() || !ListHas(DataBase::Instance()->alreadyBuyId, pack.payId);
 }
 
-std::vector<const PaymentItem*> Packs::Baskets() const
+std::vector<const PaymentItem*> Packs::Baskets()
 {
 	std::vector<const PaymentItem*> baskets;
 	for (const PaymentItem& basket : JsonLoader::Instance().PayGiftList)
@@ -38,12 +31,11 @@ std::vector<const PaymentItem*> Packs::Baskets() const
 Award Packs::Take(const PaymentItem& pack)
 {
 	DataBase& player = *DataBase::Instance();
-	if (player.firstPay != 1)
+	if (!player.HasPack())
 		player.SaveFirstPay();
 	if (!pack.IsBasket())
 		return GrantAward(ContentsOf(pack));
-	alreadyBuyId += ":" + std::to_string(pack.payId);
-	player.SaveBasketsTaken(alreadyBuyId);
+	player.SaveAlreadyBuyId(player.alreadyBuyId + ":" + std::to_string(pack.payId));
 	Award award;
 	player.GiveOnce("basket" + std::to_string(pack.payId), [&] { award = GrantAward(ContentsOf(pack)); });
 	return award;

@@ -5,17 +5,14 @@
 
 #include "economy/rewards/Award.h"
 
-struct Packs
-{
-	std::string alreadyBuyId; // the numbers of the baskets that were taken, each with a ":" before it
+namespace Packs {
 
-	static Packs Load();
-	// By its `itemId`; none if the shop has no such pack.
-	static const PaymentItem* Find(std::string_view itemId);
+// By its `itemId`; none if the shop has no such pack.
+const PaymentItem* Find(std::string_view itemId);
+bool IsOffered(const PaymentItem& pack);
+// Those that are still to be had, in the order of the table.
+std::vector<const PaymentItem*> Baskets();
+// Stores that it is taken, and grants what is in it.
+Award Take(const PaymentItem& pack);
 
-	bool IsOffered(const PaymentItem& pack) const;
-	// Those that are still to be had, in the order of the table.
-	std::vector<const PaymentItem*> Baskets() const;
-	// Stores that it is taken, and grants what is in it.
-	Award Take(const PaymentItem& pack);
-};
+} // namespace Packs

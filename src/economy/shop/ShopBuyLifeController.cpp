@@ -1,5 +1,3 @@
-#include "economy/shop/ShopBuyLifeController.h"
-
 #include "app/sound/MusicFactory.h"
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
@@ -11,7 +9,33 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
 
-static const auto shopBuyLifeControllerDescription =
+namespace {
+
+// The lives shop: the hearts that the player has and when the next one comes; all of them for coins, or one for a
+// video. Lives also come back while it is open, so it looks at them anew in every frame and at every tap.
+class ShopBuyLifeController : public Component
+{
+public:
+	std::vector<Ref<Object>> Hearts; // each is shown while the player has that many
+	Ref<Text> lifeTypeText;
+	Ref<Text> lifeNumText;
+	Ref<LocalizedText> NextLifeTime;
+	Ref<Button> GoldBuyBtn;
+	Ref<Text> recoveryCost;
+	Ref<Object> PlayIsFree; // in place of both offers while no life is missing
+
+	void GoldBuyLifeClick();
+	// The video has been watched.
+	void AdMobVideoBack();
+
+	void Awake() override { Update(); }
+	void Update() override;
+
+private:
+	static void GiveLives(int count, int price);
+};
+
+const auto shopBuyLifeControllerDescription =
     Describe<ShopBuyLifeController>("ShopBuyLifeController")
         .Field("Hearts", &ShopBuyLifeController::Hearts)
         .Field("lifeTypeText", &ShopBuyLifeController::lifeTypeText)
@@ -22,6 +46,8 @@ static const auto shopBuyLifeControllerDescription =
         .Field("PlayIsFree", &ShopBuyLifeController::PlayIsFree)
         .Operation("GoldBuyLifeClick", &ShopBuyLifeController::GoldBuyLifeClick)
         .Operation("AdMobVideoBack", &ShopBuyLifeController::AdMobVideoBack);
+
+} // namespace
 
 // A refill has the price of so many lives, however few are missing.
 static constexpr int LivesInRefill = 5;

@@ -26,8 +26,6 @@ static const auto shopControllerDescription = Describe<ShopController>("ShopCont
                                                   .Operation("ShowOneGift", &ShopController::ShowOneGift)
                                                   .Operation("CloseFun", &ShopController::CloseFun);
 
-static constexpr int FirstPackCompanion = AwardItem::Companions + 3;
-
 void ShopController::Open()
 {
 	if (!WindowController::IsOpen("ShopWin"))
@@ -48,13 +46,12 @@ void ShopController::Awake()
 void ShopController::ShowBaskets(bool all)
 {
 	showsAll = all;
-	Advertisement->SetActive(DataBase::Instance()->firstPay == 0);
+	Advertisement->SetActive(!DataBase::Instance()->HasPack());
 	ShopItemGiftList->DestroyChildren();
-	const Packs packs = Packs::Load();
 	const auto& baskets = JsonLoader::Instance().PayGiftList;
 	int offered = 0;
 	for (std::size_t place = 0; place < baskets.size(); place++) {
-		if (!packs.IsOffered(baskets[place]))
+		if (!Packs::IsOffered(baskets[place]))
 			continue;
 		if (all || offered < showNumber)
 			BasketSlot.Make<ShopSlot>({}, ShopItemGiftList)->SetInit(baskets[place], place);
@@ -84,20 +81,19 @@ void ShopController::GrantPack(std::string itemid)
 
 Routine ShopController::HandOver(std::string itemid)
 {
-	Packs packs = Packs::Load();
 	const PaymentItem* pack = Packs::Find(itemid);
-	if (!pack || !packs.IsOffered(*pack))
+	if (!pack || !Packs::IsOffered(*pack))
 		co_return;
 	const CounterHold hold;
-	const bool isFirst = DataBase::Instance()->firstPay != 1;
-	const Award award = packs.Take(*pack);
+	const bool isFirst = !DataBase::Instance()->HasPack();
+	const Award award = Packs::Take(*pack);
 	// Nothing will cover the shelves.
 	if (award.empty() && !isFirst)
 		co_return ShowBaskets(showsAll);
 	Run(Restock());
 	if (isFirst) {
 		GiftController* companion = GiftController::Open();
-		companion->SetFriendInfo(FirstPackCompanion);
+		companion->SetFriendInfo(AwardItem::Companions + Player::ShopFriend);
 		co_await companion->Get<WindowController>()->Closed();
 	}
 	if (const GiftController* gift = GiftController::Show(award))

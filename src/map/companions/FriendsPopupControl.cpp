@@ -71,7 +71,7 @@ void FriendsPopupControl::ShowFriendInfo(int friendId, bool justPic, bool formFr
 	else
 		FriendInfoWin->ShowFigure(formFriendWin || data.FriendSpineId == 0 ? friendId : data.FriendSpineId);
 	FriendInfoWin->Tell(friendId);
-	GoToShopBtn->SetActive(friendId == Player::ShopFriend && data.firstPay != 1);
+	GoToShopBtn->SetActive(friendId == Player::ShopFriend && !data.HasPack());
 	OnCardShown.Fire();
 }
 
@@ -85,7 +85,7 @@ Routine FriendsPopupControl::ShopWinShow()
 {
 	MapController::instance->ShopWinButtonClick();
 	co_await Until([] { return !WindowController::IsOpen("ShopWin"); });
-	GoToShopBtn->SetActive(DataBase::Instance()->firstPay != 1);
+	GoToShopBtn->SetActive(!DataBase::Instance()->HasPack());
 	FillList();
 }
 

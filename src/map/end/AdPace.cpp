@@ -35,7 +35,7 @@ void AdPace::Count(bool won) const
 void AdPace::ShowIfDue() const
 {
 	DataBase& data = *DataBase::Instance();
-	if (data.AdScore < ScoreNeed || data.firstPay != 0)
+	if (data.AdScore < ScoreNeed || data.HasPack())
 		return;
 	data.AdScore = 0;
 	if (AdsFactory::current && data.openedLevel >= data.AdmobInitLevel)

@@ -205,8 +205,8 @@ Routine LevelEndController::OpenShop()
 
 void LevelEndController::RandomShowShopItem() const
 {
-	const bool isFirst = DataBase::Instance()->firstPay == 0;
-	ShopItemList[0]->Parent()->SetActive(!Packs::Load().Baskets().empty());
+	const bool isFirst = !DataBase::Instance()->HasPack();
+	ShopItemList[0]->Parent()->SetActive(!Packs::Baskets().empty());
 	ShopItemList[0]->SetActive(isFirst);
 	ShopItemList[1]->SetActive(!isFirst);
 }

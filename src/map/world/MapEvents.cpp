@@ -92,8 +92,7 @@ void MapController::OnViewAdCompleted()
 
 Routine MapController::CheckSaiJiLevelUp()
 {
-	if (DataBase::Instance()->ActivityCollectCanGetId >= Season::FirstId &&
-	    EventCalendar::GetActivityInfo(Season::Id()))
+	if (DataBase::Instance()->ActivityCollectCanGetId != 0 && EventCalendar::GetActivityInfo(Season::Id()))
 		co_await OpenByItself("SeasonPopup");
 }
 

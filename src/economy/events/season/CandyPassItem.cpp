@@ -32,8 +32,7 @@ static constexpr float FillPerFrame = 0.02f;
 void CandyPassItem::SetInfo(const ActivityStep& newStep)
 {
 	step = newStep;
-	const std::string& text = Season::AwardOf(step, Lane());
-	const Award award = text.empty() ? Award() : ReadAward(text);
+	const Award award = ReadAward(Season::AwardOf(step, Lane()));
 	const bool isOpen = !award.empty() && (Lane() == Season::Lane::Free || Season::IsVip());
 	object->SetActive(isOpen);
 	if (!isOpen)
@@ -41,13 +40,12 @@ void CandyPassItem::SetInfo(const ActivityStep& newStep)
 	const bool isBox = award.size() > 1;
 	const AwardItem& thing = award.front();
 	const bool isFriend = !isBox && thing.IsCompanion();
-	FriendId = isFriend ? thing.id : 0;
+	FriendId = isFriend ? thing.Companion() : 0;
 	Icon->sprite = isBox ? BaseConfig::Instance()->ItemBoxRes.front() : PictureOf(thing.id);
 	Num->text = isBox || isFriend ? "" : "x" + std::to_string(thing.count);
 	Guang->SetActive(isFriend);
 	const bool isClaimed = Season::StateOf(step, Lane()) == Season::State::Claimed;
-	FriendChange->SetActive(
-	    isFriend && !isClaimed && DataBase::Instance()->IsFriendOpen(FriendId - AwardItem::Companions));
+	FriendChange->SetActive(isFriend && !isClaimed && DataBase::Instance()->IsFriendOpen(FriendId));
 	ShowOpen();
 }
 
@@ -90,7 +88,7 @@ void CandyPassItemBar::ScrollCellIndex(int index)
 	Reached->SetActive(reached);
 
 	const DataBase& data = *DataBase::Instance();
-	if (data.ActivityCollectCanGetId >= Season::FirstId && data.GetCollectItemNumByType(step.type1) == step.condition1)
+	if (data.ActivityCollectCanGetId != 0 && data.GetCollectItemNumByType(step.type1) == step.condition1)
 		Run(BarRun());
 }
 

@@ -32,7 +32,7 @@ private:
 	void UpdateWithType(Season::State state) const;
 
 	ActivityStep step;
-	int FriendId = 0; // as an item; 0 if the gift is no companion
+	int FriendId = 0; // 0 if the gift is no companion
 };
 
 class CandyPassItemBar : public Component, public ScrollCell

@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr int FirstId = 1001;
+
 Preferences& Store()
 {
 	return Device::Get().preferences;
@@ -72,12 +74,7 @@ void Begin()
 
 int Season::Id()
 {
-	int& id = DataBase::Instance()->CurOpenSeasonId;
-	if (id < FirstId) {
-		id = FirstId;
-		Store().SetInt(Keys::is_curopen_season, id);
-	}
-	return id;
+	return std::max(DataBase::Instance()->CurOpenSeasonId, FirstId);
 }
 
 const Activity* Season::Row()

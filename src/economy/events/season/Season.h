@@ -13,8 +13,6 @@
 
 namespace Season {
 
-// Events from this id on are seasons.
-constexpr int FirstId = 1001;
 // What shells are, among the things that events count.
 constexpr int Shell = 2;
 

@@ -5,6 +5,7 @@
 #include "data/settings/Paths.h"
 #include "economy/events/ActFactory.h"
 #include "economy/events/Badge.h"
+#include "economy/events/EventCalendar.h"
 #include "economy/events/weekly/CandyCollectAward.h"
 #include "economy/events/weekly/CollectBar.h"
 #include "economy/events/weekly/EndlessTiers.h"
@@ -30,7 +31,7 @@ static constexpr int FillFrames = 60;
 
 static bool TakesPart()
 {
-	return DataBase::Instance()->openedLevel >= WeeklyCollection::FromLevel;
+	return EventCalendar::ActivityIsInTime(WeeklyCollection::Today());
 }
 
 static bool HasFloorsToFill()
@@ -57,11 +58,6 @@ void CandyCollect::ChooseEvent()
 {
 	if (TakesPart())
 		collectaObj1->SetCurIcon(WeeklyCollection::GetOtherData());
-	ShowButtons();
-}
-
-void CandyCollect::ShowButtons() const
-{
 	const bool shown = HasFloorsToFill();
 	collectaObj1->object->SetActive(shown);
 	collectaObj2->SetActive(shown);
@@ -83,7 +79,7 @@ void CandyCollect::Update()
 		return ChooseEvent();
 	}
 	const WeeklyCollection::Haul haul = WeeklyCollection::CountIn();
-	const Award won = haul.award.empty() ? Award() : GrantAward(ReadAward(haul.award));
+	const Award won = GrantAward(haul.award);
 	if (haul.pieces > 0)
 		showing = Run(AddProgressAni(haul, won));
 }

@@ -30,7 +30,6 @@ public:
 
 private:
 	void ChooseEvent();
-	void ShowButtons() const;
 	Routine AddProgressAni(WeeklyCollection::Haul haul, Award won);
 	Routine Count(Ref<CandyCollectAward> amount, WeeklyCollection::Haul haul);
 

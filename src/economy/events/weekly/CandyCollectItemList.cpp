@@ -1,9 +1,9 @@
 #include "economy/events/weekly/CandyCollectItemList.h"
 
-#include "app/dialogs/ItemCells.h"
 #include "data/player/DataBase.h"
 #include "economy/events/ActFactory.h"
 #include "economy/events/weekly/WeeklyCollection.h"
+#include "economy/rewards/AwardRow.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Image.h"
@@ -61,5 +61,5 @@ void CandyCollectItem::ScrollCellIndex(int index)
 	EffectObj->SetActive(index == current);
 	IsGetObj->SetActive(index < current);
 	IsLockObj->SetActive(index >= current);
-	Item->SetInfo(floors[place].award);
+	Item->SetInfo(ReadAward(floors[place].award));
 }

@@ -1,8 +1,8 @@
 #include "economy/events/weekly/CollectBar.h"
 
-#include "app/dialogs/ItemCells.h"
 #include "data/player/DataBase.h"
 #include "economy/events/weekly/WeeklyCollection.h"
+#include "economy/rewards/AwardRow.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -34,7 +34,5 @@ void CollectBar::RefreshProgress()
 	floor = now.number;
 	CurPerText->text = std::to_string(now.have) + "/" + std::to_string(now.size);
 	CurSlider->fill = now.size > 0 ? static_cast<float>(now.have) / static_cast<float>(now.size) : 0;
-	AwardItem->object->SetActive(!now.award.empty());
-	if (!now.award.empty())
-		AwardItem->SetInfo(now.award);
+	AwardItem->SetInfo(ReadAward(now.award));
 }

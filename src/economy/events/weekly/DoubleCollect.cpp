@@ -1,13 +1,28 @@
-#include "economy/events/weekly/DoubleCollect.h"
-
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Text.h"
 
-static const auto doubleCollectDescription = Describe<DoubleCollect>("DoubleCollect")
-                                                 .Field("DoubleCollectObj", &DoubleCollect::DoubleCollectObj)
-                                                 .Field("DoubleCollectText", &DoubleCollect::DoubleCollectText);
+namespace {
+
+// A badge that is seen, with the time that is left, while the weekly collection's pieces count twice.
+class DoubleCollect : public Component
+{
+public:
+	Ref<Object> DoubleCollectObj;
+	Ref<Text> DoubleCollectText;
+
+	void Awake() override;
+
+private:
+	void Tick() const;
+};
+
+const auto doubleCollectDescription = Describe<DoubleCollect>("DoubleCollect")
+                                          .Field("DoubleCollectObj", &DoubleCollect::DoubleCollectObj)
+                                          .Field("DoubleCollectText", &DoubleCollect::DoubleCollectText);
+
+} // namespace
 
 void DoubleCollect::Awake()
 {

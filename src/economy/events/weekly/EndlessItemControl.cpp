@@ -1,11 +1,11 @@
 #include "economy/events/weekly/EndlessItemControl.h"
 
 #include "app/dialogs/CommonTextTips.h"
-#include "app/dialogs/ItemCells.h"
 #include "app/windows/WindowController.h"
 #include "data/text/LocalizedText.h"
 #include "economy/events/weekly/EndlessList.h"
 #include "economy/events/weekly/EndlessTiers.h"
+#include "economy/rewards/AwardRow.h"
 #include "engine/motion/ClipPlayer.h"
 
 static const auto endlessItemControlDescription = Describe<EndlessItemControl>("EndlessItemControl")
@@ -32,7 +32,7 @@ void EndlessItemControl::ScrollCellIndex(int index)
 	itemTempList.clear();
 	for (const AwardItem& item : EndlessTiers::AwardOf(tier)) {
 		itemTempList.emplace_back(itemObj.Make<ItemCommonControl>({}, itemList));
-		itemTempList.back()->SetInfo(AwardText({item}));
+		itemTempList.back()->SetInfo({item});
 	}
 	LockType();
 	getAni->Play("EndlessItemRest");
@@ -57,14 +57,8 @@ void EndlessItemControl::LockType()
 
 void EndlessItemControl::Get()
 {
-	if (Id > EndlessTiers::Next())
-		Refuse();
-	else
-		GetSuccess();
-}
-
-void EndlessItemControl::Refuse()
-{
+	if (Id <= EndlessTiers::Next())
+		return GetSuccess();
 	getAni->Play("EndlessItemlock");
 	CommonTextTips::Show().SetText("IDS_COMMON_RIVER_LOCKED");
 }

@@ -40,7 +40,6 @@ private:
 	EndlessList& River() const;
 	// Its button and its raft tell how far ahead it is.
 	void LockType();
-	void Refuse();
 	void GetSuccess();
 
 	int Id = -1;

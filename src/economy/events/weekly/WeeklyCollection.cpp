@@ -111,8 +111,7 @@ WeeklyCollection::Haul WeeklyCollection::CountIn()
 	cycle.CurCollectNum += haul.pieces;
 	const int now = FloorAt(floors, cycle.CurCollectNum).number;
 	for (int full = before; full < now; full++)
-		if (const std::string& award = floors[std::size_t(full)].award; !award.empty())
-			haul.award += (haul.award.empty() ? "" : ":") + award;
+		std::ranges::copy(ReadAward(floors[std::size_t(full)].award), std::back_inserter(haul.award));
 	if (now == std::ssize(floors))
 		cycle.IsCollectFinish = cycle.CurCollectId;
 	cycle.SaveCycle();

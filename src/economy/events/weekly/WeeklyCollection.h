@@ -5,13 +5,12 @@
 // player has of it stands in EventProgress.
 
 #include "data/tables/JsonLoader.h"
+#include "economy/rewards/Award.h"
 
 #include <string>
 #include <vector>
 
 namespace WeeklyCollection {
-
-constexpr int FromLevel = 11;
 
 // The event of this half of the week, and what is left of that half.
 int Today();
@@ -44,8 +43,8 @@ void DropPieces();
 struct Haul
 {
 	int pieces = 0;
-	int byJoy = 0;     // of these, what double joy has added
-	std::string award; // of all floors that they have filled
+	int byJoy = 0; // of these, what double joy has added
+	Award award;   // of all floors that they have filled
 };
 // Adds them to the cycle. The caller gives the award in the same frame.
 [[nodiscard]] Haul CountIn();
