@@ -40,11 +40,7 @@ struct SettingsTest : testing::Test, Phone
 		GoToMap();
 		Tap("SystemBtn");
 	}
-	void BeATester()
-	{
-		device->versionCode = Build::DebugNumber();
-		device->version = "1.0." + std::to_string(Build::DebugNumber());
-	}
+	void BeATester() { device->version = "1.0." + std::to_string(Build::DebugNumber()); }
 	// From the start window.
 	void PlayAndOpenSettings()
 	{
