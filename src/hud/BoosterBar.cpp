@@ -8,6 +8,7 @@
 #include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
 #include "data/text/LocalizedText.h"
+#include "economy/shop/ShopItemController.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
@@ -200,7 +201,7 @@ static Routine VisitShop(int item)
 	WindowController* shop = WindowController::Open(Paths::ShopProp, "Canvas");
 	if (!shop)
 		co_return;
-	CallOperation(*shop->object, "UpdateItemIcon", item);
+	shop->Get<ShopItemController>()->UpdateItemIcon(item);
 	MainGamePlay& board = *MainGamePlay::current;
 	board.SetMode(GameModes::Paused);
 	co_await shop->Closed();

@@ -31,7 +31,7 @@ void CandyController::OnEnable()
 {
 	BeginNewLife();
 	object->BeginNewLife();
-	IsActive = AllowMove = true;
+	IsActive = AllowMove = isAddLaserEnergy = true;
 	IsLanded = IsDestroyed = IsButterflyAttack = OrbShooting = IsFromTrophy = false;
 	ButterflyLevel = Projectiles::HitOnly;
 	Rider = nullptr;

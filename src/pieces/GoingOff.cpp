@@ -172,7 +172,7 @@ void CandyController::Destroy(PowerUpCode energy, bool collect)
 	const Vec3 place = object->position;
 	ReleaseLock();
 	object->SetActive(false);
-	if (std::exchange(isAddLaserEnergy, true))
+	if (isAddLaserEnergy)
 		board.Tell({.kind = PlayEvent::EnergyGained, .amount = energy, .name = color, .place = place});
 	const std::string_view what = IsButterfly() ? "butterfly" : IsBomb() ? "bomb" : std::string_view(color);
 	board.Tell({.kind = PlayEvent::PieceGone, .column = column, .row = row, .name = what, .place = place});

@@ -8,7 +8,6 @@
 #include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
 #include "engine/draw/Text.h"
-#include "platform/Build.h"
 #include "platform/Device.h"
 
 static const auto systemControllerDescription =
@@ -27,13 +26,12 @@ static const auto systemControllerDescription =
 
 void SystemController::Awake()
 {
-	const std::string& version = Device::Get().version;
-	CurVersion->text = "v" + version;
+	CurVersion->text = "v" + Device::Get().version;
 	MailBtn->SetActive(!URLManager::Instance().Email.empty());
 	RateBtn->SetActive(!URLManager::Instance().GooglePlusURL.empty());
 	OnMap->SetActive(!MainGamePlay::current);
 	InLevel->SetActive(MainGamePlay::current);
-	if (Build::IsDebugVersion(version))
+	if (Device::Get().IsForTesters())
 		GM_WIN.Make(object);
 }
 

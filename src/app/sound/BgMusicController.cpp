@@ -14,7 +14,6 @@ static const auto bgMusicControllerDescription = Describe<BgMusicController>("Bg
 // A little below the loudest, which the switch gives.
 static constexpr float Loudness = 0.9f;
 static constexpr int LevelsPerClip = 5;
-static constexpr const char* Tune = "tune";
 
 static Ref<BgMusicController> playing;
 
@@ -53,14 +52,14 @@ void BgMusicController::MakeWayFor(const std::string& scene)
 {
 	if (PieceOf(scene) == source->clip)
 		return;
-	StopRoutines(Tune);
+	pause.Stop();
 	Fade(0, FadeOutTime);
 }
 
 void BgMusicController::PauseFor(AudioSource& tune)
 {
-	StopRoutines(Tune);
-	Run(LetPlay(&tune), Tune);
+	pause.Stop();
+	pause = Run(LetPlay(&tune));
 }
 
 Routine BgMusicController::LetPlay(Ref<AudioSource> tune)

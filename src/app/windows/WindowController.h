@@ -110,5 +110,6 @@ private:
 	bool IsOutOfSight() const;
 
 	State state = State::Unseen;
+	Running coming;
 	double came = 0; // when it was first seen
 };
