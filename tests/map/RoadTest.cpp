@@ -275,6 +275,7 @@ TEST_F(RoadTest, TheGhostOfAHardLevelOpensItsOwnStartWindow)
 	LevelFactory::CurrentLevel = 5;
 	Do("tap HardBtn");
 	WaitForWindow("ObjectivesDifficulty(Clone)");
+	EXPECT_EQ(The("HardBtn").scale, (Vec2{1, 1}));
 	Do("tap StartBtn");
 	WaitForWindow("Pause");
 	EXPECT_EQ(MainGamePlay::current->level->LevelNumber, 47);

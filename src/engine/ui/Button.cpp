@@ -90,7 +90,7 @@ void Button::Update()
 void Button::OnEnable()
 {
 	shownSince = Time::Clock();
-	NoteRestScale();
+	restScale = object->scale;
 	Update();
 }
 
