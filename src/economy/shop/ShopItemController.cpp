@@ -18,7 +18,6 @@ static const auto shopItemControllerDescription = Describe<ShopItemController>("
                                                       .Field("ItemIcons", &ShopItemController::ItemIcons)
                                                       .Field("ItemNumText", &ShopItemController::ItemNumText)
                                                       .Field("NeedMoneyText", &ShopItemController::NeedMoneyText)
-                                                      .Operation("UpdateItemIcon", &ShopItemController::UpdateItemIcon)
                                                       .Operation("BuyOne", &ShopItemController::BuyOne)
                                                       .Operation("BuyThree", &ShopItemController::BuyThree)
                                                       .Operation("BuyNine", &ShopItemController::BuyNine);
