@@ -20,7 +20,6 @@ namespace {
 // After so many seconds without any change, a board that still does not rest is set free or, if nothing holds it, taken
 // as it is. Some of its waits count time and others frames, so a slow frame counts no more than a usual one.
 constexpr float LongestQuiet = 5;
-constexpr float UsualFrame = 1 / 60.0f;
 
 constexpr float togetherTime = 0.2f;  // while pieces slide together
 constexpr float BombBlastTime = 0.4f; // an area bomb in a match that no swap has made
@@ -129,7 +128,7 @@ void Turn::CountQuietTime()
 		quietTime = 0;
 	quietVersion = version;
 	if (board.GameMode != GameModes::Paused)
-		quietTime += std::min(Time::Delta(), UsualFrame);
+		quietTime += std::min(Time::Delta(), World::UsualFrame);
 }
 
 void Turn::Rest()

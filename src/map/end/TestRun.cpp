@@ -56,7 +56,7 @@ bool BeginNextRound()
 	DataBase& data = *DataBase::Instance();
 	if (++data.LevelLoopCur > data.LevelLoop)
 		data.AutoRunLevel = data.AutoRunLevelTestPass = false;
-	return TestRun::IsOn();
+	return data.IsTestRun();
 }
 
 } // namespace
@@ -95,11 +95,6 @@ void TestRun::BeginPassThrough(int first)
 	    .LevelLoopCur = 1,
 	};
 	LevelFactory::CurrentLevel = first;
-}
-
-bool TestRun::IsOn()
-{
-	return DataBase::Instance()->IsTestRun();
 }
 
 void TestRun::LogWin(const Level& level, int score, int stars)
