@@ -114,7 +114,7 @@ bool TestRun::LogLoss(const Level& level)
 	DataBase& data = *DataBase::Instance();
 	if (data.selfrunlevel)
 		LogWatched(Line({level.LevelNumber, -1, -1, -1, -1, -1}, "\t") + GoalsLeft(level));
-	if (!IsOn())
+	if (!data.IsTestRun())
 		return true;
 	if (++data.LevelFailCur < data.LevelFail)
 		return false;
