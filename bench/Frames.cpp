@@ -9,7 +9,6 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "economy/events/season/Season.h"
-#include "engine/core/Heap.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -53,7 +52,7 @@ public:
 	{
 		Screen::SetSize(Width, Height);
 		painter.isLive = true; // as a window's is
-		Heap::TakeStock();
+		Screen::TakeMemory();
 		Random::Seed(1);
 		Device::Get().preferences.SetInt("privacy_policy", 1);
 		DataBase::Instance()->SaveOpendedLevel(level + 1); // so no lesson waits for a finger

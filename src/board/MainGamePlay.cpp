@@ -64,12 +64,6 @@ void MainGamePlay::Awake()
 	current = this;
 }
 
-void MainGamePlay::OnDestroy()
-{
-	if (current == this)
-		current = nullptr;
-}
-
 // A test starts its own level before the first frame.
 void MainGamePlay::Start()
 {

@@ -60,7 +60,7 @@ struct CellHit
 class MainGamePlay : public Component
 {
 public:
-	static inline MainGamePlay* current = nullptr;
+	static inline Ref<MainGamePlay> current;
 
 	MainGamePlay();
 	~MainGamePlay() override;
@@ -200,7 +200,6 @@ public:
 	void Awake() override;
 	void Start() override;
 	void Update() override;
-	void OnDestroy() override;
 	// Once a frame, after the pieces have moved.
 	void AfterPieces();
 

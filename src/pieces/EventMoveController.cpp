@@ -16,12 +16,6 @@ void EventMoveController::Awake()
 	current = this;
 }
 
-void EventMoveController::OnDestroy()
-{
-	if (current == this)
-		current = nullptr;
-}
-
 void EventMoveController::Tell(Actions action) const
 {
 	if (OnSwipe)

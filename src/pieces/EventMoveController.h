@@ -21,7 +21,7 @@ enum class Actions
 class EventMoveController : public Component
 {
 public:
-	static inline EventMoveController* current = nullptr;
+	static inline Ref<EventMoveController> current;
 
 	std::function<void(Actions)> OnSwipe;
 	Vec2 TouchPosition; // where the latest touch began, in screen pixels
@@ -30,7 +30,6 @@ public:
 
 	void Awake() override;
 	void Update() override;
-	void OnDestroy() override;
 
 private:
 	void Tell(Actions action) const;

@@ -51,12 +51,6 @@ void PlayPoolFactory::Awake()
 	current = this;
 }
 
-void PlayPoolFactory::OnDestroy()
-{
-	if (current == this)
-		current = nullptr;
-}
-
 void PlayPoolFactory::Begin(const Level& level)
 {
 	ForEach([](CandyController& piece) { piece.object->SetActive(false); });

@@ -22,7 +22,7 @@ class Level;
 class PlayPoolFactory : public Component
 {
 public:
-	static inline PlayPoolFactory* current = nullptr;
+	static inline Ref<PlayPoolFactory> current;
 
 	// Of each kind, in the order of PieceKind: one template; or one for each colour, in the order of Colors::Pool; or
 	// one for each type of gift box.
@@ -69,7 +69,6 @@ public:
 	void Awake() override;
 	// Steps all pieces, after the board's own step.
 	void Update() override;
-	void OnDestroy() override;
 
 	// Forgets where the pieces stand and makes room for a board of this size.
 	void Begin(const Level& level);

@@ -1,8 +1,6 @@
 #include "platform/Answers.h"
 
-#include "engine/core/Log.h"
-
-#include <exception>
+#include "engine/core/World.h"
 
 void Answers::Post(Call call, int frames)
 {
@@ -25,13 +23,8 @@ void Answers::Run()
 		waiting = std::move(later);
 	}
 	// Outside the lock: an answer usually asks the next question.
-	for (Call& call : due) {
-		try {
-			call();
-		} catch (const std::exception& error) {
-			Log::Error(std::string("An answer could not be handled: ") + error.what());
-		}
-	}
+	for (const Call& call : due)
+		World::Guard(nullptr, "an answer", call);
 }
 
 Reactions::Step Reactions::Take()

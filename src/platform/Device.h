@@ -43,6 +43,7 @@ public:
 
 	std::string version = Build::Version();
 	int versionCode = Build::VersionCode();
+	bool IsForTesters() const { return Build::IsDebugVersion(version); }
 	// The name of the system's language, such as "English" or "ChineseSimplified".
 	std::string language = "English";
 	bool online = true;

@@ -1,7 +1,7 @@
 #pragma once
 
-// The folder in which the game may keep files of its own: old saves, test-run logs, feedback. Names are plain file
-// names in that folder; anything that points out of it is refused.
+// The folder in which the game may keep files of its own: old saves, accounts, the logs of test runs. Names are plain
+// file names in that folder; anything that points out of it is refused.
 
 #include <filesystem>
 #include <map>

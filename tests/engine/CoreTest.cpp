@@ -127,7 +127,6 @@ TEST_F(Core, AFrameGoesInItsOrder)
 	world.At(World::Phase::Input, [] { Say("input"); });
 	world.At(World::Phase::Motion, [] { Say("motion"); });
 	world.At(World::Phase::Draw, [] { Say("draw"); });
-	world.At(World::Phase::FixedStep, [] { Say("fixed"); });
 	world.Frame(0.02f);
 	said.clear();
 	const auto fixed = [](int) -> Routine {
@@ -146,8 +145,8 @@ TEST_F(Core, AFrameGoesInItsOrder)
 	a->object->Destroy();
 	world.Frame(0.02f);
 	EXPECT_THAT(said,
-	    ElementsAre("input", "fixed", "fixed wait", "early update", "a update", "motion", "timer", "draw",
-	        "end of frame", "a disable", "a destroy"));
+	    ElementsAre("input", "fixed wait", "early update", "a update", "motion", "timer", "draw", "end of frame",
+	        "a disable", "a destroy"));
 }
 
 TEST_F(Core, AFrameRunsToItsEndBeforeTheGameQuits)
@@ -258,8 +257,6 @@ TEST_F(Core, WaitsAndDelayedCallsShareOneQueue)
 	a->After(
 	    0.1f, [] { Say("cancelled"); }, "name");
 	a->CancelCalls("name");
-	a->Run(SayAfter("stopped", 0.05f), "kind");
-	a->StopRoutines("kind");
 	a->Run(SayAfter("no wait is one frame", 0));
 	world.Frame();
 	EXPECT_THAT(said, ElementsAre("no wait is one frame"));

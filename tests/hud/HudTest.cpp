@@ -96,9 +96,11 @@ TEST_F(Hud, AFingerPlaysLevelOneToItsEnd)
 		const Match move = board->level->GetHintList();
 		if (!finger.IsOver() || board->GameMode != GameModes::Play || board->WhyNotAtRest() || !move)
 			return;
-		const auto pixelOf = [](const CandyController& piece) { return Input::ToPixel(piece.object->position.Flat()); };
-		finger = Script();
-		finger.Swipe(pixelOf(*move.jewels[0]), pixelOf(*move.jewels[1]), 5).Wait(2).Play();
+		std::string steps = "swipe world";
+		for (const std::size_t i : {0, 1})
+			steps += " " + std::to_string(move.jewels[i]->Column()) + " " + std::to_string(move.jewels[i]->Row());
+		finger = Script(steps + " 5\nwait 2");
+		finger.Play();
 	};
 	EXPECT_EQ(Goal(0)->Count, 6);
 	WaitFor(
@@ -448,7 +450,7 @@ TEST_F(Hud, TheRecordsTellHowALevelBeganAndWasLost)
 	EXPECT_EQ(records.UserLevelEnd.type, "Quit");
 
 	EXPECT_TRUE(NeedSendUserData());
-	config.versionDebug = Build::DebugNumber();
+	Device::Get().version = "1.0." + std::to_string(Build::DebugNumber());
 	EXPECT_FALSE(NeedSendUserData());
 }
 
@@ -599,7 +601,7 @@ TEST_F(Hud, EachCompanionHelpsInAWayOfItsOwn)
 	Play(small);
 	const auto help = [this](int companion) {
 		auto* energy = The("DownView/Above/Energy").Get<EnergyBar>();
-		data.EnergyBallChoose = companion;
+		data.FriendSpineId = companion;
 		energy->curProgress = 0.99f;
 		energy->SetLaserProgess(ColourBomb);
 	};

@@ -21,9 +21,11 @@ void TouchBoard(MainGamePlay& board, Script& finger)
 	const Match move = board.level->GetHintList();
 	if (!move)
 		return;
-	const auto pixelOf = [](const CandyController& piece) { return Input::ToPixel(piece.object->position.Flat()); };
-	finger = Script();
-	finger.Swipe(pixelOf(*move.jewels[0]), pixelOf(*move.jewels[1]), 5).Wait(2).Play();
+	std::string steps = "swipe world";
+	for (const std::size_t i : {0, 1})
+		steps += " " + std::to_string(move.jewels[i]->Column()) + " " + std::to_string(move.jewels[i]->Row());
+	finger = Script(steps + " 5\nwait 2");
+	finger.Play();
 }
 
 std::vector<std::string> PlayByTouch(int level, bool watched)

@@ -10,7 +10,6 @@
 
 static const auto pageWriterDescription = Describe<PageWriter>("PageWriter");
 
-static constexpr const char* Resuming = "resuming";
 static constexpr float TryAgainAfter = 10;
 
 void PageWriter::Awake()
@@ -24,8 +23,8 @@ bool PageWriter::ResumeAccount()
 	if (!account)
 		return false;
 	DataBase::Instance()->UserName = account->name;
-	StopRoutines(Resuming);
-	resuming = Run(JoinGame(*account), Resuming);
+	resuming.Stop();
+	resuming = Run(JoinGame(*account));
 	return true;
 }
 
@@ -36,7 +35,7 @@ bool PageWriter::HasAccount() const
 
 void PageWriter::LeaveAccount()
 {
-	StopRoutines(Resuming);
+	resuming.Stop();
 	DataBase::Instance()->UserId.clear();
 	DataBase::Instance()->UserName.clear();
 }

@@ -1,23 +1,19 @@
 #include "app/settings/SystemController.h"
 
 #include "app/dialogs/URLManager.h"
-#include "app/start/SceneJumpController.h"
+#include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
-#include "app/windows/WindowObject.h"
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/Paths.h"
 #include "engine/draw/Text.h"
-#include "platform/Build.h"
 #include "platform/Device.h"
 
 static const auto systemControllerDescription =
     Describe<SystemController>("SystemController")
         .Field("CurVersion", &SystemController::CurVersion)
         .Field("ToMap", &SystemController::toMap)
-        .Field("FacebookPopup", &SystemController::FacebookPopup)
-        .Field("LanguagePopup", &SystemController::LanguagePopup)
         .Field("MailBtn", &SystemController::MailBtn)
         .Field("RateBtn", &SystemController::RateBtn)
         .Field("OnMap", &SystemController::OnMap)
@@ -26,19 +22,16 @@ static const auto systemControllerDescription =
         .Operation("GoToMap", &SystemController::GoToMap)
         .Operation("Replay", &SystemController::Replay)
         .Operation("SendEmail", &SystemController::SendEmail)
-        .Operation("FacebookButtonClick", &SystemController::FacebookButtonClick)
-        .Operation("LanguageButtonClick", &SystemController::LanguageButtonClick)
         .Operation("PingfenButtonClick", &SystemController::PingfenButtonClick);
 
 void SystemController::Awake()
 {
-	const std::string& version = Device::Get().version;
-	CurVersion->text = "v" + version;
+	CurVersion->text = "v" + Device::Get().version;
 	MailBtn->SetActive(!URLManager::Instance().Email.empty());
 	RateBtn->SetActive(!URLManager::Instance().GooglePlusURL.empty());
 	OnMap->SetActive(!MainGamePlay::current);
 	InLevel->SetActive(MainGamePlay::current);
-	if (Build::IsDebugVersion(version))
+	if (Device::Get().IsForTesters())
 		GM_WIN.Make(object);
 }
 
@@ -62,18 +55,6 @@ void SystemController::Replay()
 void SystemController::SendEmail()
 {
 	URLManager::OpenMail("");
-}
-
-void SystemController::FacebookButtonClick()
-{
-	if (!FacebookPopup->popup)
-		FacebookPopup->Open();
-}
-
-void SystemController::LanguageButtonClick()
-{
-	if (!LanguagePopup->popup)
-		LanguagePopup->Open();
 }
 
 void SystemController::PingfenButtonClick()

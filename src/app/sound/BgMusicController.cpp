@@ -1,11 +1,10 @@
 #include "app/sound/BgMusicController.h"
 
 #include "catalogue/LevelFactory.h"
-#include "data/settings/Keys.h"
+#include "data/settings/Choices.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/motion/Tween.h"
-#include "platform/Device.h"
 
 static const auto bgMusicControllerDescription = Describe<BgMusicController>("BgMusicController")
                                                      .Field("FadeInTime", &BgMusicController::FadeInTime)
@@ -15,7 +14,6 @@ static const auto bgMusicControllerDescription = Describe<BgMusicController>("Bg
 // A little below the loudest, which the switch gives.
 static constexpr float Loudness = 0.9f;
 static constexpr int LevelsPerClip = 5;
-static constexpr const char* Tune = "tune";
 
 static Ref<BgMusicController> playing;
 
@@ -54,14 +52,14 @@ void BgMusicController::MakeWayFor(const std::string& scene)
 {
 	if (PieceOf(scene) == source->clip)
 		return;
-	StopRoutines(Tune);
+	pause.Stop();
 	Fade(0, FadeOutTime);
 }
 
 void BgMusicController::PauseFor(AudioSource& tune)
 {
-	StopRoutines(Tune);
-	Run(LetPlay(&tune), Tune);
+	pause.Stop();
+	pause = Run(LetPlay(&tune));
 }
 
 Routine BgMusicController::LetPlay(Ref<AudioSource> tune)
@@ -86,7 +84,7 @@ void BgMusicController::OnSceneLoaded(const std::string& scene)
 
 void BgMusicController::Fade(float to, float seconds)
 {
-	if (Device::Get().preferences.GetInt(Keys::music_on, 1) != 1)
+	if (!Choices::IsOn(Keys::music_on))
 		return;
 	Tween::StopAll(object);
 	Tween(object)

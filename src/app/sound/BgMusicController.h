@@ -35,4 +35,5 @@ private:
 
 	Ref<AudioSource> source;
 	Sound usual;
+	Running pause; // for a tune
 };

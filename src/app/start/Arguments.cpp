@@ -31,14 +31,6 @@ The copies of players who have signed in lie beside the home folder, in <folder>
 same GLIMMERWAY_CLOUD=<folder> share theirs.
 )";
 
-template <class T>
-static T Number(std::string_view text)
-{
-	if (const std::optional<T> number = NumberIn<T>(text))
-		return *number;
-	throw std::runtime_error("\"" + std::string(text) + "\" is not a number");
-}
-
 static DateTime Date(const std::string& text)
 {
 	if (const std::optional<DateTime> date = DateTime::ParseAny(text))
@@ -50,8 +42,8 @@ static DateTime Date(const std::string& text)
 static void SetSize(Runner::Options& runner, const std::string& size)
 {
 	const std::size_t cross = size.find('x');
-	runner.width = Number<int>(size.substr(0, cross));
-	runner.height = Number<int>(cross == size.npos ? "" : size.substr(cross + 1));
+	runner.width = NumberOf(size.substr(0, cross));
+	runner.height = NumberOf(cross == size.npos ? "" : size.substr(cross + 1));
 	if (runner.width < 1 || runner.height < 1)
 		throw std::runtime_error("A window of " + size + " cannot be seen");
 }
@@ -73,7 +65,7 @@ Arguments Arguments::Read(int count, char** words)
 			arguments.scene = value();
 		} else if (option == "--level") {
 			arguments.scene = "PlayNew";
-			arguments.level = Number<int>(value());
+			arguments.level = NumberOf(value());
 		} else if (option == "--size") {
 			size = value();
 		} else if (option == "--script") {
@@ -85,9 +77,9 @@ Arguments Arguments::Read(int count, char** words)
 		} else if (option == "--hurry") {
 			arguments.runner.hurries = true;
 		} else if (option == "--frames") {
-			arguments.frames = Number<int>(value());
+			arguments.frames = NumberOf(value());
 		} else if (option == "--seed") {
-			arguments.seed = Number<std::uint64_t>(value());
+			arguments.seed = NumberOf<std::uint64_t>(value());
 		} else if (option == "--date") {
 			arguments.date = Date(value());
 		} else if (option == "--set") {

@@ -85,7 +85,7 @@ void PrepareDevice(const Arguments& arguments)
 	if (auto* standIn = dynamic_cast<LocalAdvertising*>(device.advertising.get())) {
 		standIn->draws = !arguments.runner.headless;
 		// Nothing is advertised to players; testers see where it would be.
-		standIn->onlyVideos = !Build::IsDebugVersion(device.version);
+		standIn->onlyVideos = !device.IsForTesters();
 	}
 	if (auto* standIn = dynamic_cast<LocalCloud*>(device.cloud.get()))
 		standIn->worksAside = !arguments.runner.headless && !arguments.runner.hurries;

@@ -5,7 +5,7 @@
 #include "app/dialogs/PrivacyPolicyControl.h"
 #include "app/dialogs/UpdateController.h"
 #include "app/sound/MusicFactory.h"
-#include "app/start/SceneJumpController.h"
+#include "app/start/Transition.h"
 #include "app/testers/AutoTestFactory.h"
 #include "app/windows/WindowController.h"
 #include "app/windows/WindowObject.h"
@@ -64,7 +64,7 @@ void Splash::Start()
 	} else {
 		Run(OnLoadingCompleted(0));
 	}
-	LogObj->SetActive(BaseConfig::Instance()->versionDebug == Build::DebugNumber());
+	LogObj->SetActive(Device::Get().IsForTesters());
 	Log::Info("===============Start==============");
 }
 
@@ -92,7 +92,7 @@ void Splash::GameInit()
 	data.LoadingOnce = false;
 	AutoTestFactory::InitData();
 	Template(Paths::ActivityManager).Make();
-	if (Build::IsDebugVersion(Device::Get().version)) {
+	if (Device::Get().IsForTesters()) {
 		Device::Get().preferences.SetInt(Keys::string_selfrunlevel, 1);
 		data.selfrunlevel = true;
 	}

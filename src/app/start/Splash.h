@@ -75,6 +75,7 @@ private:
 	Routine SetUsersInfo(Cloud::Account account);
 	void JoinGame(const Cloud::Account& account, const Cloud::Node& copies, std::optional<bool> isTheirs);
 	void GiveUpSignIn();
+	Running attempt;
 	void CloseLoadingBg(const std::string& errorStr = {}, float waitTime = 0) const;
 };
 

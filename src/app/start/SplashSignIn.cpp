@@ -20,13 +20,12 @@
 
 #include <nlohmann/json.hpp>
 
-static constexpr const char* Attempt = "sign-in";
 static constexpr float CancelledStands = 3;
 
 static void OpenOnce(WindowObject& holder)
 {
 	if (!holder.popup || holder.popup->Get<WindowController>()->IsClosing())
-		holder.OpenPopup(false, "CanvasH");
+		holder.OpenPopup("CanvasH");
 }
 
 void Splash::GoOnSignedIn()
@@ -37,7 +36,7 @@ void Splash::GoOnSignedIn()
 	ShowAccount();
 	if (isHalfDone && !DataBase::WaitLoading()) {
 		GiveUpSignIn();
-		Run(FireBaseLogin(), Attempt);
+		attempt = Run(FireBaseLogin());
 	}
 }
 
@@ -55,7 +54,7 @@ void Splash::FbLoginButtonClick()
 		return;
 	GiveUpSignIn();
 	Account::Begin();
-	Run(LogIn(), Attempt);
+	attempt = Run(LogIn());
 }
 
 Routine Splash::LogIn()
@@ -138,13 +137,13 @@ void Splash::JoinGame(const Cloud::Account& account, const Cloud::Node& copies, 
 
 void Splash::GiveUpSignIn()
 {
-	StopRoutines(Attempt);
+	attempt.Stop();
 }
 
 void Splash::CloseLoadingBg(const std::string& errorStr, float waitTime) const
 {
 	if (FacebookWait->popup)
-		FacebookWait->popup->Get<LoadingController>()->ShowError(errorStr, waitTime, true);
+		FacebookWait->popup->Get<LoadingController>()->ShowError(errorStr, waitTime);
 }
 
 void Splash::FbLoginFailWinOpen()

@@ -126,7 +126,7 @@ void WindowController::Appear(const std::string& canvas, bool withoutBackground)
 	Get<CanvasGroup>()->interactable = false;
 	if (!withoutBackground)
 		AddBackground();
-	Run(Come(), "come");
+	coming = Run(Come(), "come");
 }
 
 Routine WindowController::Come()
@@ -214,7 +214,7 @@ void WindowController::CatchSecondTap(Object* canvas)
 void WindowController::Close()
 {
 	CatchSecondTap(object->Parent());
-	StopRoutines("come");
+	coming.Stop();
 	if (CloseFadeOut)
 		Fade(false, CloseFadeOutTime);
 	if (m_background)

@@ -2,8 +2,7 @@
 
 #include "data/player/DataBase.h"
 #include "data/reports/Reports.h"
-#include "data/settings/BaseConfig.h"
-#include "platform/Build.h"
+#include "platform/Device.h"
 
 #include <algorithm>
 
@@ -50,7 +49,7 @@ UserOpinionCancelData::UserOpinionCancelData() : UserData(Opinion("Cancel")), st
 
 bool NeedSendUserData()
 {
-	return BaseConfig::Instance()->versionDebug != Build::DebugNumber();
+	return !Device::Get().IsForTesters();
 }
 
 void SendUserOpinionOpenDataToWeb(const UserOpinionOpenData&)

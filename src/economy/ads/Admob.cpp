@@ -1,11 +1,9 @@
 #include "economy/ads/Admob.h"
 
 #include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
 #include "economy/ads/AdsFactory.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
-#include "platform/Build.h"
 #include "platform/Device.h"
 
 #include <sstream>
@@ -84,9 +82,8 @@ bool Admob::IsReady(AdKind kind) const
 
 void Admob::Load(AdKind kind)
 {
-	const bool debug = BaseConfig::Instance()->versionDebug == Build::DebugNumber();
 	const auto& forPlayers = failures[kind] == 0 ? MediationIds : FloorsIds;
-	const std::string& id = (debug ? DemoIds : forPlayers)[std::size_t(kind)];
+	const std::string& id = (Device::Get().IsForTesters() ? DemoIds : forPlayers)[std::size_t(kind)];
 	Port().Load(kind, id, [kind, self = Ref<Admob>(this)](const AdEvent& event) {
 		LogAd(kind, event);
 		if (self && kind == AdKind::Banner)

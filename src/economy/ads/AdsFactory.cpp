@@ -79,12 +79,6 @@ void AdsFactory::OnSceneLoaded(const std::string& scene)
 			Request(kind);
 }
 
-void AdsFactory::OnDestroy()
-{
-	if (current == this)
-		current = nullptr;
-}
-
 AdsConfig& AdsFactory::Config() const
 {
 	return *Get<AdsConfig>();

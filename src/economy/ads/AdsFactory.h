@@ -32,7 +32,7 @@ class AdsFactory : public Component
 {
 public:
 	// None before the player has come far enough for advertisements. What is static here is safe to call without one.
-	static inline AdsFactory* current = nullptr;
+	static inline Ref<AdsFactory> current;
 
 	// Banners (AdsBanners.cpp). One is due if it is loaded and this player gets to see banners.
 	static bool IsBannerDue();
@@ -103,7 +103,6 @@ public:
 
 	void Awake() override;
 	void OnSceneLoaded(const std::string& scene) override;
-	void OnDestroy() override;
 
 private:
 	AdsConfig& Config() const;

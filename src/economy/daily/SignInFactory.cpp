@@ -2,12 +2,11 @@
 
 #include "app/sound/MusicFactory.h"
 #include "data/save/GameUtil.h"
-#include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/daily/SignInPart.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "platform/Build.h"
+#include "platform/Device.h"
 
 static const auto sevenDayPartDescription = Describe<SevenDayPart>("SevenDayPart")
                                                 .Field("txtDay", &SevenDayPart::txtDay)
@@ -40,7 +39,7 @@ void SevenDayPart::Refresh(int day, int reward, bool isAvailable, bool isClaimed
 
 void SignInFactory::Start()
 {
-	TestControls->SetActive(BaseConfig::Instance()->versionDebug == Build::DebugNumber());
+	TestControls->SetActive(Device::Get().IsForTesters());
 	Get<SignInPart>()->onClaimPrize.Listen(this, [this](int day) {
 		panelReward->SetActive(true);
 		txtReward->Fill({std::to_string(Get<SignInPart>()->rewards[std::size_t(day - 1)])});

@@ -3,15 +3,6 @@
 #include "engine/core/Number.h"
 
 #include <array>
-#include <stdexcept>
-
-template <class T>
-static T Parse(const std::string& text)
-{
-	if (const std::optional<T> number = NumberIn<T>(text))
-		return *number;
-	throw std::runtime_error("\"" + text + "\" is not a number");
-}
 
 template <>
 std::string Argument::As<std::string>() const
@@ -39,7 +30,7 @@ float Argument::As<float>() const
 	if (const auto* flag = std::get_if<bool>(&value))
 		return *flag ? 1.0f : 0.0f;
 	if (const auto* text = std::get_if<std::string>(&value))
-		return Parse<float>(*text);
+		return NumberOf<float>(*text);
 	return 0;
 }
 
@@ -49,7 +40,7 @@ int Argument::As<int>() const
 	if (const auto* number = std::get_if<int>(&value))
 		return *number;
 	if (const auto* text = std::get_if<std::string>(&value))
-		return Parse<int>(*text);
+		return NumberOf<int>(*text);
 	return static_cast<int>(As<float>());
 }
 

@@ -43,7 +43,7 @@ std::string Assets::Read(const std::string& name)
 void Assets::Lack(const std::string& name)
 {
 	if (lacking.empty())
-		lacking = name.starts_with(Folder()) ? name : Path(name);
+		lacking = Path(name);
 }
 
 void Assets::LookForAll()

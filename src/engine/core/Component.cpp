@@ -88,11 +88,11 @@ Running Component::Run(Routine routine, std::string name)
 	return running;
 }
 
-void Component::Stop(bool routines, std::optional<std::string_view> name)
+void Component::Stop(bool routines, std::string_view name)
 {
 	std::vector<Ref<Waiting>> meant;
 	for (Waiting* one : waiting)
-		if (one->endsWhenHidden == routines && (!name || one->name == *name))
+		if (one->endsWhenHidden == routines && (name.empty() || one->name == name))
 			meant.emplace_back(one);
 	// The latest first. Ending one may end or start others.
 	for (auto one = meant.rbegin(); one != meant.rend(); ++one)
@@ -100,9 +100,9 @@ void Component::Stop(bool routines, std::optional<std::string_view> name)
 			(*one)->Stop();
 }
 
-void Component::StopRoutines(std::optional<std::string_view> name)
+void Component::StopRoutines()
 {
-	Stop(true, name);
+	Stop(true);
 }
 
 void Component::After(float seconds, std::function<void()> call, std::string name)

@@ -15,7 +15,6 @@
 #include "engine/core/Routine.h"
 
 #include <functional>
-#include <optional>
 
 class Kind;
 
@@ -41,10 +40,10 @@ public:
 	virtual void OnApplicationPause(bool /*paused*/) {}
 	virtual void OnApplicationQuit() {}
 
-	// Runs a routine at once up to its first wait. Refused, and logged, while the object is not shown.
+	// Runs a routine at once up to its first wait. Refused, and logged, while the object is not shown. By its name the
+	// log tells of its errors.
 	Running Run(Routine routine, std::string name = {});
-	// Those of one name, or all.
-	void StopRoutines(std::optional<std::string_view> name = {});
+	void StopRoutines();
 
 	// Calls that come later, in scaled time. Unlike routines they also come when the object is hidden by then.
 	void After(float seconds, std::function<void()> call, std::string name = {});
@@ -67,7 +66,7 @@ private:
 	// Its object is shown from now on, or no longer. Either may end this component.
 	void Wake();
 	void Sleep();
-	void Stop(bool routines, std::optional<std::string_view> name);
+	void Stop(bool routines, std::string_view name = {});
 
 	const Kind* kind = nullptr;
 	std::vector<Waiting*> waiting; // the latest last

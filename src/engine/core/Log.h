@@ -21,7 +21,7 @@ int ErrorCount();
 // The last lines, the oldest first; only some dozens are kept.
 std::vector<std::string> Latest(int count);
 
-// Also hands every line to a listener: (severity 'I', 'W' or 'E', text). None removes it.
+// Also hands every line to a listener: (severity 'I', 'W' or 'E', text). None removes it. For tests.
 void Listen(std::function<void(char, const std::string&)> listener);
 
 } // namespace Log

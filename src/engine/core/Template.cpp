@@ -125,7 +125,7 @@ const ObjectPlan& PlanOf(const std::string& path)
 	const auto known = plans.find(path);
 	if (known != plans.end())
 		return known->second;
-	const Json whole = TemplateFiles::Whole(path);
+	const Json whole = Template(path).Written();
 	return plans.emplace(path, Compiler(path).Compile(whole, path.substr(path.rfind('/') + 1))).first->second;
 }
 
@@ -204,25 +204,10 @@ void Template::Check() const
 	PlanOf(path);
 }
 
-Json Template::Written() const
-{
-	return TemplateFiles::Whole(path);
-}
-
 void Template::SetFolder(std::string folder)
 {
 	TemplateFiles::SetFolder(std::move(folder));
 	plans.clear();
-}
-
-std::vector<std::string> Template::AllPaths()
-{
-	return TemplateFiles::AllPaths();
-}
-
-Template::Short::Short(std::string word, std::string component, std::string field)
-{
-	TemplateFiles::AddShortWord(std::move(word), std::move(component), std::move(field));
 }
 
 Template Reader<Template>::Read(const Json& json)

@@ -134,7 +134,7 @@ bool TemplateFiles::Has(const std::string& path)
 	return std::filesystem::exists(FileOf(path));
 }
 
-std::vector<std::string> TemplateFiles::AllPaths()
+std::vector<std::string> Template::AllPaths()
 {
 	namespace fs = std::filesystem;
 	const fs::path root = TopFolder();
@@ -146,7 +146,7 @@ std::vector<std::string> TemplateFiles::AllPaths()
 	return paths;
 }
 
-Json TemplateFiles::Whole(const std::string& path)
+Json Template::Written() const
 {
 	try {
 		return WithBases(path, 0);
@@ -166,7 +166,7 @@ void TemplateFiles::SetFolder(std::string newFolder)
 	files.clear();
 }
 
-void TemplateFiles::AddShortWord(std::string word, std::string component, std::string field)
+Template::Short::Short(std::string word, std::string component, std::string field)
 {
 	ShortWords().insert_or_assign(std::move(word), ShortWord{std::move(component), std::move(field)});
 }

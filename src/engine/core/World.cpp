@@ -106,7 +106,6 @@ void World::RunFixedSteps()
 	fixedRest += Time::Delta();
 	while (fixedRest >= Time::FixedStep) {
 		fixedRest -= Time::FixedStep;
-		RunPhase(Phase::FixedStep);
 		Resume(std::exchange(fixedWaits, {}));
 	}
 }

@@ -52,8 +52,8 @@ public:
 	void Frame(float seconds = UsualFrame);
 	// Calls that between this frame and the next, when nothing is half done.
 	void AfterFrame(std::function<void()> call);
-	// Only for such a call: plays on until that holds, in usual frames that nobody touches, sees or hears. They take
-	// game time, but no real time.
+	// Plays on until that holds, in usual frames that nobody touches, sees or hears. They take game time, but no real
+	// time. For such a call, or as the game is hidden or left.
 	void PlayUnseen(const std::function<bool()>& isOver);
 	bool IsSeen() const { return seen; }
 
@@ -65,7 +65,6 @@ public:
 	enum class Phase
 	{
 		Input,
-		FixedStep,
 		Motion,
 		Draw
 	};
@@ -143,7 +142,7 @@ private:
 	std::vector<Wait> endWaits;
 	double fixedRest = 0;
 
-	std::deque<std::function<void()>> phases[4]; // a step may add another
+	std::deque<std::function<void()>> phases[3]; // a step may add another
 	std::vector<std::function<void()>> afterFrame;
 	bool seen = true;
 	std::string scene;

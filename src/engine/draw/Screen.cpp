@@ -1,13 +1,19 @@
 #include "engine/draw/Screen.h"
 
-#include "engine/core/Heap.h"
 #include "engine/draw/Surround.h"
 
 #include <algorithm>
+#include <climits>
+#include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <SDL.h>
 #include <stdexcept>
 #include <string_view>
+#include <thread>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 namespace {
 
@@ -160,10 +166,24 @@ Screen::Screen(const std::string& title, int width, int height)
 	if (std::string_view(SDL_GetCurrentVideoDriver()) == "x11")
 		SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, HasGraphicsCard() ? "1" : "0");
 	need(SDL_GetWindowSurface(window.get()));
-	Heap::TakeStock();
+	TakeMemory();
 	opened.window = window.get();
 	opened.desk = Desk();
 	FollowWindow();
+}
+
+void Screen::TakeMemory()
+{
+#ifdef __GLIBC__
+	constexpr std::size_t stock = 48 << 20;
+	// Nothing is given back when it is freed.
+	mallopt(M_MMAP_MAX, 0);
+	mallopt(M_TRIM_THRESHOLD, INT_MAX);
+	std::thread([memory = std::malloc(stock)] {
+		explicit_bzero(memory, stock);
+		std::free(memory);
+	}).detach();
+#endif
 }
 
 Screen::~Screen()

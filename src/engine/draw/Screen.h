@@ -30,6 +30,9 @@ public:
 	static void WriteAt(const Box& place);
 	// Whether anybody could see a window. To be asked before the first one opens.
 	static bool HasDisplay();
+	// Memory that the system hands out for the first time can cost more than all that is painted into it. So a game
+	// that is watched takes a stock while it starts: returns at once, another thread fetches it, and the heap keeps it.
+	static void TakeMemory();
 
 	// Without a size the window is as large as fits the display comfortably. Throws std::runtime_error, with a sentence
 	// for the player, if there is no display.

@@ -28,7 +28,7 @@ struct Store
 		for (auto& [name, entry] : index.items()) {
 			auto made = std::make_shared<Sprite::Art>();
 			made->name = name;
-			made->file = Assets::Path("art/" + name + ".png");
+			made->file = "art/" + name + ".png";
 			made->size = {entry.at("width"), entry.at("height")};
 			made->pixelsPerUnit = entry.at("pixels");
 			if (auto slice = entry.find("slice"); slice != entry.end())

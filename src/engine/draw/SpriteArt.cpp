@@ -56,10 +56,10 @@ const Picture* Sprite::Art::Master()
 	if (master || file.empty())
 		return master.get();
 	const bool isRead = coming.valid();
-	master = isRead ? coming.get() : Picture::Load(file);
+	master = isRead ? coming.get() : Picture::Load(Assets::Path(file));
 	coming = {};
 	if (!master) {
-		Log::Error("The picture " + file + " cannot be read");
+		Log::Error("The picture " + Assets::Path(file) + " cannot be read");
 		Assets::Lack(file);
 		file.clear();
 	} else if (!isRead) {
@@ -80,7 +80,8 @@ void Sprite::Art::Prepare()
 		return;
 	if (size.x * size.y * pixelsPerUnit * pixelsPerUnit < LargePicture)
 		return;
-	coming = World::Current().crew.Share([path = file] { return std::shared_ptr<const Picture>(Picture::Load(path)); });
+	coming = World::Current().crew.Share(
+	    [path = Assets::Path(file)] { return std::shared_ptr<const Picture>(Picture::Load(path)); });
 }
 
 const Picture* Sprite::Art::Near(float width, float height)

@@ -14,7 +14,7 @@ class Sprite::Art
 {
 public:
 	std::string name;
-	// What its pixels are read from; none where there are none, or no more.
+	// The asset that its pixels are read from; none where there are none, or no more.
 	std::string file;
 	Vec2 size;
 	float pixelsPerUnit = 1;

@@ -13,7 +13,6 @@
 
 namespace {
 
-constexpr float ScriptedFrame = 1 / 60.0f;
 int frameRate = 60;
 int captureRate = 0;
 
@@ -101,7 +100,7 @@ float Runner::SecondsSinceLast()
 	if (captureRate > 0)
 		return 1 / static_cast<float>(captureRate);
 	if (!screen || options.hurries || !options.script.empty())
-		return ScriptedFrame;
+		return World::UsualFrame;
 	const Clock::time_point before = lastFrame;
 	lastFrame = Clock::now();
 	return std::chrono::duration<float>(lastFrame - before).count();

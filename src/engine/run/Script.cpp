@@ -78,17 +78,6 @@ Script& Script::Add(const std::string& lines)
 	return *this;
 }
 
-Script& Script::Swipe(Vec2 from, Vec2 to, int frames)
-{
-	steps->left.push_back({"swipe", ScriptWords::Swipe(from, to, frames)});
-	return *this;
-}
-
-Script& Script::Wait(int frames)
-{
-	return Add("wait " + std::to_string(frames));
-}
-
 void Script::Play()
 {
 	if (steps->playing)

@@ -20,8 +20,6 @@
 //
 // A step that cannot be done (nothing to tap after 10 s) stops the script with an error in the log.
 
-#include "engine/core/Vec.h"
-
 #include <functional>
 #include <memory>
 #include <string>
@@ -36,8 +34,6 @@ public:
 
 	// Adds lines in the words above.
 	Script& Add(const std::string& lines);
-	Script& Swipe(Vec2 from, Vec2 to, int frames = 8);
-	Script& Wait(int frames);
 
 	// Steps are done in the input phase of the present world from now on.
 	void Play();

@@ -227,8 +227,3 @@ Step ScriptWords::Read(const std::string& text, const std::function<void(const s
 		line.Fail("there is more than is understood");
 	return step;
 }
-
-Step ScriptWords::Swipe(Vec2 from, Vec2 to, int frames)
-{
-	return Draw([from] { return from; }, [to] { return to; }, frames);
-}

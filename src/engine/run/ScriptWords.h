@@ -2,8 +2,6 @@
 
 // What the words of a script do (see Script.h).
 
-#include "engine/core/Vec.h"
-
 #include <functional>
 #include <string>
 
@@ -22,6 +20,5 @@ using Step = std::function<Stand(int frame)>;
 
 // None for an empty line or a remark. Whoever takes the pictures may come later. Throws std::runtime_error.
 Step Read(const std::string& line, const std::function<void(const std::string&)>& takeShot);
-Step Swipe(Vec2 from, Vec2 to, int frames);
 
 } // namespace ScriptWords

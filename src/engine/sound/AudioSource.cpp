@@ -25,8 +25,6 @@ void AudioSource::Play()
 	if (!clip || !IsShown())
 		return;
 	begun = Audio::Clock();
-	seconds = clip.Seconds();
-	looping = loop;
 	loudness = Loudness();
 	Audio::Tell(clip, loudness);
 	voice = Mixer::Current().Start(clip, loudness, loop);
@@ -41,14 +39,14 @@ void AudioSource::Stop()
 
 bool AudioSource::IsPlaying() const
 {
-	return begun && (looping || Audio::Clock() - *begun < seconds);
+	return begun && (loop || Audio::Clock() - *begun < clip.Seconds());
 }
 
 void AudioSource::Update()
 {
 	const float wanted = Loudness();
 	// What loops is heard as soon as there is a device.
-	if (looping && IsPlaying() && Mixer::Current().IsLost(voice))
+	if (loop && IsPlaying() && Mixer::Current().IsLost(voice))
 		voice = Mixer::Current().Start(clip, wanted, true);
 	else if (wanted != loudness)
 		Mixer::Current().SetVolume(voice, wanted);

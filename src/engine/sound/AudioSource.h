@@ -30,8 +30,5 @@ private:
 
 	Mixer::Voice voice = 0;
 	float loudness = 0;
-	// What it plays now: since when by Audio's clock, how long and how.
-	std::optional<double> begun;
-	float seconds = 0;
-	bool looping = false;
+	std::optional<double> begun; // by Audio's clock
 };

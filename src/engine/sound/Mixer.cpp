@@ -3,6 +3,7 @@
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/sound/Audio.h"
 #include "engine/sound/SoundData.h"
 
 #include <algorithm>
@@ -51,7 +52,7 @@ Mixer::Voice Mixer::StartMusic(Sound::Data& data, float volume, bool loops)
 	Mix_VolumeMusic(Level(volume));
 	if (Mix_PlayMusic(data.music, loops ? -1 : 1) != 0)
 		return 0;
-	if (paused)
+	if (Audio::IsPaused())
 		Mix_PauseMusic();
 	return music = ++last;
 }
@@ -134,9 +135,8 @@ void Mixer::Stop(Voice voice)
 		Mix_HaltChannel(*channel);
 }
 
-void Mixer::Pause(bool newPaused)
+void Mixer::Pause(bool paused)
 {
-	paused = newPaused;
 	const auto hold = device.Reach();
 	if (!hold)
 		return;

@@ -42,5 +42,4 @@ private:
 	Voice last = 0;
 	// The last one before the device came.
 	Voice lost = 0;
-	bool paused = false;
 };

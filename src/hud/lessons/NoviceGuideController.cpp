@@ -56,7 +56,7 @@ bool NoviceGuideController::Begin(Object* canvas, Guidefinger* finger)
 
 void NoviceGuideController::Start()
 {
-	Run(Teach(), "lesson");
+	teaching = Run(Teach(), "lesson");
 }
 
 // ---- The lesson ----
@@ -191,7 +191,7 @@ void NoviceGuideController::Close_Guide()
 	if (current != this)
 		return;
 	current = nullptr;
-	StopRoutines("lesson");
+	teaching.Stop();
 	GiveBoardBack();
 	object->DestroyAfter(Get<LessonBubble>()->TimeToRead() + ClosingTime);
 }

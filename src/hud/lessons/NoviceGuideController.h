@@ -52,6 +52,7 @@ private:
 	void GiveBoardBack();
 
 	const Lesson* lesson = nullptr;
+	Running teaching;
 	Ref<Guidefinger> finger;
 	// The move that is asked for.
 	Ref<CandyController> targetJewel;

@@ -23,7 +23,6 @@
 #include "engine/ui/InputField.h"
 #include "map/end/TestRun.h"
 #include "map/world/LevelBtnController.h"
-#include "platform/Build.h"
 #include "platform/Device.h"
 
 #include <algorithm>
@@ -89,7 +88,7 @@ void MapController::Awake()
 	LivesWanted.Listen(this, [this] { LifeButtonClick(); });
 	TestRunWanted.Listen(this, [this] { OnClick_AILevel(); });
 	ListenToEvents();
-	LevelGoToText->object->SetActive(Build::IsDebugVersion(Device::Get().version));
+	LevelGoToText->object->SetActive(Device::Get().IsForTesters());
 	if (BaseConfig::Instance()->FixedPages) {
 		Trail->SetActive(false);
 		Page.Make(Trail->Parent())->SetSiblingIndex(Trail->SiblingIndex());
@@ -102,7 +101,6 @@ void MapController::Start()
 	const BaseConfig& config = *BaseConfig::Instance();
 	Time::SetScale(1);
 	Runner::SetFrameRate(60);
-	data.CurrentSence = "MapScene";
 
 	coinText->text = std::to_string(data.playerCoin);
 	updateActivityIconList();
@@ -143,10 +141,10 @@ static const char* StartWindow()
 // A second wish takes the place of one that still waits.
 void MapController::ObjectivesButtonClick()
 {
-	StopRoutines("start window");
+	startWindow.Stop();
 	Weekly->Hurry();
 	if (!WindowController::IsOpen(StartWindow()))
-		Run(OpenStartWindow(), "start window");
+		startWindow = Run(OpenStartWindow(), "start window");
 }
 
 Routine MapController::OpenStartWindow()
@@ -202,8 +200,8 @@ void MapController::Jump(const Ref<Object>& counter)
 
 void MapController::UpdateCoinAmountLabel()
 {
-	StopRoutines("coins");
-	Run(CountCoins(), "coins");
+	countingCoins.Stop();
+	countingCoins = Run(CountCoins(), "coins");
 }
 
 Routine MapController::CountCoins()

@@ -125,12 +125,14 @@ private:
 	bool IsFree() const;
 	static void Jump(const Ref<Object>& counter);
 	Routine OpenStartWindow();
+	Running startWindow;
 	Routine OpenLevelPopup();
 	void OnClick_AILevel();
 
 	// The counters. Coins count up to the present amount, once nothing flies there any more.
 	void UpdateCoinAmountLabel();
 	Routine CountCoins();
+	Running countingCoins;
 	void TopsGoldAddEffect() { Jump(TopsGold); }
 	void updateStarAward();
 	void ShowStars();

@@ -35,9 +35,9 @@ void Bird::Start()
 
 void Bird::Act(std::string clip)
 {
-	StopRoutines("idle");
+	idling.Stop();
 	if (Effects::Shown)
-		Run(Idle(std::move(clip)), "idle");
+		idling = Run(Idle(std::move(clip)), "idle");
 }
 
 Routine Bird::Idle(std::string first)

@@ -53,6 +53,7 @@ private:
 	Routine PlayFullBirdPink();
 	Routine PlayFullBird2();
 
+	Running idling;
 	bool IsAngry = false;
 	std::string lightningColor;
 	int arrived = 0;

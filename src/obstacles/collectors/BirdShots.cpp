@@ -46,7 +46,7 @@ void Blast(Cell cell, bool spreadsLeaves)
 
 Routine Bird::PlayFull()
 {
-	StopRoutines("idle");
+	idling.Stop();
 	if (object->tag == "green")
 		co_await PlayFullBirdGreen();
 	else if (object->tag == "red")

@@ -24,8 +24,8 @@ void JamBlazeMonster::Update()
 	if (!StepClock())
 		return;
 	if (Random::Whole(0, 2, "ghost") == 1) {
-		isMoving = isThrowingFlame = true;
-		Run(ThrowFlame(), "flame");
+		isMoving = true;
+		flame = Run(ThrowFlame(), "flame");
 	} else {
 		MoveAround();
 	}
@@ -59,13 +59,13 @@ void JamBlazeMonster::StopFlame()
 	Tween::StopAll(Fireball);
 	Fireball->position = ballPlace;
 	Fireball->SetActive(false);
-	isMoving = isThrowingFlame = false;
+	isMoving = false;
 }
 
 void JamBlazeMonster::TakeHit()
 {
-	if (isThrowingFlame) {
-		StopRoutines("flame");
+	if (!flame.IsOver()) {
+		flame.Stop();
 		StopFlame();
 	}
 	Ladybug::TakeHit();

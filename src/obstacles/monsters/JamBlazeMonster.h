@@ -10,13 +10,13 @@ class JamBlazeMonster : public Ladybug
 public:
 	Ref<Object> Fireball;
 
-	bool FeelsHits() const override { return !isMoving || isThrowingFlame; }
+	bool FeelsHits() const override { return !isMoving || !flame.IsOver(); }
 	void Update() override;
 
 private:
 	void TakeHit() override;
 	Routine ThrowFlame();
 	void StopFlame();
-	bool isThrowingFlame = false;
+	Running flame;
 	Vec3 ballPlace;
 };
