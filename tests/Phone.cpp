@@ -74,7 +74,7 @@ void Phone::Reach(int level, int coins)
 {
 	Data().SaveFirstLoading(1);
 	for (int won = 1; won < level; won++)
-		Data().SaveLevelStatistics(won, 10000, 3, true, true);
+		Data().SaveLevelStatistics(won, 10000, 3);
 	Data().SaveOpendedLevel(level);
 	SetCoins(coins);
 }

@@ -39,7 +39,7 @@ void EnergyBar::OnEnable()
 {
 	DataBase& data = *DataBase::Instance();
 	LaserProgess->fill = curProgress;
-	EnergyBallBtn->Show(data.EnergyBallChoose, data.FriendSpineId != 0 ? data.FriendSpineId : data.EnergyBallChoose);
+	EnergyBallBtn->Show(data.EnergyBallChoose(), data.FriendSpineId);
 	// Hidden while it waited, it has stopped waiting.
 	if (IsEnergyBallFull)
 		Run(EnergyBallShootingWait(), "energy");
@@ -82,7 +82,7 @@ Routine EnergyBar::EnergyBallShootingWait()
 
 void EnergyBar::EnergyBallShow()
 {
-	const int companion = DataBase::Instance()->EnergyBallChoose;
+	const int companion = DataBase::Instance()->EnergyBallChoose();
 	const Vec3 bar = object->WorldPosition();
 	// The two in the middle make special pieces. The others send a ball, and that of the last one explodes.
 	const bool explodes = companion == 3;

@@ -107,7 +107,7 @@ void Header::SlideIn()
 	ShowBanner();
 	LiftBoard();
 	Arrange();
-	SendDataAnalytics("StartLevel");
+	LogEventCurrentLevel(GameEvents::LevelStart);
 }
 
 void Header::Update()

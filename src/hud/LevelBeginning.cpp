@@ -25,7 +25,6 @@ void Header::BeginAnew()
 {
 	const BaseConfig& config = *BaseConfig::Instance();
 	DataBase& data = *DataBase::Instance();
-	data.CurrentSence = "PlayNew";
 	// Nothing that the last level has brought comes home from this one.
 	data.PassLevelAddStarNum = data.zhuCoinCurAdd = data.collect02CurAdd = 0;
 	data.IsPassMaxLevel = false;

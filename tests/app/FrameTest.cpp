@@ -294,11 +294,11 @@ TEST_F(FrameTest, WindowsStayShutWhileTheSceneChanges)
 	holder->object->KeepAcrossScenes();
 	holder->popupPrefab = Template("UI/Out/QuiteGame");
 	EXPECT_TRUE(DataBase::WaitLoading());
-	EXPECT_FALSE(holder->OpenPopup(false, "Canvas"));
+	EXPECT_FALSE(holder->OpenPopup("Canvas"));
 	ASSERT_TRUE(Until([&] { return world->Scene() == "PlayNew"; }));
-	EXPECT_FALSE(holder->OpenPopup(false, "Canvas")) << "the loading screen is still fading";
+	EXPECT_FALSE(holder->OpenPopup("Canvas")) << "the loading screen is still fading";
 	ASSERT_TRUE(Until([] { return !DataBase::WaitLoading(); }));
-	EXPECT_TRUE(holder->OpenPopup(false, "Canvas"));
+	EXPECT_TRUE(holder->OpenPopup("Canvas"));
 	EXPECT_TRUE(holder->popup);
 
 	// The next change has another picture on the same screen.
@@ -317,7 +317,7 @@ TEST_F(FrameTest, AWishForLivesWaitsUntilTheMapIsSeen)
 	map->KeepAcrossScenes();
 	auto* wish = map->Add<Asked>();
 	DataBase::Instance()->SaveFirstLoading(1);
-	Transition::LoadLevel("LevelMap", "ShopLife");
+	Transition::LoadLevel("LevelMap", true);
 	ASSERT_TRUE(Until([&] { return world->Scene() == "LevelMap"; }));
 	EXPECT_EQ(wish->times, 0);
 	Play(2);
@@ -442,7 +442,6 @@ TEST_F(FrameTest, SoundsAreAsLoudAsTheServiceIsSet)
 TEST_F(FrameTest, TheSpeedSwitchHurriesLevelsOnly)
 {
 	auto* control = Object::Make("switch")->Add<SpeedSetController>();
-	DataBase::Instance()->CurrentSence = "MapScene";
 	control->Toggle();
 	EXPECT_EQ(Time::Scale(), 1);
 	world->LoadScene("PlayNew");
@@ -532,7 +531,7 @@ TEST_F(FrameTest, PlayLeadsToALevelThatExists)
 		data.SaveFirstLoading(1);
 		data.SaveOpendedLevel(opened);
 		if (passed)
-			data.SaveLevelStatistics(opened, 1000, 2, false, true);
+			data.SaveLevelStatistics(opened, 1000, 2);
 		StartGame();
 		ASSERT_TRUE(Until([] { return Object::Find("Canvas/Start"); }));
 		CallOperation(*Object::Find("Canvas"), "OnClickLeve", true);

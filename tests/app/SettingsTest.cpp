@@ -17,6 +17,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "level/Level.h"
 #include "Phone.h"
@@ -368,7 +369,7 @@ TEST_F(SettingsTest, ATesterChangesLivesEventsAndSwitches)
 	Tap("CommonTab");
 	Write("ItemId", "101");
 	for (const char* button : {"Common/Weekly", "Common/Give"})
-		CallOperation(*Object::Find(button), "Click");
+		The(button).Get<Button>()->Click();
 	EXPECT_EQ(Stored("collect_won"), 50 + 4) << "only this week's pieces count";
 
 	world.LoadScene("Splash");

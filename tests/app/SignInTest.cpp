@@ -452,7 +452,7 @@ TEST_F(AnnsGame, LeavesNothingToWhoeverComesNext)
 {
 	const int last = LevelFactory::LastLevel();
 	Phone::Reach(last);
-	Phone::Data().SaveLevelStatistics(last, 9000, 3, true, true);
+	Phone::Data().SaveLevelStatistics(last, 9000, 3);
 	SignIn("Ann");
 	phone.GoToMap();
 	phone.Do("tap Bottom/PlayBtn\nuntil StartBtn\nwait 30\ntap StartBtn\nuntil DownView/Pause");

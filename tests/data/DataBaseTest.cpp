@@ -65,11 +65,10 @@ TEST_F(DataBaseTest, CountersWaitForTheGiftButTheGiftIsOwnedAtOnce)
 		CounterHold hold;
 	};
 	const Life& bar = *Template("UI/LevelMap/LifeBar").Make()->Get<Life>();
-	DataBase::Instance()->ItemsUpdate(ItemId::Life, 2, true);
-	EXPECT_EQ(config.LivesLeft(), 7);
-	Play(0.5f);
 	Object* gift = Object::Make("Gift");
 	gift->Add<Gift>();
+	DataBase::Instance()->ItemsUpdate(ItemId::Life, 2);
+	EXPECT_EQ(config.LivesLeft(), 7);
 	Play(3);
 	EXPECT_EQ(bar.lifeText->text, "5");
 	gift->Destroy();

@@ -95,17 +95,12 @@ TEST_F(Helpers, LookThingsUp)
 	EXPECT_FALSE(DataBase::CheckInternet());
 }
 
-TEST_F(Helpers, RecordsAndSavesCanBeginAnew)
+TEST_F(Helpers, RecordsCanBeginAnew)
 {
-	data.SaveLevelStatistics(3, 5000, 2, true, true);
+	data.SaveLevelStatistics(3, 5000, 2);
 	data.scores.ResetAll();
 	data.scores.Load();
 	EXPECT_EQ(data.GetLevelScore(3), 0);
-
-	const int lives = config.LivesLeft();
-	device->preferences.SetInt(Keys::stringLife, lives + 10);
-	config.InitPlayerPrefs();
-	EXPECT_EQ(config.LivesLeft(), lives) << "the settings are read once";
 }
 
 TEST_F(Helpers, ChallengesKeepWhatThisVersionDoesNotKnow)
@@ -143,13 +138,12 @@ TEST_F(Helpers, ReportsCarryTheLevelThatTheySpeakOf)
 	LevelFactory::CurrentLevel = 7;
 	data.SaveOpendedLevel(12);
 	const std::pair<std::function<void()>, const char*> reports[] = {
-	    {[] { SendDataAnalytics("StartLevel"); }, "LevelStart Level=100007"},
-	    {[] { SendDataAnalytics("LevelEnd"); }, ""},
+	    {[] { LogEventCurrentLevel(GameEvents::LevelStart); }, "LevelStart Level=100007"},
 	    {[] { SendUserOpinionCancelDataToWeb({}); }, "OpinionCancel LevelOpend=100012"},
 	    {[] { LogEventJustTimes("PlayAgain"); }, "PlayAgain Level=100012"},
-	    {[] { LogEvent(GameEvents::AdMob_Quest_TGCoin, EventParams::LevelUp, 3); }, "AdMob_Quest_TGCoin LevelUp=3"},
+	    {[] { LogEvent(GameEvents::AdMob_Quest, EventParams::LevelUp, 3); }, "AdMob_Quest LevelUp=3"},
 	    {[] { LogEventError("Load", "why"); }, "Load Load=Lv:12:why Level=12"},
-	    {[] { LogEvent_LevelUp(EventParams::Level, 8); }, "level_up character=Level level=#8"},
+	    {[] { LogEvent_LevelUp(EventParams::Level, 8); }, "level_up character=Level level=#100008"},
 	    {[] { AnalyticsSendUse(ItemId::Gold); }, "Use_None Level=100007"},
 	    {[] { AnalyticsSendBuy(ItemId::Life, 60); },
 	        "spend_virtual_currency item_name=Life value=#60 virtual_currency_name=gold Level=100007"},

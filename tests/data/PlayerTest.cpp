@@ -58,29 +58,29 @@ void Play(Game& game, int frame)
 		if (level == game.settings.maxLevel)
 			break;
 		player.SaveOpendedLevel(level + 1);
-		player.SaveLevelStatistics(level, 1000 + frame * 7 % 5000, 1 + frame / 8 % 3, true, true);
+		player.SaveLevelStatistics(level, 1000 + frame * 7 % 5000, 1 + frame / 8 % 3);
 		player.SavePlayerCoin(5);
 		break;
 	}
 	case 1: // an older one is won again
-		player.SaveLevelStatistics(1 + frame * 31 % player.openedLevel, frame * 13 % 9000, 1 + frame % 3, false, true);
+		player.SaveLevelStatistics(1 + frame * 31 % player.openedLevel, frame * 13 % 9000, 1 + frame % 3);
 		break;
 	case 2: // a purchase
 		if (player.playerCoin >= 30) {
 			player.SavePlayerCoin(-30);
-			player.Grant(frame / 8 % 9, 3);
+			player.ItemsUpdate(frame / 8 % 9, 3);
 		}
 		break;
 	case 3:
-		player.Grant(frame / 8 % 9, -1);
+		player.ItemsUpdate(frame / 8 % 9, -1);
 		break;
 	case 4:
-		player.Grant(ItemId::Life, frame % 16 == 4 ? -1 : 1);
+		player.ItemsUpdate(ItemId::Life, frame % 16 == 4 ? -1 : 1);
 		break;
 	case 5: // a chest
 		player.SaveStartAwardId(player.startAwardId + 1);
-		player.Grant(ItemId::Gold, 50);
-		player.Grant(ItemId::DoubleBuff, 10);
+		player.ItemsUpdate(ItemId::Gold, 50);
+		player.ItemsUpdate(ItemId::DoubleBuff, 10);
 		break;
 	case 6:
 		player.SaveFriendsOpenedId(Player::FriendListAll[4 + frame / 8 % 7]);
@@ -89,7 +89,7 @@ void Play(Game& game, int frame)
 	case 7:
 		player.SaveLevelAwardStatistics(frame / 8);
 		if (frame % 400 == 7)
-			player.Grant(ItemId::LifeInfinite3, 10);
+			player.ItemsUpdate(ItemId::LifeInfinite3, 10);
 		break;
 	}
 	Device::Get().preferences.SetInt("frame", frame);
@@ -270,7 +270,7 @@ TEST_F(PlayerTest, TravelsThroughTheCloud)
 		device->preferences.SetText("Language", "Polish");
 		Game game;
 		game.player.SaveOpendedLevel(900);
-		game.player.SaveLevelStatistics(899, 5, 1, true, true);
+		game.player.SaveLevelStatistics(899, 5, 1);
 		game.player.SaveFriendsOpenedId(23);
 		const std::string others = game.State();
 		game.player.TakeTurns("ann", "zoe");
@@ -312,7 +312,7 @@ TEST_F(PlayerTest, NothingIsLostToANumberThatNobodyCanReach)
 	TestDevice device;
 	Game game;
 	game.player.Join({CloudCopy::Read(R"({"file_version": 4, "single_breaker": 2147483647})")});
-	game.player.Grant(ItemId::Item1, 1);
+	game.player.ItemsUpdate(ItemId::Item1, 1);
 	EXPECT_GT(game.player.GetSingleBreaker(), 1000);
 	EXPECT_EQ(GameUtil::StampToDateTime("16999999959999999").Year(), 9892);
 }
@@ -326,21 +326,18 @@ TEST_F(PlayerTest, RecordsAWonLevel)
 	struct Case
 	{
 		int score, stars;
-		bool firstPass;
-		int better, oldStars, kept, coins;
+		int keptScore, keptStars;
 	};
 	for (const Case& the : {
-	         Case{6000, 1, true, 1, 0, 1, 0},
-	         Case{5000, 2, false, 0, 1, 2, 0},
-	         Case{7000, 1, false, 1, 2, 2, 0},
-	         Case{100, 3, false, 0, 2, 3, 5},
-	         Case{8000, 3, false, 1, 3, 3, 5},
+	         Case{6000, 1, 6000, 1},
+	         Case{5000, 2, 6000, 2},
+	         Case{7000, 1, 7000, 2},
+	         Case{100, 3, 7000, 3},
+	         Case{8000, 3, 8000, 3},
 	     }) {
-		auto result = player.SaveLevelStatistics(7, the.score, the.stars, the.firstPass, true);
-		EXPECT_EQ(result.betterScore, bool(the.better)) << the.score;
-		EXPECT_EQ(result.oldStars, the.oldStars) << the.score;
-		EXPECT_EQ(player.GetLevelStar(7), the.kept) << the.score;
-		EXPECT_EQ(Game().player.playerCoin, the.coins) << the.score;
+		player.SaveLevelStatistics(7, the.score, the.stars);
+		EXPECT_EQ(Game().player.GetLevelScore(7), the.keptScore) << the.score;
+		EXPECT_EQ(player.GetLevelStar(7), the.keptStars) << the.score;
 	}
 	EXPECT_EQ(player.GetLevelStar(3), 0);
 	EXPECT_EQ(Game().player.GetLevelStar(3), 3) << "passed, but nobody wrote it down";
@@ -366,24 +363,24 @@ TEST_F(PlayerTest, GivesAndTakesItems)
 	auto uses = [&](const std::string& item) {
 		return std::ranges::count(device.analytics.events, "Use_" + item, &LocalAnalytics::Event::name);
 	};
-	EXPECT_TRUE(player.Grant(ItemId::Item1, -1));
-	EXPECT_FALSE(player.Grant(ItemId::Item1, -1)) << "the stock is empty";
+	EXPECT_TRUE(player.ItemsUpdate(ItemId::Item1, -1));
+	EXPECT_FALSE(player.ItemsUpdate(ItemId::Item1, -1)) << "the stock is empty";
 	EXPECT_EQ(uses("Item1"), 1);
-	player.Grant(ItemId::Item2, -3);
+	player.ItemsUpdate(ItemId::Item2, -3);
 	EXPECT_EQ(player.GetRowBreaker(), 0);
-	player.Grant(ItemId::Item8, -1);
+	player.ItemsUpdate(ItemId::Item8, -1);
 	EXPECT_EQ(uses("Item8"), 2);
-	EXPECT_FALSE(player.Grant(ItemId::Item8, -1));
+	EXPECT_FALSE(player.ItemsUpdate(ItemId::Item8, -1));
 	player.SavePlayerCoin(1'000'000);
 	EXPECT_EQ(player.playerCoin, 1'000'000);
 	player.SavePlayerCoin(1);
 	EXPECT_EQ(player.playerCoin, 999'999);
-	EXPECT_FALSE(player.Grant(ItemId::BuyMove, 5));
-	EXPECT_FALSE(player.Grant(77, 5));
+	EXPECT_FALSE(player.ItemsUpdate(ItemId::BuyMove, 5));
+	EXPECT_FALSE(player.ItemsUpdate(77, 5));
 
 	// Double joy is built upon for an hour at most.
 	for (auto [minutes, left] : {std::pair{30, 30}, {30, 60}, {30, 90}, {30, 30}}) {
-		player.Grant(ItemId::DoubleBuff, minutes);
+		player.ItemsUpdate(ItemId::DoubleBuff, minutes);
 		EXPECT_EQ(game.settings.GetItem18EndTimeInt(), left * 60);
 	}
 	device->calendar.Advance(1795);

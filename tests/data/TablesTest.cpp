@@ -147,20 +147,16 @@ TEST_F(TablesTest, SpeakTheDevicesLanguageUntilThePlayerChooses)
 	EXPECT_EQ(Localization::Get("IDS_ONLY"), "IDS_ONLY");
 	EXPECT_EQ(Localization::Get("ids_x"), "ids_x");
 
-	int told = 0;
-	Localization::Listen(&told, [&] { told += Localization::Get("IDS_X", {"Zoe"}) == "你好\nZoe=!"; });
 	Localization::SwitchLanguage("Tzh-Hans");
-	EXPECT_EQ(told, 1);
+	EXPECT_EQ(Localization::Get("IDS_X", {"Zoe"}), "你好\nZoe=!");
 	EXPECT_EQ(device->preferences.GetText(Keys::Language), "Tzh-Hans");
 	EXPECT_EQ(Localization::IndexOf(Localization::CurrentLanguage()), 3);
 	EXPECT_EQ(Localization::Get("IDS_Z"), "short");
 	EXPECT_EQ(Localization::Get("IDS_Y"), "IDS_Y");
-	Localization::StopListening(&told);
 
 	Localization::SwitchLanguage("French");
 	EXPECT_EQ(Localization::Get("IDS_ONLY"), "English") << "there is no French here";
 	EXPECT_EQ(TakeErrors().size(), 1u);
-	EXPECT_EQ(told, 1);
 }
 
 } // namespace

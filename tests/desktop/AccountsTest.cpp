@@ -331,7 +331,7 @@ TEST_F(Accounts, WhoComesBackFindsEverythingAsItWas)
 		data.addCollectItenNum(2, 119);
 		data.AddCurCollectNum(12);
 		data.SaveBuffWining(3);
-		data.SaveLevelStatistics(7, 4321, 2, true, true);
+		data.SaveLevelStatistics(7, 4321, 2);
 		data.ItemsUpdate(ItemId::Life, -2);
 		phone.GoToMap();
 	});

@@ -27,6 +27,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/sound/Audio.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ScrollList.h"
 #include "Errors.h"
 #include "map/end/LevelResult.h"
@@ -727,7 +728,7 @@ TEST_F(Events, AChallengeIsWalkedLevelByLevelOnceItIsSwitchedOn)
 	EXPECT_TRUE(Shows("HardLevelBtnGhost(Clone)/Locked"));
 	std::vector<std::string> heard;
 	Audio::Listen([&](const std::string& name, float) { heard.push_back(name); });
-	CallOperation(*entry->object, "Click");
+	entry->Get<Button>()->Click();
 	Audio::Listen(nullptr);
 	EXPECT_EQ(heard.size(), 1u);
 

@@ -204,7 +204,7 @@ TEST_F(Shop, TheStartWindowLeadsToBoostersAndToTheFourthFriend)
 	Tap("pack_welcome/TakeBtn");
 	Collect();
 	Tap("LeaveBtn");
-	EXPECT_EQ(data.EnergyBallChoose, 3);
+	EXPECT_EQ(data.EnergyBallChoose(), 3);
 }
 
 TEST_F(Shop, LivesAreSoldOnlyWhileSomeAreMissing)

@@ -19,7 +19,6 @@
 #include "engine/ui/ScrollList.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
-#include "Errors.h"
 
 #include <gmock/gmock.h>
 
@@ -94,46 +93,12 @@ class Row : public Component, public ScrollCell
 {
 public:
 	int index = -1;
+	static inline std::vector<int> tapped;
 	void ScrollCellIndex(int shown) override { index = shown; }
 	void ScrollCellReturn() override { index = -1; }
+	void Go() { tapped.push_back(index); }
 };
-const auto row = Describe<Row>("TestRow");
-
-// Makes rows with a button in each and remembers those that it gets back.
-class Rows : public Component, public ScrollSource
-{
-public:
-	Object* GetObject(int) override
-	{
-		if (std::exchange(fails, false))
-			throw std::runtime_error("no row");
-		if (!pool.empty()) {
-			Object* used = pool.back();
-			pool.pop_back();
-			used->SetActive(true);
-			return used;
-		}
-		made++;
-		Object* cell = WidgetTest::Field("Row", nullptr, {1000, 100});
-		cell->Add<Row>();
-		WidgetTest::Field("Go", cell, {300, 80})->Add<Button>()->OnClick.Listen([this, cell](const Argument&) {
-			tapped.push_back(cell->Get<Row>()->index);
-		});
-		return cell;
-	}
-	void ReturnObject(Object* cell) override
-	{
-		SendCellReturn(*cell);
-		cell->SetActive(false);
-		pool.push_back(cell);
-	}
-
-	int made = 0;
-	bool fails = false;
-	std::vector<Object*> pool;
-	std::vector<int> tapped;
-};
-const auto rows = Describe<Rows>("TestRows");
+const auto row = Describe<Row>("TestRow").Operation("Go", &Row::Go);
 
 } // namespace
 
@@ -306,8 +271,9 @@ TEST_F(WidgetTest, OnlyTheRowsInViewExist)
 {
 	Object* holder = Field("List", canvas, {1000, 950});
 	holder->Add<Mask>();
-	auto* source = holder->Add<Rows>();
 	auto* list = holder->Add<ScrollList>();
+	Template::SetFolder(SOURCE_DIR "/tests/engine");
+	list->cell = Template("Row");
 	list->totalCount = 2000;
 	list->RefillCells();
 	world.Frame();
@@ -315,7 +281,7 @@ TEST_F(WidgetTest, OnlyTheRowsInViewExist)
 
 	// A tap on a row's button is the button's; drawn by the same button, the list moves and the button stays still.
 	Tap(Pixel(0, 325));
-	EXPECT_THAT(source->tapped, ElementsAre(1));
+	EXPECT_THAT(Row::tapped, ElementsAre(1));
 	Draw(Pixel(0, -200), Pixel(0, 400), 20);
 	const float offset = list->Offset().y;
 	EXPECT_NEAR(offset, 600, 50);
@@ -336,10 +302,10 @@ TEST_F(WidgetTest, OnlyTheRowsInViewExist)
 	Input::Release(Pixel(0, 325));
 	Frames(60);
 	EXPECT_NEAR(list->Offset().y, rolled, 1) << "a touch stops it";
-	EXPECT_THAT(source->tapped, ElementsAre(1)) << "and does no more";
+	EXPECT_THAT(Row::tapped, ElementsAre(1)) << "and does no more";
 	Tap(Pixel(0, 325));
-	EXPECT_EQ(source->tapped.size(), 2u);
-	EXPECT_LE(source->made, 12);
+	EXPECT_EQ(Row::tapped.size(), 2u);
+	EXPECT_LE(list->content->Children().size(), 12u);
 
 	list->ScrollToCell(1999, 0.3f);
 	Frames(20);
@@ -352,7 +318,7 @@ TEST_F(WidgetTest, OnlyTheRowsInViewExist)
 	Input::Release(Pixel(0, 400));
 	Frames(90);
 	EXPECT_FLOAT_EQ(list->Offset().y, list->Range().y);
-	EXPECT_LE(source->made, 13);
+	EXPECT_LE(list->content->Children().size(), 13u);
 	list->SetOffset({});
 	EXPECT_EQ(list->FirstShown(), 0) << "all at once";
 
@@ -367,19 +333,10 @@ TEST_F(WidgetTest, OnlyTheRowsInViewExist)
 	Draw(Pixel(0, -200), Pixel(0, 200));
 	EXPECT_EQ(list->FirstShown(), 7);
 
-	// A row that fails is missed until the list moves on.
-	source->fails = true;
-	list->content->position.y += 100;
-	Frames(2);
-	list->content->position.y += 100;
-	Frames(2);
-	EXPECT_EQ(list->FirstShown(), 9);
-	EXPECT_TRUE(list->CellOf(18));
-	EXPECT_EQ(TakeErrors().size(), 1u) << "the row that could not be filled";
-
 	list->totalCount = 0;
-	Frames(2);
+	list->RefillCells();
 	EXPECT_EQ(list->ShownCount(), 0);
+	Template::SetFolder("");
 }
 
 TEST_F(WidgetTest, ASecondFingerHoldsTheListStill)

@@ -592,7 +592,7 @@ TEST_F(Hud, EachCompanionHelpsInAWayOfItsOwn)
 	Play(small);
 	const auto help = [this](int companion) {
 		auto* energy = The("DownView/Above/Energy").Get<EnergyBar>();
-		data.EnergyBallChoose = companion;
+		data.FriendSpineId = companion;
 		energy->curProgress = 0.99f;
 		energy->SetLaserProgess(ColourBomb);
 	};

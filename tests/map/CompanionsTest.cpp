@@ -173,12 +173,11 @@ TEST_F(CompanionsTest, EachHasAllItsClipsAndADressOfItsOwn)
 
 TEST_F(CompanionsTest, AStoredCompanionWhoDoesNotExistGivesWayToOneWhoDoes)
 {
-	for (const auto& [skill, stored, chosen] : {std::tuple(1, 91, 1), {-4, 0, 0}}) {
-		device->preferences.SetInt(Keys::energy_ball_choose, skill);
+	for (const int stored : {91, -4}) {
 		device->preferences.SetInt(Keys::string_friend_id, stored);
 		OpenMap();
 		Tap("PlayBtn");
-		EXPECT_EQ(device->preferences.GetInt(Keys::string_friend_id), chosen);
+		EXPECT_EQ(device->preferences.GetInt(Keys::string_friend_id), 0);
 	}
 }
 
@@ -191,7 +190,7 @@ TEST_F(CompanionsTest, TheStartWindowOffersWhoHasJoinedInTheDressesThatAreOwned)
 	Tap("PlayBtn");
 	EXPECT_EQ(chosen(), 1) << "who has just joined comes along";
 	Tap("Skills/2");
-	EXPECT_EQ(data.EnergyBallChoose, 1) << "the third joins at level 20";
+	EXPECT_EQ(data.EnergyBallChoose(), 1) << "the third joins at level 20";
 	Seconds(3);
 	EXPECT_FALSE(Shows("Friend/Left"));
 	Tap("Friend/Right");

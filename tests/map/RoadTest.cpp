@@ -342,7 +342,7 @@ TEST_F(RoadTest, TheBackKeyLeadsFromAnotherTryToTheMap)
 TEST_F(RoadTest, LevelsThatLackStarsAreListedAndCanBePlayed)
 {
 	for (int level = 1; level < 9; level++)
-		data.SaveLevelStatistics(level, 5000, level == 3 || level == 8 ? 2 : 3, false, true);
+		data.SaveLevelStatistics(level, 5000, level == 3 || level == 8 ? 2 : 3);
 	for (const auto& [lives, opens] : {std::pair(1, 8), std::pair(0, 5)}) {
 		OpenMap(9);
 		LevelFactory::CurrentLevel = 5;
@@ -520,7 +520,7 @@ TEST_F(RoadTest, WhoHasWonEverythingGetsEarlierLevelsAgain)
 	});
 	const auto play = [] { CallOperation(The("PlayBtn"), "PlayGameBtn"); };
 	for (const int stars : {0, 2}) {
-		data.SaveLevelStatistics(last, 5000, stars, false, true);
+		data.SaveLevelStatistics(last, 5000, stars);
 		OpenMap(last);
 		EXPECT_FALSE(Object::Find("PlayBtn/Crown"));
 		EXPECT_EQ(data.LevelsThatLackStars(), stars > 0 ? std::vector({last}) : std::vector<int>());
@@ -534,7 +534,7 @@ TEST_F(RoadTest, WhoHasWonEverythingGetsEarlierLevelsAgain)
 		EXPECT_EQ(LevelFactory::LevelToPlay(), last);
 	}
 
-	data.SaveLevelStatistics(last, 5000, 3, false, true);
+	data.SaveLevelStatistics(last, 5000, 3);
 	OpenMap(last);
 	EXPECT_TRUE(Object::Find("PlayBtn/Crown"));
 	for (int tap = 0; tap < 2; tap++)
@@ -569,7 +569,7 @@ TEST_F(RoadTest, WhoHasWonEverythingGetsEarlierLevelsAgain)
 TEST_F(RoadTest, OnceALevelBeginsTheBackKeyComesTooLate)
 {
 	const int last = LevelFactory::LastLevel();
-	data.SaveLevelStatistics(last, 5000, 3, false, true);
+	data.SaveLevelStatistics(last, 5000, 3);
 	device->preferences.SetInt(Keys::drawn_level, 501);
 	OpenMap(last);
 	Tap("PlayBtn");

@@ -9,10 +9,6 @@ def soft(p, *stops):
 	return p.paint("soft", "radialGradient", "", "".join(f'<stop offset="{n2(at)}" stop-color="#fff" stop-opacity="{n2(alpha)}"/>' for at, alpha in stops))
 
 
-def star_path(cx, cy, long, short, tips, start=-90):
-	return poly([q for pair in zip(arc_points(cx, cy, long, tips, start), arc_points(cx, cy, short, tips, start + 180 / tips)) for q in pair])
-
-
 def bit(name, d, size=128, shine=None, line=6, shades=GREY):
 	"""A piece of debris: grey shades, so that a tint keeps its light and dark side."""
 	p = Picture("effects/" + name, size, size)

@@ -172,19 +172,15 @@ def signs():
 
 
 def star(p, cx, cy, r, colours, line, width=5):
-	d = star_path(cx, cy, r)
+	d = star_path(cx, cy, r, r * .5)
 	p.path(d, p.down(*colours), line, width)
-	p.path(star_path(cx, cy - r * .04, r * .62), "#fff", opacity=".28")
-
-
-def star_path(cx, cy, r):
-	return poly([(cx + (r if i % 2 == 0 else r * .5) * math.sin(math.pi * i / 5), cy - (r if i % 2 == 0 else r * .5) * math.cos(math.pi * i / 5)) for i in range(10)])
+	p.path(star_path(cx, cy - r * .04, r * .62, r * .31), "#fff", opacity=".28")
 
 
 def counters():
 	for name, size in (("star", 100), ("star-big", 240)):
 		p = Picture(f"interface/{name}", size, size)
-		p.path(star_path(size / 2, size * .57, size * .45), "#2a1a3a", opacity=".3", filter=p.blur(size * .03))
+		p.path(star_path(size / 2, size * .57, size * .45, size * .225), "#2a1a3a", opacity=".3", filter=p.blur(size * .03))
 		star(p, size / 2, size * .53, size * .45, ("#fff2a0", "#ffc61a", "#f59a0a"), "#8d4a00", size * .045)
 		p.save()
 	for name, size in (("star-empty", 100), ("star-big-empty", 240)):

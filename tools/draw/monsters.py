@@ -155,8 +155,7 @@ def scythe(name, kind=None):
 def fireball(name, kind):
 	p = Picture(name)
 	c = FIRES[kind]
-	points = [q for pair in zip(arc_points(128, 128, 118, 9), arc_points(128, 128, 86, 9, -70)) for q in pair]
-	p.path(poly(points), c[2], c[3], 8)
+	p.path(star_path(128, 128, 118, 86, 9), c[2], c[3], 8)
 	p.path(disc(128, 128, 84), p.ball("#fff", c[0], c[1], cx=.5, cy=.5, r=.6), c[3], 5)
 	return p.save()
 
@@ -196,8 +195,7 @@ def spider(name, lives):
 def furball(name, lives):
 	p = Picture(name)
 	fur = ("#ffd9a0", "#f08a3c", "#a84a14", "#5a2206")
-	spikes = [q for pair in zip(arc_points(128, 132, 118, 18), arc_points(128, 132, 92, 18, -80)) for q in pair]
-	p.solid(poly(spikes), fur, 8)
+	p.solid(star_path(128, 132, 118, 92, 18), fur, 8)
 	p.path(disc(128, 132, 78), fur[0], opacity=".45")
 	p.eyes(96, 160, 116, 28)
 	p.path(disc(128, 146, 12, 9), fur[3])

@@ -365,4 +365,4 @@ def glints(p, colour):
 
 @thing(28, 28, flat=True)
 def starfish(p, colour):
-	lit(p, poly([q for pair in zip(arc_points(0, 0, 23, 5, -80), arc_points(0, 0, 10, 5, -44)) for q in pair]), colour, 3)
+	lit(p, star_path(0, 0, 23, 10, start=-80), colour, 3)

@@ -41,6 +41,10 @@ def poly(points, close=True):
 	return "M" + "L".join(f"{n(x)} {n(y)}" for x, y in points) + ("Z" if close else "")
 
 
+def star_path(cx, cy, long, short, tips=5, start=-90):
+	return poly([q for pair in zip(arc_points(cx, cy, long, tips, start), arc_points(cx, cy, short, tips, start + 180 / tips)) for q in pair])
+
+
 def box(x, y, w, h, r=0):
 	"""A rounded rectangle as path data."""
 	if not r:

@@ -90,7 +90,7 @@ def time_bomb(name, colour):
 	y = 140
 	p.path("M176 78C184 50 196 42 214 44", line="#4f2c10", width=15)
 	p.path("M176 78C184 50 196 42 214 44", line="#e2b070", width=7)
-	p.path(poly([q for pair in zip(arc_points(220, 40, 30, 7), arc_points(220, 40, 13, 7, -90 + 180 / 7)) for q in pair]), "#ffe14a", "#d9480f", 6)
+	p.path(star_path(220, 40, 30, 13, 7), "#ffe14a", "#d9480f", 6)
 	p.path(disc(122, y, 55), "#fffaf0", "#3b2430", 12)
 	p.path(disc(122, y, 43), "#fff", "#ffd9a0", 4)
 	return p.save()

@@ -39,11 +39,6 @@ def lighthouse(p):
 	p.path("M78 52L100 30 122 52z", HUES["red"][1], IRON[3], 5)
 
 
-def star(x, y, r):
-	outer, inner = arc_points(x, y, r, 5), arc_points(x, y, r * .5, 5, -54)
-	return poly([point for pair in zip(outer, inner) for point in pair])
-
-
 def frame(name, colours, trim=None):
 	p = Picture(f"profile/frame-{name}", 200, 200)
 	p.path(disc(100, 100, 85), line=colours[3], width=25)
@@ -69,7 +64,7 @@ def lifebuoy(p):
 
 def stars(p):
 	for x, y in arc_points(100, 100, 84, 8):
-		p.path(star(x, y, 14), p.down(*GOLD[:3]), GOLD[3], 3)
+		p.path(star_path(x, y, 14, 7), p.down(*GOLD[:3]), GOLD[3], 3)
 
 
 def draw():

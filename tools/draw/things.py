@@ -70,7 +70,7 @@ def dart_emblem(p):
 
 def fish_emblem(p):
 	p.path("M158 96l30-24v48z", "#ffa62e", "#08434d", 6)
-	p.path(poly([q for pair in zip(arc_points(122, 96, 50, 12), arc_points(122, 96, 40, 12, -75)) for q in pair]), "#2fc9b8", "#08434d", 6)
+	p.path(star_path(122, 96, 50, 40, 12), "#2fc9b8", "#08434d", 6)
 	p.eyes(106, 136, 88, 12)
 
 

@@ -35,16 +35,16 @@ void LoadingController::Update()
 {
 	if (IsClose || Time::Clock() - openedAt <= delay)
 		return;
-	ShowError("", 0, true);
+	ShowError("", 0);
 	if (Splash::current)
 		Splash::current->FbLoginFailWinOpen();
 }
 
-void LoadingController::ShowError(const std::string& text, float waitTime, bool close)
+void LoadingController::ShowError(const std::string& text, float waitTime)
 {
 	if (!text.empty())
 		LoadingText->Write(text);
-	if (close && !IsClose) {
+	if (!IsClose) {
 		IsClose = true;
 		Run(CloseAfter(waitTime));
 	}

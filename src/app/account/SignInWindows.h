@@ -16,8 +16,8 @@ public:
 	Ref<LocalizedText> LoadingText;
 	float delay = 20;
 
-	// An empty text leaves the words as they are.
-	void ShowError(const std::string& text, float waitTime, bool close);
+	// It closes so much later. An empty text leaves the words as they are.
+	void ShowError(const std::string& text, float waitTime);
 
 	void OnEnable() override;
 	void Update() override;

@@ -9,7 +9,7 @@
 class LocalizedText;
 class Text;
 
-// The notice window, with a text by its key or with the bare words of an error. An open one is used again.
+// The notice window, with a text by its key or (offered) with the bare words of an error. An open one is used again.
 void ErrorShow(const std::string& text, bool isKey);
 // The larger one, above everything.
 void ShowErrorWin(const std::string& key);

@@ -15,7 +15,7 @@ public:
 	void PlayShow(); // offered
 };
 
-// A cell whose owner brings the picture.
+// Offered: a cell whose owner brings the picture.
 class SystemItemControl : public Component
 {
 public:

@@ -16,18 +16,12 @@ void LanguageController::Choose(int button)
 	Localization::SwitchLanguage(Localization::Languages().at(std::size_t(button)));
 }
 
+void LanguageController::Awake()
+{
+	LanguageChanged.Listen(this, [this] { OnEnable(); });
+}
+
 void LanguageController::OnEnable()
-{
-	OnLocalize();
-	Localization::Listen(this, [this] { OnLocalize(); });
-}
-
-void LanguageController::OnDisable()
-{
-	Localization::StopListening(this);
-}
-
-void LanguageController::OnLocalize()
 {
 	int chosen = std::max(0, Localization::IndexOf(Localization::CurrentLanguage()));
 	for (int i = 0; i < int(ChooseBtn.size()); ++i)

@@ -16,9 +16,6 @@ public:
 	// By the button's place.
 	void Choose(int button);
 
+	void Awake() override;
 	void OnEnable() override;
-	void OnDisable() override;
-
-private:
-	void OnLocalize();
 };

@@ -2,7 +2,6 @@
 
 #include "app/sound/BgMusicController.h"
 #include "app/sound/MusicFactory.h"
-#include "data/player/DataBase.h"
 #include "data/settings/Choices.h"
 #include "engine/core/World.h"
 #include "engine/draw/SpriteGraphic.h"
@@ -31,22 +30,18 @@ void SwitchButton::Show(bool on)
 	disabledObj->SetActive(!on);
 }
 
-bool SettingSwitch::IsOn() const
-{
-	return Device::Get().preferences.GetInt(Key(), 1) == 1;
-}
-
 void SettingSwitch::Toggle()
 {
-	Device::Get().preferences.SetInt(Key(), IsOn() ? 0 : 1);
-	Apply(IsOn());
+	const bool on = !Choices::IsOn(Key());
+	Device::Get().preferences.SetInt(Key(), on);
+	Apply(on);
 	Update();
 }
 
 void SettingSwitch::Update()
 {
 	if (auto* picture = Get<SwitchButton>())
-		picture->Show(IsOn());
+		picture->Show(Choices::IsOn(Key()));
 }
 
 const char* MusicSetController::Key() const
@@ -77,6 +72,6 @@ const char* SpeedSetController::Key() const
 
 void SpeedSetController::Apply(bool)
 {
-	if (DataBase::Instance()->CurrentSence == "PlayNew")
+	if (World::Current().Scene() == "PlayNew")
 		Time::SetScale(Choices::speed_multiple());
 }

@@ -31,9 +31,6 @@ protected:
 	virtual const char* Key() const = 0;
 	// The setting has just been stored.
 	virtual void Apply(bool on) = 0;
-
-private:
-	bool IsOn() const;
 };
 
 class MusicSetController : public SettingSwitch

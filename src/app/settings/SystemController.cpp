@@ -1,9 +1,8 @@
 #include "app/settings/SystemController.h"
 
 #include "app/dialogs/URLManager.h"
-#include "app/start/SceneJumpController.h"
+#include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
-#include "app/windows/WindowObject.h"
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
@@ -15,8 +14,6 @@ static const auto systemControllerDescription =
     Describe<SystemController>("SystemController")
         .Field("CurVersion", &SystemController::CurVersion)
         .Field("ToMap", &SystemController::toMap)
-        .Field("FacebookPopup", &SystemController::FacebookPopup)
-        .Field("LanguagePopup", &SystemController::LanguagePopup)
         .Field("MailBtn", &SystemController::MailBtn)
         .Field("RateBtn", &SystemController::RateBtn)
         .Field("OnMap", &SystemController::OnMap)
@@ -25,8 +22,6 @@ static const auto systemControllerDescription =
         .Operation("GoToMap", &SystemController::GoToMap)
         .Operation("Replay", &SystemController::Replay)
         .Operation("SendEmail", &SystemController::SendEmail)
-        .Operation("FacebookButtonClick", &SystemController::FacebookButtonClick)
-        .Operation("LanguageButtonClick", &SystemController::LanguageButtonClick)
         .Operation("PingfenButtonClick", &SystemController::PingfenButtonClick);
 
 void SystemController::Awake()
@@ -60,18 +55,6 @@ void SystemController::Replay()
 void SystemController::SendEmail()
 {
 	URLManager::OpenMail("");
-}
-
-void SystemController::FacebookButtonClick()
-{
-	if (!FacebookPopup->popup)
-		FacebookPopup->Open();
-}
-
-void SystemController::LanguageButtonClick()
-{
-	if (!LanguagePopup->popup)
-		LanguagePopup->Open();
 }
 
 void SystemController::PingfenButtonClick()

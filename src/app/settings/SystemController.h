@@ -8,15 +8,12 @@
 
 class SceneJumpController;
 class Text;
-class WindowObject;
 
 class SystemController : public Component
 {
 public:
 	Ref<Text> CurVersion;
 	Ref<SceneJumpController> toMap;
-	Ref<WindowObject> FacebookPopup;
-	Ref<WindowObject> LanguagePopup;
 	Ref<Object> MailBtn; // each only with an address to open
 	Ref<Object> RateBtn;
 	Ref<Object> OnMap; // the buttons for either place
@@ -27,8 +24,6 @@ public:
 	// By way of the map, which opens the level's start window.
 	void Replay();
 	void SendEmail();
-	void FacebookButtonClick();
-	void LanguageButtonClick();
 	void PingfenButtonClick();
 
 	void Awake() override;

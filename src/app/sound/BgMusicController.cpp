@@ -1,11 +1,10 @@
 #include "app/sound/BgMusicController.h"
 
 #include "catalogue/LevelFactory.h"
-#include "data/settings/Keys.h"
+#include "data/settings/Choices.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/motion/Tween.h"
-#include "platform/Device.h"
 
 static const auto bgMusicControllerDescription = Describe<BgMusicController>("BgMusicController")
                                                      .Field("FadeInTime", &BgMusicController::FadeInTime)
@@ -85,7 +84,7 @@ void BgMusicController::OnSceneLoaded(const std::string& scene)
 
 void BgMusicController::Fade(float to, float seconds)
 {
-	if (Device::Get().preferences.GetInt(Keys::music_on, 1) != 1)
+	if (!Choices::IsOn(Keys::music_on))
 		return;
 	Tween::StopAll(object);
 	Tween(object)

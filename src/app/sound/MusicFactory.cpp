@@ -1,13 +1,13 @@
 #include "app/sound/MusicFactory.h"
 
 #include "app/sound/BgMusicController.h"
-#include "data/settings/Keys.h"
+#include "data/settings/Choices.h"
+#include "data/settings/Paths.h"
 #include "data/settings/Persistent.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Audio.h"
 #include "engine/ui/Button.h"
 #include "pieces/Effects.h"
-#include "platform/Device.h"
 
 #include <algorithm>
 
@@ -20,6 +20,15 @@ const auto musicFactoryDescription = Describe<MusicFactory>("MusicFactory")
                                          .Field("WheelRotateSound", &MusicFactory::WheelRotateSound)
                                          .Field("TuneSound", &MusicFactory::TuneSound)
                                          .Field("AudioSources", &MusicFactory::audioSources);
+
+// Lets a clip make a sound at its moment: "SoundPlayer.Play(GiftGet)".
+class SoundPlayer : public Component
+{
+public:
+	void Play(const std::string& sound) { MusicFactory::Current()->Play(sound); }
+};
+
+const auto soundPlayerDescription = Describe<SoundPlayer>("SoundPlayer").Operation("Play", &SoundPlayer::Play);
 const auto clickSoundDescription = Describe<ClickSound>("ClickSound").Field("Sound", &ClickSound::Sound);
 
 // What shares the four sources; a number may follow.
@@ -35,7 +44,7 @@ Ref<MusicFactory> current;
 
 MusicFactory* MusicFactory::Current()
 {
-	return MakeOnce(current, "Logic/Sound/MusicFactory");
+	return MakeOnce(current, Paths::PlayPoolFactory);
 }
 
 void MusicFactory::Awake()
@@ -56,7 +65,7 @@ void MusicFactory::OnDestroy()
 
 void MusicFactory::UpdateSoundOn()
 {
-	IsOpenSound = Device::Get().preferences.GetInt(Keys::sound_on, 1) == 1;
+	IsOpenSound = Choices::IsOn(Keys::sound_on);
 	// Silences also what does not come through here. Music does not listen to it.
 	Audio::SetMasterVolume(IsOpenSound ? 1.0f : 0.0f);
 }

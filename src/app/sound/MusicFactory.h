@@ -21,7 +21,7 @@ public:
 
 	int SoundVolume = 100;
 	// That of the sounds, from the next one on: 0 to 100.
-	void SetMusicVolume(int volume);
+	void SetMusicVolume(int volume); // offered
 	// For one kind of sound each: landing pieces, popping pieces, the lucky wheel.
 	Ref<AudioSource> TockSound;
 	Ref<AudioSource> JewelPopSound;

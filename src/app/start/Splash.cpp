@@ -5,7 +5,7 @@
 #include "app/dialogs/PrivacyPolicyControl.h"
 #include "app/dialogs/UpdateController.h"
 #include "app/sound/MusicFactory.h"
-#include "app/start/SceneJumpController.h"
+#include "app/start/Transition.h"
 #include "app/testers/AutoTestFactory.h"
 #include "app/windows/WindowController.h"
 #include "app/windows/WindowObject.h"

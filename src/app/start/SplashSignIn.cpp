@@ -25,7 +25,7 @@ static constexpr float CancelledStands = 3;
 static void OpenOnce(WindowObject& holder)
 {
 	if (!holder.popup || holder.popup->Get<WindowController>()->IsClosing())
-		holder.OpenPopup(false, "CanvasH");
+		holder.OpenPopup("CanvasH");
 }
 
 void Splash::GoOnSignedIn()
@@ -143,7 +143,7 @@ void Splash::GiveUpSignIn()
 void Splash::CloseLoadingBg(const std::string& errorStr, float waitTime) const
 {
 	if (FacebookWait->popup)
-		FacebookWait->popup->Get<LoadingController>()->ShowError(errorStr, waitTime, true);
+		FacebookWait->popup->Get<LoadingController>()->ShowError(errorStr, waitTime);
 }
 
 void Splash::FbLoginFailWinOpen()

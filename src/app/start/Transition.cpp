@@ -12,6 +12,8 @@
 #include "engine/motion/Tween.h"
 
 static const auto transitionDescription = Describe<Transition>("Transition");
+static const auto sceneJumpControllerDescription =
+    Describe<SceneJumpController>("SceneJumpController").Field("Scene", &SceneJumpController::scene);
 static const auto loadLoadingBgControllerDescription = Describe<LoadLoadingBgController>("LoadLoadingBgController")
                                                            .Field("LoadingBg", &LoadLoadingBgController::LoadingBg)
                                                            .Field("LoadingIcon", &LoadLoadingBgController::LoadingIcon);
@@ -23,7 +25,7 @@ static constexpr int PictureCount = 10;
 // A map that never says that it is ready is shown all the same.
 static constexpr float LongestMapWait = 0.5f;
 
-void Transition::LoadLevel(const std::string& scene, const std::string& openWindow)
+void Transition::LoadLevel(const std::string& scene, bool lacksLife)
 {
 	Object* transition = Object::Find("Transition");
 	if (!transition) {
@@ -34,12 +36,7 @@ void Transition::LoadLevel(const std::string& scene, const std::string& openWind
 		transition->Add<Transition>();
 	}
 	auto* change = transition->Get<Transition>();
-	change->Run(change->RunFade(scene, openWindow));
-}
-
-void Transition::LoadMap(const std::string& openWindow)
-{
-	LoadLevel("LevelMap", openWindow);
+	change->Run(change->RunFade(scene, lacksLife));
 }
 
 // Advertising begins behind the first loading screen of a player who has come far enough for it.
@@ -52,7 +49,7 @@ static Routine StartAds()
 	co_await Seconds(AdsStart);
 }
 
-Routine Transition::RunFade(std::string scene, std::string openWindow)
+Routine Transition::RunFade(std::string scene, bool lacksLife)
 {
 	MusicFactory::Current()->FadeTune();
 	if (auto* music = BgMusicController::Current())
@@ -68,7 +65,7 @@ Routine Transition::RunFade(std::string scene, std::string openWindow)
 	if (scene == "LevelMap")
 		co_await WaitLoadingMapOk();
 	co_await HideLoading();
-	if (openWindow == "ShopLife") {
+	if (lacksLife) {
 		// The map's windows open only once the loading screen has gone.
 		co_await Until([] { return !DataBase::WaitLoading(); });
 		LivesWanted.Announce();
@@ -124,5 +121,5 @@ void LoadLoadingBgController::OutFade()
 void LoadLoadingBgController::ShowPicture(int number)
 {
 	LoadingIcon->DestroyChildren();
-	Template("UI/Loading/loading_" + std::to_string(number)).Make(LoadingIcon);
+	Template(Paths::LoadingIcon + std::to_string(number)).Make(LoadingIcon);
 }

@@ -15,9 +15,11 @@ inline Notice<> LivesWanted;
 class Transition : public Component
 {
 public:
-	static void LoadLevel(const std::string& scene, const std::string& openWindow = {});
+	// It never refuses: whoever has a button for it looks first whether a change is under way (DataBase::WaitLoading).
+	// To a player who lacks a life the map then offers some.
+	static void LoadLevel(const std::string& scene, bool lacksLife = false);
 	// Back to the map where the player has left it.
-	static void LoadMap(const std::string& openWindow = {});
+	static void LoadMap(bool lacksLife = false) { LoadLevel("LevelMap", lacksLife); }
 
 	// For as long as one of these lives, a change goes no further than its loading screen: nobody would see the scene.
 	class Hold
@@ -29,13 +31,23 @@ public:
 	};
 
 private:
-	Routine RunFade(std::string scene, std::string openWindow);
+	Routine RunFade(std::string scene, bool lacksLife);
 	static Routine WaitLoadingMapOk();
 	void ShowLoading();
 	Routine HideLoading();
 
 	static inline int holds = 0;
 	Ref<LoadLoadingBgController> loadingImage;
+};
+
+// For a screen that leads to one scene.
+class SceneJumpController : public Component
+{
+public:
+	std::string scene;
+
+	void PerformTransition() const { Transition::LoadLevel(scene); }
+	void SetMapName(const std::string& name) { scene = name; }
 };
 
 // The loading screen: one of ten pictures, and a word.

@@ -76,7 +76,7 @@ public:
 	// The answer to the back key.
 	void Back();
 	// Out of sight at once; its background stays.
-	void Hide();
+	void Hide(); // offered
 
 	// For the clips with which it comes and goes.
 	void MenuOpenClickAudio();

@@ -7,11 +7,11 @@ static const auto windowObjectDescription = Describe<WindowObject>("WindowObject
                                                 .Field("PopupPrefab", &WindowObject::popupPrefab)
                                                 .Operation("Open", &WindowObject::Open);
 
-WindowController* WindowObject::OpenPopup(bool openMust, const std::string& canvas, bool withoutBackground)
+WindowController* WindowObject::OpenPopup(const std::string& canvas)
 {
-	if (!openMust && DataBase::WaitLoading())
+	if (DataBase::WaitLoading())
 		return nullptr;
-	WindowController* window = WindowController::Open(popupPrefab.Path(), canvas, withoutBackground);
+	WindowController* window = WindowController::Open(popupPrefab.Path(), canvas);
 	popup = window ? window->object : nullptr;
 	return window;
 }

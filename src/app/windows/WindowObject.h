@@ -14,8 +14,8 @@ public:
 	Template popupPrefab;
 	Ref<Object> popup; // none once it has closed
 
-	// openMust: also while the loading screen is up. None if no window opened.
-	WindowController* OpenPopup(bool openMust, const std::string& canvas, bool withoutBackground = false);
+	// None if no window opened.
+	WindowController* OpenPopup(const std::string& canvas);
 	// For buttons.
-	void Open() { OpenPopup(false, "Canvas"); }
+	void Open() { OpenPopup("Canvas"); }
 };

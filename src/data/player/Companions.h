@@ -4,6 +4,7 @@
 // dress: 12 is the third friend in its second dress. What each looks like stands in UI/Play/Top/SpineFriend<number>.
 
 #include "data/player/Player.h"
+#include "data/settings/Settings.h"
 #include "data/text/LocalizedText.h"
 #include "engine/draw/Sprite.h"
 
@@ -23,6 +24,6 @@ inline void TellOrigin(LocalizedText& label, int companion)
 inline Sprite PortraitOf(int companion)
 {
 	constexpr const char* names[] = {"otter", "rabbit", "fox", "owl"};
-	const std::string name = names[std::clamp(companion % 10, 0, 3)];
+	const std::string name = names[std::clamp(Settings::SkillIconChange(companion), 0, 3)];
 	return Sprite("figures/" + name + "-portrait-" + std::to_string(std::clamp(companion / 10, 0, 2) + 1));
 }

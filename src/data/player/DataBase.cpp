@@ -1,7 +1,6 @@
 #include "data/player/DataBase.h"
 
 #include "catalogue/LevelFactory.h"
-#include "data/player/Counters.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Persistent.h"
 #include "data/text/Localization.h"
@@ -41,20 +40,6 @@ void DataBase::TakeTurns(const std::string& from, const std::string& to)
 	static_cast<Session&>(*this) = {};
 	LevelFactory::Forget();
 	Player::TakeTurns(from, to);
-}
-
-// Long enough for the window that shows the reward to open and take its own hold.
-static Routine HoldCounters()
-{
-	const CounterHold hold;
-	co_await Seconds(1);
-}
-
-void DataBase::ItemsUpdate(int item, int count, bool wait)
-{
-	if (wait && (item == ItemId::Gold || item == ItemId::Life))
-		Run(HoldCounters());
-	Grant(item, count);
 }
 
 bool DataBase::WaitLoading()

@@ -28,10 +28,6 @@ public:
 	void Awake() override;
 	void TakeTurns(const std::string& from, const std::string& to) override;
 
-	// The one way to give or take items. With `wait` the counters on screen move only after the reward has been shown;
-	// the player owns it at once.
-	void ItemsUpdate(int item, int count, bool wait = false);
-
 	// The loading screen is up: windows and further changes of scene hold back.
 	static bool WaitLoading();
 	static inline Ref<Object> LoadingScreen; // it notes itself here

@@ -1,7 +1,6 @@
 #include "data/player/HardLevel.h"
 
 #include "data/save/GameUtil.h"
-#include "data/tables/JsonLoader.h"
 
 #include <algorithm>
 #include <optional>
@@ -15,8 +14,8 @@ static std::optional<HardLevel> ReadRecord(std::string_view part)
 	if (fields.size() != 3)
 		return {};
 	const std::vector<std::string_view> stars = Split(fields[1], ':');
-	HardLevel record{.id = GameUtil::StrToInteger(fields[0], -1), .isGet = GameUtil::StrToInteger(fields[2], -1)};
-	if (record.id < 1 || record.isGet < 0 || stars.size() != record.star.size())
+	HardLevel record{{.Id = GameUtil::StrToInteger(fields[0], -1)}, {}, GameUtil::StrToInteger(fields[2], -1)};
+	if (record.Id < 1 || record.isGet < 0 || stars.size() != record.star.size())
 		return {};
 	std::ranges::transform(
 	    stars, record.star.begin(), [](std::string_view star) { return GameUtil::StrToInteger(star, -1); });
@@ -28,7 +27,7 @@ bool HardLevels::Read(std::string_view saved)
 	all.clear();
 	unknown.clear();
 	for (const auto& [id, row] : JsonLoader::Instance().HardLevelDict)
-		all.push_back({row.Id, row.OpenLevel, row.Number, row.NumberB, row.LevelList, row.Award, row.BoxType});
+		all.push_back({row});
 	bool changed = false;
 	for (std::string_view part : Split(saved, '&')) {
 		if (part.empty())
@@ -38,9 +37,9 @@ bool HardLevels::Read(std::string_view saved)
 			unknown.emplace_back(part);
 			continue;
 		}
-		HardLevel* known = Find(record->id);
+		HardLevel* known = Find(record->Id);
 		if (!known)
-			known = &all.emplace_back(HardLevel{record->id});
+			known = &all.emplace_back(HardLevel{{record->Id}});
 		known->star = record->star;
 		known->isGet = record->isGet;
 		if (!known->isGet && std::ranges::count(known->star, 0) == 0) {
@@ -57,7 +56,7 @@ std::string HardLevels::Text() const
 	auto add = [&text](const std::string& part) { text += (text.empty() ? "" : "&") + part; };
 	for (const HardLevel& level : all)
 		if (level.star[0] > 0 || level.isGet)
-			add(std::to_string(level.id) + "#" + std::to_string(level.star[0]) + ":" + std::to_string(level.star[1]) +
+			add(std::to_string(level.Id) + "#" + std::to_string(level.star[0]) + ":" + std::to_string(level.star[1]) +
 			    ":" + std::to_string(level.star[2]) + "#" + std::to_string(level.isGet));
 	for (const std::string& part : unknown)
 		add(part);
@@ -66,6 +65,6 @@ std::string HardLevels::Text() const
 
 HardLevel* HardLevels::Find(int id)
 {
-	auto found = std::ranges::find(all, id, &HardLevel::id);
+	auto found = std::ranges::find(all, id, &HardLevel::Id);
 	return found == all.end() ? nullptr : &*found;
 }

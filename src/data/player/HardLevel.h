@@ -3,20 +3,15 @@
 // A challenge of three hard levels: what the tables say about it, and what the player has won. The windows for it are
 // switched off, but what players have reached is kept and travels with their saves.
 
+#include "data/tables/JsonLoader.h"
+
 #include <array>
 #include <string>
 #include <string_view>
 #include <vector>
 
-struct HardLevel
+struct HardLevel : HardLevelRow
 {
-	int id = 0;
-	int openlevel = 0;
-	std::string number;
-	std::string numberb;
-	std::string levellist;
-	std::string award;
-	int boxType = 0;
 	std::array<int, 3> star{};
 	int isGet = 0;
 };

@@ -36,6 +36,12 @@ enum Id : int
 };
 
 // The name that reports use: "Item1", "LifeInfinite2"; empty for a number that is no item.
-std::string_view Name(int item);
+inline std::string_view Name(int item)
+{
+	constexpr std::string_view names[Count] = {"Item1", "Item2", "Item3", "Item4", "Item5", "Item6", "Item7", "Item8",
+	    "Item9", "Gold", "Life", "LifeInfinite1", "LifeInfinite2", "LifeInfinite3", "BuyMove", "Item5_10", "Item5_15",
+	    "Item5_30", "DoubleBuff"};
+	return item >= 0 && item < Count ? names[item] : "";
+}
 
 } // namespace ItemId

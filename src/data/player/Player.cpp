@@ -67,7 +67,7 @@ void Player::SavePlayerCoin(int coins)
 	ItemChanged.Announce(ItemId::Gold, coins);
 }
 
-bool Player::Grant(int item, int count)
+bool Player::ItemsUpdate(int item, int count)
 {
 	switch (item) {
 	case ItemId::Gold:
@@ -172,19 +172,15 @@ std::vector<int> Player::LevelsThatLackStars() const
 	return levels;
 }
 
-Player::LevelResult Player::SaveLevelStatistics(int level, int score, int stars, bool firstPass, bool won)
+void Player::SaveLevelStatistics(int level, int score, int stars)
 {
-	LevelResult result{score > scores.GetBestScore(level), scores.GetLevelStars(level), stars};
-	if (result.betterScore || stars > result.oldStars)
+	const bool betterScore = score > scores.GetBestScore(level), moreStars = stars > scores.GetLevelStars(level);
+	if (betterScore || moreStars)
 		Changed();
-	if (result.betterScore)
+	if (betterScore)
 		scores.SetLevelScore(level, score);
-	if (stars > result.oldStars) {
+	if (moreStars)
 		scores.SetLevelStars(level, stars);
-		if (stars == 3 && won && !firstPass)
-			SavePlayerCoin(CoinsForThreeStars);
-	}
-	return result;
 }
 
 void Player::SaveLevelAwardStatistics(int level)

@@ -36,9 +36,9 @@ public:
 
 	static constexpr int zhuCoinMax = 520;
 
-	// Gives or takes items. False if nothing changes: one is taken from an empty stock, or a life while lives are
-	// endless.
-	bool Grant(int item, int count);
+	// The one way to give or take items. False if nothing changes: one is taken from an empty stock, or a life while
+	// lives are endless.
+	bool ItemsUpdate(int item, int count);
 	// By item number, Item1 to Item9.
 	int Stock(int item) const;
 	void SaveStock(int item, int count);
@@ -77,15 +77,8 @@ public:
 	int GetAllStars() const;
 	// Won, but not with all three.
 	std::vector<int> LevelsThatLackStars() const;
-	struct LevelResult
-	{
-		bool betterScore = false;
-		int oldStars = 0;
-		int stars = 0;
-	};
-	// The first three stars of a level that is won again earn their coins; a first pass is paid by whoever opens the
-	// next level.
-	LevelResult SaveLevelStatistics(int level, int score, int stars, bool firstPass, bool won);
+	// The best of each is kept.
+	void SaveLevelStatistics(int level, int score, int stars);
 	void SaveOpendedLevel(int level);
 	void SaveLevelAwardStatistics(int level);
 	bool GetLevelAwardStatistics(int level) const;
@@ -118,7 +111,7 @@ public:
 	static constexpr int FileVersion = 4;
 
 	void LoadGameDataNew();
-	// How that went: "", "update_ok" or "update_version".
+	// How that went: "", "update_ok" or "update_version". Offered.
 	std::string FileVersionType;
 	int FileVersionCur = 1;
 	// Another player's turn. What the one who goes leaves behind is there again when they come back.

@@ -4,6 +4,7 @@
 // player's goes with them when somebody else's turn comes (DataBase::TakeTurns).
 
 #include "data/player/EventProgress.h"
+#include "data/settings/Settings.h"
 #include "engine/core/Vec.h"
 
 #include <array>
@@ -26,8 +27,7 @@ struct LevelRun
 
 struct Program : LevelRun
 {
-	std::string CurrentSence; // "PlayNew" while a level is played
-	bool LoadingOnce = true;  // the start screen has not done its work yet
+	bool LoadingOnce = true; // the start screen has not done its work yet
 	bool LoadingMapOk = true;
 
 	// Advertising.
@@ -48,8 +48,8 @@ struct Session : EventGains
 	// Chosen for the next level: the start boosters (Item7 to Item9), and two pieces for a video.
 	std::array<bool, 3> beginChoose{};
 	bool beginChooseAds = false;
-	int EnergyBallChoose = 0; // the companion's skill
-	int FriendSpineId = 0;    // and the companion, if in another dress than the first
+	int FriendSpineId = 0; // the companion
+	int EnergyBallChoose() const { return Settings::SkillIconChange(FriendSpineId); }
 
 	// From the map to a level, and back.
 	int autoPopup = 0;     // the map opens this level's start window by itself

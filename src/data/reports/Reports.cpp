@@ -14,9 +14,11 @@ static void Send(std::string_view event, const std::vector<EventParameter>& para
 	Device::Get().analytics->LogEvent(event, parameters);
 }
 
+static constexpr int ReportedLevels = 100000; // levels are counted from here
+
 static EventParameter Level(const char* name, int level)
 {
-	return {name, std::to_string(level + 100000)};
+	return {name, std::to_string(level + ReportedLevels)};
 }
 
 void LogEventStringWithLevel(std::string_view event)
@@ -45,9 +47,9 @@ void LogEventError(std::string_view place, std::string_view text)
 	Send(place, {{std::string(place), "Lv:" + level + ":" + std::string(text)}, {"Level", level}});
 }
 
-void LogEvent_LevelUp(const char* parameter, int value)
+void LogEvent_LevelUp(const char* parameter, int level)
 {
-	Send("level_up", {{"character", parameter}, {"level", std::int64_t(value)}});
+	Send("level_up", {{"character", parameter}, {"level", std::int64_t(level + ReportedLevels)}});
 }
 
 void LogEvent_EarnVirtual(int coins)
@@ -73,14 +75,4 @@ void AnalyticsSendUse(int item)
 void AnalyticsSendBuy(int item, int coins)
 {
 	LogEvent_SpendVirtual(item, coins);
-}
-
-void SendDataAnalytics(std::string_view key)
-{
-	if (key == "StartLevel")
-		LogEventCurrentLevel(GameEvents::LevelStart);
-	else if (key == "FinishLevel")
-		LogEventCurrentLevel(GameEvents::LevelComplete);
-	else if (key == "FailLevel")
-		LogEventCurrentLevel(GameEvents::LevelFailed);
 }

@@ -144,6 +144,6 @@ void Player::Apply(const SavedGame& save)
 void Player::TakeTurns(const std::string& from, const std::string& to)
 {
 	Device::Get().preferences.TakeTurns(from, to, DeviceKeys);
-	settings.ForgetPlayer();
+	settings.InitPlayerPrefs();
 	LoadStored();
 }

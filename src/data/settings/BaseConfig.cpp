@@ -1,8 +1,6 @@
 #include "data/settings/BaseConfig.h"
 
 #include "catalogue/LevelFactory.h"
-#include "data/player/DataBase.h"
-#include "data/settings/Choices.h"
 #include "data/settings/Persistent.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
@@ -31,7 +29,6 @@ static const auto baseConfigDescription = Describe<BaseConfig>("BaseConfig")
                                               .Field("BuffWiningEndTime", &BaseConfig::BuffWiningEndTime)
                                               .Field("ThanksgivingStartTime", &BaseConfig::ThanksgivingStartTime)
                                               .Field("ThanksgivingEndTime", &BaseConfig::ThanksgivingEndTime)
-                                              .Field("buffwining_open", &BaseConfig::buffwining_open)
                                               .Field("drop_speed", &BaseConfig::drop_speed)
                                               .Field("drop_gravity", &BaseConfig::drop_gravity)
                                               .Field("drop_gravity_springback", &BaseConfig::drop_gravity_springback)
@@ -63,8 +60,6 @@ void BaseConfig::OnApplicationPause(bool paused)
 {
 	if (paused)
 		Device::Get().preferences.Flush();
-	else if (DataBase::Instance()->CurrentSence == "PlayNew")
-		Time::SetScale(Choices::speed_multiple());
 }
 
 void BaseConfig::OnApplicationQuit()

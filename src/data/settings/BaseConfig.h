@@ -9,7 +9,7 @@
 #include "engine/core/Component.h"
 #include "engine/draw/Sprite.h"
 
-class BaseConfig : public Component, public Settings, public Keys, public Paths
+class BaseConfig : public Component, public Settings
 {
 public:
 	// None while the game quits.

@@ -16,6 +16,8 @@ constexpr Stored UserHeadSideId{Keys::string_head_side_id};
 // Empty until the player has given one.
 std::string UserNameShow();
 
+// Whether a switch is on: music_on, sound_on or notice_on.
+bool IsOn(const char* key);
 // How fast levels run. The switch for it is stored as "notice_on".
 float speed_multiple();
 

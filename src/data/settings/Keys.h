@@ -95,8 +95,8 @@ struct Keys
 	static constexpr const char* item_18_endtime = "item_18_endtime";
 
 	// Choices on the start window and in the profile.
-	static constexpr const char* energy_ball_choose = "energy_ball_choose";
 	static constexpr const char* string_friend_id = "string_friend_id";
+	static constexpr const char* energy_ball_choose = "energy_ball_choose"; // that one's skill, for other versions
 	static constexpr const char* string_name_ingame = "string_name_ingame";
 	static constexpr const char* string_head_id = "string_head_id";
 	static constexpr const char* string_head_side_id = "string_head_side_id";

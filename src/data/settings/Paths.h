@@ -38,7 +38,7 @@ struct Paths
 	static constexpr const char* BuffWiningWin = "UI/LevelMap/Map/BuffWiningPopup";
 	static constexpr const char* ErrorShow = "UI/LevelMap/Error/ErrorShow";
 	static constexpr const char* PrivacyPolicy = "UI/LevelMap/AwardAd/PrivacyPolicy";
-	static constexpr const char* AdProp = "UI/LevelMap/AwardAd/AdsGift";
+	static constexpr const char* AdProp = "UI/LevelMap/AwardAd/AdsGift"; // offered
 	static constexpr const char* ThangsgivingShop = "UI/Shop/ThangsgivingShop";
 	static constexpr const char* CommonTextTips = "UI/Shop/CommonTextTips";
 	static constexpr const char* EndlessTreasure = "UI/Shop/EndlessTreasure";

@@ -7,11 +7,6 @@
 
 void Settings::InitPlayerPrefs()
 {
-	if (IsInitPlayPrefs) {
-		Log::Info("已经初始化 IsInitPlayPrefs (The settings have been read already.)");
-		return;
-	}
-	IsInitPlayPrefs = true;
 	versionDebug = Device::Get().versionCode;
 	Preferences& store = Device::Get().preferences;
 	for (const char* on : {Keys::music_on, Keys::sound_on, Keys::notice_on})
@@ -20,10 +15,4 @@ void Settings::InitPlayerPrefs()
 	LoadLives();
 	LevelFactory::MaxTopLevel = store.GetInt(Keys::TopVersion, 1);
 	Log::Info("LevelFactory.MaxRandomLevel:" + std::to_string(LevelFactory::MaxRandomLevel));
-}
-
-void Settings::ForgetPlayer()
-{
-	IsInitPlayPrefs = false;
-	InitPlayerPrefs();
 }

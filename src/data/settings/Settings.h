@@ -14,14 +14,10 @@
 class Settings : public Tuning, public Lives, public DoubleBuff
 {
 public:
-	// Reads what the preferences hold of all this, once.
+	// Reads what the preferences hold of all this.
 	void InitPlayerPrefs();
-	// The preferences were wiped for another player: nothing of the former one stays in memory either.
-	void ForgetPlayer();
 
-	static int SkillIconChange(int id) { return id < 10 ? id : id % 10; }
+	// A companion's skill.
+	static int SkillIconChange(int id) { return id % 10; }
 	static int SkillInfoChange(int id) { return SkillIconChange(id); } // offered
-
-private:
-	bool IsInitPlayPrefs = false;
 };

@@ -26,7 +26,6 @@ struct Tuning
 	int zhu_open = 50;
 	int zhu_enough = 300; // coins with which the piggy bank can be opened
 	std::array<int, 2> zhu_coin_num = {5, 10};
-	int buffwining_open = 60;
 	int BuffWiningOpenLevel = 30;
 	std::string BuffWiningStartTime;
 	std::string BuffWiningEndTime;
@@ -38,10 +37,11 @@ struct Tuning
 	Vec3 drop_gravity = {0, -4, 0};
 	Vec3 drop_gravity_springback = {0, 1.5f, 0};
 	float drop_gravity_y = -4; // while levels play themselves
-	bool drop_continuity = true;
 	float bounce_time = 0.3f;
 	float bounce_height = 0.12f;
 	float drop_speed_max = -15;
+	// These the testers' panel shows, and no piece heeds them.
+	bool drop_continuity = true;
 	std::array<float, 5> drop_speed_springback = {0.3f, 0.2f, 0.1f, 0, 0};
 	int drop_number_springback = 3;
 	float drop_time_springback = 0.2f;

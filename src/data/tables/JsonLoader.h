@@ -129,7 +129,7 @@ public:
 	std::vector<PaymentItem> PayGiftList;
 	std::vector<PaymentItem> PayItemList;
 	std::vector<LevelAward> ChallengeLevelAwardList;
-	std::vector<Guide> GuideList;
+	std::vector<Guide> GuideList; // offered
 	std::vector<BuyItem> BuyItemList;
 	std::vector<Activity> ActivityList;
 	std::map<std::string, std::map<int, ActivityStep>> ActivityInfoList;

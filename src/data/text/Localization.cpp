@@ -15,15 +15,8 @@ namespace {
 
 using Texts = std::map<std::string, std::string, std::less<>>;
 
-struct Listener
-{
-	const void* owner;
-	std::function<void()> refresh;
-};
-
 bool isLoaded = false;
 Texts texts; // in the current language
-std::vector<Listener> listeners;
 
 const std::pair<std::string_view, std::string_view> Aliases[] = {{"en", "English"}, {"Russia", "Russian"},
     {"zh-Hans", "ChineseSimplified"}, {"Tzh-Hans", "ChineseTraditional"}, {"Germany", "German"}, {"France", "French"},
@@ -115,10 +108,7 @@ void Localization::SwitchLanguage(std::string_view language)
 {
 	Load(language);
 	Device::Get().preferences.SetText(Keys::Language, language);
-	// Whoever is told may make or remove others that listen.
-	for (const Listener& told : std::vector(listeners))
-		if (std::ranges::any_of(listeners, [&](const Listener& left) { return left.owner == told.owner; }))
-			told.refresh();
+	LanguageChanged.Announce();
 }
 
 std::string Localization::CurrentLanguage()
@@ -154,16 +144,6 @@ int Localization::IndexOf(std::string_view language)
 {
 	auto found = std::ranges::find(Languages(), FullName(language));
 	return found == Languages().end() ? -1 : int(found - Languages().begin());
-}
-
-void Localization::Listen(const void* owner, std::function<void()> refresh)
-{
-	listeners.push_back({owner, std::move(refresh)});
-}
-
-void Localization::StopListening(const void* owner)
-{
-	std::erase_if(listeners, [owner](const Listener& listener) { return listener.owner == owner; });
 }
 
 std::string Localization::Lines(std::string_view language)

@@ -4,10 +4,14 @@
 // resources/languages/<Language>.json, and a release may carry it packed instead. The first start follows the device's
 // language; the player can switch at any time, and whoever shows a text is told.
 
-#include <functional>
+#include "engine/core/Notice.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
+
+// The player has chosen another language.
+inline Notice<> LanguageChanged;
 
 class Localization
 {
@@ -29,10 +33,6 @@ public:
 	static int IndexOf(std::string_view language);
 	// The name in that list for a short name; any other comes back as it is.
 	static std::string FullName(std::string_view language);
-
-	// Calls back after every switch, until the same owner is removed.
-	static void Listen(const void* owner, std::function<void()> refresh);
-	static void StopListening(const void* owner);
 
 	// The texts of a language as lines of "key = text", as they are packed for a release.
 	static std::string Lines(std::string_view language);

@@ -38,17 +38,7 @@ void LocalizedText::Awake()
 {
 	if (const Text* label = Get<Text>())
 		ownSize = label->fontSize;
-}
-
-void LocalizedText::OnEnable()
-{
-	OnLocalize();
-	Localization::Listen(this, [this] { OnLocalize(); });
-}
-
-void LocalizedText::OnDisable()
-{
-	Localization::StopListening(this);
+	LanguageChanged.Listen(this, [this] { OnLocalize(); });
 }
 
 float LocalizedText::SizeIn(const std::string& language) const

@@ -31,8 +31,7 @@ public:
 	void Write(const std::string& words);
 
 	void Awake() override;
-	void OnEnable() override;
-	void OnDisable() override;
+	void OnEnable() override { OnLocalize(); }
 
 private:
 	void OnLocalize();

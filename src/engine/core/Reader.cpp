@@ -22,17 +22,6 @@ std::array<float, N> ReadNumbers(const Json& json, std::size_t least, float fill
 	return values;
 }
 
-Color ReadHex(const std::string& text)
-{
-	const bool isHex = text.find_first_not_of("0123456789abcdefABCDEF", 1) == text.npos;
-	if (!isHex || (text.size() != 7 && text.size() != 9))
-		throw std::runtime_error("\"" + text + "\" is not a colour");
-	const auto part = [&text](std::size_t at) {
-		return static_cast<float>(std::stoi(text.substr(at, 2), nullptr, 16)) / 255;
-	};
-	return {part(1), part(3), part(5), text.size() == 9 ? part(7) : 1};
-}
-
 } // namespace
 
 template struct ValueTypeOf<bool>;
@@ -132,10 +121,24 @@ Vec3 Reader<Vec3>::Read(const Json& json)
 	return {v[0], v[1], v[2]};
 }
 
+std::optional<Color> ColorIn(std::string_view text)
+{
+	if ((text.size() != 7 && text.size() != 9) || text[0] != '#' ||
+	    text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos)
+		return std::nullopt;
+	const auto part = [&text](std::size_t at) {
+		return static_cast<float>(std::stoi(std::string(text.substr(at, 2)), nullptr, 16)) / 255;
+	};
+	return Color{part(1), part(3), part(5), text.size() == 9 ? part(7) : 1};
+}
+
 Color Reader<Color>::Read(const Json& json)
 {
-	if (json.is_string())
-		return ReadHex(json.get<std::string>());
+	if (json.is_string()) {
+		if (const auto color = ColorIn(json.get<std::string>()))
+			return *color;
+		Wrong(json, "a colour");
+	}
 	const auto v = ReadNumbers<4>(json, 3, 1);
 	return {v[0], v[1], v[2], v[3]};
 }

@@ -63,7 +63,9 @@ struct Reader<Vec3> : ValueReader<Vec3>
 {
 	static Vec3 Read(const Json& json);
 };
-// [r, g, b] or [r, g, b, a] from 0 to 1, or "#rrggbb", "#rrggbbaa".
+// "#rrggbb" or "#rrggbbaa"; nothing if it is neither.
+std::optional<Color> ColorIn(std::string_view text);
+// Such a text, or [r, g, b] or [r, g, b, a] from 0 to 1.
 template <>
 struct Reader<Color> : ValueReader<Color>
 {

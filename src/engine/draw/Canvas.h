@@ -10,7 +10,7 @@
 class Canvas : public Component
 {
 public:
-	Vec2 reference = {1080, 1920};
+	Vec2 reference = {1080, 1920}; // for tests
 	std::string layer = "UILayer";
 	int order = 0;
 
@@ -19,7 +19,6 @@ public:
 	Box GetBox() const { return Box::Around({}, Units()); }
 	// Stands before the camera again.
 	void Fit();
-	void Awake() override { Fit(); }
 	void OnEnable() override { Fit(); }
 	void Update() override { Fit(); }
 };

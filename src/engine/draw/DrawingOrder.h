@@ -18,7 +18,7 @@ public:
 	void Awake() override;
 };
 
-// Adds to the order of single pictures: the first number for the first one in the tree, and so on.
+// Offered: adds to the order of single pictures, the first number to the first one in the tree, and so on.
 class AdjustRenderQueue : public Component
 {
 public:

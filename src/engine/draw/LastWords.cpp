@@ -13,7 +13,7 @@ void ShowLastWords(const std::string& title, const std::string& text, Lettering:
 		return;
 	constexpr int Width = 400;
 	constexpr int Margin = 30;
-	TextBlock words({.text = text, .size = 20, .font = font}, {Width - 2 * Margin, 0});
+	TextBlock words({.text = text, .fontSize = 20, .font = font}, {Width - 2 * Margin, 0});
 	const int height = static_cast<int>(words.Size().y) + 2 * Margin;
 	Painter painter(Width, height);
 	painter.Begin({1, 0.96f, 0.88f, 1});

@@ -21,12 +21,12 @@ const Template::Short sizeWord("size", "Layout", "Size");
 const Template::Short anchorWord("anchor", "Layout", "Anchor");
 const Template::Short stretchWord("stretch", "Layout", "Stretch");
 
-// Every layout asks in every frame, and casts would be most of what that costs. For classes that nothing derives from.
+// Every layout asks in every frame, and casts would be most of what that costs.
 template <class T>
-const T* Exactly(const Object& object)
+const T* OfKind(const Object& object)
 {
 	for (const Component* component : object.Components())
-		if (&component->GetKind() == &KindOf<T>())
+		if (component->GetKind().Is(KindOf<T>()))
 			return static_cast<const T*>(component);
 	return nullptr;
 }
@@ -35,9 +35,9 @@ const T* Exactly(const Object& object)
 
 Box Layout::BoxOf(const Object& object)
 {
-	if (auto layout = Exactly<Layout>(object))
+	if (auto layout = OfKind<Layout>(object))
 		return layout->GetBox();
-	if (auto canvas = Exactly<Canvas>(object))
+	if (auto canvas = OfKind<Canvas>(object))
 		return canvas->GetBox();
 	if (auto graphic = object.Get<Graphic>())
 		return graphic->GetBox();
@@ -53,7 +53,7 @@ Vec2 Layout::Size() const
 		if (auto image = size.x == 0 ? object->Get<Image>() : nullptr)
 			actual = image->sprite.Size();
 		// A text of a given width takes the height that its lines need.
-		if (auto text = Exactly<Text>(*object); text && actual.y == 0) {
+		if (auto text = OfKind<Text>(*object); text && actual.y == 0) {
 			const Vec2 needed = text->Measure(size.x);
 			actual = {std::max(size.x, needed.x), needed.y};
 		}

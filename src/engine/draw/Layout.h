@@ -32,7 +32,6 @@ public:
 	void Arrange();
 	// The same if it has come to another parent since.
 	void FollowNewParent();
-	void Awake() override { Arrange(); }
 	void OnEnable() override { Arrange(); }
 	void Update() override { Arrange(); }
 

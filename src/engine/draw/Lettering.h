@@ -5,6 +5,7 @@
 #include "engine/core/Vec.h"
 
 #include <string>
+#include <vector>
 
 struct Lettering
 {
@@ -29,16 +30,17 @@ struct Lettering
 	};
 
 	std::string text; // UTF-8
-	float size = 40;
-	Color color;
+	float fontSize = 40;
+	// White where the painter gives the colour, which can then change for nothing.
+	Color ink;
 	Align align = Align::Center;
 	Stand stand = Stand::Middle;
 	bool wraps = true;
 	float lineSpacing = 1.1f;
 	// Above 0 the text shrinks down to this size to fit its box.
-	float smallest = 0;
+	float smallestSize = 0;
 	// A soft edge around the letters.
-	Color edge = {0, 0, 0, 0};
+	Color edgeColor = {0, 0, 0, 0};
 	float edgeWidth = 0;
 	Font font = Font::Common;
 	// <color=#rrggbb>..</color> and <size=30>..</size> change the letters between them. Without this they are letters
@@ -46,7 +48,24 @@ struct Lettering
 	bool marks = false;
 
 	bool operator==(const Lettering&) const = default;
-	bool HasEdge() const { return edgeWidth > 0 && edge.a > 0; }
-	// Else it is drawn in white, for the painter to colour: so its colour can change for nothing.
+	bool HasEdge() const { return edgeWidth > 0 && edgeColor.a > 0; }
+	// The painter cannot give it one.
 	bool HasOwnColors() const { return HasEdge() || (marks && text.find("<color=") != text.npos); }
+};
+
+// One letter as it is drawn, after the tags around it have been read.
+struct Letter
+{
+	char32_t code;
+	float size;
+	Color color;
+	// The one of the Typefaces that has it, and the room that it takes there.
+	int face;
+	float width;
+
+	static std::vector<Letter> AllOf(const Lettering& lettering);
+	bool LooksLike(const Letter& other) const
+	{
+		return size == other.size && color == other.color && face == other.face;
+	}
 };

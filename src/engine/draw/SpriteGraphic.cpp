@@ -5,11 +5,10 @@
 template <>
 struct EnumNames<Paint::Fill>
 {
-	static const std::map<std::string, Paint::Fill>& Names()
+	static std::map<std::string, Paint::Fill> Names()
 	{
-		static const std::map<std::string, Paint::Fill> names = {{"whole", Paint::Fill::Whole},
-		    {"horizontal", Paint::Fill::Horizontal}, {"vertical", Paint::Fill::Vertical}};
-		return names;
+		return {{"whole", Paint::Fill::Whole}, {"horizontal", Paint::Fill::Horizontal},
+		    {"vertical", Paint::Fill::Vertical}};
 	}
 };
 

@@ -5,6 +5,7 @@
 
 #include "engine/core/Component.h"
 
+#include <optional>
 #include <vector>
 
 class Stack : public Component
@@ -22,6 +23,11 @@ public:
 	void Update() override { Arrange(); }
 
 private:
-	std::vector<Vec2> arranged;
-	std::vector<Ref<Object>> placed;
+	struct Child
+	{
+		Ref<Object> object;
+		Vec2 size;
+		bool operator==(const Child&) const = default;
+	};
+	std::optional<std::vector<Child>> arranged;
 };

@@ -10,33 +10,30 @@
 template <>
 struct EnumNames<Lettering::Align>
 {
-	static const std::map<std::string, Lettering::Align>& Names()
+	static std::map<std::string, Lettering::Align> Names()
 	{
-		static const std::map<std::string, Lettering::Align> names = {
+		return {
 		    {"left", Lettering::Align::Left}, {"center", Lettering::Align::Center}, {"right", Lettering::Align::Right}};
-		return names;
 	}
 };
 
 template <>
 struct EnumNames<Lettering::Stand>
 {
-	static const std::map<std::string, Lettering::Stand>& Names()
+	static std::map<std::string, Lettering::Stand> Names()
 	{
-		static const std::map<std::string, Lettering::Stand> names = {
+		return {
 		    {"top", Lettering::Stand::Top}, {"middle", Lettering::Stand::Middle}, {"bottom", Lettering::Stand::Bottom}};
-		return names;
 	}
 };
 
 template <>
 struct EnumNames<Lettering::Font>
 {
-	static const std::map<std::string, Lettering::Font>& Names()
+	static std::map<std::string, Lettering::Font> Names()
 	{
-		static const std::map<std::string, Lettering::Font> names = {{"common", Lettering::Font::Common},
-		    {"japanese", Lettering::Font::Japanese}, {"traditional", Lettering::Font::TraditionalChinese}};
-		return names;
+		return {{"common", Lettering::Font::Common}, {"japanese", Lettering::Font::Japanese},
+		    {"traditional", Lettering::Font::TraditionalChinese}};
 	}
 };
 
@@ -58,34 +55,12 @@ const Template::Short textWord("text", "Text", "Text");
 
 } // namespace
 
-Lettering Text::Wanted() const
-{
-	Lettering wanted{.text = text,
-	    .size = fontSize,
-	    .color = color.WithAlpha(1),
-	    .align = align,
-	    .stand = stand,
-	    .wraps = wraps,
-	    .lineSpacing = lineSpacing,
-	    .smallest = smallestSize,
-	    .edge = edgeColor,
-	    .edgeWidth = edgeWidth,
-	    .font = font,
-	    .marks = marks};
-	if (!wanted.HasOwnColors())
-		wanted.color = Color();
-	return wanted;
-}
-
 Vec2 Text::Measure(float width) const
 {
-	Lettering wanted = Wanted();
-	if (width != measuredWidth || wanted != measured) {
-		measuredSize = TextBlock(wanted, {width, 0}).Size();
-		measuredWidth = width;
-		measured = std::move(wanted);
-	}
-	return measuredSize;
+	const Vec2 room{width, 0};
+	if (!measured || !measured->IsFor(*this, room))
+		measured = std::make_unique<TextBlock>(*this, room);
+	return measured->Size();
 }
 
 Box Text::GetBox() const
@@ -102,18 +77,16 @@ void Text::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 	const float density = toPixels.up.Length();
 	auto layout = Get<Layout>();
 	const Box box = layout ? layout->GetBox() : Box();
-	Lettering wanted = Wanted();
-	if (!block || box.Size() != room || wanted != written) {
+	const bool isInked = HasOwnColors();
+	ink = isInked ? color.WithAlpha(1) : Color();
+	if (!block || !block->IsFor(*this, box.Size())) {
 		const bool rested = block && block->RestsAt(density);
-		room = box.Size();
-		written = std::move(wanted);
-		block = std::make_unique<TextBlock>(written, room);
-		// What comes is mostly still growing, to the size of its canvas.
+		block = std::make_unique<TextBlock>(*this, box.Size());
+		// What comes is mostly still growing, to the size of its canvas. It makes do with the drawing for that.
 		if (const Canvas* canvas = object->GetInParents<Canvas>(); canvas && !rested)
-			block->DrawAhead(static_cast<float>(painter.Height()) / canvas->Units().y);
+			block->Draw(static_cast<float>(painter.Height()) / canvas->Units().y);
 	}
 	const TextBlock::Drawn& drawn = block->Draw(density);
-	const Color shade = written.HasOwnColors() ? Color() : color;
 	painter.Draw(drawn.picture.get(), toPixels * Affine::Move(box.Center()), drawn.box,
-	    {.color = shade.WithAlpha(color.a * alpha * groupAlpha)});
+	    {.color = (isInked ? Color() : color).WithAlpha(color.a * alpha * groupAlpha)});
 }

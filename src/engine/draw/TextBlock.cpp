@@ -119,7 +119,7 @@ TextBlock::Drawn TextBlock::DrawAnew(float density) const
 {
 	const float edge = lettering.HasEdge() ? lettering.edgeWidth * density : 0;
 	// Accents, tails and other faces reach out of the lines.
-	const int margin = static_cast<int>(std::ceil(edge + lettering.size * lines.scale * density * 0.3f)) + 1;
+	const int margin = static_cast<int>(std::ceil(edge + lettering.fontSize * lines.scale * density * 0.3f)) + 1;
 	const auto withMargins = [&](float side) {
 		return std::min(static_cast<int>(std::ceil(side * density)) + 2 * margin, LongestSide);
 	};
@@ -132,7 +132,7 @@ TextBlock::Drawn TextBlock::DrawAnew(float density) const
 			all.Add(ink.stencil);
 			thickest = std::max(thickest, ink.thicker);
 		}
-		all.Widened(edge + thickest).Colour(picture, lettering.edge);
+		all.Widened(edge + thickest).Colour(picture, lettering.edgeColor);
 	}
 	for (Ink& ink : inks)
 		(ink.thicker > 0 ? ink.stencil.Widened(ink.thicker) : ink.stencil).Colour(picture, ink.color);

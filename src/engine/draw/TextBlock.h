@@ -14,6 +14,7 @@ public:
 	// Without a width (0) only line breaks in the text count.
 	TextBlock(Lettering lettering, Vec2 box);
 
+	bool IsFor(const Lettering& wanted, Vec2 room) const { return lettering == wanted && box == room; }
 	// The room that the letters need.
 	Vec2 Size() const { return lines.size; }
 
@@ -25,8 +26,6 @@ public:
 	};
 	// For `density` pixels a unit. While that changes from call to call an older drawing does, unless it is too coarse.
 	const Drawn& Draw(float density);
-	// For a text that is still growing: the drawing that it will need at rest. Until then `Draw` makes do with it.
-	void DrawAhead(float densityAtRest) { Draw(densityAtRest); }
 	// The last call asked for as many.
 	bool RestsAt(float density) const { return density == askedDensity; }
 

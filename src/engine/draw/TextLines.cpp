@@ -106,7 +106,7 @@ private:
 		}
 		// An empty line is as high as one with letters.
 		if (size == 0)
-			size = (from < letters.size() ? letters[from].size : lettering.size) * written.scale;
+			size = (from < letters.size() ? letters[from].size : lettering.fontSize) * written.scale;
 		written.size.x = std::max(written.size.x, width);
 		const float height = size * Typefaces::Get().height;
 		// Extra spacing goes between the lines.
@@ -128,10 +128,10 @@ TextLines TextLines::Of(const std::vector<Letter>& letters, const Lettering& let
 	    std::ranges::any_of(letters, [](const Letter& letter) { return IsAsian(letter.code); });
 
 	TextLines found = finder.Write(1, limit, anywhere);
-	if (!found.fits && lettering.smallest > 0 && lettering.smallest < lettering.size) {
+	if (!found.fits && lettering.smallestSize > 0 && lettering.smallestSize < lettering.fontSize) {
 		// The largest of a hundred steps that fits.
 		const auto shrunk = [&](int step) {
-			return finder.Write(Mix(lettering.smallest / lettering.size, 1.f, step / 100.f), limit, anywhere);
+			return finder.Write(Mix(lettering.smallestSize / lettering.fontSize, 1.f, step / 100.f), limit, anywhere);
 		};
 		int low = 0, high = 100;
 		while (high - low > 1) {

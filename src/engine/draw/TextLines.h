@@ -3,7 +3,7 @@
 // Where the lines of a text end: where its language allows it (Japanese and Chinese have no spaces), and so that
 // centred ones are about equally long. The letters can shrink until all fits its box.
 
-#include "engine/draw/Letter.h"
+#include "engine/draw/Lettering.h"
 
 struct TextLines
 {

@@ -5,8 +5,7 @@ static const auto clipPlayerDescription = Describe<ClipPlayer>("ClipPlayer")
                                               .Field("Default", &ClipPlayer::Default)
                                               .Field("PlayOnShow", &ClipPlayer::PlayOnShow)
                                               .Field("OnEnd", &ClipPlayer::OnEnd)
-                                              .Operation("Play", &ClipPlayer::Play)
-                                              .Operation("Stop", &ClipPlayer::Stop);
+                                              .Operation("Play", &ClipPlayer::Play);
 
 const std::string& ClipPlayer::NameOr(const std::string& clip) const
 {

@@ -11,9 +11,7 @@ static const auto figureDescription = Describe<Figure>("Figure")
                                           .Field("Skin", &Figure::Skin)
                                           .Field("Default", &Figure::Default)
                                           .Field("OnEnd", &Figure::OnEnd)
-                                          .Operation("Act", &Figure::Act)
-                                          .Operation("Wear", &Figure::Wear)
-                                          .Operation("ClearTracks", &Figure::ClearTracks);
+                                          .Operation("Act", &Figure::Act);
 
 bool Figure::Advance(double now)
 {

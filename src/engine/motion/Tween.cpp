@@ -168,7 +168,7 @@ Tween& Tween::MoveToWorld(Vec3 place, float seconds)
 {
 	return Add(seconds, [=](Object& object) {
 		return [=, &object, from = object.WorldPosition()](
-		           float part) { object.SetWorldPosition(part == 1 ? place : Mix(from, place, part)); };
+		           float part) { object.SetWorldPosition(Between(from, place, part)); };
 	});
 }
 

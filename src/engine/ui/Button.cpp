@@ -12,9 +12,7 @@ const auto buttonDescription = Describe<Button, Widget>("Button")
                                    .Field("PressedScale", &Button::pressedScale)
                                    .Field("DisabledSprite", &Button::disabledSprite)
                                    .Field("Delay", &Button::delay)
-                                   .Field("OnClick", &Button::OnClick)
-                                   .Operation("Click", &Button::Click)
-                                   .Operation("SetInteractable", &Button::SetInteractable);
+                                   .Field("OnClick", &Button::OnClick);
 
 constexpr float FirstMoment = 0.25f;
 constexpr float PressSeconds = 0.06f;

@@ -20,9 +20,6 @@ const auto inputFieldDescription = Describe<InputField, Widget>("InputField")
                                        .Field("OnChange", &InputField::OnChange)
                                        .Field("OnEndEdit", &InputField::OnEndEdit)
                                        .Field("OnEnter", &InputField::OnEnter)
-                                       .Operation("SetText", &InputField::SetText)
-                                       .Operation("BeginEdit", &InputField::BeginEdit)
-                                       .Operation("EndEdit", &InputField::EndEdit)
                                        .MayLack("Label", "Placeholder");
 
 void RemoveLastLetter(std::string& line)
@@ -100,13 +97,9 @@ void InputField::Update()
 	const std::optional<char32_t> end = Write(typed, line);
 	caretTime = typed.empty() ? caretTime + Time::RealDelta() : 0;
 	SetText(line);
-	// Whoever heard of it may have ended it.
-	if (!editing)
+	Show();
+	if (!end)
 		return;
-	if (!end) {
-		Show();
-		return;
-	}
 	EndEdit();
 	if (end == '\n')
 		OnEnter.Fire(text);

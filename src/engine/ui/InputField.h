@@ -44,7 +44,7 @@ private:
 	std::optional<char32_t> Write(const std::string& typed, std::string& line) const;
 	void Show();
 	bool editing = false;
-	// The finger that is down now came down here.
+	// The finger came down here in this frame.
 	bool touched = false;
 	float caretTime = 0;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
-// Pages side by side, one in view; let go, the nearest one snaps into place. Its content has a child for each page.
+// Offered: pages side by side, one in view; let go, the nearest one snaps into place. Its content has a child for each
+// page.
 
 #include "engine/ui/ScrollArea.h"
 

@@ -67,15 +67,6 @@ void ScrollArea::SetOffset(Vec2 offset)
 	const Box box = Layout::BoxOf(*content);
 	content->position.x = view.from.x - offset.x - box.from.x * content->scale.x;
 	content->position.y = view.to.y + offset.y - box.to.y * content->scale.y;
-	Notice();
-}
-
-void ScrollArea::Notice()
-{
-	const Vec2 offset = Offset();
-	if (offset == noticedOffset)
-		return;
-	noticedOffset = offset;
 	OnMoved();
 }
 
@@ -125,7 +116,6 @@ void ScrollArea::OnBeginDrag(Vec2 place)
 	dragged = true;
 	heldStill = false;
 	measuredOffset = Offset();
-	speed = {};
 	Grip(place);
 }
 
@@ -174,7 +164,6 @@ void ScrollArea::Update()
 		MeasureSpeed(seconds);
 	else
 		Coast(seconds);
-	Notice();
 }
 
 // Of the last few frames, since a finger often rests for one before it lets go.

@@ -41,14 +41,13 @@ public:
 	void OnDisable() override;
 
 protected:
-	// The content was moved by anyone.
+	// The content has another offset.
 	virtual void OnMoved() {}
 	virtual Vec2 Lowest() const { return {}; }
 
 private:
 	// What the content lies on; its box is the view.
 	const Object* Ground() const;
-	void Notice();
 	// Takes `place` as the finger's place from now on, without moving anything.
 	void Grip(Vec2 place);
 	void MeasureSpeed(float seconds);
@@ -67,5 +66,4 @@ private:
 	// The finger's, with which it coasts on.
 	Vec2 speed;
 	Vec2 measuredOffset;
-	Vec2 noticedOffset;
 };

@@ -1,22 +1,18 @@
 #pragma once
 
 // A list of any length of which only the rows in view exist; a row that leaves is used again for one that comes. All
-// rows are as large as the first. The simplest list has a `cell` template and a `totalCount`; each row hears which item
-// it shows:
+// rows are as large as the first. A component of the row hears which item it shows:
 //
 //	class FriendRow : public Component, public ScrollCell
 //	{
 //		void ScrollCellIndex(int index) override { name->text = friends[index].name; }
 //	};
-//
-// Whoever wants to choose, keep or fill the rows itself is a ScrollSource on the list's object.
 
 #include "engine/core/Template.h"
 #include "engine/ui/ScrollArea.h"
 
 #include <deque>
 
-// A component of a row.
 class ScrollCell
 {
 public:
@@ -26,25 +22,11 @@ public:
 	virtual void ScrollCellReturn() {}
 };
 
-// Tells all ScrollCells of an object; there may be none.
-void SendCellIndex(const Object& cell, int index);
-void SendCellReturn(const Object& cell);
-
-class ScrollSource
-{
-public:
-	virtual ~ScrollSource() = default;
-	// A shown object for that item, new or used before. The list puts it in its place.
-	virtual Object* GetObject(int index) = 0;
-	virtual void ReturnObject(Object* cell) = 0;
-	virtual void ProvideData(Object* cell, int index) { SendCellIndex(*cell, index); }
-};
-
 class ScrollList : public ScrollArea
 {
 public:
 	Template cell;
-	// -1 for a list without ends.
+	// RefillCells follows a change.
 	int totalCount = 0;
 	// Between two rows.
 	float gap = 0;
@@ -58,54 +40,31 @@ public:
 	void RefreshCells();
 	// That item comes to the beginning of the view, or as near as the end of the list allows.
 	void ScrollToCell(int index, float seconds);
-	// What tests look at: the shown row of an item, none if it is out of view, and the first such item.
+	// The shown row of an item; none if it is out of view.
 	Object* CellOf(int index) const;
+	// For tests: the first such item, and how many there are.
 	int FirstShown() const { return first; }
 	int ShownCount() const { return static_cast<int>(cells.size()); }
 
-	Vec2 Range() const override;
+	Vec2 Range() const override { return ScrollArea::Range() + Vec2{0, roomBehind}; }
 	void Start() override;
 	void Update() override;
 
 protected:
 	void OnMoved() override { Arrange(); }
-	Vec2 Lowest() const override;
+	Vec2 Lowest() const override { return {0, -roomBefore}; }
 
 private:
-	// Makes the rows from `cell`, where nobody else does.
-	class FromTemplate final : public ScrollSource
-	{
-	public:
-		explicit FromTemplate(const ScrollList& list) : list(list) {}
-		Object* GetObject(int index) override;
-		void ReturnObject(Object* cell) override;
-
-	private:
-		const ScrollList& list;
-		std::vector<Ref<Object>> pool;
-	};
-	ScrollSource& Source();
-	// The content becomes as large as all rows together.
-	void FitContent();
 	// Makes and gives back rows until just those in view exist.
 	void Arrange();
-	// The first item in view, and the one behind the last.
-	std::pair<int, int> InView() const;
-	// The row before the first or behind the last. False if there is none to be had.
-	bool Add(int index);
-	void Provide(Object& made, int index);
-	void GiveBack(Object* used);
-	void Place(Object& made, int index) const;
-	Vec2 Along(float distance) const;
-	float Distance(Vec2 way) const { return vertical ? way.y : way.x; }
+	// The row before the first or behind the last.
+	void Add(int index);
+	void GiveBack(Object& row);
+	void Place(Object& row, int index) const;
 
-	FromTemplate fromTemplate{*this};
 	std::deque<Ref<Object>> cells;
+	std::vector<Ref<Object>> pool;
 	int first = 0;
 	// From one row to the next; 0 until the first one has been made.
 	float step = 0;
-	// What the rows were arranged for.
-	Vec2 arrangedView;
-	int arrangedCount = 0;
-	bool arranging = false;
 };

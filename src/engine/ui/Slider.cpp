@@ -14,7 +14,6 @@ const auto sliderDescription = Describe<Slider, Widget>("Slider")
                                    .Field("Filled", &Slider::filled)
                                    .Field("Handle", &Slider::handle)
                                    .Field("OnChange", &Slider::OnChange)
-                                   .Operation("Set", &Slider::Set)
                                    .MayLack("Filled", "Handle");
 
 } // namespace

@@ -7,7 +7,6 @@ const auto toggleDescription = Describe<Toggle, Widget>("Toggle")
                                    .Field("Mark", &Toggle::mark)
                                    .Field("Group", &Toggle::group)
                                    .Field("OnChange", &Toggle::OnChange)
-                                   .Operation("Set", &Toggle::Set)
                                    .MayLack("Mark", "Group");
 const auto toggleGroupDescription = Describe<ToggleGroup>("ToggleGroup").Field("MayBeNone", &ToggleGroup::mayBeNone);
 

@@ -43,7 +43,7 @@ void CompanionCard::ShowPortrait(int companion) const
 
 void CompanionCard::Tell(int companion) const
 {
-	const int skill = companion % 10;
+	const int skill = Settings::SkillIconChange(companion);
 	FriendSkillIcon->sprite = SkillRes.at(static_cast<std::size_t>(skill));
 	FriendSkillInfoText->SetKey("IDS_COMMON_FRIEND_INFO_3_" + std::to_string(skill));
 	// Who has come need not be told how. The first one's words stay true.

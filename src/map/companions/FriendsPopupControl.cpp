@@ -69,7 +69,7 @@ void FriendsPopupControl::ShowFriendInfo(int friendId, bool justPic, bool formFr
 	if (justPic)
 		FriendInfoWin->ShowPortrait(friendId);
 	else
-		FriendInfoWin->ShowFigure(formFriendWin || data.FriendSpineId == 0 ? friendId : data.FriendSpineId);
+		FriendInfoWin->ShowFigure(formFriendWin ? friendId : data.FriendSpineId);
 	FriendInfoWin->Tell(friendId);
 	GoToShopBtn->SetActive(friendId == Player::ShopFriend && !data.HasPack());
 	OnCardShown.Fire();

@@ -25,9 +25,7 @@ const auto chosenCompanionDescription =
 
 void ChosenCompanion::Awake()
 {
-	const DataBase& data = *DataBase::Instance();
-	const int companion = data.FriendSpineId != 0 ? data.FriendSpineId : data.EnergyBallChoose;
-	auto* figure = Template(Paths::LoadFriendSpine(companion)).Make<Figure>({}, object);
+	auto* figure = Template(Paths::LoadFriendSpine(DataBase::Instance()->FriendSpineId)).Make<Figure>({}, object);
 	figure->Default = Mood;
 	figure->Play(0, Mood, true);
 }

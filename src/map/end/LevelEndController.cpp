@@ -109,7 +109,7 @@ Routine LevelEndController::CountScore(LevelResult result)
 	const bool hurries = DataBase::Instance()->AutoRunLevelTestPass;
 	if (!hurries)
 		co_await Seconds(BeforeStars);
-	SendDataAnalytics("FinishLevel");
+	LogEventCurrentLevel(GameEvents::LevelComplete);
 	Run(DropStars(result.stars));
 	TestRun::LogWin(*MainGamePlay::current->level, result.score, result.stars);
 	if (!hurries)
@@ -164,7 +164,7 @@ void LevelEndController::ShowLoss()
 	data.OneLevelFailId = level;
 	// The reports have always counted a loss twice.
 	LogEventCurrentLevel(GameEvents::LevelFailed);
-	SendDataAnalytics("FailLevel");
+	LogEventCurrentLevel(GameEvents::LevelFailed);
 	RandomShowShopItem();
 	FaildPic->SetActive(true);
 	MusicFactory::Current()->PlayMusic("LevelLose");

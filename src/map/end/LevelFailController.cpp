@@ -42,7 +42,7 @@ void LevelFailController::PlayAgain()
 		return;
 	LogEventStringWithLevel("PlayAgain");
 	if (config.LivesLeft() <= 0 && !config.IsInfinite()) {
-		Transition::LoadMap("ShopLife");
+		Transition::LoadMap(true);
 	} else if (config.FixedPages) {
 		// There a try costs a life, which is paid on the map.
 		DataBase::Instance()->autoPopup = LevelFactory::CurrentLevel;

@@ -21,7 +21,6 @@
 namespace {
 
 constexpr int GiftCount = 3;
-constexpr int ReportedLevels = 100000; // reports count levels from here
 
 Award GiftsOf(int opened)
 {
@@ -68,7 +67,7 @@ LevelResult RecordWin(const PlayedLevel& played)
 		PageGifts::Win(played.level);
 	}
 	if (result.firstPass) {
-		LogEvent_LevelUp(EventParams::LevelUp, played.level + ReportedLevels);
+		LogEvent_LevelUp(EventParams::LevelUp, played.level);
 		data.curPassLevel = played.level;
 		// First of all: what follows looks at the opened level.
 		data.SaveOpendedLevel(result.openedLevel);
@@ -76,13 +75,12 @@ LevelResult RecordWin(const PlayedLevel& played)
 			data.SaveFirstLoading(1);
 		GrantAward(result.gifts);
 		GiftController::IntroduceLater(result.gifts);
-		// Here for a first pass only: for a level that is won again, SaveLevelStatistics pays them.
-		if (result.coins > 0)
-			data.SavePlayerCoin(result.coins);
 		PiggyBank::Fill(result.stars);
 		BuffWiningManager::AddWin();
 		data.IsPassMaxLevel = true;
 	}
+	if (result.coins > 0)
+		data.SavePlayerCoin(result.coins);
 	// At the end of the road, every level that is won there counts as a new one.
 	if (played.level == before.openedLevel || LevelFactory::IsByChance())
 		Season::AddShell();
@@ -92,6 +90,6 @@ LevelResult RecordWin(const PlayedLevel& played)
 		Device::Get().preferences.SetInt(Keys::TopVersion, LevelFactory::MaxTopLevel);
 	}
 	data.PassLevelAddStarNum = result.newStars;
-	data.SaveLevelStatistics(played.level, result.score, result.stars, result.firstPass, true);
+	data.SaveLevelStatistics(played.level, result.score, result.stars);
 	return result;
 }

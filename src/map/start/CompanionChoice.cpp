@@ -36,11 +36,8 @@ void CompanionChoice::Awake()
 	for (std::size_t skill = 0; skill < Locks.size(); skill++)
 		if (Locks[skill])
 			Locks[skill]->object->SetActive(!DataBase::Instance()->IsFriendOpen(static_cast<int>(skill)));
-	const Preferences& store = Device::Get().preferences;
-	const int skill = std::clamp(store.GetInt(Keys::energy_ball_choose), 0, Player::ShopFriend);
-	const int companion = store.GetInt(Keys::string_friend_id);
-	const bool fits = companion % OneDress == skill && std::ranges::count(DataBase::FriendListAll, companion) > 0;
-	Choose(skill, fits ? companion : skill);
+	const int companion = Device::Get().preferences.GetInt(Keys::string_friend_id);
+	Choose(std::ranges::count(DataBase::FriendListAll, companion) > 0 ? companion : 0);
 }
 
 // The owned dress before or after the present one; -1 if there is none.
@@ -52,12 +49,11 @@ static int NextDress(int companion, int way)
 	return -1;
 }
 
-void CompanionChoice::Choose(int skill, int companion)
+void CompanionChoice::Choose(int companion)
 {
-	DataBase& data = *DataBase::Instance();
+	const int skill = Settings::SkillIconChange(companion);
+	DataBase::Instance()->FriendSpineId = companion;
 	Preferences& store = Device::Get().preferences;
-	data.EnergyBallChoose = skill;
-	data.FriendSpineId = companion;
 	store.SetInt(Keys::energy_ball_choose, skill);
 	store.SetInt(Keys::string_friend_id, companion);
 
@@ -72,10 +68,9 @@ void CompanionChoice::Choose(int skill, int companion)
 
 void CompanionChoice::ChangeDress(int way)
 {
-	const DataBase& data = *DataBase::Instance();
-	const int next = NextDress(data.FriendSpineId, way);
+	const int next = NextDress(DataBase::Instance()->FriendSpineId, way);
 	if (next >= 0)
-		Choose(data.EnergyBallChoose, next);
+		Choose(next);
 }
 
 Figure* CompanionChoice::ShowFigure(int companion)
@@ -88,7 +83,7 @@ void CompanionChoice::ChooseItemClick(int skill)
 {
 	if (DataBase::Instance()->IsFriendOpen(skill)) {
 		MusicFactory::Current()->ButtonClickChooseItemAudio();
-		Choose(skill, skill);
+		Choose(skill);
 		return;
 	}
 	ShowLocked(skill);
@@ -106,10 +101,8 @@ void CompanionChoice::ShowLocked(int skill)
 	FreindLeftBtn->SetActive(false);
 	FreindRightBtn->SetActive(false);
 	CancelCalls("visit");
-	const auto showChosen = [this] {
-		Choose(DataBase::Instance()->EnergyBallChoose, DataBase::Instance()->FriendSpineId);
-	};
-	After(VisitTime, showChosen, "visit");
+	After(
+	    VisitTime, [this] { Choose(DataBase::Instance()->FriendSpineId); }, "visit");
 }
 
 Routine CompanionChoice::VisitShop()

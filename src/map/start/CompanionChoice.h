@@ -30,7 +30,7 @@ public:
 	void Awake() override;
 
 private:
-	void Choose(int skill, int companion);
+	void Choose(int companion);
 	void ChangeDress(int way);
 	Figure* ShowFigure(int companion);
 	// For a moment, and what would bring them.

@@ -11,6 +11,7 @@
 #include "economy/shop/ShopItemController.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/core/World.h"
 #include "engine/draw/Layout.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/Button.h"
@@ -154,7 +155,7 @@ void LevelInterfaceController::CloseWithFun()
 	if (DataBase::WaitLoading())
 		return;
 	LevelFactory::MaxRandomLevel = 0;
-	if (DataBase::Instance()->CurrentSence == "PlayNew") {
+	if (World::Current().Scene() == "PlayNew") {
 		Transition::LoadMap();
 		return;
 	}

@@ -52,7 +52,7 @@ void DebugGifts::OnClick_AddStar()
 	DataBase& data = *DataBase::Instance();
 	const int last = std::min(data.GetMapMaxLevel(data.ChooseMap), BaseConfig::Instance()->maxLevel);
 	for (int level = 1; level <= last; level++)
-		data.SaveLevelStatistics(level, 10000, 3, false, false);
+		data.SaveLevelStatistics(level, 10000, 3);
 }
 
 void DebugGifts::OnClick_addItem()

@@ -101,7 +101,6 @@ void MapController::Start()
 	const BaseConfig& config = *BaseConfig::Instance();
 	Time::SetScale(1);
 	Runner::SetFrameRate(60);
-	data.CurrentSence = "MapScene";
 
 	coinText->text = std::to_string(data.playerCoin);
 	updateActivityIconList();

@@ -8,7 +8,7 @@
 
 #include <algorithm>
 
-static const auto mapListDescription = Describe<MapList>("MapList").Field("Item", &MapList::item);
+static const auto mapListDescription = Describe<MapList>("MapList");
 static const auto mapListItemDescription = Describe<MapListItem>("MapListItem")
                                                .Field("Map", &MapListItem::Map)
                                                .Field("Tinted", &MapListItem::image)
@@ -79,27 +79,6 @@ float MapList::LevelOffset() const
 	return std::clamp(PageOffset() + list->ViewSize().y / 2 - aboveFoot, -list->roomBefore, list->Range().y);
 }
 
-Object* MapList::GetObject(int)
-{
-	Object* page = nullptr;
-	if (pool.empty()) {
-		page = item.Make(Get<ScrollList>()->content);
-	} else {
-		page = pool.back();
-		pool.pop_back();
-		page->SetActive(true);
-	}
-	page->scale = {PageScale(), PageScale()};
-	return page;
-}
-
-void MapList::ReturnObject(Object* page)
-{
-	SendCellReturn(*page);
-	page->SetActive(false);
-	pool.emplace_back(page);
-}
-
 Color MapListItem::Rainbow(float progress)
 {
 	const float hue = std::clamp(progress, 0.0f, 1.0f) * 6;
@@ -127,6 +106,8 @@ void MapListItem::ScrollCellIndex(int index)
 	const int last = Lands::LastPage();
 	RealMapId = last - index;
 	object->SetName("Map " + std::to_string(RealMapId));
+	const float scale = object->GetInParents<MapList>()->PageScale();
+	object->scale = {scale, scale};
 	if (image)
 		image->color = Rainbow(static_cast<float>(index) / RainbowPages);
 	MapDiObj->SetActive(RealMapId == 1);

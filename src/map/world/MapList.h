@@ -11,10 +11,9 @@ class Graphic;
 class LevelBtnController;
 class MapPicture;
 
-class MapList : public Component, public ScrollSource
+class MapList : public Component
 {
 public:
-	Template item;
 	// Levels on a page. The trail begins with some places of the first page that carry none.
 	static constexpr int LevelNum = 10;
 	static constexpr int Map1HideNum = 3;
@@ -23,21 +22,17 @@ public:
 	static int ButtonOf(int level) { return (level - 1 + Map1HideNum) % LevelNum; }
 	static int LevelOf(int page, int button) { return (page - 1) * LevelNum + button + 1 - Map1HideNum; }
 
-	Object* GetObject(int index) override;
-	void ReturnObject(Object* page) override;
-
+	float PageScale() const;
 	void Start() override;
 	void Update() override;
 
 private:
 	void Fill();
-	float PageScale() const;
 	// The list's offset with the foot of the player's page at that of the screen, and with their level in the middle.
 	float PageOffset() const;
 	float LevelOffset() const;
 	Routine move();
 
-	std::vector<Ref<Object>> pool;
 	float pageWidth = 0; // for which the pages were made
 };
 

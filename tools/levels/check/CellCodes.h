@@ -12,10 +12,11 @@ namespace CellCodes {
 
 constexpr int NoCell = 0;
 constexpr int Plain = 1;
-constexpr int Empty = -1; // a cell that begins without a piece
-constexpr int Gap = -2;   // pieces fall through
+constexpr int Gap = -2; // pieces fall through
 
 bool IsKnown(int code);
+// The name of the item that stands there, empty if none does.
+std::string_view ItemOf(int code);
 // Something stands there instead of a piece; also the fillers of large objects.
 bool IsBlock(int code);
 // The cell has leaves, or gets them when its block goes.
@@ -31,6 +32,7 @@ bool IsTeleporter(int code);
 bool IsEntrance(int code); // of a teleporter; its exit has the next code
 bool IsFruit(int code);
 bool IsTimeBomb(int code);
+bool IsGun(int code);
 // The picture of the puzzle that a tile belongs to; -1 if that has none, or the code is no tile's.
 int PuzzleOf(const LevelDesign& level, int code);
 bool IsTile(int code);

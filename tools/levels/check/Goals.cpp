@@ -11,11 +11,7 @@ using namespace CellCodes;
 namespace {
 
 constexpr int Endless = 1'000'000;
-constexpr int FirstTrophy = 400; // one for each colour in the order of the codes, without white
-constexpr int RandomTrophy = 408;
-constexpr int Mailbox = 5020;
 constexpr int Bat = 74;
-constexpr int FirstGun = 633; // one for each colour, then the one for lily pads
 constexpr int GunCount = 12;
 
 // How much of something can be collected.
@@ -32,12 +28,13 @@ bool IsDrawn(const LevelDesign& level, std::string_view colour)
 	return std::count(level.Colors.begin(), level.Colors.begin() + static_cast<std::ptrdiff_t>(drawn), colour) > 0;
 }
 
-// The code of what gives this without end whenever it is hit; 0 if there is none.
-int GiverOf(std::string_view goal)
+// Whether what has this code gives of the goal without end, whenever it is hit.
+bool GivesWithoutEnd(int code, std::string_view goal)
 {
-	if (const int colour = Colors::Index(Colors::Codes, goal); colour >= 0)
-		return goal == "white" ? 0 : FirstTrophy + colour;
-	return goal == "random" ? RandomTrophy : goal == "Mail" ? Mailbox : 0;
+	const std::string_view item = ItemOf(code);
+	return goal == "Mail"  ? item == "Mail"
+	    : goal == "random" ? item == "TrophyPufferfish"
+	                       : item.starts_with("Trophy") && std::ranges::count(CellCode::Of(code).item->colors, goal);
 }
 
 // What a dropper gives of a goal before its limits stop it.
@@ -74,7 +71,6 @@ bool LilyPadsDrop(const Inspection& board)
 Supply SupplyOf(const Inspection& board, std::string_view goal, const std::vector<Sheet>& closed = {})
 {
 	const LevelDesign& level = board.level;
-	const int giver = GiverOf(goal);
 	const bool isColour = Colors::Index(Colors::Codes, goal) >= 0;
 	const auto isHidden = [&](int column, int row) {
 		return std::ranges::any_of(closed, [&](const Sheet& curtain) { return curtain.Covers(column, row); });
@@ -86,7 +82,7 @@ Supply SupplyOf(const Inspection& board, std::string_view goal, const std::vecto
 	board.ForCells([&](int column, int row, int code) {
 		if (isHidden(column, row))
 			return;
-		endless |= giver && code == giver;
+		endless |= GivesWithoutEnd(code, goal);
 		supply.lying += goal == "Leaves" ? board.HasLeaves(column, row)
 		    : goal == "HairBall"         ? board.HasHairBall(column, row)
 		    : goal == "LeavesSpread"     ? board.IsPlayable(column, row)
@@ -117,7 +113,7 @@ void CheckGoal(Inspection& board, const std::string& goal, int wanted)
 	// Fire that nobody has lit yet counts nothing; the counter follows the fires once they spread.
 	else if (wanted < supply.lying && !(goal == "Fire" && wanted == 0))
 		fault("spare", supply.lying);
-	if (const int trophy = GiverOf(goal); trophy && IsDrawn(board.level, goal) && board.Count(trophy))
+	if (IsDrawn(board.level, goal) && board.CountIf([&](int code) { return GivesWithoutEnd(code, goal); }))
 		board.Fault("goal", "the trophies and the pieces are both " + goal);
 }
 
@@ -140,12 +136,9 @@ void CheckGunGoals(Inspection& board)
 {
 	std::vector<SC> guns;
 	board.ForCells([&](int column, int row, int code) {
-		const auto kind = static_cast<std::size_t>(code - FirstGun);
-		if (kind > Colors::Codes.size())
+		if (!IsGun(code))
 			return;
-		SC& gun = guns.emplace_back(SC{column, row, "", "lilipad", GunCount});
-		if (kind < Colors::Codes.size())
-			gun.targetName = Colors::Codes[kind];
+		SC& gun = guns.emplace_back(SC{column, row, "", CellCode::Of(code).item->target, GunCount});
 		for (const SC& settings : board.level.SuperCell)
 			if (settings.column == column && settings.row == row)
 				gun.targetNum = settings.targetNum;

@@ -177,12 +177,9 @@ void CheckDroppers(Inspection& board)
 			board.Fault("dropper", "there is no cell below the dropper at " + Place(dropper.column, dropper.row));
 		if (!columns.insert(dropper.column).second)
 			board.Fault("dropper", "two droppers in column " + std::to_string(dropper.column));
-		for (const int code : dropper.dropList) {
-			// Droppers know a few codes that no map does: coloured time bombs, and birds.
-			const bool isItsOwn = (code >= 2063 && code <= 2068) || (code >= 673 && code <= 677);
-			if (!IsKnown(code) && !isItsOwn)
+		for (const int code : dropper.dropList)
+			if (!IsKnown(code))
 				board.Fault("code", "unknown code " + std::to_string(code) + " in a dropper");
-		}
 	}
 }
 
@@ -196,7 +193,7 @@ void CheckGuns(Inspection& board)
 			board.Fault("gun", "two guns at " + place);
 		if (!board.IsOn(gun.column, gun.row))
 			board.Fault("off-board", "the gun at " + place + " is not on the board");
-		else if (!gun.show && (code < 633 || code > 643))
+		else if (!gun.show && !IsGun(code))
 			board.Fault("gun", "no gun stands at " + place);
 		else if (gun.show && (CellCode::Of(code).piece || IsBlock(code)))
 			board.Fault("gun", "the gun at " + place + " is made in a cell that is taken");

@@ -54,6 +54,6 @@ Routine Companion::Shoot()
 	bar = 0;
 	if (board.IsWon)
 		co_return;
-	Projectiles::Launch({.picture = "energy-ball-1", .wait = 1});
+	Projectiles::Launch({.picture = "energy-ball-1", .wait = 1, .spreadsLeaves = true});
 	co_await NextFrame();
 }

@@ -16,6 +16,7 @@ namespace {
 
 constexpr float LongestQuiet = 20;    // seconds without any event
 constexpr int LongestMove = 60 * 600; // frames
+constexpr float Thinking = 4;         // seconds before each move
 
 class Patron : public PlayHost
 {
@@ -61,7 +62,7 @@ GameResult PlayGame(const LevelDesign& level, const GameRules& rules, std::uint6
 	MainGamePlay& board = *MainGamePlay::current;
 	board.host = &patron;
 	board.testMode = rules.player == Player::Automatic;
-	board.testDelay = rules.thinking;
+	board.testDelay = Thinking;
 
 	GameResult result;
 	float lastEvent = 0;
@@ -79,7 +80,7 @@ GameResult PlayGame(const LevelDesign& level, const GameRules& rules, std::uint6
 	std::optional<ThoughtfulPlayer> player;
 	if (rules.player == Player::Thoughtful) {
 		companion.emplace(board);
-		player.emplace(board, seed, rules.thinking);
+		player.emplace(board, seed, Thinking);
 	}
 	while (!patron.isOver && !result.hung && !(result.won && (!rules.bonusShow || patron.helped))) {
 		world.Frame();

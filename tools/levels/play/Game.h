@@ -16,7 +16,6 @@ enum class Player
 struct GameRules
 {
 	Player player = Player::Automatic;
-	float thinking = 4;     // seconds before each move
 	int mostMoves = 0;      // the game is given up after so many; 0 = the level's own moves
 	int failures = 0;       // of this level before
 	bool bonusShow = false; // a won game goes on to its final score

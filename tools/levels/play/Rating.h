@@ -29,7 +29,7 @@ public:
 	int Hangs() const;
 	// The median of the moves that a win took, by the level's own moves. A game that was not won took more than any.
 	float Need() const;
-	int MostMoves() const;
+	int MostMoves() const;         // for tests
 	float DealsIn100Moves() const; // of the level's own
 	// At least. Scores mean something only with GameRules::bonusShow.
 	int WinsWith(int score) const;

@@ -30,7 +30,7 @@ std::string Challenges::GetHardLevelPro()
 
 bool Challenges::IsUnlocked(const HardLevel& challenge)
 {
-	return DataBase::Instance()->openedLevel >= challenge.openlevel;
+	return DataBase::Instance()->openedLevel >= challenge.OpenLevel;
 }
 
 int Challenges::Position(const HardLevel& challenge)

@@ -48,16 +48,16 @@ void HardLevelControl::Init(const HardLevel& record, bool isFirst)
 	hardLevel = record;
 	ShowWindow(true);
 	CloseItemWin();
-	id->Fill({record.number});
-	GiftItem->Show(ReadAward(record.award));
+	id->Fill({record.Number});
+	GiftItem->Show(ReadAward(record.Award));
 
 	const auto beaten = static_cast<std::size_t>(Challenges::Position(record));
-	std::vector<std::string_view> levels = GameUtil::Split(record.levellist, ':');
-	std::vector<std::string_view> names = GameUtil::Split(record.numberb, ':');
+	std::vector<std::string_view> levels = GameUtil::Split(record.LevelList, ':');
+	std::vector<std::string_view> names = GameUtil::Split(record.NumberB, ':');
 	levels.resize(Levels);
 	names.resize(Levels);
 	for (std::size_t i = 0; i < Levels; i++)
-		LevelBtnList[i]->Init(GameUtil::StrToInteger(levels[i], 0), record.number + "-" + std::string(names[i]),
+		LevelBtnList[i]->Init(GameUtil::StrToInteger(levels[i], 0), record.Number + "-" + std::string(names[i]),
 		    record.star[i], i <= beaten);
 	if (isFirst && beaten > 0) {
 		UpdateHeadPos(beaten - 1);
@@ -137,7 +137,7 @@ void HardLevelControl::GetGiftBtn()
 void HardLevelControl::TakeBox()
 {
 	hardLevel.isGet = 1;
-	Challenges::UpdateHardLevelIsGet(hardLevel.id);
+	Challenges::UpdateHardLevelIsGet(hardLevel.Id);
 	ShowBox(true);
 	MusicFactory::Current()->GiftGetAudio();
 }

@@ -47,7 +47,7 @@ void HardLevelMoreBoxBtnControl::SetInfo(const HardLevel& record) const
 {
 	const bool unlocked = Challenges::IsUnlocked(record);
 	const bool passed = record.star.back() > 0 || record.isGet != 0;
-	id->text = std::to_string(record.id);
+	id->text = std::to_string(record.Id);
 	ClosedObj->SetActive(!unlocked);
 	OpenObj->SetActive(unlocked && !passed);
 	PassedObj->SetActive(unlocked && passed);

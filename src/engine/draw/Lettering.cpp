@@ -1,34 +1,17 @@
-#include "engine/draw/Letter.h"
+#include "engine/draw/Lettering.h"
 
 #include "engine/core/Letters.h"
+#include "engine/core/Reader.h"
 #include "engine/draw/Typefaces.h"
 
 #include <algorithm>
 #include <cstdlib>
-#include <map>
 #include <string_view>
 
 namespace {
 
 // In units of a canvas. Players write texts too, and letters without end would take all memory.
 constexpr float LargestLetters = 400;
-
-bool ReadColor(std::string_view text, Color& color)
-{
-	static const std::map<std::string_view, std::string_view> names = {{"white", "#ffffff"}, {"black", "#000000"},
-	    {"red", "#ff0000"}, {"green", "#008000"}, {"blue", "#0000ff"}, {"yellow", "#ffff00"}, {"orange", "#ffa500"},
-	    {"purple", "#800080"}, {"grey", "#808080"}, {"brown", "#a52a2a"}};
-	if (text.size() > 1 && text.front() == '"' && text.back() == '"')
-		text = text.substr(1, text.size() - 2);
-	if (auto found = names.find(text); found != names.end())
-		text = found->second;
-	if ((text.size() != 7 && text.size() != 9) || text[0] != '#' ||
-	    text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos)
-		return false;
-	auto channel = [&](std::size_t i) { return std::stoi(std::string(text.substr(i, 2)), nullptr, 16) / 255.f; };
-	color = {channel(1), channel(3), channel(5), text.size() == 9 ? channel(7) : 1.f};
-	return true;
-}
 
 // How the letters after a tag look, up to its end.
 struct Tagged
@@ -50,8 +33,10 @@ bool TakeTag(std::string_view tag, std::vector<Tagged>& open)
 	Tagged next = open.back();
 	next.tag = name;
 	if (name == "color") {
-		if (!ReadColor(value, next.color))
+		const std::optional<Color> color = ColorIn(value);
+		if (!color)
 			return false;
+		next.color = *color;
 	} else if (name == "size") {
 		next.size = std::min(std::strtof(std::string(value).c_str(), nullptr), LargestLetters);
 		if (!(next.size > 0))
@@ -69,7 +54,7 @@ std::vector<Letter> Letter::AllOf(const Lettering& lettering)
 {
 	const std::string_view text = lettering.text;
 	std::vector<Letter> letters;
-	std::vector<Tagged> open = {{{}, lettering.size, lettering.HasOwnColors() ? lettering.color : Color{}}};
+	std::vector<Tagged> open = {{{}, lettering.fontSize, lettering.ink}};
 	for (std::size_t i = 0; i < text.size();) {
 		const std::size_t end = lettering.marks && text[i] == '<' ? text.find('>', i) : text.npos;
 		if (end != text.npos && TakeTag(text.substr(i + 1, end - i - 1), open)) {
