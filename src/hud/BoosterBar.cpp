@@ -198,13 +198,11 @@ void BoosterBar::Choose(std::size_t place, Booster booster)
 // The game stands still meanwhile: a swipe over the window would reach the board.
 static Routine VisitShop(int item)
 {
-	WindowController* shop = WindowController::Open(Paths::ShopProp, "Canvas");
-	if (!shop)
-		co_return;
-	shop->Get<ShopItemController>()->UpdateItemIcon(item);
+	auto* shop = WindowController::Open<ShopItemController>(Paths::ShopProp, "Canvas");
+	shop->UpdateItemIcon(item);
 	MainGamePlay& board = *MainGamePlay::current;
 	board.SetMode(GameModes::Paused);
-	co_await shop->Closed();
+	co_await shop->Get<WindowController>()->Closed();
 	if (board.GameMode == GameModes::Paused)
 		board.SetMode(GameModes::Play);
 }

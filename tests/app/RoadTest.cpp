@@ -1,15 +1,12 @@
 // The road that every player walks, by touches and with a picture of each screen: from the start through the first
 // three levels to the map, and back there another day. KEEP_SHOTS=1 keeps the pictures.
 
-#include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/settings/Keys.h"
 #include "engine/core/Random.h"
 #include "engine/run/Runner.h"
-#include "engine/ui/Input.h"
-#include "level/Level.h"
-#include "pieces/CandyController.h"
+#include "GoodMove.h"
 #include "platform/Device.h"
 
 #include <filesystem>
@@ -42,17 +39,8 @@ struct Visit
 		Script finger;
 		for (int frame = 0; frame < 10000 && !Object::Find(button); frame++) {
 			runner.Frame();
-			const MainGamePlay* board = MainGamePlay::current;
-			if (!finger.IsOver() || !board || board->GameMode != GameModes::Play || !board->IsLanded)
-				continue;
-			const Match move = board->level->GetHintList();
-			if (!move)
-				continue;
-			std::string steps = "swipe world";
-			for (const std::size_t i : {0, 1})
-				steps += " " + std::to_string(move.jewels[i]->Column()) + " " + std::to_string(move.jewels[i]->Row());
-			finger = Script(steps + " 5\nwait 2");
-			finger.Play();
+			if (MainGamePlay::current)
+				SwipeGoodMove(*MainGamePlay::current, finger);
 		}
 		ASSERT_TRUE(Object::Find(button)) << "level " << LevelFactory::CurrentLevel << " does not end";
 	}

@@ -104,6 +104,20 @@ protected:
 		Xdotool("search --name Glimmerway mousemove --window %1 " + std::to_string(frame.w / 2 + int(away.x)) + " " +
 		    std::to_string(frame.h / 2 - int(away.y)));
 	}
+	static Object* MakeCanvas()
+	{
+		Object::Make("Camera")->Add<Camera>();
+		Object* canvas = Object::Make("Canvas");
+		canvas->Add<Canvas>();
+		return canvas;
+	}
+	static Object* MakeField(Object* parent, Vec2 size)
+	{
+		Object* field = Object::Make("Field", parent);
+		field->Add<Layout>()->size = size;
+		field->Add<Image>();
+		return field;
+	}
 
 	Display display{GetParam().display};
 	TestDevice device;
@@ -144,12 +158,7 @@ class Keyboard : public Window
 protected:
 	Keyboard()
 	{
-		Object::Make("Camera")->Add<Camera>();
-		Object* canvas = Object::Make("Canvas");
-		canvas->Add<Canvas>();
-		Object* line = Object::Make("Line", canvas);
-		line->Add<Layout>()->size = {600, 100};
-		line->Add<Image>();
+		Object* line = MakeField(MakeCanvas(), {600, 100});
 		field = line->Add<InputField>();
 		field->label = Object::Make("Label", line)->Add<Text>();
 	}
@@ -176,20 +185,12 @@ class Mouse : public Window
 // As an icon lies above the map.
 TEST_P(Mouse, MovesAListThroughAButtonAboveItAndOutOfTheWindow)
 {
-	Object::Make("Camera")->Add<Camera>();
-	Object* canvas = Object::Make("Canvas");
-	canvas->Add<Canvas>();
-	const auto make = [&](Object* parent, Vec2 size) {
-		Object* made = Object::Make("Field", parent);
-		made->Add<Layout>()->size = size;
-		made->Add<Image>();
-		return made;
-	};
-	auto* list = make(canvas, {1000, 1000})->Add<ScrollArea>();
-	list->content = make(list->object, {1000, 9000});
+	Object* canvas = MakeCanvas();
+	auto* list = MakeField(canvas, {1000, 1000})->Add<ScrollArea>();
+	list->content = MakeField(list->object, {1000, 9000});
 	list->SetOffset({0, 4000});
 	int taps = 0;
-	make(canvas, {200, 200})->Add<Button>()->OnClick.Listen([&taps](const Argument&) { taps++; });
+	MakeField(canvas, {200, 200})->Add<Button>()->OnClick.Listen([&taps](const Argument&) { taps++; });
 	Frames(20);
 
 	PointAt({0, 0});
@@ -257,14 +258,8 @@ protected:
 TEST_P(Hands, MayHoldTheTabletWhileAFingerTaps)
 {
 	Xdotool(std::string("search --name Glimmerway windowmove %1 0 0 windowsize --sync %1 ") + GetParam().resize);
-	Object::Make("Camera")->Add<Camera>();
-	Object* canvas = Object::Make("Canvas");
-	canvas->Add<Canvas>();
-	Object* field = Object::Make("Field", canvas);
-	field->Add<Layout>()->size = {600, 100};
-	field->Add<Image>();
 	int taps = 0;
-	field->Add<Button>()->OnClick.Listen([&taps](const Argument&) { taps++; });
+	MakeField(MakeCanvas(), {600, 100})->Add<Button>()->OnClick.Listen([&taps](const Argument&) { taps++; });
 	const auto tap = [this] {
 		Frames(20);
 		Touch(SDL_FINGERDOWN, 2, {0.5f, 0.5f});

@@ -24,6 +24,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
+#include "GoodMove.h"
 #include "hud/BoosterBar.h"
 #include "hud/CollectController.h"
 #include "hud/EnergyBar.h"
@@ -92,20 +93,10 @@ TEST_F(Hud, AFingerPlaysLevelOneToItsEnd)
 	OpenBoard();
 	Frames(2);
 	Script finger;
-	const auto swipeGoodMove = [&] {
-		const Match move = board->level->GetHintList();
-		if (!finger.IsOver() || board->GameMode != GameModes::Play || board->WhyNotAtRest() || !move)
-			return;
-		std::string steps = "swipe world";
-		for (const std::size_t i : {0, 1})
-			steps += " " + std::to_string(move.jewels[i]->Column()) + " " + std::to_string(move.jewels[i]->Row());
-		finger = Script(steps + " 5\nwait 2");
-		finger.Play();
-	};
 	EXPECT_EQ(Goal(0)->Count, 6);
 	WaitFor(
 	    [&] {
-		    swipeGoodMove();
+		    SwipeGoodMove(*board, finger);
 		    return board->GameMode == GameModes::LevelCleared;
 	    },
 	    100);
@@ -752,17 +743,16 @@ TEST_F(Hud, EveryGoalOfEveryLevelHasAPictureOfItsOwn)
 // On every kind of screen, whatever the level: the bars keep off the board, and nothing is cut off.
 TEST_F(Hud, NothingCoversTheBoard)
 {
+	std::string tenRows = "map";
+	for (int row = 0; row < 10; row++)
+		tenRows += "\n\t1 1 1 1 1 1 1 1 1";
 	for (const Vec2 screen : {Vec2{540, 960}, {450, 1000}, {768, 1024}}) {
 		Screen::SetSize(static_cast<int>(screen.x), static_cast<int>(screen.y));
-		// Ten rows, fruit that leaves at the bottom, a small board, a moved one, and one that is too wide to be moved.
-		for (const LevelDesign& level :
-		    {LevelFactory::GetLevel(1183), LevelFactory::GetLevel(96), LevelFactory::GetLevel(1),
-		        LevelFactory::GetLevel(3), ReadLevel("moves 9\ngoals Crate 1\nsize 9\ncamera -0.5 0")}) {
-			OpenBoard();
-			board->StartGame(level, {});
-			Frames(2);
-			SCOPED_TRACE("level " + std::to_string(level.LevelNumber) + " on " + std::to_string(screen.x) + " x " +
-			    std::to_string(screen.y));
+		// The last one is too wide to be moved.
+		for (const std::string& shape :
+		    {tenRows, {"fruit 1 1"}, {"size 5"}, {"size 7\ncamera 0 -1"}, {"size 9\ncamera -0.5 0"}}) {
+			Play("moves 9\ngoals Crate 1\n" + shape);
+			SCOPED_TRACE(shape + " on " + std::to_string(screen.x) + " x " + std::to_string(screen.y));
 			float top = 0;
 			float bottom = 99;
 			const Level& record = *board->level;
@@ -783,8 +773,6 @@ TEST_F(Hud, NothingCoversTheBoard)
 				EXPECT_TRUE(view.Contains(BoxOf(name).from));
 				EXPECT_TRUE(view.Contains(BoxOf(name).to));
 			}
-			The("PlayNew(Clone)").Destroy();
-			world.Frame();
 		}
 	}
 }

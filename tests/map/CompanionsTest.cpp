@@ -4,12 +4,11 @@
 #include "data/settings/Keys.h"
 #include "data/settings/Paths.h"
 #include "data/text/Localization.h"
-#include "economy/events/season/Season.h"
+#include "economy/OwnTables.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Figure.h"
 #include "engine/sound/AudioSource.h"
-#include "engine/ui/ScrollList.h"
 #include "Errors.h"
 #include "map/companions/CompanionCard.h"
 #include "map/companions/ExplorerHead.h"
@@ -107,17 +106,14 @@ TEST_F(CompanionsTest, OthersMayAskForAFaceOrForWhoComesAlong)
 
 TEST_F(CompanionsTest, ACompanionInTheSeasonHasACardOfItsOwn)
 {
+	OwnTables own;
+	own.SetSeason({9});
+	own.tables.ActivityInfoList["season1001"][0].award = "1010#1";
 	OpenMap();
 	Tap("Right/Season");
-	const std::vector<ActivityStep> steps = Season::Steps();
-	const auto step = std::ranges::find_if(
-	    steps, [](const ActivityStep& each) { return ReadAward(each.award)[0].id > AwardItem::Companions; });
-	The("SeasonPopup(Clone)/List").Get<ScrollList>()->RefillCells(step->idtype - 1);
-	Frames(2);
-	Tap("Cell " + std::to_string(step->idtype) + "/Free");
+	Tap("Cell 0/Free");
 	Look("companion-offered");
-	const int companion = ReadAward(step->award)[0].id - AwardItem::Companions;
-	ASSERT_TRUE(Shows("Card/Figure/SpineFriend" + std::to_string(companion) + "(Clone)"));
+	ASSERT_TRUE(Shows("Card/Figure/SpineFriend10(Clone)"));
 
 	auto* popup = The("FriendsInfoPopup(Clone)").Get<FriendsInfoPopup>();
 	popup->SetInfo(1021);

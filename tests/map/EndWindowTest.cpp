@@ -214,7 +214,7 @@ TEST_F(EndWindowTest, ATestRunBuysMovesFourTimesAndGivesALevelItsTries)
 		WaitFor([] { return Shows("LevelEndWindow(Clone)"); });
 	}
 	WaitFor([] { return Shows("MapScene"); });
-	EXPECT_FALSE(TestRun::IsOn());
+	EXPECT_FALSE(DataBase::Instance()->IsTestRun());
 	EXPECT_EQ(data.playerCoin, 0) << "it pays what it has";
 	EXPECT_THAT(device->files.Read(TestRun::LogFile).value_or(""), testing::HasSubstr("\t-1\t-1\t-1\t-1\t1:"));
 }

@@ -448,7 +448,7 @@ TEST_F(RoadTest, ATestRunPlaysItsLevelsAndComesBack)
 	Seconds(1);
 	EXPECT_EQ(config.drop_gravity_y, -4000);
 	WaitForWindow("MapScene");
-	EXPECT_FALSE(TestRun::IsOn());
+	EXPECT_FALSE(DataBase::Instance()->IsTestRun());
 	const std::string log = device->files.Read(TestRun::LogFile).value_or("");
 	// A heading, then a line for each level.
 	EXPECT_EQ(std::count(log.begin(), log.end(), '\n'), 3) << log;
@@ -485,7 +485,7 @@ TEST_F(RoadTest, ARunThatPassesThroughKnowsNothingOfTheOneBefore)
 	TestRun::BeginPassThrough(7);
 	LevelFactory::CurrentLevel = data.LevelEnd;
 	EXPECT_FALSE(TestRun::GoOn());
-	EXPECT_FALSE(TestRun::IsOn());
+	EXPECT_FALSE(DataBase::Instance()->IsTestRun());
 }
 
 // It plays levels 2 to 10 twice, and finds the player at level 30.

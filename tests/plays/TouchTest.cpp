@@ -3,30 +3,14 @@
 
 #include "catalogue/LevelFactory.h"
 #include "engine/run/Runner.h"
-#include "engine/ui/Input.h"
+#include "GoodMove.h"
 #include "HeadlessGame.h"
-#include "pieces/CandyController.h"
 
 #include <algorithm>
 #include <cstdlib>
 #include <gtest/gtest.h>
 
 namespace {
-
-// Swipes a good move whenever the board rests.
-void TouchBoard(MainGamePlay& board, Script& finger)
-{
-	if (!finger.IsOver() || board.GameMode != GameModes::Play || board.WhyNotAtRest())
-		return;
-	const Match move = board.level->GetHintList();
-	if (!move)
-		return;
-	std::string steps = "swipe world";
-	for (const std::size_t i : {0, 1})
-		steps += " " + std::to_string(move.jewels[i]->Column()) + " " + std::to_string(move.jewels[i]->Row());
-	finger = Script(steps + " 5\nwait 2");
-	finger.Play();
-}
 
 std::vector<std::string> PlayByTouch(int level, bool watched)
 {
@@ -45,7 +29,7 @@ std::vector<std::string> PlayByTouch(int level, bool watched)
 	Script finger;
 	for (int frame = 0; frame < 20000 && !host.isOver; frame++) {
 		runner.Frame();
-		TouchBoard(board, finger);
+		SwipeGoodMove(board, finger);
 	}
 	EXPECT_TRUE(host.isOver) << "the level does not end";
 	return log;

@@ -118,6 +118,8 @@ TEST(Scene, PlaysTheSameWithAndWithoutAWindow)
 	}
 	if (!HasFailure())
 		std::filesystem::remove_all(shots);
+	if (!std::getenv("DISPLAY"))
+		GTEST_SKIP() << "there is no display to open a window on";
 }
 
 TEST(Scene, AWindowHandsOnTheMouseAndRestsWhileHidden)

@@ -36,8 +36,8 @@ public:
 	// An event's one gift. It is granted as the window closes; until then it is still to be had.
 	void SetActivityInfo(const Activity& activity);
 
-	// Boosters that a level has just unlocked. They wait for the next moment in which a window may
-	// open, even if that comes in another run. Then they are shown, with what each of them does.
+	// Boosters that a level has just unlocked. They wait for the next moment in which a window may open, even if that
+	// comes in another run. Then they are shown, with what each of them does.
 	static void IntroduceLater(const Award& boosters);
 	// Ends when the player has collected them, or at once if there are none.
 	static Routine IntroduceNow();

@@ -120,7 +120,7 @@ Routine LevelEndController::CountScore(LevelResult result)
 	AllowClick();
 	Get<VideoOffer>()->SetOffered(true);
 	co_await NextFrame();
-	if (TestRun::IsOn())
+	if (DataBase::Instance()->IsTestRun())
 		LevelEndWindowClickMap();
 	if (result.coins > 0)
 		Get<EndCoins>()->ShowPrize(result.coins, Stars);
@@ -175,7 +175,7 @@ void LevelEndController::ShowLoss()
 Routine LevelEndController::AutoLevelFailed()
 {
 	const bool isFinal = TestRun::LogLoss(*MainGamePlay::current->level);
-	if (!TestRun::IsOn())
+	if (!DataBase::Instance()->IsTestRun())
 		co_return;
 	co_await Seconds(TesterWaits);
 	if (isFinal)

@@ -5,7 +5,6 @@
 #include "data/player/DataBase.h"
 #include "economy/ads/VideoOffer.h"
 #include "economy/shop/ShopController.h"
-#include "map/end/TestRun.h"
 
 #include <algorithm>
 
@@ -18,7 +17,7 @@ static constexpr float StandsWhenPaid = 0.5f;
 
 void RescueWindow::Start()
 {
-	if (TestRun::IsOn())
+	if (DataBase::Instance()->IsTestRun())
 		After(TesterReads, [this] { AutoLevel(); });
 }
 

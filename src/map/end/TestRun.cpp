@@ -56,7 +56,7 @@ bool BeginNextRound()
 	DataBase& data = *DataBase::Instance();
 	if (++data.LevelLoopCur > data.LevelLoop)
 		data.AutoRunLevel = data.AutoRunLevelTestPass = false;
-	return TestRun::IsOn();
+	return data.IsTestRun();
 }
 
 } // namespace
@@ -97,11 +97,6 @@ void TestRun::BeginPassThrough(int first)
 	LevelFactory::CurrentLevel = first;
 }
 
-bool TestRun::IsOn()
-{
-	return DataBase::Instance()->IsTestRun();
-}
-
 void TestRun::LogWin(const Level& level, int score, int stars)
 {
 	DataBase& data = *DataBase::Instance();
@@ -119,7 +114,7 @@ bool TestRun::LogLoss(const Level& level)
 	DataBase& data = *DataBase::Instance();
 	if (data.selfrunlevel)
 		LogWatched(Line({level.LevelNumber, -1, -1, -1, -1, -1}, "\t") + GoalsLeft(level));
-	if (!IsOn())
+	if (!data.IsTestRun())
 		return true;
 	if (++data.LevelFailCur < data.LevelFail)
 		return false;

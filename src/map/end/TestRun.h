@@ -18,7 +18,6 @@ struct TestRun
 	static void Begin(int first, int last, int rounds, int tries);
 	// From there to the last level of all, with one try each; the caller changes to the play scene.
 	static void BeginPassThrough(int first);
-	static bool IsOn();
 	// How a level went. Both count the tries.
 	static void LogWin(const Level& level, int score, int stars);
 	// False if the level is to be tried again.

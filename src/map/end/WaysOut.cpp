@@ -36,7 +36,7 @@ void LevelEndController::LevelEndWindowClickMap()
 {
 	if (!Leave())
 		return;
-	if (TestRun::IsOn()) {
+	if (DataBase::Instance()->IsTestRun()) {
 		if (!TestRun::GoOn())
 			return Transition::LoadMap();
 		Transition::LoadLevel("PlayNew");

@@ -9,7 +9,6 @@
 #include "engine/motion/Tween.h"
 #include "hud/lessons/LessonBubble.h"
 #include "hud/lessons/Lessons.h"
-#include "map/end/TestRun.h"
 #include "map/pages/FixedPage.h"
 #include "map/world/LevelBtnController.h"
 #include "map/world/LevelUpGiftController.h"
@@ -35,7 +34,7 @@ void FixedPage::BringPlayerTo(LevelBtnController& newest)
 	}
 	Settle(newest);
 	MapController::instance->PutHeaderOn(newest.object);
-	if (newest.level == 1 && !TestRun::IsOn()) {
+	if (newest.level == 1 && !DataBase::Instance()->IsTestRun()) {
 		LevelFactory::CurrentLevel = 1;
 		GuideHand->position = newest.object->position;
 		GuideHand->SetActive(true);

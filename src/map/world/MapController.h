@@ -53,7 +53,7 @@ public:
 	// By the name of its template; none if it is open already or may not open now. The table there also names the
 	// operations for their buttons.
 	WindowController* OpenWindow(std::string_view name);
-	static std::vector<std::string_view> WindowNames();
+	static std::vector<std::string_view> WindowNames(); // for tests
 	// The same without anybody's asking, as soon as the map is free. Ends when the player has closed it.
 	Routine OpenByItself(std::string_view name);
 	void ShopWinButtonClick();
