@@ -256,11 +256,11 @@ void Phone::WaitForWindow(const std::string& name, bool open, SourceLine where)
 
 // ---- What there is to see ----
 
-Object& The(const std::string& name)
+Object& The(std::string_view name)
 {
 	if (Object* object = Object::Find(name))
 		return *object;
-	throw std::runtime_error(name + " is not shown");
+	throw std::runtime_error(std::string(name) + " is not shown");
 }
 
 std::string Phone::Words(const std::string& label)

@@ -46,7 +46,7 @@ Stock operator+(Stock stock, const Award& award);
 constexpr int Day = 86400; // by which a test's calendar advances
 
 // What is shown by that name, also by path: The("Canvas/Map").Get<ScrollList>().
-Object& The(const std::string& name);
+Object& The(std::string_view name);
 
 // Of whoever calls, to be named if nothing comes. (Clang 14 has no std::source_location.)
 struct SourceLine

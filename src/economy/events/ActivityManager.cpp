@@ -7,7 +7,6 @@
 #include "economy/events/season/Season.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Log.h"
-#include "platform/Device.h"
 
 #include <algorithm>
 
@@ -30,8 +29,7 @@ void ActivityManager::Awake()
 void ActivityManager::Init()
 {
 	// A player who has no season yet gets the first.
-	DataBase::Instance()->CurOpenSeasonId = Season::Id();
-	Device::Get().preferences.SetInt(Keys::is_curopen_season, Season::Id());
+	Season::Id();
 	for (const Activity& row : JsonLoader::Instance().ActivityList)
 		if (EventCalendar::ActivityIsOpen(row.id))
 			AddActivity(row.id);

@@ -74,7 +74,12 @@ void Begin()
 
 int Season::Id()
 {
-	return std::max(DataBase::Instance()->CurOpenSeasonId, FirstId);
+	int& id = DataBase::Instance()->CurOpenSeasonId;
+	if (id < FirstId) {
+		id = FirstId;
+		Store().SetInt(Keys::is_curopen_season, id);
+	}
+	return id;
 }
 
 const Activity* Season::Row()
