@@ -274,13 +274,15 @@ TEST_P(Hands, MayHoldTheTabletWhileAFingerTaps)
 	tap();
 	EXPECT_EQ(taps, 2) << "on it";
 
-	// A captured mouse would keep the thumb's end from the game.
+	// A captured mouse would keep the thumb's end from the game. Only the first click, which brings it to the front,
+	// is.
 	PointAt({0, 0});
+	Xdotool("click 1");
 	Xdotool("mousedown 1");
 	ASSERT_TRUE(SDL_GetMouseFocus());
 	EXPECT_FALSE(SDL_GetWindowFlags(SDL_GetMouseFocus()) & SDL_WINDOW_MOUSE_CAPTURE);
 	Xdotool("mouseup 1");
-	EXPECT_EQ(taps, 3);
+	EXPECT_EQ(taps, 4);
 }
 
 INSTANTIATE_TEST_SUITE_P(Desks, Hands, testing::Values(Desk{"1366x768", 768, "1300 700"}));

@@ -14,7 +14,11 @@ namespace {
 
 struct LevelGifts : testing::Test, OwnTables
 {
-	LevelGifts() { tables.ChallengeLevelAwardList = {{1, 20, "9#50:1#1:7#1"}, {2, 40, "9#50:2#1:8#1"}}; }
+	LevelGifts()
+	{
+		tables.ChallengeLevelAwardList = {{1, 20, "9#50:1#1:7#1"}, {2, 40, "9#50:2#1:8#1"}};
+		SetSeason({100}); // whose steps would come between
+	}
 };
 
 const std::vector<int> Turns = {15, 35, 55};

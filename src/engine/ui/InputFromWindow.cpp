@@ -2,6 +2,9 @@
 #include "engine/ui/Input.h"
 
 #include <SDL.h>
+#include <utility>
+
+static bool cameToFront = false;
 
 void Input::Take(const SDL_Event& event)
 {
@@ -10,16 +13,22 @@ void Input::Take(const SDL_Event& event)
 	const auto finger = [&] { return static_cast<int>(event.tfinger.fingerId & 0x7fffffff); };
 	switch (event.type) {
 	case SDL_MOUSEBUTTONDOWN:
-		if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+		if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
+			// Else the press that brings the window to the front would miss its release outside.
+			if (std::exchange(cameToFront, false))
+				SDL_CaptureMouse(SDL_TRUE);
 			Press(Screen::FromMouse(event.button.x, event.button.y), Mouse);
+		}
 		break;
 	case SDL_MOUSEMOTION:
 		if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
 			Move(Screen::FromMouse(event.motion.x, event.motion.y), Mouse);
 		break;
 	case SDL_MOUSEBUTTONUP:
-		if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+		if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
+			SDL_CaptureMouse(SDL_FALSE);
 			Release(Screen::FromMouse(event.button.x, event.button.y), Mouse);
+		}
 		break;
 	case SDL_MOUSEWHEEL:
 		Wheel(Screen::FromMouse(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
@@ -56,6 +65,7 @@ void Input::Take(const SDL_Event& event)
 		SDL_free(event.editExt.text);
 		break;
 	case SDL_WINDOWEVENT:
+		cameToFront |= event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
 		if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST || event.window.event == SDL_WINDOWEVENT_HIDDEN)
 			Cancel();
 		break;
