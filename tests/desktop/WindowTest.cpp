@@ -19,6 +19,7 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <SDL.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 
 extern "C" const char* __lsan_default_suppressions();
@@ -35,6 +36,7 @@ public:
 		EXPECT_EQ(pipe(ends), 0);
 		server = fork();
 		if (server == 0) {
+			prctl(PR_SET_PDEATHSIG, SIGTERM); // nobody waits for the display of a test that crashed
 			execlp("Xvfb", "Xvfb", "-displayfd", std::to_string(ends[1]).c_str(), "-screen", "0",
 			    (size + "x24").c_str(), "-nolisten", "tcp", "-noreset", nullptr);
 			_exit(1);
@@ -214,6 +216,7 @@ TEST_P(Mouse, MovesAListThroughAButtonAboveItAndOutOfTheWindow)
 	// Who comes back from another window by a click means that click.
 	SDL_Window* other = SDL_CreateWindow("Letters", 0, 0, 50, 50, 0);
 	Xdotool("search --name Letters windowfocus --sync %1");
+	PointAt({1, 0}); // a hand needs more than one step, and so does the newest SDL
 	PointAt({0, 0});
 	Xdotool("search --name Glimmerway windowfocus %1 click 1");
 	EXPECT_EQ(taps, 1);
@@ -224,9 +227,7 @@ TEST_P(Keyboard, KeepsWhatAnInputMethodComposes)
 {
 	field->BeginEdit();
 	const auto compose = [this](const char* text) {
-		SDL_Event event{.edit = {.type = SDL_TEXTEDITING}};
-		SDL_strlcpy(event.edit.text, text, sizeof(event.edit.text));
-		SDL_PushEvent(&event);
+		Input::Compose(text);
 		Frames(2);
 	};
 	compose("ni");

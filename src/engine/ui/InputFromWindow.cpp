@@ -2,9 +2,6 @@
 #include "engine/ui/Input.h"
 
 #include <SDL.h>
-#include <utility>
-
-static bool cameToFront = false;
 
 void Input::Take(const SDL_Event& event)
 {
@@ -13,12 +10,8 @@ void Input::Take(const SDL_Event& event)
 	const auto finger = [&] { return static_cast<int>(event.tfinger.fingerId & 0x7fffffff); };
 	switch (event.type) {
 	case SDL_MOUSEBUTTONDOWN:
-		if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
-			// Else the press that brings the window to the front would miss its release outside.
-			if (std::exchange(cameToFront, false))
-				SDL_CaptureMouse(SDL_TRUE);
+		if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
 			Press(Screen::FromMouse(event.button.x, event.button.y), Mouse);
-		}
 		break;
 	case SDL_MOUSEMOTION:
 		if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
@@ -65,7 +58,10 @@ void Input::Take(const SDL_Event& event)
 		SDL_free(event.editExt.text);
 		break;
 	case SDL_WINDOWEVENT:
-		cameToFront |= event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+		// Else the press that brings the window to the front would miss its release outside.
+		if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED &&
+		    SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK)
+			SDL_CaptureMouse(SDL_TRUE);
 		if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST || event.window.event == SDL_WINDOWEVENT_HIDDEN)
 			Cancel();
 		break;
