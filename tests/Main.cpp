@@ -43,7 +43,7 @@ std::vector<std::string> TakeErrors()
 // its connection for good.
 extern "C" const char* __lsan_default_suppressions()
 {
-	return "leak:libdbus";
+	return "leak:libdbus\nleak:libSDL3";
 }
 
 int main(int count, char** words)
