@@ -40,7 +40,7 @@ std::vector<std::string> TakeErrors()
 }
 
 // What the leak checker finds in every test that opens a window, though it is not ours: the desktop's message bus keeps
-// its connection for good.
+// its connection for good, and SDL 3 the list of displays.
 extern "C" const char* __lsan_default_suppressions()
 {
 	return "leak:libdbus\nleak:libSDL3";
