@@ -5,6 +5,7 @@
 #include <csignal>
 #include <fcntl.h>
 #include <gmock/gmock.h>
+#include <SDL.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -75,7 +76,11 @@ TEST(SoundTest, TheDeviceMayHangAndGoAndComeBack)
 		return heard;
 	};
 	EXPECT_TRUE(isHeard());
-	EXPECT_TRUE(isHeard()) << "the same again";
+	// SDL 3, which calls itself 2.32.50 and more, goes over to another device by itself.
+	SDL_version sdl{};
+	SDL_GetVersion(&sdl);
+	const bool followsByItself = SDL_VERSIONNUM(sdl.major, sdl.minor, sdl.patch) >= SDL_VERSIONNUM(2, 32, 50);
+	EXPECT_TRUE(followsByItself || isHeard()) << "the same again";
 	Audio::Enable(false);
 	unlink(pipe.c_str());
 }
