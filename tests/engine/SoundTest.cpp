@@ -76,11 +76,11 @@ TEST(SoundTest, TheDeviceMayHangAndGoAndComeBack)
 		return heard;
 	};
 	EXPECT_TRUE(isHeard());
-	// SDL 3, which calls itself 2.32.50 and more, goes over to another device by itself.
+	// SDL 3, which calls itself 2.32.50 and more, doesn't tell whose device has gone.
 	SDL_version sdl{};
 	SDL_GetVersion(&sdl);
-	const bool followsByItself = SDL_VERSIONNUM(sdl.major, sdl.minor, sdl.patch) >= SDL_VERSIONNUM(2, 32, 50);
-	EXPECT_TRUE(followsByItself || isHeard()) << "the same again";
+	const bool tells = SDL_VERSIONNUM(sdl.major, sdl.minor, sdl.patch) < SDL_VERSIONNUM(2, 32, 50);
+	EXPECT_TRUE(!tells || isHeard()) << "the same again";
 	Audio::Enable(false);
 	unlink(pipe.c_str());
 }
