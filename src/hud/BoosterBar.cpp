@@ -6,7 +6,6 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/Counters.h"
 #include "data/player/DataBase.h"
-#include "data/settings/Paths.h"
 #include "data/text/LocalizedText.h"
 #include "economy/shop/ShopItemController.h"
 #include "engine/core/Describe.h"
@@ -198,18 +197,19 @@ void BoosterBar::Choose(std::size_t place, Booster booster)
 // The game stands still meanwhile: a swipe over the window would reach the board.
 static Routine VisitShop(int item)
 {
-	auto* shop = WindowController::Open<ShopItemController>(Paths::ShopProp, "Canvas");
-	shop->UpdateItemIcon(item);
+	WindowController* shop = ShopItemController::Offer(item, "Canvas");
+	if (!shop)
+		co_return;
 	MainGamePlay& board = *MainGamePlay::current;
 	board.SetMode(GameModes::Paused);
-	co_await shop->Get<WindowController>()->Closed();
+	co_await shop->Closed();
 	if (board.GameMode == GameModes::Paused)
 		board.SetMode(GameModes::Play);
 }
 
 void BoosterBar::OpenShop(int item)
 {
-	if (!CanUse() || MainGamePlay::current->GameMode != GameModes::Play || WindowController::IsOpen("ShopProp"))
+	if (!CanUse() || MainGamePlay::current->GameMode != GameModes::Play)
 		return;
 	CancelBoosters();
 	Run(VisitShop(item));

@@ -204,13 +204,12 @@ TEST_P(Mouse, MovesAListThroughAButtonAboveItAndOutOfTheWindow)
 	Xdotool("mousedown 1");
 	Xdotool("mousemove_relative -- 0 -20");
 	Xdotool("mousemove_relative -- 0 -100");
-	const float drawn = list->Offset().y;
-	EXPECT_GT(drawn, wheeled + 100);
+	EXPECT_GT(list->Offset().y, wheeled + 200);
 	Xdotool("mousemove 1 300");
 	Frames(30);
 	Xdotool("mouseup 1");
 	Frames(30);
-	EXPECT_NEAR(list->Offset().y, drawn, 1000) << "where the pointer left it";
+	EXPECT_NEAR(list->Offset().y, wheeled, 100) << "the pointer left it as high as it took it";
 	EXPECT_EQ(taps, 0);
 
 	// Who comes back from another window by a click means that click.

@@ -5,6 +5,7 @@
 
 #include "board/Refill.h"
 #include "catalogue/LevelFactory.h"
+#include "catalogue/LevelText.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
 #include "HeadlessGame.h"

@@ -22,10 +22,13 @@ static const auto shopItemControllerDescription = Describe<ShopItemController>("
                                                       .Operation("BuyThree", &ShopItemController::BuyThree)
                                                       .Operation("BuyNine", &ShopItemController::BuyNine);
 
-void ShopItemController::Offer(int item, const std::string& canvas)
+WindowController* ShopItemController::Offer(int item, const std::string& canvas)
 {
-	if (!WindowController::IsOpen("ShopProp") && !DataBase::WaitLoading())
-		WindowController::Open<ShopItemController>(Paths::ShopProp, canvas)->UpdateItemIcon(item);
+	if (WindowController::IsOpen("ShopProp") || DataBase::WaitLoading())
+		return nullptr;
+	auto* shop = WindowController::Open<ShopItemController>(Paths::ShopProp, canvas);
+	shop->UpdateItemIcon(item);
+	return shop->Get<WindowController>();
 }
 
 void ShopItemController::UpdateItemIcon(int item)

@@ -12,13 +12,14 @@
 class Image;
 class LocalizedText;
 class Text;
+class WindowController;
 struct BuyItem;
 
 class ShopItemController : public Component
 {
 public:
-	// Over whatever is there; an open one stays.
-	static void Offer(int item, const std::string& canvas);
+	// Over whatever is there. An open one stays, and this gives none.
+	static WindowController* Offer(int item, const std::string& canvas);
 	// By item number.
 	void UpdateItemIcon(int item);
 	void BuyOne() { Buy(0); }

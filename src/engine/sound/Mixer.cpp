@@ -74,7 +74,7 @@ Mixer::Voice Mixer::StartChannel(Sound::Data& data, float volume, bool loops)
 		const int longest = static_cast<int>(data.seconds * 1000) + 100;
 		if (Mix_PlayChannelTimed(channel, data.chunk, loops ? -1 : 0, loops ? -1 : longest) < 0)
 			return 0;
-		if (paused)
+		if (Audio::IsPaused())
 			Mix_Pause(channel);
 		return channels[static_cast<std::size_t>(channel)] = ++last;
 	}
