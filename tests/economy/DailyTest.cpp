@@ -8,6 +8,7 @@
 #include "economy/daily/SignInPart.h"
 #include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
+#include "economy/rewards/PageGifts.h"
 #include "economy/rewards/StarRewardItemController.h"
 #include "engine/draw/Text.h"
 
@@ -122,13 +123,15 @@ TEST_F(Daily, TheWheelStopsAtWhatItGives)
 {
 	SetCoins(4000);
 	OpenMap();
+	PageGifts::Win(data.AwardLevelList.front() - 1);
 	Tap("Wheel");
 	Look("wheel");
 	const int price = The("LuckySpinPopup(Clone)").Get<LuckyTurntableController>()->SpinCost;
 	const Stock before = Owned();
 	constexpr int Spins = 8;
 	for (int spin = 0; spin < Spins; spin++) {
-		Tap(spin == 0 ? "FreeBtn" : "PaidBtn");
+		ASSERT_EQ(Shows("FreeBtn"), spin < 2) << "the turn that was won on the road leaves the day's own";
+		Tap(spin < 2 ? "FreeBtn" : "PaidBtn");
 		EXPECT_FALSE(Shows("PaidBtn"));
 		Seconds(3.3f);
 		EXPECT_FALSE(Shows("TakeBtn"));
@@ -143,7 +146,7 @@ TEST_F(Daily, TheWheelStopsAtWhatItGives)
 		Collect();
 	}
 	Look("wheel-paid");
-	EXPECT_EQ(Owned(), (before + shown + Award{{ItemId::Gold, -price * (Spins - 1)}}));
+	EXPECT_EQ(Owned(), (before + shown + Award{{ItemId::Gold, -price * (Spins - 2)}}));
 	EXPECT_EQ(Words("LuckySpinPopup(Clone)/Coins/Count"), std::to_string(data.playerCoin));
 	EXPECT_EQ(Words("Next/Time"), "06:00:00");
 

@@ -209,6 +209,21 @@ TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 	EXPECT_EQ(LevelFactory::CurrentLevel, 63);
 }
 
+TEST_F(Events, ThePassOpensOnceForEachStepHoweverSoonItIsClosed)
+{
+	data.SaveOpendedLevel(62);
+	data.scores.CompletePassedLevels(62);
+	data.addCollectItenNum(Season::Shell, 1);
+	for (const auto& [level, window] : {std::pair(62, "SeasonPopup(Clone)"), {63, "LevelStartWin(Clone)"}}) {
+		RecordWin({.level = level, .score = 3000});
+		world.LoadScene("LevelMap");
+		Frames(2);
+		WaitFor([] { return WindowController::Topmost(); });
+		EXPECT_EQ(WindowController::Topmost()->object->Name(), window) << "after level " << level;
+		Do("key back");
+	}
+}
+
 TEST_F(Events, TheShopsCoinsCountWhileAGiftStillWaitsForTheMap)
 {
 	OpenMap();

@@ -283,6 +283,7 @@ TEST_F(Hud, ThePlayerChoosesAndGivesBackBoosters)
 	EXPECT_EQ(bar.UseItemNum[1], 1);
 	EXPECT_TRUE(Object::Find("DownView/Line/Add"));
 	WaitFor([] { return !Object::Find("DownView/Info"); });
+	EXPECT_TRUE(Shows("DownView/Above/Energy")) << "the companion is back";
 	Do("tap DownView/Line");
 	EXPECT_EQ(bar.ActiveBooster, Booster::None) << "there is none left";
 

@@ -89,6 +89,7 @@ TEST_F(Habits, AGhostCrossesTheBoardAndCannotBeHitOnItsWay)
 	ASSERT_TRUE(Soon([this] { return !Over(2, 2); }));
 	EXPECT_TRUE(ghost.column != 2 && ghost.row != 2);
 	EXPECT_EQ(Over(ghost.column, ghost.row), &ghost);
+	EXPECT_EQ(ghost.Picture->scale.x > 0, ghost.column > 2) << "it looks where it flies, and is drawn looking right";
 	EXPECT_FALSE(TheLevel().GetJewel(2, 2)->IsLocked());
 	game->host.booster = Booster::Lightening;
 	game->board->Touch(ghost.column, ghost.row, Actions::Tap);
@@ -247,10 +248,13 @@ TEST_F(Habits, EachTrophyThrowsFourOfItsKindAtEveryThirdHit)
 		// Whoever stands in chains is replaced like anybody else.
 		StartAround(
 		    code, "place Chain 0,0 1,0 2,0 3,0 4,0 0,1 1,1 2,1 3,1 4,1 0,3 1,3 2,3 3,3 4,3 0,4 1,4 2,4 3,4 4,4");
+		const Sprite& lamps = At(2, 2)->Get<SpriteRenderer>()->sprite;
+		const std::string dark = lamps.Name();
 		Strike(2, 2, 0.1f);
 		Strike(2, 2, 0.2f); // too soon after the first
 		Strike(2, 2, 2);
 		EXPECT_EQ(Count(&CandyController::IsFromTrophy), 0) << code;
+		EXPECT_NE(lamps.Name(), dark) << "two lamps are lit";
 		heard.clear();
 		for (const float wait : {0.25f, 0.25f, 0.0f}) // nor does it count while its pieces fly
 			Strike(2, 2, wait);
@@ -266,6 +270,7 @@ TEST_F(Habits, EachTrophyThrowsFourOfItsKindAtEveryThirdHit)
 		PlayPoolFactory::current->ForEach(
 		    [&, fits = isOfItsKind](const CandyController& piece) { thrown += piece.IsFromTrophy && fits(piece); });
 		EXPECT_EQ(thrown, 4) << code;
+		EXPECT_EQ(lamps.Name(), dark) << "its lamps go out when it has thrown";
 		Strike(2, 2, 0);
 		EXPECT_LT(std::ranges::count(heard, "BirdShoot"), 2) << code;
 	}

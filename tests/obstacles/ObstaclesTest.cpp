@@ -1,6 +1,7 @@
 // What stands in the way: how often it must be hit, by what, and what it leaves and counts.
 
 #include "board/Goals.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "level/Machines.h"
 #include "obstacles/blocks/Frog.h"
 #include "obstacles/blocks/SplicingMonster.h"
@@ -9,6 +10,7 @@
 #include "pieces/Items.h"
 #include "SmallBoard.h"
 
+#include <cmath>
 #include <set>
 
 using testing::ElementsAre;
@@ -314,6 +316,7 @@ TEST_F(Obstacles, OfNineTilesTwoAreGivenAndTheMiddleOneHidesTheSwitch)
 
 TEST_F(Obstacles, EveryKindOfPuzzleIsSolvedByThreeHits)
 {
+	watched = true;
 	for (int type = 0; type < 16; type++) {
 		Start("Crate 1", "r r b r/. . . ./91 . 92 .", "puzzles " + std::to_string(type) + "\n");
 		for (int i = 0; i < 3; i++) {
@@ -322,6 +325,8 @@ TEST_F(Obstacles, EveryKindOfPuzzleIsSolvedByThreeHits)
 			Wait(0.6f);
 		}
 		EXPECT_EQ(game->board->level->GetMapContainsPuzzle(), 1) << type;
+		EXPECT_EQ(std::fmod(dynamic_cast<Frog&>(*At(0, 0)).spriteRenderer->object->rotation, 360), 0)
+		    << "puzzle " << type << " stands askew";
 	}
 }
 

@@ -297,10 +297,20 @@ TEST_F(Board, WhoWaitsIsShownTheSameMoveAgainAndAgain)
 		board->host = &hand;
 		const int start = static_cast<int>(Time::Frame());
 		Wait(45);
+		const std::size_t shown = hand.frames.size();
+		ASSERT_GE(shown, 10u);
+		while (static_cast<int>(Time::Frame()) < hand.frames.back() + patience - 10)
+			game->world.Frame();
+		At(0, 0)->OnHit({});
+		game->UntilRest();
+		const int rest = static_cast<int>(Time::Frame());
+		Wait(6);
 		game.reset();
-		ASSERT_GE(hand.frames.size(), 10u);
+		ASSERT_GT(hand.frames.size(), shown);
+		EXPECT_NEAR(hand.frames[shown] - rest, patience, 2) << "whoever has just moved is left to think";
 		EXPECT_NEAR(hand.frames[0] - start, 150, 2) << "the first one comes soon in every level";
 		EXPECT_NEAR(hand.frames[1] - hand.frames[0], patience, 1);
+		hand.pieces.resize(shown);
 		EXPECT_THAT(hand.pieces, testing::Each(hand.pieces[0]));
 	}
 }
@@ -309,9 +319,12 @@ TEST_F(Board, ABadgeBringsFiveSecondsWhateverItSays)
 {
 	Start(Checkered("goals GiftBox 1\nseconds 60\nplace TimeBonus3 0,6\ntime-bonuses 2"));
 	At(1, 6)->AddTimeBonus(0);
-	// The two that lay there, then the first and the second new piece.
-	for (const auto& [column, seconds] : {std::pair(0, 5), {1, 5}, {0, 0}, {1, 5}}) {
+	Random::DealBy([](std::string_view what, int, int) { return what == "colour" ? std::optional(0) : std::nullopt; });
+	// The two that lay there, then the second and the third new piece, which are one in two lives.
+	for (const auto& [column, seconds] : {std::pair(0, 5), {1, 5}, {1, 5}, {1, 0}}) {
 		const float before = board->SecondsLeft;
+		const Object* badge = At(column, 6)->Picture->Child("TimeBonus");
+		EXPECT_EQ(badge && badge->IsActive(), seconds > 0) << "on a piece that brings " << seconds << " seconds";
 		At(column, 6)->OnHit({});
 		Wait(0.1f);
 		EXPECT_NEAR(board->SecondsLeft - before, seconds, 0.2);

@@ -4,7 +4,9 @@
 #include "catalogue/LevelText.h"
 #include "engine/core/Number.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/Text.h"
 #include "HeadlessGame.h"
+#include "pieces/BombController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
 #include "pieces/PlayPoolFactory.h"
@@ -151,7 +153,7 @@ std::string PictureOf(const CandyController& piece)
 	if (piece.IsButterfly())
 		return sign + "%";
 	if (piece.IsBomb())
-		return sign + "!";
+		return sign + piece.BombPref->TimeText->text;
 	if (piece.PowerUp == LinePiece)
 		return sign + (piece.Horizontal ? "-" : "|");
 	return piece.PowerUp == AreaBomb ? sign + "*" : sign;
