@@ -12,7 +12,11 @@
 // In cells; reached after this part of the way.
 static constexpr float SmallSize = 0.55f;
 static constexpr float ShrinkPart = 0.25f;
+// On the last part of it the same thing dives, and is so small in the end.
+constexpr float DivePart = 0.2f;
+constexpr float DiveSize = 0.6f;
 static constexpr float PixelsPerCell = 256;
+static constexpr float GrowingTime = 0.2f;
 
 static const auto flightsDescription =
     Describe<Flights>("Flights").Field("Icon", &Flights::Icon).Field("Bend", &Flights::Bend);
@@ -53,7 +57,8 @@ static float ScaleInAir(const Flight& flight, const Object& sky, float start, fl
 	const Vec2 natural = flight.picture.Size();
 	const float cell = 1 / sky.WorldScale().x;
 	if (flight.small)
-		return Mix(start, std::min(start, SmallSize * cell / natural.x), std::min(1.0f, part / ShrinkPart));
+		return Mix(start, std::min(start, SmallSize * cell / natural.x), std::min(1.0f, part / ShrinkPart)) *
+		    Mix(1.0f, DiveSize, std::max(0.0f, 1 - (1 - part) / DivePart));
 	const Vec2 room = Layout::BoxOf(*flight.to).Size() * (flight.to->WorldScale().x / sky.WorldScale().x);
 	const float longest = std::max(natural.x, natural.y);
 	const float fits = longest > 0 && room.x > 0 ? std::min(room.x, room.y) / longest : cell / PixelsPerCell;
@@ -63,9 +68,7 @@ static float ScaleInAir(const Flight& flight, const Object& sky, float start, fl
 
 static Ease EaseOf(const Flight& flight)
 {
-	if (flight.over)
-		return Ease::Linear;
-	return flight.small ? Ease::OutSine : Ease::InOutSine;
+	return flight.small || flight.over ? Ease::Linear : Ease::InOutSine;
 }
 
 void Flights::Fly(const Flight& flight)
@@ -82,7 +85,7 @@ void Flights::Fly(const Flight& flight)
 	const float startScale = ScaleAtStart(flight, 1 / object->WorldScale().x);
 	icon->SetWorldPosition(flight.from);
 	icon->position.z = 0;
-	icon->scale = {startScale, startScale};
+	icon->scale = flight.wait > 0 ? Vec2() : Vec2{startScale, startScale};
 	icon->SetSiblingIndex(static_cast<int>(object->Children().size()) - 1);
 
 	// Each one bends another way, so that things that leave one place together fan out.
@@ -102,5 +105,12 @@ void Flights::Fly(const Flight& flight)
 			arrived();
 	};
 	const float wait = std::min(flight.wait, flight.seconds);
-	Tween(icon).Wait(wait).Each(flight.seconds - wait, fly).Ease(EaseOf(flight)).Then(land);
+	const float growing = std::min(GrowingTime, wait);
+	Tween(icon)
+	    .ScaleTo(startScale, growing)
+	    .Ease(Ease::OutBack)
+	    .Wait(wait - growing)
+	    .Each(flight.seconds - wait, fly)
+	    .Ease(EaseOf(flight))
+	    .Then(land);
 }

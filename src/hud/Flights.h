@@ -19,7 +19,7 @@ struct Flight
 	Ref<Object> to; // it shrinks to the size of what that shows; a piece to its own
 	float seconds = 1;
 	std::function<void()> arrived = {};
-	float wait = 0;     // stands still before it sets out
+	float wait = 0;     // grows from nothing and stands still before it sets out
 	bool small = false; // one of many: shrinks at once and is off quickly, so that the board stays in sight
 	// In the world: the control point of its curve, which it follows at an even pace. Without one it fans out among the
 	// others, and sets out and arrives softly.

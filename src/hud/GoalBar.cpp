@@ -4,6 +4,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Describe.h"
+#include "engine/core/World.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -15,6 +16,7 @@
 #include "pieces/Effects.h"
 
 #include <algorithm>
+#include <utility>
 
 template <>
 struct EnumNames<GoalBar::Mode>
@@ -39,6 +41,10 @@ namespace {
 constexpr float NarrowestPanel = 220;
 constexpr float PanelPerGoal = 119;
 constexpr float BurstTime = 0.15f; // of a piece
+// What is collected in one moment arrives one after the other, and the last when the rules say: each turn is earlier by
+// this part of the way. Many things share the turns.
+constexpr int Turns = 4;
+constexpr float EarlierBy = 0.054f;
 
 Sprite IconOf(const LevelDesign& level, std::string_view goal)
 {
@@ -152,19 +158,24 @@ void GoalBar::Collect(const PlayEvent& event)
 	if (missing == 0 && !GoalKind::Of(event.name).fliesItself)
 		return;
 	flying[counter] += missing;
+	const float seconds = event.seconds * (1 - EarlierBy * static_cast<float>(TakeTurn(counter)));
 	if (Flights::current)
-		LetFly(event, *Counters[counter]->Icon);
-	After(event.seconds, [this, counter, missing] { Arrive(counter, missing); });
+		LetFly(event, *Counters[counter]->Icon, seconds);
+	After(seconds, [this, counter, missing] { Arrive(counter, missing); });
 }
 
-void GoalBar::LetFly(const PlayEvent& event, const Image& icon)
+int GoalBar::TakeTurn(std::size_t counter)
+{
+	if (std::exchange(turnsIn, Time::Frame()) != Time::Frame())
+		turns = {};
+	return turns[counter]++ % Turns;
+}
+
+void GoalBar::LetFly(const PlayEvent& event, const Image& icon, float seconds)
 {
 	const GoalKind& goal = GoalKind::Of(event.name);
-	Flight flight{.picture = icon.sprite,
-	    .from = event.place,
-	    .to = icon.object,
-	    .seconds = event.seconds,
-	    .small = !goal.fliesItself};
+	Flight flight{
+	    .picture = icon.sprite, .from = event.place, .to = icon.object, .seconds = seconds, .small = !goal.fliesItself};
 	const SpriteRenderer* own =
 	    event.item && goal.fliesItself ? event.item->GetInChildren<SpriteRenderer>(true) : nullptr;
 	if (own && own->sprite) {

@@ -40,11 +40,15 @@ private:
 	void Recount();
 	static std::size_t CounterOf(const PlayEvent& event);
 	void Collect(const PlayEvent& event);
-	void LetFly(const PlayEvent& event, const Image& icon);
+	int TakeTurn(std::size_t counter);
+	void LetFly(const PlayEvent& event, const Image& icon, float seconds);
 	void Arrive(std::size_t counter, int count);
 	void Show(std::size_t counter, bool isAsked, int left, int most);
 
 	// Counted, but still in the air.
 	std::array<int, 5> flying{};
+	// Collected in this frame.
+	std::array<int, 5> turns{};
+	std::uint64_t turnsIn = 0;
 	Vec2 fullSize;
 };

@@ -159,6 +159,20 @@ TEST_F(Hud, CountersFollowWhatFliesToThem)
 	EXPECT_FALSE(Goal(1)->TargetOk->IsShown());
 }
 
+TEST_F(Hud, WhatIsCollectedTogetherIsCountedOneByOneUntilTheRulesAreDone)
+{
+	Play(small);
+	for (int i = 0; i < 3; i++)
+		board->goals->Collect(nullptr, "red");
+	std::vector<int> seen;
+	while (board->goals->AreOnTheirWay()) {
+		Frames(1);
+		if (seen.empty() || seen.back() != Goal(1)->Count)
+			seen.push_back(Goal(1)->Count);
+	}
+	EXPECT_THAT(seen, ElementsAre(5, 4, 3, 2));
+}
+
 TEST_F(Hud, LeavesFlyOnceThePieceOnThemHasBurst)
 {
 	Play("moves 9\ngoals Leaves 1\nleaves 0,0\nsize 7");
