@@ -17,9 +17,8 @@
 // What a level begins with: a clean slate, the boosters that come along, and the goals.
 
 static constexpr float TestSpeed = 100;
-static constexpr float GoalsAppear = 0.8f;
+static constexpr float GoalsShown = 2.3f;
 static constexpr float GoalsSeen = 0.25f;
-static constexpr float TargetWaitTime = 1.5f;
 
 void Header::BeginAnew()
 {
@@ -90,13 +89,11 @@ Routine Header::ShowGoals()
 	if (MainGamePlay::current->testMode)
 		co_return;
 	TargetObj->SetActive(true);
-	const double ready = Time::Clock() + GoalsAppear;
-	const double end = ready + TargetWaitTime;
+	const double end = Time::Clock() + GoalsShown;
 	co_await Until([] { return !DataBase::WaitLoading(); });
 	const double seen = Time::Clock() + GoalsSeen;
-	co_await Until([=] { return Time::Clock() >= ready || HasSeenEnough(seen); });
-	Effects::Sound("ReadyGo");
 	co_await Until([=] { return Time::Clock() >= end || HasSeenEnough(seen); });
+	Effects::Sound("ReadyGo");
 	if (auto* clips = TargetObj->Get<ClipPlayer>())
 		clips->Play("close");
 	else
