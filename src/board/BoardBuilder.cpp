@@ -39,8 +39,6 @@ constexpr int MirrorLayer = 13; // the obstacle looks the other way; a piece get
 void BoardBuilder::Build()
 {
 	Level& level = *board.level;
-	if (Effects::Shown)
-		LayGround(board);
 	AddExits();
 	AddDroppers();
 	// From the lower left on: a piece's colour depends on those to its left and below.
@@ -66,6 +64,8 @@ void BoardBuilder::Build()
 	// Now that all teleporters and tiles are there.
 	level.InitLevel();
 	level.PuzzleLeft = level.PuzzleTiles = level.GetMapContainsPuzzle();
+	if (Effects::Shown)
+		LayGround(board);
 }
 
 void BoardBuilder::AddExits()

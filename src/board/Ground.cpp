@@ -7,6 +7,9 @@
 #include "engine/draw/SpriteRenderer.h"
 #include "level/CellCode.h"
 #include "level/Level.h"
+#include "obstacles/collectors/SugarPaper.h"
+
+#include <algorithm>
 
 // Pieces only fall through.
 static bool IsPassage(const Level& level, int column, int row)
@@ -14,9 +17,17 @@ static bool IsPassage(const Level& level, int column, int row)
 	return CellCode::Of(level.GetLevelMapCodeAtLocation(column, row)).kind == CellCode::Gap;
 }
 
+static bool HangsCurtain(const Level& level, int column, int row)
+{
+	return std::ranges::any_of(level.curtains, [&](const Collector* collector) {
+		const auto* curtain = dynamic_cast<const SugarPaper*>(collector);
+		return curtain && !curtain->IsFull() && curtain->Covers(column, row);
+	});
+}
+
 static bool IsInside(const Level& level, int column, int row)
 {
-	return !level.IsNullCell(column, row) || IsPassage(level, column, row);
+	return !level.IsNullCell(column, row) || IsPassage(level, column, row) || HangsCurtain(level, column, row);
 }
 
 static bool IsLoneHole(const Level& level, int column, int row)
@@ -26,7 +37,7 @@ static bool IsLoneHole(const Level& level, int column, int row)
 }
 
 // Each side without a neighbour gets a piece of rim, named after how it meets the next ones at its two ends.
-static void LayRim(const MainGamePlay& board, int column, int row)
+static void LayRim(const MainGamePlay& board, Object& ground, int column, int row)
 {
 	const Level& level = *board.level;
 	struct Side
@@ -60,17 +71,20 @@ static void LayRim(const MainGamePlay& board, int column, int row)
 		}
 		constexpr float borderPosition = 0.55f; // from the middle of the tile
 		const Vec3 place = PlaceOf(column, row, 1) + PlaceOf(side.out.Column, side.out.Row) * borderPosition;
-		if (auto* rim = board.RimPrefab.Make<SpriteRenderer>(place, board.Cells))
+		if (auto* rim = board.RimPrefab.Make<SpriteRenderer>(place, &ground))
 			rim->sprite = Sprite("board/" + name);
 	}
 }
 
 void LayGround(const MainGamePlay& board)
 {
+	if (Object* before = board.Cells->Child("Ground"))
+		before->Destroy();
+	Object* ground = Object::Make("Ground", board.Cells);
 	const Level& level = *board.level;
 	const std::string land = "board/" + Lands::OfLevel(level.LevelNumber).name;
-	const auto lay = [&board](const std::string& picture, int column, int row) {
-		if (auto* tile = board.TilePrefab.Make<SpriteRenderer>(PlaceOf(column, row, 1), board.Cells))
+	const auto lay = [&board, ground](const std::string& picture, int column, int row) {
+		if (auto* tile = board.TilePrefab.Make<SpriteRenderer>(PlaceOf(column, row, 1), ground))
 			tile->sprite = Sprite(picture);
 	};
 	for (int column = 0; column < level.Columns; column++) {
@@ -83,7 +97,7 @@ void LayGround(const MainGamePlay& board)
 				lay(land + "-pass", column, row);
 			else
 				lay(land + ((column + row) % 2 == 0 ? "-light" : "-dark"), column, row);
-			LayRim(board, column, row);
+			LayRim(board, *ground, column, row);
 			if (row == level.Rows - 1 && !level.IsNullCell(column, row) && board.refill->DropsLilyPads(column))
 				lay("board/tile-spring", column, row + 1);
 		}

@@ -1,5 +1,6 @@
 #include "obstacles/collectors/SugarPaper.h"
 
+#include "board/Ground.h"
 #include "board/MainGamePlay.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Describe.h"
@@ -67,6 +68,8 @@ Routine SugarPaper::PlayFull()
 {
 	Effects::Sound("CurtainOpen");
 	CurtainPic->object->SetActive(false);
+	if (Effects::Shown)
+		LayGround(*MainGamePlay::current);
 	// It is drawn up to its rod, which stays where it is.
 	const float rod = static_cast<float>(CurtainHeight) - 0.5f;
 	Effects::Move(object)

@@ -22,11 +22,11 @@ public:
 	bool IsFull() const override { return TargetNum < 1; }
 	void UpdateNum() override;
 	void UpdateShowNum() override;
+	bool Covers(int c, int r) const;
 
 private:
 	void React(const BlockHit& /*hit*/) override {}
 	Routine PlayFull();
-	bool Covers(int c, int r) const;
 	void Uncover(int c, int r);
 	template <class Visit>
 	void ForCells(Visit&& visit) const;
