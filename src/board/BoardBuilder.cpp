@@ -93,8 +93,15 @@ void BoardBuilder::AddDroppers()
 	for (const DropperLocation& dropper : board.level->DropperLocations) {
 		if (!dropper.isShow)
 			continue;
-		if (auto* box = board.DropperPrefab.Make<Dropper>(PlaceOf(dropper.column, dropper.row + 1), board.Cells))
-			box->SetIcons(dropper.dropMax);
+		auto* box = board.DropperPrefab.Make<Dropper>(PlaceOf(dropper.column, dropper.row + 1), board.Cells);
+		if (!box)
+			continue;
+		box->SetIcons(dropper.dropMax);
+		// Between two pieces it is small and leaves both in sight.
+		if (!board.level->IsNullCell(dropper.column, dropper.row + 1)) {
+			box->object->position.y -= 0.5f;
+			box->object->scale = {0.5f, 0.5f};
+		}
 	}
 }
 
