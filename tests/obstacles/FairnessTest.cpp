@@ -4,6 +4,7 @@
 #include "board/Goals.h"
 #include "SmallBoard.h"
 
+#include "level/Machines.h"
 #include "obstacles/blocks/CandyBox.h"
 #include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/Items.h"
@@ -201,12 +202,14 @@ TEST_F(Fairness, WhatLiesUnderACurtainCountsButIsSafe)
 	EXPECT_THAT(counted, ElementsAre("Penguin"));
 }
 
-TEST_F(Fairness, TheLastOfTwoGunsFreesTheirCell)
+TEST_F(Fairness, OfTwoGunsInACellTheOneThatIsLoadedIsSeenAndTheLastFreesIt)
 {
 	Start("Crate 1", "r r b r/g 57 . ./g p y b",
-	    "gun 2,1 RG_B Eye 1 right made-here\ngun 2,1 RG_R Web 1 right made-here\n");
-	Bring("Web");
-	EXPECT_TRUE(At(2, 1));
+	    "gun 2,1 RG_B Eye 1 right made-here\ngun 2,1 RG_R Eye 1 right made-here\n");
+	const std::vector<Ref<Collector>> guns = TheLevel().rocketguns;
+	EXPECT_EQ(At(2, 1), guns[0]);
+	Bring("Eye");
+	EXPECT_EQ(At(2, 1), guns[1]);
 	EXPECT_FALSE(TheLevel().GetJewel(2, 1));
 	Bring("Eye");
 	EXPECT_FALSE(At(2, 1));

@@ -17,6 +17,7 @@ constexpr float LongestFlight = 2;
 constexpr float LongestShot = 15;
 constexpr float FlyCellTime = 0.16f;
 constexpr float ShakeTime = 0.8f;
+constexpr float AppearTime = 0.3f;
 
 // In the order of GunDirection.
 struct Aim
@@ -36,9 +37,14 @@ const auto rocketGunDescription = Describe<RocketGun, Block>("RocketGun")
 
 } // namespace
 
-// Nobody can load it with a colour that is not dealt, so it has been loaded before.
 void RocketGun::Start()
 {
+	// The first of two in a cell is loaded first. The other one appears when that has fired.
+	if (Collector* first = FirstInCell(); first != this) {
+		TheLevel().SetBlockLocation(first, column, row);
+		object->scale = {0, 0};
+	}
+	// Nobody can load it with a colour that is not dealt, so it has been loaded before.
 	const bool isColor = Colors::Index(Colors::Pool, TargetName) >= 0;
 	const auto dealt = PlayPoolFactory::current->ColorsInPlay(TheLevel().JewelTypes);
 	if (isColor && std::ranges::find(dealt, TargetName) == dealt.end())
@@ -134,17 +140,24 @@ void RocketGun::Fire() const
 	NumText->object->SetActive(false);
 }
 
-// Two guns can share a cell; the last one frees it.
+Collector* RocketGun::FirstInCell() const
+{
+	const auto& guns = TheLevel().rocketguns;
+	const auto first = std::ranges::find_if(
+	    guns, [this](const Collector* gun) { return gun && gun->column == column && gun->row == row; });
+	return first == guns.end() ? nullptr : first->Get();
+}
+
+// The last one frees it.
 void RocketGun::LeaveCell()
 {
-	Level& level = TheLevel();
-	std::erase(level.rocketguns, this);
-	const auto other = std::ranges::find_if(
-	    level.rocketguns, [this](const Collector* gun) { return gun && gun->column == column && gun->row == row; });
-	if (other == level.rocketguns.end())
+	std::erase(TheLevel().rocketguns, this);
+	if (Collector* next = FirstInCell()) {
+		TheLevel().SetBlockLocation(next, column, row);
+		Effects::Move(next->object).ScaleTo(1, AppearTime);
+	} else {
 		FreeCells();
-	else
-		level.SetBlockLocation(*other, column, row);
+	}
 }
 
 void RocketGun::Strike(Cell cell, bool bringsLeaves)

@@ -48,6 +48,7 @@ protected:
 private:
 	Routine ShootAtOnce();
 	Routine Shoot();
+	Collector* FirstInCell() const;
 
 	GunDirection Direction = GunDirection::Up;
 	Hold shooting;
