@@ -196,6 +196,8 @@ void BoardBuilder::PlaceNamed(const DropLocation& placement)
 void BoardBuilder::DecodeLayers(int column, int row)
 {
 	Level& level = *board.level;
+	if (level.IsNullCell(column, row))
+		return;
 	AddLayer(level.GetDownReinforceLevel(column, row), column, row);
 	if (const int strength = level.CoverAt(column, row).strength; strength > 0)
 		Items::Add("Reinforce" + std::to_string(strength), column, row);
