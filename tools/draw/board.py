@@ -82,12 +82,12 @@ def draw():
 	blossom(p, 122, 136, 34)
 	p.save()
 
-	# A square hole of one cell would look like an empty tile, so it is made a porthole, with the backdrop behind it.
+	# The rim alone would look like an empty tile: its shadow lies in the hole, through which the backdrop is seen.
 	p = Picture("board/tile-hole")
-	p.path(box(12, 12, 232, 232, 40) + disc(128, 128, 84), GROUND, fill_rule="evenodd")
-	p.path("M58 128a70 70 0 0 1 140 0a76 52 0 0 0-140 0z", "#2a1a3a", opacity=".3")
-	p.path(disc(128, 128, 86), line=CREAM, width=24)
-	p.path(disc(128, 128, 72), line=BROWN, width=7)
+	edge = HOLLOW - REACH[0][0]
+	hole = box(48, 48, 160, 160, edge)
+	with p.group(clip_path=p.clip(hole)):
+		p.path("M0 0h256v256H0z" + box(64, 76, 172, 172, edge), "#1a1030", fill_rule="evenodd", opacity=".6", filter=p.blur(5))
 	p.save()
 
 	rims()
