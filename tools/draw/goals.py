@@ -22,6 +22,8 @@ def calm(name, source):
 	text = re.sub(r'<g id="hits">.*?</g>\n', "", without_shadow(source), flags=re.S)
 	if "url(#soft)" not in text:
 		text = re.sub(r'<filter id="soft".*?</filter>', "", text)
+	if name.startswith("ghost"):  # on the board it leaves room for a piece
+		text = text.replace('viewBox="0 0 256 256"', 'viewBox="44 -6 168 168"')
 	keep(f"goals/{name}", re.sub(r'width="\d+"\s+height="\d+"', 'width="256" height="256"', text, count=1))
 
 

@@ -123,18 +123,19 @@ def eye(name, state):
 # These float over a piece.
 
 def ghost(name, lives, purple=False):
-	"""A light sheet, so that it stands out of the dark board; the reaper has a black hood under it."""
+	"""A light sheet, so that it stands out of the dark board, with its arms up. It leaves the lower half of its piece in
+	sight, from which one tells its colour."""
 	p = Picture(name)
 	cloth = ("#fbe6ff", "#d49cf8", "#9450d4", "#3d1270") if purple else ("#ffffff", "#c8f0e6", "#6fb0b0", "#173c48")
-	d = ("M44 116C44 52 80 14 128 14S212 52 212 116Q244 112 246 132 240 156 214 162L220 228Q202 232 188 212 172 244 152 226L128 212 104 226"
-	     "Q84 244 68 212 54 232 36 228L42 162Q16 156 10 132 12 112 44 116z")
-	p.solid(d, cloth, 8)
-	p.path(disc(128, 104, 64, 54), "#4a1c80" if purple else "#161a30")
-	for x in (102, 154):
-		p.path(disc(x, 98, 17, 21), "#ffe14a")
-		p.path(disc(x + 2, 104, 8, 11), "#1c1430")
-	p.path("M108 134q20 14 40 0", line="#ffe14a", width=7)
-	p.path("M60 76q12-36 46-46", line="#fff", width=9, opacity=".8")
+	with p.group(transform="translate(35 0)scale(.725)"):
+		p.solid("M54 104C54 46 86 12 128 12S202 46 202 104Q212 78 232 82 248 92 236 118 226 140 206 146L214 190Q198 200 186 180 "
+		        "170 210 150 190L128 178 106 190Q86 210 70 180 58 200 42 190L50 146Q30 140 20 118 8 92 24 82 44 78 54 104z", cloth, 10)
+		p.path(disc(128, 98, 58, 48), "#4a1c80" if purple else "#161a30")
+		for x in (103, 153):
+			p.path(disc(x, 92, 18, 22), "#ffe14a")
+			p.path(disc(x + 2, 98, 8, 11), "#1c1430")
+		p.path("M108 128q20 14 40 0", line="#ffe14a", width=9)
+		p.path("M66 72q12-32 40-42", line="#fff", width=10, opacity=".8")
 	return p.hits(lives).save()
 
 
