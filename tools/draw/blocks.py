@@ -140,11 +140,12 @@ def cover_hits(p, level):
 
 
 def leaves(name, level):
-	"""Teal, which no piece is, and darker the more there are. A leaf points into every corner."""
+	"""Teal, which no piece is, and darker the more there are. A leaf points into every corner, and a light edge holds them
+	together, as ice has one: some lands have green boards."""
 	p = Picture(name)
 	ground, leaf, line = {1: ("#24605a", "#3f9c7c", "#0e3834"), 2: ("#1e5651", "#328a6e", "#0b2f2e"), 3: ("#174541", "#27725c", "#072423")}[level]
-	d = box(2, 2, 252, 252, 26)
-	p.path(d, ground, line, 4)
+	bed = box(9, 9, 238, 238, 30)
+	p.path(bed, ground, line, 17)
 	blade = "M0 0C-44-26-40-78 0-112 40-78 44-26 0 0z"
 	veins = "M0 0V-88M0-26l-18-18M0-26l18-18M0-54l-14-16M0-54l14-16"
 	for turn in range(0, 360, 45):
@@ -152,6 +153,7 @@ def leaves(name, level):
 		with p.group(transform=f"translate(128 128)rotate({turn})translate(0 {-50 if corner else -36})scale({1 if corner else .78})", opacity=None if corner else ".55"):
 			p.path(blade, leaf, line, 5)
 			p.path(veins, line=line, width=4, opacity=".6")
+	p.path(bed, line="#84d49c", width=9)
 	return cover_hits(p, level).save()
 
 
@@ -173,16 +175,18 @@ def snow(name, level):
 
 
 def clover(name):
-	"""What is spread is not what is cleared: a carpet in bloom, without edges between its cells."""
+	"""What is spread is not what is cleared: a carpet in bloom, without edges between its cells. Its middle is calm, so that
+	the last bare cells stand out."""
 	p = Picture(name)
 	p.path(box(0, 0, 256, 256, 10), "#62246a")
 	heart = "M0 0C-22-13-20-34-7-34-2-34 0-30 0-27 0-30 2-34 7-34 20-34 22-13 0 0z"
-	for x, y, turn in ((36, 38, 10), (220, 38, 50), (36, 220, 80), (220, 220, 25), (128, 128, 0)):
+	for x, y, turn in ((40, 40, 15), (216, 40, 45), (40, 216, 75), (216, 216, 105)):
 		for leaf in range(0, 360, 120):
-			p.path(heart, "#c466b0", "#48184c", 4, transform=f"translate({x} {y})rotate({turn + leaf})")
-	for x, y in ((128, 18), (18, 128), (238, 128), (128, 238)):
-		p.path("".join(disc(a, b, 6) for a, b in arc_points(x, y, 8, 5)), "#ffe3f4")
-		p.path(disc(x, y, 5), "#ffd42e")
+			p.path(heart, "#e4a4e4", "#48184c", 4, transform=f"translate({x} {y})rotate({turn + leaf})")
+	# Half of each blossom lies in the next cell.
+	for x, y in ((128, 0), (0, 128), (256, 128), (128, 256)):
+		p.path("".join(disc(a, b, 11) for a, b in arc_points(x, y, 14, 6)), "#fff")
+		p.path(disc(x, y, 8), "#ffd42e")
 	return p.save()
 
 

@@ -17,13 +17,23 @@ ROUND, HOLLOW = 34, 74
 OUT = .05 * CELL
 
 
-def tile(name, colour, depth):
-	"""A little larger than its cell, so that no gap opens between two tiles."""
+def tile(name, colour, seam):
+	"""Deep in the middle, so that the piece there glows, and lit by the seam from its edges. It is a little larger than its
+	cell, so that no gap opens between two."""
 	p = Picture("board/" + name, 264, 264)
-	p.path("M0 0h264v264H0z", GROUND)
-	p.path(box(9, 9, 246, 246, 28), p.slant(mix(colour, GROUND, depth), mix(colour, GROUND, depth + .3)))
-	p.path("M18 48q0-30 30-30h168q30 0 30 30", line=mix(colour, "#ffffff", .3), width=4, opacity=n2(.3 - depth / 3))
+	p.path("M0 0h264v264H0z", mix(colour, seam, .28))
+	p.path(box(8, 8, 248, 248, 28), p.ball(colour, colour, mix(colour, seam, .3), cx=.52, cy=.54, r=.78))
 	return p
+
+
+def ground(land, light, dark, seam):
+	tile(land + "-light", light, seam).save()
+	tile(land + "-dark", dark, seam).save()
+	# A cell that pieces only pass through.
+	shaft = mix(dark, "#08061c", .5)
+	p = tile(land + "-pass", shaft, shaft)
+	p.path("M92 100l40 36 40-36M92 150l40 36 40-36", line=mix(shaft, seam, .35), width=14)
+	p.save()
 
 
 def turn(kind, reach, lap):
@@ -66,12 +76,7 @@ def rims():
 
 def draw():
 	for land in LANDS:
-		tile(land.name + "-light", land.board, 0).save()
-		tile(land.name + "-dark", land.board, .3).save()
-		# A cell that pieces only pass through.
-		p = tile(land.name + "-pass", land.board, .65)
-		p.path("M92 100l40 36 40-36M92 150l40 36 40-36", line=mix(land.board, "#ffffff", .2), width=14, opacity=".7")
-		p.save()
+		ground(land.name, *land.board)
 
 	# Sits on the rim above a column into which lily pads drop.
 	p = Picture("board/tile-spring")
