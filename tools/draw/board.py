@@ -8,10 +8,10 @@ The top and bottom pieces draw the whole turn; the left and right ones leave roo
 from lands import *
 from pieces import blossom
 
-GROUND, CREAM, BROWN = "#2a2b68", "#ffe9c9", "#8a4b1f"
-# How far brown, cream and ground reach beyond the tiles, and the radii of the turns.
+LINING, CREAM, BROWN = "#1d1636", "#ffe9c9", "#8a4b1f"
+# How far brown, cream and lining reach beyond the tiles, and the radii of the turns.
 # Each colour runs a little further into the next piece than the one beneath it, so that no seam shows.
-REACH = ((48, BROWN, 2), (42, CREAM, 5), (20, GROUND, 8))
+REACH = ((48, BROWN, 2), (42, CREAM, 5), (20, LINING, 8))
 ROUND, HOLLOW = 34, 74
 # The middle of a rim piece lies this far outside the edge of its tile.
 OUT = .05 * CELL
@@ -30,7 +30,7 @@ def ground(land, light, dark, seam):
 	tile(land + "-light", light, seam).save()
 	tile(land + "-dark", dark, seam).save()
 	# A cell that pieces only pass through.
-	shaft = mix(dark, "#08061c", .5)
+	shaft = mix(dark, "#08061c", .4)
 	p = tile(land + "-pass", shaft, shaft)
 	p.path("M92 100l40 36 40-36M92 150l40 36 40-36", line=mix(shaft, seam, .35), width=14)
 	p.save()

@@ -26,7 +26,7 @@ STAIRS = Course((4, 5), (160, 315), .85, .6)
 class Land:
 	name: str
 	ground: str
-	board: tuple   # the light squares of its boards, the dark ones, and the seam between them
+	board: tuple   # of its squares: light ones, dark ones, and the seam that lights both from their edges
 	sky: tuple     # from above down to the horizon
 	far: str       # what is seen there: hills, peaks, mesas or sea
 	course: Course
@@ -82,7 +82,7 @@ LANDS = (
 	     (palm("dark", "#188c54"), tree("dark", "#1c8848", "#ffd030"), palm("lime", "#84c440")),
 	     (fern("red", "#28985c", "#ff5870"), fern("gold", "#70c840", "#ffb030"), shrub), (pond("jungle", "#38c4b4", "#70bc60", True),), (poppies,),
 	     ("bridge", river("green", "#38c4b4", "#c8b070"), planks)),
-	Land("savanna", "#e0c860", ("#571217", "#460f13", "#f8b850"), ("#f0a060", "#fcd088", "#fff4c8"), "mesas", SWEEP, "#c88450", "pebbles", (baobab(""), hut("clay", "#d88850", "#e8cc78")),
+	Land("savanna", "#e0c860", ("#571217", "#460f13", "#f89858"), ("#f0a060", "#fcd088", "#fff4c8"), "mesas", SWEEP, "#c88450", "pebbles", (baobab(""), hut("clay", "#d88850", "#e8cc78")),
 	     (acacia("green", "#7cac3c"), acacia("dry", "#b0b040")), (bush("dry", "#a8ac44"), sandy, reeds("dry", "#a08830")),
 	     (pond("mud", "#68bcd0", "#c09858"), hill("savanna", "#e0c860")), (), ("wall", wall("clay", "#e8b070"), gate("clay", "#e8b070", "#38b0b8"))),
 	Land("dunes", "#f4cc84", ("#422895", "#382484", "#e0a0c8"), ("#48a8e0", "#a8dcec", "#ffecc0"), "hills", ZIGZAG, "#fff0cc", "cobbles", (pyramid("", "#ecb860"), tent("violet", "#a058c8")),
