@@ -50,5 +50,6 @@ private:
 	// Collected in this frame.
 	std::array<int, 5> turns{};
 	std::uint64_t turnsIn = 0;
+	float nextTick = 0;
 	Vec2 fullSize;
 };
