@@ -22,7 +22,8 @@ def tile(name, colour, seam):
 	cell, so that no gap opens between two."""
 	p = Picture("board/" + name, 264, 264)
 	p.path("M0 0h264v264H0z", mix(colour, seam, .28))
-	p.path(box(8, 8, 248, 248, 28), p.ball(colour, colour, mix(colour, seam, .3), cx=.52, cy=.54, r=.78))
+	light = [mix(colour, seam, part) for part in (0, 0, .06, .32)]
+	p.path(box(8, 8, 248, 248, 28), p.ball(*light, cx=.52, cy=.54, r=.78))
 	return p
 
 
