@@ -86,7 +86,9 @@ public:
 
 	// ---- What stands in a cell (off the board: nothing, or the value noted) ----
 	bool IsOnBoard(int column, int row) const { return Map.Has(column, row); }
-	// force: also under the covers that hide a piece from matches.
+	// The piece whose cell it is, wherever it is drawn: a falling one belongs to the cell that it falls into. What
+	// strikes a cell asks PlayPoolFactory::GetJewelAtLocation for the one that is seen there. force: also under the
+	// covers that hide a piece from matches.
 	CandyController* GetJewel(int column, int row, bool force = false) const;
 	Block* GetBlockAtLocation(int column, int row) const; // the upper one, if there are two
 	FlyingMonster* GetGhostAtLocation(int column, int row) const;

@@ -29,10 +29,12 @@ public:
 	std::array<std::vector<Template>, 12> Templates;
 
 	// ---- Finding ----
+	// The piece whose cell it is, wherever it is drawn: Level::GetJewel.
 	// force: also a piece under a reinforcement. Covers never hide it from IsCellEmpty, which asks IsTaken.
 	CandyController* GetJewelAtCoordination(int column, int row, bool force = false) const;
 	bool IsTaken(int column, int row) const;
-	// By where it is drawn: a plain piece that falls is found in the cell it is leaving, other kinds only at rest.
+	// The piece that is seen there, though it may belong to the cell below: a plain one that falls is found in the cell
+	// it is leaving, other kinds only at rest.
 	CandyController* GetJewelAtLocation(int x, int y) const;
 	// Calls visit(CandyController&) for each piece on the board, in the order of the registry. It may make new ones.
 	template <class Visit>

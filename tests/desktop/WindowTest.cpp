@@ -296,9 +296,11 @@ std::filesystem::path ProgramFile()
 	return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "glimmerway";
 }
 
-// The game is a program of its own, so its leak checker has to be told as well what is not ours.
-void OverlookWhatTestsOverlook(const std::filesystem::path& home)
+// The game is a program of its own, so its leak checker has to be told as well what is not ours. It ends after three
+// minutes: what has not come by then never will.
+void PrepareGame(const std::filesystem::path& home)
 {
+	alarm(180);
 	std::filesystem::create_directories(home);
 	std::ofstream(home / "not-our-leaks") << __lsan_default_suppressions();
 	setenv("LSAN_OPTIONS", ("suppressions=" + (home / "not-our-leaks").string()).c_str(), 1);
@@ -327,7 +329,7 @@ TEST(Program, CanBeClosedAsSoonAsItsWindowAppears)
 	const auto home = std::filesystem::temp_directory_path() / ("closed-" + std::to_string(getpid()));
 	const pid_t game = fork();
 	if (game == 0) {
-		OverlookWhatTestsOverlook(home);
+		PrepareGame(home);
 		execl(ProgramFile().c_str(), "glimmerway", "--home", home.c_str(), "--size", "270x480", nullptr);
 		_exit(127);
 	}
@@ -346,31 +348,31 @@ TEST(Program, IsAtHomeOnItsMachine)
 	const Display display("800x600");
 	const fs::path home = fs::temp_directory_path() / ("at-home-" + std::to_string(getpid()));
 	fs::create_directories(home / "bin");
-	std::ofstream(home / "bin/xdg-open") << "#!/bin/sh\necho \"$1\" >~/opening && mv ~/opening ~/opened\n";
+	std::ofstream(home / "bin/xdg-open") << "#!/bin/sh\necho \"$1\" >~/opened\n";
 	fs::permissions(home / "bin/xdg-open", fs::perms::owner_all);
 
 	const pid_t game = fork();
 	if (game == 0) {
 		for (const char* name : {"GLIMMERWAY_DATA", "GLIMMERWAY_CLOUD", "XDG_DATA_HOME", "LC_ALL", "LC_MESSAGES"})
 			unsetenv(name);
-		OverlookWhatTestsOverlook(home);
+		PrepareGame(home);
 		setenv("HOME", home.c_str(), 1);
 		setenv("LANG", "pl_PL.UTF-8", 1);
 		setenv("PATH", ((home / "bin").string() + ":" + std::getenv("PATH")).c_str(), 1);
 		Device::OfThisMachine()->links->Open("https://example.com/privacy");
+		wait(nullptr); // until the browser has it
 		execl(ProgramFile().c_str(), "glimmerway", "--size", "270x480", nullptr);
 		_exit(127);
 	}
 	const fs::path store = home / ".local/share/glimmerway/preferences.db";
-	ASSERT_TRUE(ComesWhileItLives(game,
-	    [&] { return HasWindow() && fs::exists(home / "opened") && !StoreFile::Glance(store, "Language").empty(); }));
+	ASSERT_TRUE(ComesWhileItLives(game, [&] { return HasWindow() && !StoreFile::Glance(store, "Language").empty(); }));
 	int status = -1;
 	kill(game, SIGTERM);
 	waitpid(game, &status, 0);
 	EXPECT_EQ(status, 0);
 	std::string address;
 	std::ifstream(home / "opened") >> address;
-	EXPECT_TRUE(address.ends_with("/privacy")) << address;
+	EXPECT_TRUE(address.ends_with("/privacy")) << "the browser was asked for \"" << address << '"';
 	EXPECT_EQ(Preferences(store).GetText("Language"), "Polish");
 	fs::remove_all(home);
 }

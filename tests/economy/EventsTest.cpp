@@ -907,9 +907,9 @@ TEST(PaidOnce, ATierOfTheRiver)
 
 TEST(PaidOnce, ThePiggyBank)
 {
-	ExpectPaidOnce({.prepare = [](UsedPhone& game) { game.data.SaveZhuCoin(345); },
+	ExpectPaidOnce({.prepare = [](UsedPhone& game) { game.data.SaveZhuCoin(Player::zhuCoinMax); },
 	    .way = {"Right/Piggy", "BreakBtn"},
-	    .award = "9#345"});
+	    .award = "9#" + std::to_string(Player::zhuCoinMax)});
 }
 
 TEST(PaidOnce, AnAutumnPack)

@@ -373,7 +373,7 @@ TEST_F(RoadTest, LevelsThatLackStarsAreListedAndCanBePlayed)
 			listed.push_back(button->level);
 			last = button;
 		});
-		EXPECT_EQ(listed, std::vector({3, 8}));
+		ASSERT_EQ(listed, std::vector({3, 8}));
 		config.ChangeLife(lives - config.LivesLeft());
 		last->LevelClick();
 		WaitForWindow("LevelStartWin(Clone)");
