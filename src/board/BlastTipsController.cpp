@@ -24,19 +24,21 @@ void BlastTipsController::Start()
 			self->ShowMessage(event.amount);
 		else if (event.kind == PlayEvent::Scored && !event.name.empty())
 			self->ShowPoints(event);
+		else if (event.kind == PlayEvent::SpecialMade && self->points)
+			Effects::Animate(*self->points, "follow");
 	});
 }
 
 void BlastTipsController::ShowPoints(const PlayEvent& event)
 {
-	Object* score = Effects::Show("score", event.place, event.name);
-	if (!score)
+	points = Effects::Show("score", event.place, event.name);
+	if (!points)
 		return;
-	if (auto* number = score->GetInChildren<Text>())
+	if (auto* number = points->GetInChildren<Text>())
 		number->text = std::to_string(event.amount);
 	// More points are larger, up to half as large again.
 	const float size = 1 + static_cast<float>(event.amount) / 200;
-	score->scale = {size, size};
+	points->scale = {size, size};
 }
 
 void BlastTipsController::ShowMessage(int level)

@@ -29,4 +29,6 @@ private:
 
 	// The latest one that was asked for: only that one is shown.
 	int MessageLevel = 0;
+	// The latest ones. Those of a special piece come just before the word that it is made.
+	Ref<Object> points;
 };

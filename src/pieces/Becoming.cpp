@@ -1,3 +1,4 @@
+#include "engine/motion/Tween.h"
 #include "level/Level.h"
 #include "obstacles/CollectItemController.h"
 #include "pieces/Board.h"
@@ -11,11 +12,6 @@
 
 namespace {
 
-bool IsBuilding()
-{
-	return Board().GameMode == GameModes::Spawn;
-}
-
 // From the bottom row up. Without any, what lies to the left of the board.
 Cell FirstObstacle()
 {
@@ -25,6 +21,22 @@ Cell FirstObstacle()
 			if (level.GetBlockAtLocation(c, r))
 				return {c, r};
 	return {-1, -1};
+}
+
+// A special piece is born, in a light that goes with it when it falls. Nothing is made of it while the board is laid
+// out.
+void Welcome(CandyController& piece, std::string_view sound)
+{
+	constexpr float LightTime = 0.5f;
+	if (Board().GameMode == GameModes::Spawn)
+		return;
+	Effects::Sound(sound);
+	piece.ShowArrival();
+	Object* light = Effects::Show("birth", piece.object->position, piece.color);
+	Effects::Move(light).Each(LightTime, [light, piece = Ref<CandyController>(&piece)](float) {
+		if (piece)
+			light->position = piece->SeenAt();
+	});
 }
 
 } // namespace
@@ -97,10 +109,8 @@ CandyController* CandyController::SetPowerUp(PowerUpCode code, bool horizontal, 
 	Horizontal = horizontal;
 	TheLevel().Touch();
 	ShowFace();
-	if (code != PlainPiece && !IsBuilding()) {
-		Effects::Sound(code == LinePiece ? "CreateSilver" : "CreateGold");
-		ShowArrival();
-	}
+	if (code != PlainPiece)
+		Welcome(*this, code == LinePiece ? "CreateSilver" : "CreateGold");
 	return this;
 }
 
@@ -116,9 +126,7 @@ CandyController* CandyController::BecomeOther(PieceKind other)
 			piece->object->rotation = row <= aim.Row ? -270.0f : -90.0f;
 		AddShatterEffect();
 	}
-	if (!IsBuilding())
-		Effects::Sound(other == PieceKind::ColourBomb ? "OrbCreation" : "CreateSilver");
-	piece->ShowArrival();
+	Welcome(*piece, other == PieceKind::ColourBomb ? "OrbCreation" : "CreateSilver");
 	CollectItemController::MarkBroken(*object);
 	Destroy();
 	return piece;
