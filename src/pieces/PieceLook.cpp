@@ -74,6 +74,7 @@ void PieceLook::ShowTouch()
 
 void PieceLook::ShowLanding(float strength)
 {
+	constexpr float Feet = 0.42f; // below its middle
 	StopPicture();
 	Picture->position = {};
 	const Fall& fall = Board().fall;
@@ -83,6 +84,8 @@ void PieceLook::ShowLanding(float strength)
 	    .ScaleTo({1 - 0.08f * strength, 1 + 0.1f * strength}, 0.36f * time)
 	    .ScaleTo(1, 0.4f * time);
 	Effects::Move(Picture).JumpTo({}, strength * fall.bounceHeight, time).Ease(Ease::InOutCubic);
+	// However flat or tall it is meanwhile, its feet stay where they are.
+	Effects::Move(Picture).Each(time, [this](float) { Picture->position.y -= (1 - Picture->scale.y) * Feet; });
 }
 
 void PieceLook::ShowArrival(float size)
