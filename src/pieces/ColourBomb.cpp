@@ -47,6 +47,8 @@ void Charge(CandyController& struck, const BombPartner& partner, bool spreadsLea
 			piece->Picture->position = seen;
 	} else if (partner.flies && !piece->IsButterfly()) {
 		piece = piece->SetPowerUp(ButterflyMatch, false);
+	} else {
+		piece->SetJewelOrbShakeAni();
 	}
 	piece->SetIsOrb();
 }
@@ -78,6 +80,8 @@ Routine ShootColor(CandyController& bomb, PieceHit hit, BombPartner partner)
 	}
 	if (partner.powerUp == PlainPiece)
 		co_await Seconds(PlainChargeTime);
+	Effects::Show("colour-bomb-charge", bomb.SeenAt());
+	bomb.ShowCharge(ChargeTime);
 	co_await Seconds(ChargeTime);
 
 	bomb.AddShatterEffect();

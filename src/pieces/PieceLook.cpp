@@ -99,6 +99,12 @@ void PieceLook::ShowGather()
 	Effects::Move(Picture).ScaleTo(1.15f, 0.1f);
 }
 
+void PieceLook::ShowCharge(float seconds)
+{
+	constexpr float DrawBreath = 0.1f;
+	Effects::Move(Picture).ScaleTo(1.35f, seconds - DrawBreath).Ease(Ease::InOutSine).ScaleTo(0.75f, DrawBreath);
+}
+
 void PieceLook::ShowSlide(Vec3 to, float seconds)
 {
 	Effects::Move(Picture).MoveTo(to - object->position, seconds).Ease(Ease::InQuad).And().ScaleTo(0.85f, seconds);

@@ -19,6 +19,7 @@ public:
 	void SetJewelTipsAni(Vec2 way = {});    // the pulse of a hint; leans this way, where it is to be moved
 	void ShowTouch();                       // under the finger
 	void ShowGather();                      // swells before it slides onto a new special piece
+	void ShowCharge(float seconds);         // swells, and draws itself together just before it bursts
 	void ShowSlide(Vec3 to, float seconds); // its picture goes there, and comes back when the piece is shown again
 	void ShowSwap(Vec3 to, float seconds, bool inFront);
 	void ShowAt(Vec3 place, float seconds, bool inFront = false); // its picture goes there evenly, and stays
