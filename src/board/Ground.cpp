@@ -56,7 +56,7 @@ static void LayRim(const MainGamePlay& board, Object& ground, int column, int ro
 	for (const Side& side : sides) {
 		const int c = column + side.out.Column;
 		const int r = row + side.out.Row;
-		if (IsInside(level, c, r))
+		if (IsInside(level, c, r) || IsLoneHole(level, c, r))
 			continue;
 		std::string name = side.name;
 		for (int end = 0; end < 2; end++) {
