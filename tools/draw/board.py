@@ -88,11 +88,13 @@ def draw():
 	blossom(p, 122, 136, 34)
 	p.save()
 
-	# A hole of one cell has a rim of its own: a thin one that casts a shadow, so that much of the backdrop is seen.
+	# A hole of one cell has a thin rim of its own, so that much of the backdrop is seen. It lies in the shade: a bright sky
+	# would look like a white piece.
 	p = Picture("board/tile-hole")
 	hole = box(30, 30, 196, 196, 34)
 	p.path("M0 0h256v256H0z" + hole, LINING, fill_rule="evenodd")
 	with p.group(clip_path=p.clip(hole)):
+		p.path(hole, "#1a1030", opacity=".24")
 		p.path("M0 0h256v256H0z" + box(52, 66, 210, 210, 34), "#1a1030", fill_rule="evenodd", opacity=".6", filter=p.blur(6))
 	p.path(hole, line=BROWN, width=22).path(box(26, 26, 204, 204, 38), line=CREAM, width=14)
 	p.save()
