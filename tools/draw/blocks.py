@@ -178,7 +178,7 @@ def clover(name):
 	"""What is spread is not what is cleared: a carpet in bloom, without edges between its cells. Its middle is calm, so that
 	the last bare cells stand out."""
 	p = Picture(name)
-	p.path(box(0, 0, 256, 256, 10), "#62246a")
+	p.path(box(0, 0, 256, 256, 10), "#6e4a7e")
 	heart = "M0 0C-22-13-20-34-7-34-2-34 0-30 0-27 0-30 2-34 7-34 20-34 22-13 0 0z"
 	for x, y, turn in ((40, 40, 15), (216, 40, 45), (40, 216, 75), (216, 216, 105)):
 		for leaf in range(0, 360, 120):

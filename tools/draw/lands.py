@@ -85,7 +85,7 @@ LANDS = (
 	Land("savanna", "#e0c860", ("#560f16", "#460f13", "#ff8840"), ("#f0a060", "#fcd088", "#fff4c8"), "mesas", SWEEP, "#c88450", "pebbles", (baobab(""), hut("clay", "#d88850", "#e8cc78")),
 	     (acacia("green", "#7cac3c"), acacia("dry", "#b0b040")), (bush("dry", "#a8ac44"), sandy, reeds("dry", "#a08830")),
 	     (pond("mud", "#68bcd0", "#c09858"), hill("savanna", "#e0c860")), (), ("wall", wall("clay", "#e8b070"), gate("clay", "#e8b070", "#38b0b8"))),
-	Land("dunes", "#f4cc84", ("#581a8c", "#481272", "#ff90b8"), ("#48a8e0", "#a8dcec", "#ffecc0"), "hills", ZIGZAG, "#fff0cc", "cobbles", (pyramid("", "#ecb860"), tent("violet", "#a058c8")),
+	Land("dunes", "#f4cc84", ("#402895", "#322080", "#ff9ab0"), ("#48a8e0", "#a8dcec", "#ffecc0"), "hills", ZIGZAG, "#fff0cc", "cobbles", (pyramid("", "#ecb860"), tent("violet", "#a058c8")),
 	     (prickly, coconut), (sandy,), (hill("dune", "#f4cc84"), hill("dune", "#f4cc84"), pond("oasis", "#40c8d8", "#a8cc68")), (ripples("sand", "#e0b064"),),
 	     ("pass", butte, arch("", "#d0703c"))),
 	Land("canyon", "#e49860", ("#871e52", "#7b0545", "#ff8850"), ("#6888d0", "#f0b0a0", "#ffe0a8"), "mesas", TERRACES, "#f8dcb0", "pebbles", (arch("", "#d0703c"), cottage("ranch", "#8c6c58", "#d8a868", logs=True)),
