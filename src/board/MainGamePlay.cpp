@@ -141,16 +141,13 @@ static constexpr int RealColums = 9;
 void MainGamePlay::FitCamera()
 {
 	FitCameraSize();
-	// Outer columns may have no cells.
-	int first = level->Columns - 1;
-	int last = 0;
-	for (int column = 0; column < level->Columns; column++)
-		for (int row = 0; row < level->Rows; row++)
-			if (level->Map(column, row) != 0) {
-				first = std::min(first, column);
-				last = column;
-			}
-	GameCamera->object->position = {static_cast<float>(first + last) * 0.5f, level->FixRow + 3.4f, -9};
+	// A level's own shift may not push the column at the far side off the screen.
+	const int farColumn = level->FixColums < 0 ? level->Columns - 1 : 0;
+	bool hasRoom = true;
+	for (int row = 0; row < level->Rows && level->Columns >= RealColums; row++)
+		hasRoom &= level->Map(farColumn, row) == 0;
+	const float shift = hasRoom ? level->FixColums : 0;
+	GameCamera->object->position = {static_cast<float>(level->Columns) * 0.5f - 0.5f + shift, level->FixRow + 3.4f, -9};
 }
 
 void MainGamePlay::FitCameraSize()

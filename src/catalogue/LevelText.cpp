@@ -206,7 +206,11 @@ const Reader* FindReader(std::string_view word)
 	    {"lesson", Sets(&L::ShowHint, true)},
 	    {"grade", Figures({{&L::DifficultyLevelGrade, "the grade"}})},
 	    {"energy", [](Draft& d, Words& w) { d.written.level.LaserRatio = w.Real("the ratio"); }},
-	    {"camera", [](Draft& d, Words& w) { d.written.level.FixRow = w.Real("rows"); }},
+	    {"camera",
+	        [](Draft& d, Words& w) {
+		        d.written.level.FixColums = w.Real("columns");
+		        d.written.level.FixRow = w.Real("rows");
+	        }},
 
 	    {"colours", By(ReadColours)},
 	    {"covers-start-empty", Sets(&L::PreSpawnLevel, false)},

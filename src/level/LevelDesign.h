@@ -78,7 +78,8 @@ struct LevelDesign
 	int LevelNumber = 0;
 	int Columns = 0;
 	int Rows = 0;
-	float FixRow = 0;             // how far the camera stands higher, in cells
+	float FixColums = 0; // offsets of the camera, in cells
+	float FixRow = 0;
 	int DifficultyLevelGrade = 0; // 0 to 2
 	bool ShowHint = false;        // has a lesson, given until it is won
 

@@ -14,7 +14,7 @@ TEST(LevelText, EveryPartOfALevelArrivesInItsRecord)
 		colours 2 yellow blue red   # only the first two are in play
 		goals Crate 1 red 20
 		fruit 3 2
-		camera 1.25
+		camera -0.5 1.25
 		bombs 20 9
 		lily-pads 4 2 -1
 		lily-pad-columns 0 1
@@ -47,6 +47,7 @@ TEST(LevelText, EveryPartOfALevelArrivesInItsRecord)
 	EXPECT_THAT(level.Goals, ElementsAre(LevelDesign::Goal{"Crate", 1}, LevelDesign::Goal{"red", 20}));
 	EXPECT_EQ(level.BananaCount, 3);
 	EXPECT_EQ(level.BananaHaveMax, 2);
+	EXPECT_EQ(level.FixColums, -0.5f);
 	EXPECT_EQ(level.FixRow, 1.25f);
 	EXPECT_EQ(level.BombPhase, 9);
 	EXPECT_EQ(level.LilipadDropMax, -1);

@@ -755,7 +755,7 @@ TEST_F(Hud, EveryGoalOfEveryLevelHasAPictureOfItsOwn)
 	}
 }
 
-// On every kind of screen, whatever the level: the bars keep off the board, which stands in the middle.
+// On every kind of screen, whatever the level: the bars keep off the board, and nothing is cut off.
 TEST_F(Hud, NothingCoversTheBoard)
 {
 	std::string tenRows = "map";
@@ -763,14 +763,13 @@ TEST_F(Hud, NothingCoversTheBoard)
 		tenRows += "\n\t1 1 1 1 1 1 1 1 1";
 	for (const Vec2 screen : {Vec2{540, 960}, {450, 1000}, {768, 1024}}) {
 		Screen::SetSize(static_cast<int>(screen.x), static_cast<int>(screen.y));
+		// The last one is too wide to be moved.
 		for (const std::string& shape :
-		    {tenRows, {"fruit 1 1"}, {"size 5"}, {"size 7\ncamera -1"}, {"map\n\t. . 1 1\n\t. 1 1 1"}}) {
+		    {tenRows, {"fruit 1 1"}, {"size 5"}, {"size 7\ncamera 0 -1"}, {"size 9\ncamera -0.5 0"}}) {
 			Play("moves 9\ngoals Crate 1\n" + shape);
 			SCOPED_TRACE(shape + " on " + std::to_string(screen.x) + " x " + std::to_string(screen.y));
 			float top = 0;
 			float bottom = 99;
-			float left = 99;
-			float right = 0;
 			const Level& record = *board->level;
 			for (int column = 0; column < record.Columns; column++) {
 				for (int row = 0; row < record.Rows; row++) {
@@ -778,13 +777,11 @@ TEST_F(Hud, NothingCoversTheBoard)
 						continue;
 					top = std::max(top, static_cast<float>(row) + 0.5f);
 					bottom = std::min(bottom, static_cast<float>(row) - 0.5f);
-					left = std::min(left, static_cast<float>(column) - 0.5f);
-					right = std::max(right, static_cast<float>(column) + 0.5f);
+					for (const float side : {-0.5f, 0.5f})
+						EXPECT_TRUE(Camera::View().Contains(PlaceOf(column, row).Flat() + Vec2{side, 0}));
 				}
 			}
 			const Box view = Camera::View();
-			EXPECT_GE(left, view.from.x);
-			EXPECT_FLOAT_EQ(left - view.from.x, view.to.x - right);
 			EXPECT_GE(BoxOf("TopView").from.y, top);
 			EXPECT_LE(BoxOf("DownView").to.y, bottom);
 			for (const char* name : {"TopView", "DownView"}) {
