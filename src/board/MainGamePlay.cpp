@@ -141,13 +141,8 @@ static constexpr int RealColums = 9;
 void MainGamePlay::FitCamera()
 {
 	FitCameraSize();
-	// A level's own shift may not push the column at the far side off the screen.
-	const int farColumn = level->FixColums < 0 ? level->Columns - 1 : 0;
-	bool hasRoom = true;
-	for (int row = 0; row < level->Rows && level->Columns >= RealColums; row++)
-		hasRoom &= level->Map(farColumn, row) == 0;
-	const float shift = hasRoom ? level->FixColums : 0;
-	GameCamera->object->position = {static_cast<float>(level->Columns) * 0.5f - 0.5f + shift, level->FixRow + 3.4f, -9};
+	const float middle = static_cast<float>(level->Columns) * 0.5f - 0.5f;
+	GameCamera->object->position = {middle + level->FixColums, level->FixRow + 3.4f, -9};
 }
 
 void MainGamePlay::FitCameraSize()

@@ -763,9 +763,7 @@ TEST_F(Hud, NothingCoversTheBoard)
 		tenRows += "\n\t1 1 1 1 1 1 1 1 1";
 	for (const Vec2 screen : {Vec2{540, 960}, {450, 1000}, {768, 1024}}) {
 		Screen::SetSize(static_cast<int>(screen.x), static_cast<int>(screen.y));
-		// The last one is too wide to be moved.
-		for (const std::string& shape :
-		    {tenRows, {"fruit 1 1"}, {"size 5"}, {"size 7\ncamera 0 -1"}, {"size 9\ncamera -0.5 0"}}) {
+		for (const std::string& shape : {tenRows, {"fruit 1 1"}, {"size 5"}, {"size 7\ncamera 0 -1"}}) {
 			Play("moves 9\ngoals Crate 1\n" + shape);
 			SCOPED_TRACE(shape + " on " + std::to_string(screen.x) + " x " + std::to_string(screen.y));
 			float top = 0;

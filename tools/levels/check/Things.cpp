@@ -206,8 +206,25 @@ void CheckGuns(Inspection& board)
 
 } // namespace
 
+// Outer columns may have no cells; then the level moves the view.
+static void CheckView(Inspection& board)
+{
+	const LevelDesign& level = board.level;
+	int first = level.Columns - 1;
+	int last = 0;
+	board.ForCells([&](int column, int, int) {
+		first = std::min(first, column);
+		last = std::max(last, column);
+	});
+	const float aside = static_cast<float>(first + last - (level.Columns - 1)) / 2;
+	if (aside != level.FixColums)
+		board.Fault(
+		    "camera", "the board stands aside: its middle is " + std::to_string(aside) + " columns to the right");
+}
+
 void CheckSettings(Inspection& board)
 {
+	CheckView(board);
 	const LevelDesign& level = board.level;
 	if (level.Columns != level.Rows || level.Columns < 7 || level.Columns > 10)
 		board.Fault("size", "the board must be square, of 7 to 10 cells");
