@@ -206,6 +206,7 @@ const Reader* FindReader(std::string_view word)
 	    {"lesson", Sets(&L::ShowHint, true)},
 	    {"grade", Figures({{&L::DifficultyLevelGrade, "the grade"}})},
 	    {"energy", [](Draft& d, Words& w) { d.written.level.LaserRatio = w.Real("the ratio"); }},
+	    {"columns-in-view", Figures({{&L::RealColums, "how many columns"}})},
 	    {"camera",
 	        [](Draft& d, Words& w) {
 		        d.written.level.FixColums = w.Real("columns");
@@ -233,6 +234,7 @@ const Reader* FindReader(std::string_view word)
 
 	    {"puzzles", Puzzles(&L::PuzzleType, "a puzzle")},
 	    {"puzzle-locks", Puzzles(&L::PuzzleLock, "a lock")},
+	    {"puzzle-turns", Puzzles(&L::PuzzleDegree, "degrees")},
 	    {"puzzles-are-a-goal", Sets(&L::PuzzleHide, true)},
 	    {"switch-lock", Figures({{&L::SwitchLock, "the lock"}})},
 

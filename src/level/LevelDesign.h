@@ -78,6 +78,7 @@ struct LevelDesign
 	int LevelNumber = 0;
 	int Columns = 0;
 	int Rows = 0;
+	int RealColums = 9;  // cells that the camera frames, on a smaller board too; 0 = Columns
 	float FixColums = 0; // offsets of the camera, in cells
 	float FixRow = 0;
 	int DifficultyLevelGrade = 0; // 0 to 2
@@ -127,6 +128,7 @@ struct LevelDesign
 
 	std::array<int, 4> PuzzleType = {-1, -1, -1, -1}; // the picture of each puzzle; -1 = none
 	std::array<int, 4> PuzzleLock = {};               // of its tiles: 1 chain, 2 chain lock
+	std::array<int, 4> PuzzleDegree = {};             // how much further its tiles are turned at the start
 	bool PuzzleHide = false;                          // the puzzles are a goal
 
 	int SwitchLock = 0; // lock of the torch switches: 1 chain, 2 chain lock

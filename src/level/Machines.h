@@ -24,8 +24,8 @@ public:
 class PuzzleTile : public Frog
 {
 public:
-	// Which tile of the picture it is, and of which puzzle of the level, 0 to 3.
-	virtual void SetIndex(int index, int puzzle) = 0;
+	// Which tile of the picture it is, of which puzzle of the level, 0 to 3, and how many degrees it is turned further.
+	virtual void SetIndex(int index, int puzzle, int turn) = 0;
 	virtual bool IsResolved() const = 0;
 	bool FeelsHits() const override { return !IsResolved(); }
 	virtual void Reveal() = 0;

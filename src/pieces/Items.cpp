@@ -112,7 +112,7 @@ void MakeTile(int code, int column, int row)
 	if (!tile)
 		return;
 	tile->SetLocation(column, row);
-	tile->SetIndex(code % 10, code / 100);
+	tile->SetIndex(code % 10, code / 100, TheLevel().PuzzleDegree[puzzle]);
 	tile->Lock(TheLevel().PuzzleLock[puzzle]);
 	FillCells(*tile, 1, 1);
 }

@@ -93,6 +93,7 @@ TEST(LevelCheck, RefusesBrokenBoards)
 	    {"switch", "", "2,2=81"},
 	    {"tile", "puzzles 10", "2,2=190"},
 	    {"tile", "puzzles 31", "2,2=90"},
+	    {"tile", "puzzle-turns 45"},
 	    {"match", "", "1,3=-5 2,3=-5 3,3=-5"},
 	    {"match", "", "1,3=-5 2,3=-5 1,4=-5 2,4=-5"},
 	    {"", "", "1,3=-5 2,3=-5 3,4=-5"},

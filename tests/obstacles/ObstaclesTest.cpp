@@ -328,6 +328,11 @@ TEST_F(Obstacles, EveryKindOfPuzzleIsSolvedByThreeHits)
 		EXPECT_EQ(std::fmod(dynamic_cast<Frog&>(*At(0, 0)).spriteRenderer->object->rotation, 360), 0)
 		    << "puzzle " << type << " stands askew";
 	}
+
+	Start("Crate 1", "r r b r/. . . ./91 . 92 .", "puzzles 10\npuzzle-turns 180\n");
+	At(0, 0)->OnHit({});
+	Wait(0.6f);
+	EXPECT_EQ(game->board->level->GetMapContainsPuzzle(), 1) << "turned so far that one hit is enough";
 }
 
 TEST_F(Obstacles, APuzzleTurnsUprightAndShowsWhatItHides)

@@ -56,11 +56,11 @@ const std::map<std::string, std::vector<std::string>> HiddenByIndex = {
 
 } // namespace
 
-void SplicingMonster::SetIndex(int newIndex, int puzzle)
+void SplicingMonster::SetIndex(int newIndex, int puzzle, int turn)
 {
 	index = newIndex;
-	if (IsGiven())
-		degree = 0;
+	if (!IsGiven())
+		degree = (QuarterTurn + turn) % 360;
 	if (const Sprite* picture = PictureOf(IsGiven() ? Solved : Scrambled, index)) {
 		spriteRenderer->sprite = *picture;
 		spriteRenderer->object->rotation = MoveBg ? 0 : static_cast<float>(degree);

@@ -18,7 +18,7 @@ public:
 	std::string Replacement;
 
 	bool IsBusy() const override { return IsRotating; }
-	void SetIndex(int newIndex, int puzzle) override;
+	void SetIndex(int newIndex, int puzzle, int turn) override;
 	bool IsResolved() const override { return degree == 0 && !Child; }
 	void Reveal() override;
 
@@ -35,7 +35,7 @@ private:
 	void ShowSolved();
 	void PlaceSwitch();
 	int index = 0;
-	int degree = 90;
+	int degree = 0;
 	bool IsRotating = false;
 	Running turningOver;
 };

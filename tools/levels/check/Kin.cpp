@@ -107,11 +107,12 @@ bool HaveOneBoard(const LevelDesign& one, const LevelDesign& other)
 
 auto Settings(const LevelDesign& l)
 {
-	return std::tie(l.FixColums, l.FixRow, l.DifficultyLevelGrade, l.ShowHint, l.PreSpawnLevel, l.JewelTypes, l.Colors,
-	    l.MaxMoves, l.TimeLimit, l.TargetScore, l.Score2Star, l.Score3Star, l.Goals, l.BombDropInterval, l.BombPhase,
-	    l.TimeBonusInterval, l.ButterflyDropInterval, l.LilipadDropInterval, l.LilipadDropLevel, l.LilipadDropMax,
-	    l.LilipadDropColumn, l.GiftboxDropInterval, l.GiftboxDropType, l.GiftboxDropLevel, l.BananaCount,
-	    l.BananaHaveMax, l.PuzzleType, l.PuzzleLock, l.PuzzleHide, l.SwitchLock, l.LaserRatio);
+	return std::tie(l.RealColums, l.FixColums, l.FixRow, l.DifficultyLevelGrade, l.ShowHint, l.PreSpawnLevel,
+	    l.JewelTypes, l.Colors, l.MaxMoves, l.TimeLimit, l.TargetScore, l.Score2Star, l.Score3Star, l.Goals,
+	    l.BombDropInterval, l.BombPhase, l.TimeBonusInterval, l.ButterflyDropInterval, l.LilipadDropInterval,
+	    l.LilipadDropLevel, l.LilipadDropMax, l.LilipadDropColumn, l.GiftboxDropInterval, l.GiftboxDropType,
+	    l.GiftboxDropLevel, l.BananaCount, l.BananaHaveMax, l.PuzzleType, l.PuzzleLock, l.PuzzleDegree, l.PuzzleHide,
+	    l.SwitchLock, l.LaserRatio);
 }
 
 // The level whose map this one shares on purpose, else its own number.

@@ -239,6 +239,9 @@ void CheckSettings(Inspection& board)
 	for (const int type : level.PuzzleType)
 		if (type >= 0 && !HasPuzzlePicture(type))
 			board.Fault("tile", "puzzle " + std::to_string(type) + " has no template");
+	for (const int turn : level.PuzzleDegree)
+		if (turn != 0 && turn != 90 && turn != 180)
+			board.Fault("tile", "turned by " + std::to_string(turn) + ", a tile is never solved, or at once");
 }
 
 void CheckThings(Inspection& board)
