@@ -403,7 +403,8 @@ TEST_F(Ads, TheAutumnOfferHasItsOwnCoinsAndCount)
 {
 	OpenMap();
 	StartAds();
-	Template("UI/Shop/CoinOffer").Make<ShopItemAdController>({}, &The("CanvasH"))->isThanksgiving = true;
+	WindowController::Open(Paths::ThangsgivingShop, "CanvasH");
+	Seconds(1);
 	Tap("VideoBtn");
 	Seconds(1);
 	EXPECT_EQ(

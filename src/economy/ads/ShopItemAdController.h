@@ -5,7 +5,6 @@
 
 #include "engine/core/Component.h"
 
-class LocalizedText;
 class Text;
 struct VideoCount;
 
@@ -13,7 +12,6 @@ class ShopItemAdController : public Component
 {
 public:
 	bool isThanksgiving = false;
-	Ref<LocalizedText> Label;
 	Ref<Text> RedText; // left today
 
 	// The video has been watched.

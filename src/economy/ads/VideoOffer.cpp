@@ -5,6 +5,7 @@
 
 static const auto videoOfferDescription = Describe<VideoOffer>("VideoOffer")
                                               .Field("Place", &VideoOffer::Place)
+                                              .Field("AwardEvent", &VideoOffer::AwardEvent)
                                               .Field("VideoBtn", &VideoOffer::VideoBtn)
                                               .Field("LoadingBtn", &VideoOffer::LoadingBtn)
                                               .Field("OnWatched", &VideoOffer::OnWatched)
