@@ -2,6 +2,7 @@
 
 #include "app/start/Arguments.h"
 #include "app/start/StoreWatch.h"
+#include "app/start/Transition.h"
 #include "catalogue/LevelFactory.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Keys.h"
@@ -120,6 +121,8 @@ bool Play(const Arguments& arguments)
 		if (!Assets::Lacking().empty())
 			World::Current().Quit();
 	});
+	if (arguments.scene != "Splash")
+		Transition::StartAds();
 	runner.world.LoadScene(arguments.scene);
 	runner.Run(arguments.frames);
 	// Left in whatever way, the game ends in good order.

@@ -39,14 +39,13 @@ void Transition::LoadLevel(const std::string& scene, bool lacksLife)
 	change->Run(change->RunFade(scene, lacksLife));
 }
 
-// Advertising begins behind the first loading screen of a player who has come far enough for it.
-static Routine StartAds()
+bool Transition::StartAds()
 {
-	DataBase& data = *DataBase::Instance();
+	const DataBase& data = *DataBase::Instance();
 	if (data.AdmobIsInit || data.openedLevel < data.AdmobInitLevel)
-		co_return;
+		return false;
 	Template(Paths::GetAdsFactory).Make()->KeepAcrossScenes();
-	co_await Seconds(AdsStart);
+	return true;
 }
 
 Routine Transition::RunFade(std::string scene, bool lacksLife)
@@ -58,7 +57,8 @@ Routine Transition::RunFade(std::string scene, bool lacksLife)
 		ShowLoading();
 		co_await Seconds(FadeInTime);
 	}
-	co_await StartAds();
+	if (StartAds())
+		co_await Seconds(AdsStart);
 	co_await Until([] { return holds == 0; });
 	World::Current().LoadScene(scene);
 	co_await EndOfFrame();

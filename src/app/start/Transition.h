@@ -20,6 +20,9 @@ public:
 	static void LoadLevel(const std::string& scene, bool lacksLife = false);
 	// Back to the map where the player has left it.
 	static void LoadMap(bool lacksLife = false) { LoadLevel("LevelMap", lacksLife); }
+	// Advertising begins behind the first loading screen of a player who has come far enough for it. False if it has
+	// begun before, or is still to come.
+	static bool StartAds();
 
 	// For as long as one of these lives, a change goes no further than its loading screen: nobody would see the scene.
 	class Hold
