@@ -78,7 +78,7 @@ TEST_F(Rewards, FitIntoOneSmallCell)
 		EXPECT_EQ(cell->ItemNumText->text, count) << award;
 		EXPECT_EQ(cell->ItemIcon->sprite.Name(), picture) << award;
 	}
-	Template("UI/ItemCommonTips").Make<ItemCommonTips>({}, Object::Find("Canvas"))->Init(ItemId::Gold, 25);
+	Template("UI/ItemCommonTips").Make<ItemCommonTips>({}, Object::Find("Canvas"))->Init({ItemId::Gold, 25});
 	Look("cell-and-tip");
 	Seconds(2);
 	EXPECT_FALSE(Shows("ItemCommonTips(Clone)"));
@@ -104,6 +104,19 @@ TEST_F(Rewards, AreOwnedAtOnceAndCountedWhenTheyHaveFlownHome)
 	EXPECT_EQ(Words("Top/Coins/Count"), "130");
 	EXPECT_FALSE(Shows("Cell(Clone)"));
 	EXPECT_EQ(Owned(), before + given);
+}
+
+TEST_F(Rewards, CoinsMayWaitForTheirWindowToo)
+{
+	OpenMap();
+	data.ItemsUpdate(ItemId::Gold, 100, true);
+	GiftController* gift = GiftController::Show({{ItemId::Item1, 1}});
+	Seconds(3);
+	EXPECT_EQ(data.playerCoin, 100);
+	EXPECT_EQ(Words("Top/Coins/Count"), "0");
+	gift->Get<WindowController>()->Close();
+	Seconds(1);
+	EXPECT_EQ(Words("Top/Coins/Count"), "100");
 }
 
 TEST_F(Rewards, PlayKeepsItsSizeUnderALandingBooster)

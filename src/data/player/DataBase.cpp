@@ -1,6 +1,7 @@
 #include "data/player/DataBase.h"
 
 #include "catalogue/LevelFactory.h"
+#include "data/player/Counters.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Persistent.h"
 #include "data/text/Localization.h"
@@ -40,6 +41,19 @@ void DataBase::TakeTurns(const std::string& from, const std::string& to)
 	static_cast<Session&>(*this) = {};
 	LevelFactory::Forget();
 	Player::TakeTurns(from, to);
+}
+
+static Routine HoldCounters()
+{
+	const CounterHold hold;
+	co_await Seconds(1);
+}
+
+bool DataBase::ItemsUpdate(int item, int count, bool wait)
+{
+	if (wait)
+		Run(HoldCounters());
+	return ItemsUpdate(item, count);
 }
 
 bool DataBase::WaitLoading()

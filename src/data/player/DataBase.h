@@ -35,6 +35,10 @@ public:
 	bool AdMobIsHide() const { return HasPack() || openedLevel < AdOpenLevel; }
 	bool IsOpenLaser() const { return openedLevel >= openedLaserLevel; }
 	bool IsZhuOpen() const;
+	using Player::ItemsUpdate;
+	// offered: with `wait`, the counters on the screen move a second later, and not before a reward's window has
+	// closed.
+	bool ItemsUpdate(int item, int count, bool wait);
 	// Left to be opened. Without one, nothing comes into the piggy bank and the streak any more.
 	bool HasNewLevels() const;
 	// The last level has all its stars: from now on, earlier ones come in its place.

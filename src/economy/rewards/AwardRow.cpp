@@ -67,21 +67,15 @@ void ItemCommonControl::SetInfo(const Award& award)
 		ItemNumText->text = "1";
 		ItemIcon->sprite = chests[std::min(award.size() - 1, chests.size()) - 1];
 	} else if (!award.empty()) {
-		SetInfo(award.front().id, award.front().count);
-		ItemNumText->text = std::to_string(ItemNum) + (ItemId == ItemId::DoubleBuff ? "min" : "");
-		ItemIcon->sprite = PictureOf(ItemId);
+		Item = award.front();
+		ItemNumText->text = std::to_string(Item.count) + (Item.id == ItemId::DoubleBuff ? "min" : "");
+		ItemIcon->sprite = PictureOf(Item.id);
 	}
 }
 
-void ItemCommonControl::SetInfo(int id, int count)
+void ItemCommonTips::Init(AwardItem item)
 {
-	ItemId = id;
-	ItemNum = count;
-}
-
-void ItemCommonTips::Init(int id, int count)
-{
-	Num->text = "+" + std::to_string(count);
-	Icon->sprite = PictureOf(id);
+	Num->text = "+" + std::to_string(item.count);
+	Icon->sprite = PictureOf(item.id);
 	object->DestroyAfter(Get<ClipPlayer>()->Length());
 }

@@ -34,15 +34,12 @@ private:
 class ItemCommonControl : public Component
 {
 public:
-	int ItemId = 0;
-	int ItemNum = 0;
+	AwardItem Item; // if it shows only one
 	Ref<Image> ItemIcon;
 	Ref<Text> ItemNumText;
 
-	// Hidden for nothing.
+	// An empty award hides the cell.
 	void SetInfo(const Award& award);
-	// Notes the two and shows nothing.
-	void SetInfo(int id, int count);
 };
 
 // UI/ItemCommonTips: "+3" beside an item rises, fades and is gone.
@@ -52,5 +49,5 @@ public:
 	Ref<Image> Icon;
 	Ref<Text> Num;
 
-	void Init(int id, int count);
+	void Init(AwardItem item);
 };

@@ -72,7 +72,7 @@ void EndlessItemControl::GetSuccess()
 	Object* window = object->GetInParents<WindowController>()->object;
 	for (const Ref<ItemCommonControl>& item : itemTempList) {
 		auto* tip = getObj.Make<ItemCommonTips>({}, window);
-		tip->Init(item->ItemId, item->ItemNum);
+		tip->Init(item->Item);
 		tip->object->SetWorldPosition(item->object->WorldPosition());
 	}
 	getAni->Play("EndlessItemGet");
