@@ -11,6 +11,7 @@
 #include "board/SelfPlay.h"
 #include "board/Turn.h"
 #include "catalogue/LevelFactory.h"
+#include "data/settings/BaseConfig.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
@@ -50,6 +51,20 @@ const auto mainGamePlayDescription = Describe<MainGamePlay>("MainGamePlay")
                                          .Field("GameCamera", &MainGamePlay::GameCamera);
 
 } // namespace
+
+// Testers type these in; whatever they say, pieces come down.
+Fall PlayHost::FallOfPieces() const
+{
+	constexpr float slowest = -0.5f;
+	const Tuning& tuning = *BaseConfig::Instance();
+	return {
+	    .start = std::min(tuning.drop_gravity.y, slowest),
+	    .gain = std::min(tuning.drop_speed.y, 0.0f),
+	    .most = std::max(tuning.drop_gravity_springback.y, tuning.drop_speed_max),
+	    .bounceTime = tuning.bounce_time,
+	    .bounceHeight = tuning.bounce_height,
+	};
+}
 
 LevelStart PlayHost::LevelToStart()
 {
@@ -135,9 +150,6 @@ void MainGamePlay::MakeEasier(const LevelStart& start)
 		MovesLeft += MovesLeft * help / 3;
 }
 
-// Cells that the camera frames, on a smaller board too.
-static constexpr int RealColums = 9;
-
 void MainGamePlay::FitCamera()
 {
 	FitCameraSize();
@@ -147,7 +159,7 @@ void MainGamePlay::FitCamera()
 
 void MainGamePlay::FitCameraSize()
 {
-	const float columns = RealColums + 0.4f;
+	const float columns = static_cast<float>(level->RealColums != 0 ? level->RealColums : level->Columns) + 0.4f;
 	const float aspect = Camera::Aspect();
 	GameCamera->size = aspect > 0.57f ? columns / 1.12f : columns * 0.5f / aspect;
 }

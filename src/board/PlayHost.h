@@ -29,16 +29,14 @@ struct LevelStart
 	bool videoReward = false;
 };
 
-// How pieces fall, in cells and seconds; down is negative. Levels are tuned to these values.
+// How pieces fall, in cells and seconds; down is negative.
 struct Fall
 {
-	float start = -4; // the speed on a board that has been at rest
-	float gain = -30; // a second
-	float most = -15;
-	float bounceTime = 0.25f;
-	float bounceHeight = 0.12f; // after a landing at 30 cells a second
-
-	bool operator==(const Fall&) const = default;
+	float start = 0; // the speed on a board that has been at rest
+	float gain = 0;  // a second
+	float most = 0;
+	float bounceTime = 0;
+	float bounceHeight = 0; // after a landing at 30 cells a second
 };
 
 // What helps the player: the first four on a cell that he taps, the others at once.
@@ -71,7 +69,7 @@ public:
 	virtual ~PlayHost() = default;
 
 	virtual LevelStart LevelToStart(); // the level that was chosen last
-	virtual Fall FallOfPieces() const { return {}; }
+	virtual Fall FallOfPieces() const; // as the settings say
 
 	// ---- The start ----
 	// The HUD slides in, with the goals known.

@@ -61,19 +61,13 @@ LevelStart Header::BringAlong()
 	return found;
 }
 
-// Testers type these in; whatever they say, pieces come down.
+// Levels that play themselves do not wait for pieces to gather speed.
 Fall Header::FallOfPieces() const
 {
-	constexpr float slowest = -0.5f;
-	const BaseConfig& config = *BaseConfig::Instance();
-	const DataBase& data = *DataBase::Instance();
-	return {
-	    .start = std::min(config.drop_gravity.y, slowest),
-	    .gain = std::min(config.drop_speed.y, data.IsTestRun() ? std::min(config.drop_gravity_y, 0.0f) : 0.0f),
-	    .most = std::max(config.drop_gravity_springback.y, config.drop_speed_max),
-	    .bounceTime = config.bounce_time,
-	    .bounceHeight = config.bounce_height,
-	};
+	Fall fall = PlayHost::FallOfPieces();
+	if (DataBase::Instance()->IsTestRun())
+		fall.gain = std::min(fall.gain, BaseConfig::Instance()->drop_gravity_y);
+	return fall;
 }
 
 // Who has seen enough taps.

@@ -13,6 +13,12 @@
 
 namespace {
 
+// One comes back every half an hour.
+struct FiveLives : Lives
+{
+	FiveLives() { maxLife = 5, lifeRecoveryMinute = 30; }
+};
+
 TEST(Lives, ComeBackWhileNobodyLooks)
 {
 	const struct
@@ -33,7 +39,7 @@ TEST(Lives, ComeBackWhileNobodyLooks)
 	};
 	for (const auto& the : cases) {
 		TestDevice device;
-		Lives lives;
+		FiveLives lives;
 		lives.LoadLives();
 		EXPECT_EQ(lives.LivesLeft(), 5) << "a new player has all of them";
 		lives.ChangeLife(the.life - 5);
@@ -41,7 +47,7 @@ TEST(Lives, ComeBackWhileNobodyLooks)
 
 		// The game is closed and started again.
 		device->calendar.Advance(the.away);
-		Lives later;
+		FiveLives later;
 		later.LoadLives();
 		EXPECT_EQ(later.LivesLeft(), the.lifeAfter) << the.what;
 		EXPECT_EQ(later.Countdown(), the.countdown) << the.what;
@@ -51,7 +57,7 @@ TEST(Lives, ComeBackWhileNobodyLooks)
 TEST(Lives, AreLostOneByOneAndNeverWhileTheyAreEndless)
 {
 	TestDevice device;
-	Lives lives;
+	FiveLives lives;
 	lives.LoadLives();
 	EXPECT_TRUE(lives.ChangeLife(-1));
 	EXPECT_EQ(lives.Countdown(), "30:00");
@@ -67,7 +73,7 @@ TEST(Lives, AreLostOneByOneAndNeverWhileTheyAreEndless)
 
 	// They survive a killed process, and end when their time is over.
 	device->calendar.Advance(Lives::LongestInfinite - 10);
-	Lives later;
+	FiveLives later;
 	later.LoadLives();
 	EXPECT_EQ(later.Countdown(), "00:10");
 	device->calendar.Advance(10);
@@ -110,7 +116,7 @@ TEST(Waits, AreAsLongAsEverWhateverTheClockDoes)
 		in("Europe/Berlin");
 		TestDevice device;
 		device->calendar.Set(*DateTime::ParseAny(the.date));
-		Lives lives;
+		FiveLives lives;
 		lives.LoadLives();
 		lives.ChangeLife(-3);
 		DoubleBuff joy;

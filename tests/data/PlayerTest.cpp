@@ -27,6 +27,8 @@ struct Game
 	Game()
 	{
 		settings.maxLevel = 1000;
+		settings.maxLife = 5;
+		settings.lifeRecoveryMinute = 30;
 		settings.InitPlayerPrefs();
 		player.LoadGameDataNew();
 	}

@@ -124,8 +124,6 @@ TEST_F(Hud, AnotherLevelEndsARowOfFailures)
 TEST_F(Hud, PiecesFallAsTheSettingsSay)
 {
 	Play(small);
-	EXPECT_EQ(board->fall, Fall()) << "the levels are tuned without a screen, and without the settings";
-
 	config.drop_gravity.y = -9;
 	board->StartGame(ReadLevel(small), {});
 	UntilRest();
@@ -787,6 +785,15 @@ TEST_F(Hud, NothingCoversTheBoard)
 				EXPECT_TRUE(view.Contains(BoxOf(name).to));
 			}
 		}
+	}
+}
+
+TEST_F(Hud, ALevelSaysHowManyColumnsAreInView)
+{
+	Screen::SetSize(540, 960);
+	for (const auto& [word, width] : {std::pair{"", 9.4f}, {"columns-in-view 8", 8.4f}, {"columns-in-view 0", 7.4f}}) {
+		Play("size 7\n" + std::string(word));
+		EXPECT_NEAR(Camera::View().Size().x, width, 0.01f) << word;
 	}
 }
 

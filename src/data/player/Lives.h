@@ -13,9 +13,9 @@ public:
 	// At most a week of endless lives can be saved up.
 	static constexpr double LongestInfinite = 604800;
 
-	int maxLife = 5;
+	int maxLife = 0;
 	int lifeRecoveryHour = 0;
-	int lifeRecoveryMinute = 30;
+	int lifeRecoveryMinute = 0;
 	int lifeRecoverySecond = 0;
 	int recoveryCostPerLife = 0;
 

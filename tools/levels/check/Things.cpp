@@ -212,7 +212,9 @@ static void CheckView(Inspection& board)
 	const LevelDesign& level = board.level;
 	int first = level.Columns - 1;
 	int last = 0;
-	board.ForCells([&](int column, int, int) {
+	board.ForCells([&](int column, int, int code) {
+		if (code == 0)
+			return;
 		first = std::min(first, column);
 		last = std::max(last, column);
 	});
