@@ -53,7 +53,7 @@ planks, stones, lamp = bridge("wood", "#c88c50"), bridge("stone", "#c4bcc0", Fal
 stream, town_gate, bow = river("blue", WATER, SAND), gate("stone", "#d8d0c8", "#e0583c"), rainbow("")
 
 LANDS = (
-	Land("lake", "#93d970", ("#1650ad", "#1a4694", "#5cc8ff"), DAY, "sea", MEANDER, DIRT, "pebbles", (cottage("red", "#e8603c"), oak("green", "#4cb450")),
+	Land("lake", "#93d970", ("#2c48c0", "#263aa4", "#70b0ff"), DAY, "sea", MEANDER, DIRT, "pebbles", (cottage("red", "#e8603c"), oak("green", "#4cb450")),
 	     (green, willow("green", "#78c44c"), lime), (shrub, rushes, berries, grey), (lake,), (daisies,), ("bridge", stream, planks)),
 	Land("meadow", "#b8e070", ("#015d5f", "#005356", "#b8f048"), DAY, "hills", SWEEP, "#fbeec4", "pebbles", (windmill("", "#e2583e"), cottage("blue", "#4c8cdc")),
 	     (lime, cypress("green", "#4ca850")), (lamb, haystack(""), bush("pink", "#58b450", "#ff9ad0"), rails),
@@ -85,7 +85,7 @@ LANDS = (
 	Land("savanna", "#e0c860", ("#560f16", "#460f13", "#ff8840"), ("#f0a060", "#fcd088", "#fff4c8"), "mesas", SWEEP, "#c88450", "pebbles", (baobab(""), hut("clay", "#d88850", "#e8cc78")),
 	     (acacia("green", "#7cac3c"), acacia("dry", "#b0b040")), (bush("dry", "#a8ac44"), sandy, reeds("dry", "#a08830")),
 	     (pond("mud", "#68bcd0", "#c09858"), hill("savanna", "#e0c860")), (), ("wall", wall("clay", "#e8b070"), gate("clay", "#e8b070", "#38b0b8"))),
-	Land("dunes", "#f4cc84", ("#402895", "#322080", "#ff9ab0"), ("#48a8e0", "#a8dcec", "#ffecc0"), "hills", ZIGZAG, "#fff0cc", "cobbles", (pyramid("", "#ecb860"), tent("violet", "#a058c8")),
+	Land("dunes", "#f4cc84", ("#3f2795", "#322080", "#ff9ab0"), ("#48a8e0", "#a8dcec", "#ffecc0"), "hills", ZIGZAG, "#fff0cc", "cobbles", (pyramid("", "#ecb860"), tent("violet", "#a058c8")),
 	     (prickly, coconut), (sandy,), (hill("dune", "#f4cc84"), hill("dune", "#f4cc84"), pond("oasis", "#40c8d8", "#a8cc68")), (ripples("sand", "#e0b064"),),
 	     ("pass", butte, arch("", "#d0703c"))),
 	Land("canyon", "#e49860", ("#871e52", "#7b0545", "#ff8850"), ("#6888d0", "#f0b0a0", "#ffe0a8"), "mesas", TERRACES, "#f8dcb0", "pebbles", (arch("", "#d0703c"), cottage("ranch", "#8c6c58", "#d8a868", logs=True)),
