@@ -1,6 +1,7 @@
 #include "data/tables/Lands.h"
 
 #include "catalogue/LevelFactory.h"
+#include "map/world/MapController.h"
 #include "map/world/MapList.h"
 
 #include <gtest/gtest.h>
@@ -8,12 +9,11 @@
 namespace {
 
 // On the whole map, y up.
-Lands::LevelPlace PlaceOfLevel(int level)
+Vec2 PlaceOfLevel(int level)
 {
 	const int page = MapList::PageOf(level);
-	Lands::LevelPlace place = Lands::PageAt(page).levels.at(static_cast<std::size_t>(MapList::ButtonOf(level)));
-	place.button.y += Lands::PageSize.y * static_cast<float>(page);
-	return place;
+	return Lands::PageAt(page).levels.at(static_cast<std::size_t>(MapList::ButtonOf(level))) +
+	    Vec2{0, Lands::PageSize.y * static_cast<float>(page)};
 }
 
 } // namespace
@@ -34,22 +34,20 @@ TEST(Lands, EachHasItsTilesAndIsSeenByDayAndAtEvening)
 			EXPECT_FALSE(Sprite(picture).IsEmpty()) << picture;
 }
 
-TEST(Lands, NoLevelIsTouchedByAnotherOrHiddenByTheMarker)
+TEST(Lands, NoLevelIsTouchedByAnotherAndTheMarkerHidesNoneThatIsOpen)
 {
 	// From a button's middle to the tip of its stars, and from there to the middle of the next.
 	constexpr float starsAndButton = 190;
-	// The newest level's button is 1.2 times as large; the marker's face is 96 above its place.
+	// The newest level's button is 1.2 times as large; the marker's face is 96 above its tip.
+	const Vec2 toFace = (MapController::AboveButton + Vec2{0, 96}) * 1.2f;
 	constexpr float faceAndNumber = 115;
-	std::vector<Lands::LevelPlace> places;
-	for (int level = 1; level <= LevelFactory::LastLevel(); level++)
-		places.push_back(PlaceOfLevel(level));
-	for (std::size_t i = 0; i < places.size(); i++) {
-		const Vec2 face = places[i].button + (places[i].marker + Vec2{0, 96}) * 1.2f;
-		for (std::size_t other = i > 5 ? i - 5 : 0; other < std::min(i + 6, places.size()); other++) {
-			if (other == i)
-				continue;
-			ASSERT_GT((places[other].button - places[i].button).Length(), starsAndButton) << "level " << i + 1;
-			ASSERT_GT((places[other].button - face).Length(), faceAndNumber) << "level " << i + 1;
+	std::vector<Vec2> places;
+	for (int level = 1; level <= LevelFactory::LastLevel(); level++) {
+		const Vec2 place = PlaceOfLevel(level);
+		for (std::size_t other = places.size() > 5 ? places.size() - 5 : 0; other < places.size(); other++) {
+			ASSERT_GT((places[other] - place).Length(), starsAndButton) << "level " << level;
+			ASSERT_GT((places[other] - place - toFace).Length(), faceAndNumber) << "level " << level;
 		}
+		places.push_back(place);
 	}
 }

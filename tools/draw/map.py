@@ -19,13 +19,6 @@ UNUSED_AT_END, PALACE = PAGES * LEVELS - UNUSED - LAST, PAGES * H - 330
 CROSSING = 190
 # Between the middles of two levels, so that the stars of one touch no other.
 APART = 196
-# Where the player's marker may stand on its level's button, how high its face is, and how far that must stay from the
-# middle of any other level. The button of the newest level is larger than the others, and the marker with it.
-MARKER_PLACES, MARKER_HIGH, MARKER_ROOM, LARGER = ((0, 66), (-132, -66), (132, -66), (-100, 10), (100, 10)), 100, (150, 124), 1.2
-# Further from the middle the marker would get under the buttons at the sides.
-MARKER_REACH = 330
-# No trail is laid for these, but they are better than a place where the marker seems to stand on a neighbour.
-LOW_PLACES = ((-132, -100), (132, -100))
 # These do not stand in groves.
 LONERS = ("cactus", "dead-tree", "crystal", "islet", "cloud", "sky-isle")
 
@@ -58,19 +51,6 @@ def spaced(points, count):
 	return places
 
 
-def marker_place(level, others, places=MARKER_PLACES):
-	"""The best place for the marker that hides no other level; none if there is none."""
-	def flaws(place):
-		tip = level[0] + place[0] * LARGER, level[1] + place[1] * LARGER
-		points_elsewhere = any(math.dist(tip, other) < math.dist(tip, level) for other in others)
-		return place[0] != 0, abs(tip[0]) > MARKER_REACH, points_elsewhere, place in LOW_PLACES, abs(place[0]) < 120, abs(level[0] + place[0])
-
-	for dx, dy in sorted(places, key=flaws):
-		x, y = level[0] + dx * LARGER, level[1] + (dy + MARKER_HIGH) * LARGER
-		if all(math.hypot((x - other[0]) / MARKER_ROOM[0], (y - other[1]) / MARKER_ROOM[1]) >= 1 for other in others if other != level):
-			return dx, dy
-
-
 def wind(page, start, before, chance):
 	"""The turns of a page's trail and its levels. `before` are the levels of the page below. None if nothing fits."""
 	course, foot = land_of(page).course, (page - 1) * H
@@ -95,7 +75,7 @@ def wind(page, start, before, chance):
 			turns[-1] = (0, high)
 		levels = spaced(along(turns, course.bend), LEVELS - spare) if spare < LEVELS else []
 		near = before[-3:] + levels
-		if all(math.dist(a, b) >= APART for i, a in enumerate(near) for b in near[i + 1:i + 4]) and all(marker_place(a, before + levels) for a in near):
+		if all(math.dist(a, b) >= APART for i, a in enumerate(near) for b in near[i + 1:i + 4]):
 			return [(0, foot)] * enters + turns + [(0, PALACE if spare else foot + H)] * leaves, levels + [(0, PALACE + H)] * spare
 	return None
 
@@ -277,9 +257,8 @@ def draw():
 
 	def entry(page):
 		middle = round((page - .5) * H)
-		near = [level for other in (page - 1, page, page + 1) for level in levels.get(other, ())]
 		return {"land": LANDS.index(land_of(page)), "trail": [[x, y - middle] for x, y in trails.get(page, ())],
-		        "levels": [[x, y - middle, *marker_place((x, y), near, MARKER_PLACES + LOW_PLACES)] for x, y in levels.get(page, ())],
+		        "levels": [[x, y - middle] for x, y in levels.get(page, ())],
 		        "under": layers[page][0], "over": layers[page][1]}
 
 	lists = {

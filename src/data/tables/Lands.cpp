@@ -105,7 +105,7 @@ Lands::Page Lands::PageAt(int number)
 
 	Page page{&All().at(index)};
 	for (const Json& level : written.at("levels"))
-		page.levels.push_back({PlaceIn(level), PlaceIn(level, 2)});
+		page.levels.push_back(PlaceIn(level));
 	AddThings(page.scenery, written.at("under"));
 	const std::vector<Vec2> trail = PointsOf(written.at("trail"), land.at("bend"));
 	for (const Json& stamp : land.at("paving"))

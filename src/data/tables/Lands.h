@@ -24,16 +24,10 @@ public:
 		Sprite picture;
 		Box box;
 	};
-	struct LevelPlace
-	{
-		Vec2 button;
-		// Where the player's marker hides no other level, seen from the button.
-		Vec2 marker;
-	};
 	struct Page
 	{
 		const Land* land = nullptr;
-		std::vector<LevelPlace> levels;
+		std::vector<Vec2> levels;
 		// The hindmost first, the trail among them. What reaches over the edge is on the next page too.
 		std::vector<Placed> scenery;
 	};

@@ -54,10 +54,10 @@ void FixedPage::Awake()
 	DrawLand();
 	BackBtn->SetActive(first > 1);
 	if (first > 1)
-		BackBtn->position = PlaceOf(first - 1).button;
+		BackBtn->position = PlaceOf(first - 1);
 	NextBtn->SetActive(last < BaseConfig::Instance()->maxLevel);
 	if (last < BaseConfig::Instance()->maxLevel)
-		NextBtn->position = PlaceOf(last + 1).button;
+		NextBtn->position = PlaceOf(last + 1);
 }
 
 // The lands have pages of their own: those with the levels, and one more at either end, since the screen shows beyond.
@@ -70,11 +70,11 @@ void FixedPage::DrawLand() const
 	}
 }
 
-Lands::LevelPlace FixedPage::PlaceOf(int level) const
+Vec2 FixedPage::PlaceOf(int level) const
 {
 	const int page = MapList::PageOf(level);
-	Lands::LevelPlace place = Lands::PageAt(page).levels.at(static_cast<std::size_t>(MapList::ButtonOf(level)));
-	place.button.y += static_cast<float>(page - MapList::PageOf(first)) * Lands::PageSize.y;
+	Vec2 place = Lands::PageAt(page).levels.at(static_cast<std::size_t>(MapList::ButtonOf(level)));
+	place.y += static_cast<float>(page - MapList::PageOf(first)) * Lands::PageSize.y;
 	return place;
 }
 
@@ -97,14 +97,14 @@ void FixedPage::Fit()
 	width = area->ViewSize().x;
 	// What is scrolled hangs from its upper edge. Heights are those of the land until they are scaled.
 	const float scale = width / Lands::PageSize.x;
-	const float top = PlaceOf(last).button.y + RoomAbove;
-	const float bottom = PlaceOf(first).button.y - RoomBelow;
+	const float top = PlaceOf(last).y + RoomAbove;
+	const float bottom = PlaceOf(first).y - RoomBelow;
 	area->content->Get<Layout>()->size = {width, (top - bottom) * scale};
 	Levels->scale = {scale, scale};
 	Levels->position = {0, -top * scale};
 
 	const int nearest = std::clamp(DataBase::Instance()->openedLevel, first, last);
-	const float belowTop = (top - PlaceOf(nearest).button.y) * scale;
+	const float belowTop = (top - PlaceOf(nearest).y) * scale;
 	area->SetOffset({0, std::clamp(belowTop - area->ViewSize().y / 2, 0.0f, area->Range().y)});
 }
 

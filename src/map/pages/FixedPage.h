@@ -27,7 +27,7 @@ public:
 	bool IsOpenAuto = false;
 
 	// Among `Levels`; also for levels of other pages.
-	Lands::LevelPlace PlaceOf(int level) const;
+	Vec2 PlaceOf(int level) const;
 	// Called by the newest level when it appears.
 	void BringPlayerTo(LevelBtnController& newest);
 

@@ -55,15 +55,14 @@ Routine FixedPage::MovePerson(LevelBtnController* newest)
 	MapController& map = *MapController::instance;
 	IsOpenAuto = true;
 	newest->ShowAs(LevelBtnController::Locked);
-	const Lands::LevelPlace before = PlaceOf(newest->level - 1);
 	map.PutHeaderOn(newest->object);
-	map.HeaderIcon->position = before.button + before.marker - newest->object->position.Flat();
+	map.HeaderIcon->position += PlaceOf(newest->level - 1) - newest->object->position.Flat();
 	co_await Until([&map] { return map.IsAtRest(); });
 	co_await Seconds(BeforeWalk);
 
 	MaplevelPrefab.Make(newest->object);
 	co_await Seconds(OpeningTime);
-	co_await Tween(map.HeaderIcon.Get()).JumpTo(newest->MarkerPlace, HopHeight, WalkTime, 2);
+	co_await Tween(map.HeaderIcon.Get()).JumpTo(MapController::AboveButton, HopHeight, WalkTime, 2);
 	newest->ShowAs(LevelBtnController::Current);
 	Settle(*newest);
 	co_await Seconds(AfterWalk);

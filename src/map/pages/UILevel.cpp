@@ -23,11 +23,8 @@ void UILevel::Start()
 	page = object->GetInParents<FixedPage>();
 	button = Get<LevelBtnController>();
 	level = data.GetMapMaxLevel(data.ChooseMap - 1) + object->SiblingIndex();
-	if (level <= BaseConfig::Instance()->maxLevel) {
-		const Lands::LevelPlace place = page->PlaceOf(level);
-		object->position = place.button;
-		button->MarkerPlace = place.marker;
-	}
+	if (level <= BaseConfig::Instance()->maxLevel)
+		object->position = page->PlaceOf(level);
 	button->Init(level);
 	if (!IsShown())
 		return;

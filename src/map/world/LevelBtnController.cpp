@@ -41,12 +41,6 @@ void LevelBtnController::Init(int newLevel)
 	Gift->SetLevelId(level, FreeSide());
 }
 
-float LevelBtnController::FreeSide() const
-{
-	const float taken = MarkerPlace.x != 0 ? MarkerPlace.x : object->position.x;
-	return taken < 0 ? 1 : -1;
-}
-
 void LevelBtnController::ShowAs(Status looks)
 {
 	const bool hard = LevelFactory::GetLevel(level).DifficultyLevelGrade > 0;

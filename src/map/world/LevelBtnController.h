@@ -22,15 +22,13 @@ public:
 	};
 	int level = 0;
 	Status status = Locked;
-	// Where the player's marker stands on this level.
-	Vec2 MarkerPlace{0, 66};
 
 	// Numbers without a level hide the button.
 	void Init(int newLevel);
 	// Only its looks; what it is stays.
 	void ShowAs(Status looks);
-	// Where the marker leaves room, or else towards the middle of the page: 1 for the right, -1 for the left.
-	float FreeSide() const;
+	// Towards the middle of the page: 1 for the right, -1 for the left.
+	float FreeSide() const { return object->position.x < 0 ? 1 : -1; }
 	void LevelClick();
 
 	// By status; hard levels have their own.

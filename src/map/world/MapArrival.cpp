@@ -12,9 +12,9 @@
 #include "economy/shop/CoinCounter.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Tween.h"
 #include "map/pages/MapStarsFlyController.h"
-#include "map/world/LevelBtnController.h"
 #include "map/world/MapController.h"
 #include "platform/Device.h"
 
@@ -24,8 +24,9 @@ static constexpr float BetweenFlights = 0.1f;
 static constexpr float AfterStars = 1.5f;
 static constexpr float AfterShell = 1;
 static constexpr float ButtonJumps = 0.2f;
+static constexpr float CrouchTime = 0.08f;
+static constexpr float HopTime = 0.3f;
 static constexpr float WalkTime = 0.5f;
-static constexpr float HopHeight = 60;
 static constexpr float StarTipsDelay = 0.5f;
 static constexpr float MaskStays = 0.5f;
 static constexpr int MostCoinFlights = 10;
@@ -191,5 +192,7 @@ Routine MapController::WalkOn()
 	}
 	HeaderIcon->SetActive(true);
 	HeaderIcon->SetParentInPlace(NextLevelBtn);
-	co_await Tween(HeaderIcon.Get()).JumpTo(NextLevelBtn->Get<LevelBtnController>()->MarkerPlace, HopHeight, WalkTime);
+	HeaderIcon->GetInChildren<ClipPlayer>()->Play("hop");
+	Tween(HeaderIcon.Get()).Wait(CrouchTime).MoveTo(AboveButton, HopTime).Ease(Ease::Linear).And().ScaleTo(1, HopTime);
+	co_await Seconds(WalkTime);
 }

@@ -264,7 +264,8 @@ void MapController::ShowPiggy(int coins) const
 void MapController::PutHeaderOn(Object* button)
 {
 	HeaderIcon->SetParent(button);
-	HeaderIcon->position = button->Get<LevelBtnController>()->MarkerPlace;
+	HeaderIcon->position = AboveButton;
+	HeaderIcon->scale = {1, 1};
 	HeaderIcon->SetActive(true);
 }
 

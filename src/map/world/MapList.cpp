@@ -74,7 +74,7 @@ float MapList::LevelOffset() const
 {
 	const auto* list = Get<ScrollList>();
 	const int level = DataBase::Instance()->openedLevel;
-	const float place = Lands::PageAt(PageOf(level)).levels.at(static_cast<std::size_t>(ButtonOf(level))).button.y;
+	const float place = Lands::PageAt(PageOf(level)).levels.at(static_cast<std::size_t>(ButtonOf(level))).y;
 	const float aboveFoot = (Lands::PageSize.y / 2 + place) * PageScale();
 	return std::clamp(PageOffset() + list->ViewSize().y / 2 - aboveFoot, -list->roomBefore, list->Range().y);
 }
@@ -119,9 +119,7 @@ void MapListItem::ScrollCellIndex(int index)
 		Sprite::ReleaseUnused();
 	for (int i = 0; i < MapList::LevelNum; i++) {
 		const Ref<LevelBtnController>& button = MapLevelList[static_cast<std::size_t>(i)];
-		const Lands::LevelPlace& place = Map->Shown().levels.at(static_cast<std::size_t>(i));
-		button->object->position = place.button;
-		button->MarkerPlace = place.marker;
+		button->object->position = Map->Shown().levels.at(static_cast<std::size_t>(i));
 		button->Init(MapList::LevelOf(RealMapId, i));
 		PutHeaderOn(*button);
 	}
