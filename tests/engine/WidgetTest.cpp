@@ -339,7 +339,7 @@ TEST_F(WidgetTest, OnlyTheRowsInViewExist)
 	Template::SetFolder("");
 }
 
-TEST_F(WidgetTest, ASecondFingerHoldsTheListStill)
+TEST_F(WidgetTest, AFingerHoldsTheListAgainstASecondOneAndTheWheel)
 {
 	Object* holder = Field("Area", canvas, {1000, 1000});
 	auto* area = holder->Add<ScrollArea>();
@@ -359,6 +359,9 @@ TEST_F(WidgetTest, ASecondFingerHoldsTheListStill)
 	EXPECT_EQ(area->Offset().y, moved) << "no jump to the finger";
 	Input::Move(Pixel(0, 350));
 	Frames(2);
+	EXPECT_NEAR(area->Offset().y, moved + 40, 0.1f);
+	Input::Wheel(Pixel(0, 0), -1);
+	Frames(20);
 	EXPECT_NEAR(area->Offset().y, moved + 40, 0.1f);
 }
 

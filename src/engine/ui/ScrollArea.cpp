@@ -113,6 +113,7 @@ void ScrollArea::OnPress(Vec2)
 
 void ScrollArea::OnBeginDrag(Vec2 place)
 {
+	StopMoving();
 	dragged = true;
 	heldStill = false;
 	measuredOffset = Offset();
@@ -150,6 +151,9 @@ void ScrollArea::OnEndDrag(Vec2)
 
 void ScrollArea::OnWheel(float turns)
 {
+	// The finger rules.
+	if (dragged)
+		return;
 	const float way = -turns * WheelStep;
 	const Vec2 end = (glide.IsOver() ? Offset() : glideEnd) + (vertical ? Vec2{0, way} : Vec2{way, 0});
 	ScrollTo(end - Beyond(end), WheelSeconds);
