@@ -234,6 +234,25 @@ TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 	EXPECT_FALSE(Shows("MoreBtn"));
 }
 
+TEST_F(Rewards, AChestThatAnotherComputerHasOpenedIsPassedOver)
+{
+	data.SaveOpendedLevel(18);
+	data.scores.CompletePassedLevels(18);
+	OpenMap();
+	EXPECT_EQ(Words("Top/Stars/Count"), "20/20");
+	// The news comes while the map is seen.
+	for (const char* opened : {"chest1", "chest3"})
+		data.GiveOnce(opened, [] {});
+	Tap("Top/Stars");
+	EXPECT_EQ(Words("Bar/Count"), "25/25");
+	EXPECT_EQ(Words("Top/Stars/Count"), "25/25");
+	Tap("OpenBtn");
+	Seconds(1);
+	Collect();
+	EXPECT_EQ(AwardText(shown), "9#50:1#1");
+	EXPECT_EQ(Words("Bar/Count"), "6/35") << "the stars here are too few for the third";
+}
+
 TEST(PaidOnce, AStarChest)
 {
 	const StarAward& chest = JsonLoader::Instance().StarAwardList.front();

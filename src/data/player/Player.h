@@ -134,6 +134,7 @@ public:
 	void Remember(const std::vector<CloudCopy>& copies);
 	// What an account gets only once. False if it has had it, and then nothing is given.
 	bool GiveOnce(const std::string& gift, const std::function<void()>& give);
+	bool HasHad(const std::string& gift) const { return pages.HasGift(gift); }
 	// The whole state as text: with the packed profile only, or as earlier versions read it in the cloud.
 	std::string PrepareDataBase(bool forCloud) const; // offered
 	std::string GameInfoDataString() const;

@@ -3,11 +3,22 @@
 #include "data/player/DataBase.h"
 #include "data/tables/JsonLoader.h"
 
+static std::string GiftOf(const StarAward& chest)
+{
+	return "chest" + std::to_string(chest.Id);
+}
+
 StarChests StarChests::Load()
 {
 	DataBase& player = *DataBase::Instance();
 	const StarAward* last = player.GetStarAwardUp();
-	return {player.GetAllStars(), last ? last->StarNum : 0, player.GetStarAward()};
+	const StarChests chests{player.GetAllStars(), last ? last->StarNum : 0, player.GetStarAward()};
+	if (!chests.CanOpen() || !player.HasHad(GiftOf(*chests.next)))
+		return chests;
+	// Another computer of this player has opened it since this one began.
+	player.SaveStartAwardId(chests.next->Id);
+	StarChestOpened.Announce();
+	return Load();
 }
 
 int StarChests::Span() const
@@ -21,8 +32,7 @@ Award StarChests::Open() const
 		return {};
 	DataBase::Instance()->SaveStartAwardId(next->Id);
 	Award award;
-	DataBase::Instance()->GiveOnce(
-	    "chest" + std::to_string(next->Id), [&] { award = GrantAward(ReadAward(next->itemList)); });
+	DataBase::Instance()->GiveOnce(GiftOf(*next), [&] { award = GrantAward(ReadAward(next->itemList)); });
 	StarChestOpened.Announce();
 	return award;
 }
