@@ -8,6 +8,8 @@
 #include "economy/OwnTables.h"
 #include "economy/PaidOnce.h"
 #include "economy/rewards/PageGifts.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/ScrollList.h"
 #include "map/end/LevelResult.h"
 
 namespace {
@@ -161,6 +163,27 @@ TEST_F(LevelGifts, AMarkTellsWhatALevelAheadBrings)
 		game.Do(level == 18 ? "tap 270 800\nwait 2" : "key back\nwait 2");
 		EXPECT_FALSE(Phone::Shows("ChallengeLevelAwardShow"));
 		EXPECT_FALSE(WindowController::Topmost());
+	}
+}
+
+TEST_F(LevelGifts, WhoMovesTheMapSendsATipAway)
+{
+	UsedPhone game;
+	StandAt(game, 18);
+	game.OpenMap();
+	const auto* map = The("Canvas/Map").Get<ScrollList>();
+	const std::function<void()> ways[] = {[&] { game.Do("swipe 270 800 270 760"); },
+	    [] {
+		    Input::Wheel({270, 500}, 1);
+	    }};
+	for (const auto& move : ways) {
+		game.Tap("3/Gift");
+		ASSERT_TRUE(Phone::Shows("ChallengeLevelAwardShow"));
+		const float before = map->Offset().y;
+		move();
+		game.Seconds(1);
+		EXPECT_FALSE(Phone::Shows("ChallengeLevelAwardShow"));
+		EXPECT_GT(std::abs(map->Offset().y - before), 20);
 	}
 }
 

@@ -345,7 +345,7 @@ void Person::Leave()
 		return Dismiss();
 	if (IsTaught())
 		FollowLesson();
-	else if (!TryTap("ChallengeLevelAwardShow/Around") && !TryTap("Start/PlayBtn"))
+	else if (!TryTap("Start/PlayBtn"))
 		TryTap("DownView/Pause");
 	Seconds(0.3f);
 }

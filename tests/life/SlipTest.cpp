@@ -429,7 +429,7 @@ TEST_F(Slips, BuyNothingAndOpenNothingUnseen)
 	for (const Place& place : places)
 		WalkFrom(place);
 	// The other windows wait for a day, an offer or an accident.
-	const std::set<std::string> withoutButtons = {"BeginItemWin", "Cover", "LoadingBg"};
+	const std::set<std::string> withoutButtons = {"BeginItemWin", "Cover", "LevelGiftTip", "LoadingBg"};
 	for (const std::string& path : Template::AllPaths()) {
 		const Json written = Template(path).Written();
 		const std::string name = path.substr(path.rfind('/') + 1);

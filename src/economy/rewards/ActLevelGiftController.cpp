@@ -5,12 +5,12 @@
 #include "economy/rewards/AwardRow.h"
 #include "economy/rewards/PageGifts.h"
 #include "engine/core/Describe.h"
+#include "engine/ui/Input.h"
 
 static const auto actLevelGiftControllerDescription = Describe<ActLevelGiftController>("ActLevelGiftController")
                                                           .Field("Words", &ActLevelGiftController::Words)
                                                           .Field("ItemList", &ActLevelGiftController::ItemList)
-                                                          .Field("Wheel", &ActLevelGiftController::Wheel)
-                                                          .Operation("Hide", &ActLevelGiftController::Hide);
+                                                          .Field("Wheel", &ActLevelGiftController::Wheel);
 
 void ActLevelGiftController::init(int level)
 {
@@ -20,7 +20,9 @@ void ActLevelGiftController::init(int level)
 	ItemList->Show(PageGifts::Of(level));
 }
 
-void ActLevelGiftController::Hide()
+void ActLevelGiftController::Update()
 {
-	Get<WindowController>()->Close();
+	auto* window = Get<WindowController>();
+	if (Input::Began() && window->Stands())
+		window->Close();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// A tip at a level on the map that shows its gift. A tap anywhere sends it away.
+// A tip at a level on the map that shows its gift. A touch anywhere sends it away, and may move the map.
 
 #include "engine/core/Component.h"
 
@@ -15,5 +15,6 @@ public:
 	Ref<Object> Wheel; // in place of things
 
 	void init(int level);
-	void Hide();
+
+	void Update() override;
 };

@@ -36,6 +36,9 @@ void LevelUpGiftController::Update()
 {
 	if (DataBase::Instance()->GetLevelAwardStatistics(LevelId))
 		Refresh();
+	// The map moves on.
+	if (tip && object->Parent()->WorldPosition() != tipPlace)
+		tip->Destroy();
 }
 
 void LevelUpGiftController::Refresh() const
@@ -55,7 +58,8 @@ void LevelUpGiftController::BtnClick()
 	if (tip)
 		return;
 	auto* shown = WindowController::Open<ActLevelGiftController>(Tip.Path(), "Canvas", true);
-	shown->object->SetWorldPosition(object->Parent()->WorldPosition());
+	tipPlace = object->Parent()->WorldPosition();
+	shown->object->SetWorldPosition(tipPlace);
 	shown->object->position.x = std::clamp(shown->object->position.x, -TipReach, TipReach);
 	// Automatic players look for it by this name.
 	shown->object->SetName("ChallengeLevelAwardShow");

@@ -27,4 +27,5 @@ private:
 
 	int LevelId = 0;
 	Ref<Object> tip;
+	Vec3 tipPlace; // where its level was then
 };
