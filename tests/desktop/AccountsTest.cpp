@@ -10,6 +10,7 @@
 #include "Phone.h"
 
 #include <csignal>
+#include <fcntl.h>
 #include <fstream>
 #include <future>
 #include <sys/syscall.h>
@@ -45,7 +46,7 @@ extern "C" ssize_t pwrite64(int file, const void* bytes, size_t count, off64_t p
 extern "C" int rename(const char* from, const char* to) noexcept
 {
 	BeforeAWrite();
-	return static_cast<int>(syscall(SYS_rename, from, to));
+	return static_cast<int>(syscall(SYS_renameat, AT_FDCWD, from, AT_FDCWD, to));
 }
 
 namespace {

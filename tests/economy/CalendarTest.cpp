@@ -113,7 +113,7 @@ TEST_F(EventRules, ASeasonThatHasRunOutWaitsForItsLastClaimAndThenForTheNextWin)
 	EXPECT_EQ(data.seasonIds, "1005#1006-2001");
 	EXPECT_EQ(ActivityCollectShowRedByList(Season::Row()), 2);
 
-	device->calendar.Advance(42 * Day + 1);
+	device->calendar.Set(device->calendar.Now().PlusDays(42).PlusSeconds(1));
 	EXPECT_TRUE(Season::Claim(steps[0], Season::Lane::Free));
 	EXPECT_FALSE(Season::Claim(steps[1], Season::Lane::Free));
 	Win(0);

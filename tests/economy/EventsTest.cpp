@@ -156,7 +156,7 @@ TEST_F(Events, BadgesTellWhatWaits)
 	EXPECT_TRUE(Shows("Daily/Dot"));
 
 	for (const char* clock : {"LastFreeGiftTimeTicks", "LastFreeTurnTimeTicks"})
-		store.SetText(clock, std::to_string(device->calendar.Now().ticks));
+		store.SetText(clock, std::to_string(device->calendar.Moment().ticks));
 	Seconds(1.1f);
 	EXPECT_FALSE(Shows("Wheel/Dot") || Shows("FreeGift/Dot"));
 	EXPECT_EQ(Words("FreeGift/Wait"), "00:10");
@@ -860,10 +860,11 @@ TEST_F(Events, TheSeasonsButtonGoesWhenItsTimeRunsOutOnTheMap)
 	OpenMap();
 	ASSERT_TRUE(Season::Claim(Season::Steps()[0], Season::Lane::Free));
 	Collect();
-	device->calendar.Advance(EventCalendar::SecondsLeft(*Season::Row()) - 10);
+	const DateTime end = device->calendar.Now().PlusSeconds(EventCalendar::SecondsLeft(*Season::Row()));
+	device->calendar.Set(end.PlusSeconds(-10));
 	Seconds(1.1f);
 	EXPECT_TRUE(Shows("Right/Season"));
-	device->calendar.Advance(11);
+	device->calendar.Set(end.PlusSeconds(1));
 	Seconds(2.1f);
 	EXPECT_FALSE(Shows("Right/Season"));
 }

@@ -129,9 +129,9 @@ bool Screen::HasDisplay()
 	// The desktop keeps its shadows, and may darken the display.
 	SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
 	SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-	// Where there is no display at all, the library would draw for nobody.
-	return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 &&
-	    (std::getenv("SDL_VIDEODRIVER") || std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen");
+	// Wayland doesn't tell whether the window is seen, so X comes first. $SDL_VIDEODRIVER goes before that.
+	SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland");
+	return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
 }
 
 Screen::Screen(const std::string& title, int width, int height)
@@ -244,9 +244,12 @@ void Screen::Present()
 	const Picture& frame = painter->Frame();
 	const Area& game = opened.game;
 	const SDL_Surface* surface = SDL_GetWindowSurface(window.get());
-	// The window may have got another size meanwhile; the next frame has it too.
-	if (!surface || Area{0, 0, surface->w, surface->h} != opened.whole)
+	// The window may have got another size meanwhile; the next frame has it too. When the last display has gone, Wayland's
+	// library would crash.
+	if (!surface || Area{0, 0, surface->w, surface->h} != opened.whole || SDL_GetNumVideoDisplays() < 1) {
+		stale = true;
 		return;
+	}
 	if (stale)
 		changes.assign(1, {0, 0, frame.Width(), frame.Height()});
 	std::vector<SDL_Rect> parts;

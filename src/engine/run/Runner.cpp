@@ -121,18 +121,21 @@ void Runner::TakeEvents()
 void Runner::Take(const SDL_Event& event)
 {
 	const int change = event.type == SDL_WINDOWEVENT ? int{event.window.event} : int{SDL_WINDOWEVENT_NONE};
+	// Wayland tells only which window is in use, not whether the others are seen.
+	const bool onWayland = std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
 	if (event.type == SDL_QUIT)
 		world.Quit();
 	else if (event.type == SDL_APP_DIDENTERBACKGROUND || change == SDL_WINDOWEVENT_HIDDEN ||
-	    change == SDL_WINDOWEVENT_MINIMIZED)
+	    change == SDL_WINDOWEVENT_MINIMIZED || (onWayland && change == SDL_WINDOWEVENT_FOCUS_LOST))
 		Hide(true);
 	else if (event.type == SDL_APP_WILLENTERFOREGROUND || change == SDL_WINDOWEVENT_SHOWN ||
-	    change == SDL_WINDOWEVENT_RESTORED)
+	    change == SDL_WINDOWEVENT_RESTORED || (onWayland && change == SDL_WINDOWEVENT_FOCUS_GAINED))
 		Hide(false);
 	else if (change == SDL_WINDOWEVENT_EXPOSED)
 		screen->Refresh();
+
 	// The display goes dark only where nobody plays.
-	else if (change == SDL_WINDOWEVENT_FOCUS_GAINED)
+	if (change == SDL_WINDOWEVENT_FOCUS_GAINED)
 		SDL_DisableScreenSaver();
 	else if (change == SDL_WINDOWEVENT_FOCUS_LOST)
 		SDL_EnableScreenSaver();
