@@ -9,6 +9,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "economy/events/season/Season.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/core/Template.h"
 #include "engine/core/World.h"
@@ -184,6 +185,7 @@ void PlayUnseen()
 
 int main()
 {
+	Log::PrintLess();
 	for (void (*measure)() : {Play, ThrowMap, OpenWindows, OpenMap, PlayUnseen}) {
 		if (fork() == 0) {
 			measure();

@@ -50,6 +50,8 @@ int main(int count, char** words)
 {
 	// A player's own cloud is no place for the games of Ann and Bob.
 	unsetenv("GLIMMERWAY_CLOUD");
+	// Nobody hears what tests play, with or without a sound device.
+	setenv("SDL_AUDIODRIVER", "dummy", 1);
 	testing::InitGoogleMock(&count, words);
 	testing::UnitTest::GetInstance()->listeners().Append(new ErrorWatch);
 	return RUN_ALL_TESTS();

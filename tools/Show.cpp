@@ -73,6 +73,7 @@ int Save(const Picture& picture, const char* file)
 
 int main(int argc, char** argv)
 {
+	Log::PrintLess();
 	std::vector<std::string> calls;
 	while (argc > 3 && std::string(argv[argc - 1]).ends_with(')'))
 		calls.insert(calls.begin(), argv[--argc]);

@@ -95,6 +95,7 @@ TEST(DoubleJoy, RunsOutThoughItBeganWithAClockThatWasAhead)
 
 TEST(Waits, AreAsLongAsEverWhateverTheClockDoes)
 {
+	const char* here = std::getenv("TZ");
 	const auto in = [](const char* zone) { setenv("TZ", zone, 1); };
 	const auto correct = [](double seconds) { Device::Get().calendar.Correct(seconds); };
 	const struct
@@ -130,7 +131,7 @@ TEST(Waits, AreAsLongAsEverWhateverTheClockDoes)
 		EXPECT_EQ(joy.GetItem18EndTimeInt(), 1200);
 		EXPECT_EQ(FreeSpinClock.SecondsLeft(), 6 * 3600 - 600);
 	}
-	unsetenv("TZ");
+	in(here ? here : ":/etc/localtime");
 }
 
 } // namespace
