@@ -244,8 +244,8 @@ void Screen::Present()
 	const Picture& frame = painter->Frame();
 	const Area& game = opened.game;
 	const SDL_Surface* surface = SDL_GetWindowSurface(window.get());
-	// The window may have got another size meanwhile; the next frame has it too. When the last display has gone, Wayland's
-	// library would crash.
+	// The window may have got another size meanwhile; the next frame has it too. And where the last display has gone,
+	// SDL would crash on Wayland.
 	if (!surface || Area{0, 0, surface->w, surface->h} != opened.whole || SDL_GetNumVideoDisplays() < 1) {
 		stale = true;
 		return;
