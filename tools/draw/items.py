@@ -84,7 +84,7 @@ def draw():
 	moves(15, HUES["red"])
 	moves(30, ("#f3c6ff", "#b04fe0", "#641c92", "#3f0f60"))
 	embedded("line", ("pieces/blue-line-h", 128, 122, .98))
-	embedded("area-bomb", ("pieces/red-bomb", 128, 122, .98))
+	embedded("area-bomb", ("pieces/green-bomb", 128, 122, .98))
 	embedded("pinwheel", ("pieces/colour-bomb", 128, 122, .98))
 	embedded("start-lines", ("pieces/green-line-v", 92, 104, .74, -8), ("pieces/yellow-line-h", 166, 140, .74, 8))
 	embedded("start-bomb", ("pieces/pink-bomb", 128, 122, .98))
