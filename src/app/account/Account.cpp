@@ -58,7 +58,7 @@ static void Follow(Player& player, const Cloud::Account& account)
 	player.pageIsDue = true;
 }
 
-void Account::Join(
+bool Account::Join(
     Player& player, const Cloud::Account& account, const Cloud::Node& copies, std::optional<bool> isTheirs)
 {
 	Preferences& store = Device::Get().preferences;
@@ -76,6 +76,7 @@ void Account::Join(
 	if (copies.texts.empty() && !store.Has(Keys::fb_first_loading))
 		store.SetInt(Keys::fb_first_loading, 1);
 	Follow(player, account);
+	return place != owner;
 }
 
 void Account::GoOn(Player& player, const Cloud::Account& account, const Cloud::Node& copies)

@@ -21,8 +21,8 @@ std::optional<Cloud::Account> Last();
 // The level of the game that was never signed in, if only the player knows whether it is theirs, too.
 std::optional<int> LevelToAskFor(const Cloud::Account& account, const Cloud::Node& copies);
 // Makes the game what all of the account's computers say together, here and in this run. `isTheirs` is the player's
-// answer, if there was a question.
-void Join(Player& player, const Cloud::Account& account, const Cloud::Node& copies, std::optional<bool> isTheirs = {});
+// answer, if there was a question. True if another game has come in place of the present one.
+bool Join(Player& player, const Cloud::Account& account, const Cloud::Node& copies, std::optional<bool> isTheirs = {});
 // The same while the game is on screen, which then stays as it is.
 void GoOn(Player& player, const Cloud::Account& account, const Cloud::Node& copies);
 

@@ -124,15 +124,19 @@ static std::string User(const Cloud::Account& account)
 
 void Splash::JoinGame(const Cloud::Account& account, const Cloud::Node& copies, std::optional<bool> isTheirs)
 {
-	const bool hadGame = !IsFirstPlay();
-	Account::Join(*DataBase::Instance(), account, copies, isTheirs);
+	DataBase& data = *DataBase::Instance();
+	const bool isAnotherGame = Account::Join(data, account, copies, isTheirs);
 	if (copies.texts.empty())
 		Device::Get().cloud->Write("users/" + account.id, User(account));
 	ShowAccount();
 	OpenOnce(*FacebookLogin);
-	// Somebody else has played here.
-	if (hadGame && IsFirstPlay() && FacebookLogin->popup)
-		FacebookLogin->popup->Child("Textual")->Get<LocalizedText>()->SetKey("IDS_COMMON_LOGIN_NEW_TEXT");
+	if (!isAnotherGame || !FacebookLogin->popup)
+		return;
+	auto* words = FacebookLogin->popup->Child("Textual")->Get<LocalizedText>();
+	if (IsFirstPlay())
+		words->SetKey("IDS_COMMON_LOGIN_NEW_TEXT");
+	else
+		words->Show("IDS_COMMON_LOGIN_OTHER_TEXT", {std::to_string(data.openedLevel)});
 }
 
 void Splash::GiveUpSignIn()
