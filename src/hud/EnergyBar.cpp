@@ -14,6 +14,8 @@
 namespace {
 
 constexpr float FillTime = 0.3f;
+// The bolt lies over the end of the bar, which only a full one reaches.
+constexpr float BeforeBolt = 0.92f;
 // Above the bar, beside the companion: where its presents appear. Those that wait there stand lower.
 const Vec3 WaitingPlace(-2, 0.5f);
 const Vec3 StartingPlace(-2, 1.5f);
@@ -38,7 +40,7 @@ void EnergyBar::Awake()
 void EnergyBar::OnEnable()
 {
 	DataBase& data = *DataBase::Instance();
-	LaserProgess->fill = curProgress;
+	LaserProgess->fill = curProgress * BeforeBolt;
 	EnergyBallBtn->Show(data.EnergyBallChoose(), data.FriendSpineId);
 	// Hidden while it waited, it has stopped waiting.
 	if (IsEnergyBallFull)
@@ -57,7 +59,7 @@ void EnergyBar::SetLaserProgess(int powerup)
 	curProgress += board.level->LaserRatio * static_cast<float>(energy) / static_cast<float>(data.LaserEnergyMax);
 	Tween::StopAll(LaserProgess->object);
 	if (curProgress < 1) {
-		Tween(LaserProgess).FillTo(curProgress, FillTime);
+		Tween(LaserProgess).FillTo(curProgress * BeforeBolt, FillTime);
 		return;
 	}
 	curProgress = 0;
