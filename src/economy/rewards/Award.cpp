@@ -50,6 +50,15 @@ Award ContentsOf(const PaymentItem& pack)
 	return contents;
 }
 
+static void Add(Award& award, AwardItem item)
+{
+	const auto same = std::ranges::find(award, item.id, &AwardItem::id);
+	if (same != award.end())
+		same->count += item.count;
+	else if (item.count != 0)
+		award.push_back(item);
+}
+
 // Companions join at once, and whoever is there already becomes coins.
 static Award WelcomeCompanions(const Award& award)
 {
@@ -62,8 +71,7 @@ static Award WelcomeCompanions(const Award& award)
 			else
 				player.SaveFriendsOpenedId(item.Companion());
 		}
-		if (item.count != 0)
-			result.push_back(item);
+		Add(result, item);
 	}
 	return result;
 }

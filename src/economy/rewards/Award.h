@@ -31,8 +31,8 @@ std::string AwardText(const Award& award);
 // A pack of the shop: its coins, then the rest.
 Award ContentsOf(const PaymentItem& pack);
 
-// Gives it to the player now, and answers what that came to: no item of which there are none, and 100 coins in place of
-// a companion that is theirs already. Whoever calls this stores the claim in the same frame.
+// Gives it to the player now, and answers what that came to: each thing once, none of which there are none, and 100
+// coins in place of a companion that is theirs already. Whoever calls this stores the claim in the same frame.
 Award GrantAward(const Award& award);
 
 // A reward window has shown this to the player.

@@ -29,6 +29,12 @@ static const auto giftControllerDescription = Describe<GiftController>("GiftCont
                                                   .Operation("GiftGetAudio", &GiftController::GiftGetAudio);
 
 static constexpr float SeeingTime = 1;
+static constexpr const char* NewTitle = "IDS_COMMON_GIFT_NEW";
+
+static std::string WhatItDoes(int item)
+{
+	return "IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(item);
+}
 
 GiftController* GiftController::Open()
 {
@@ -67,6 +73,9 @@ void GiftController::Present(const Award& award)
 {
 	shown = award;
 	LayOut(award);
+	// No other screen says what that is.
+	if (std::ranges::find(award, ItemId::DoubleBuff, &AwardItem::id) != award.end())
+		Explain({WhatItDoes(ItemId::DoubleBuff)});
 	AwardShown.Announce(award);
 }
 
@@ -82,7 +91,6 @@ void GiftController::LayOut(const Award& award)
 
 void GiftController::Explain(const std::vector<std::string>& keys)
 {
-	TitleText->SetKey("IDS_COMMON_GIFT_NEW");
 	for (std::size_t i = 0; i < std::min(InfoText.size(), keys.size()); i++) {
 		InfoText[i]->SetKey(keys[i]);
 		InfoText[i]->object->SetActive(true);
@@ -113,9 +121,10 @@ void GiftController::Introduce(const Award& award)
 {
 	ItemParent->ShowsCards = false;
 	LayOut(award);
+	TitleText->SetKey(NewTitle);
 	std::vector<std::string> keys;
 	for (const AwardItem& booster : award)
-		keys.push_back("IDS_COMMON_SHOPPROP_WIN_2_" + std::to_string(booster.id));
+		keys.push_back(WhatItDoes(booster.id));
 	Explain(keys);
 }
 
@@ -143,6 +152,7 @@ void GiftController::SetFriendInfo(int item)
 {
 	const AwardItem companion = {item, 1};
 	Present({companion});
+	TitleText->SetKey(NewTitle);
 	Explain({"IDS_COMMON_FRIEND_INFO_5_" + std::to_string(companion.Companion())});
 }
 

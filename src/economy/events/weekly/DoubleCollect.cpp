@@ -1,3 +1,4 @@
+#include "app/dialogs/CommonTextTips.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Describe.h"
@@ -12,6 +13,7 @@ public:
 	Ref<Object> DoubleCollectObj;
 	Ref<Text> DoubleCollectText;
 
+	void Explain() { CommonTextTips::Show().SetText("IDS_COMMON_SHOPPROP_WIN_2_18"); }
 	void Awake() override;
 
 private:
@@ -20,7 +22,8 @@ private:
 
 const auto doubleCollectDescription = Describe<DoubleCollect>("DoubleCollect")
                                           .Field("DoubleCollectObj", &DoubleCollect::DoubleCollectObj)
-                                          .Field("DoubleCollectText", &DoubleCollect::DoubleCollectText);
+                                          .Field("DoubleCollectText", &DoubleCollect::DoubleCollectText)
+                                          .Operation("Explain", &DoubleCollect::Explain);
 
 } // namespace
 
