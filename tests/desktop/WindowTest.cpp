@@ -174,9 +174,11 @@ TEST_P(Keyboard, WritesANameAndGoesBack)
 	Xdotool("search --name Glimmerway windowfocus --sync %1");
 	Xdotool("click 1");
 	ASSERT_TRUE(Until([&] { return field->IsEditing(); }));
-	Xdotool("key M i r x BackSpace a Return");
+	Xdotool("key M i r x BackSpace a ctrl+a ctrl+x");
+	EXPECT_EQ(field->text, "");
+	Xdotool("key o ctrl+v shift+Insert Return");
 	EXPECT_TRUE(Until([&] { return !field->IsEditing(); }));
-	EXPECT_EQ(field->text, "Mira");
+	EXPECT_EQ(field->text, "oMiraMira");
 	ASSERT_EQ(std::system("xdotool key Escape sleep 0.05"), 0);
 	EXPECT_TRUE(Until(Input::BackPressed));
 }
@@ -220,6 +222,19 @@ TEST_P(Mouse, MovesAListThroughAButtonAboveItAndOutOfTheWindow)
 	Xdotool("search --name Glimmerway windowfocus %1 click 1");
 	EXPECT_EQ(taps, 1);
 	SDL_DestroyWindow(other);
+}
+
+TEST_P(Mouse, MayBeLetGoWhileTheGameIsAway)
+{
+	int taps = 0;
+	MakeField(MakeCanvas(), {200, 200})->Add<Button>()->OnClick.Listen([&taps](const Argument&) { taps++; });
+	Frames(20);
+	PointAt({0, 0});
+	Xdotool("search --name Glimmerway windowfocus --sync %1 mousedown 1");
+	Xdotool("search --name Glimmerway windowunmap --sync %1 mouseup 1 windowmap --sync %1 windowfocus --sync %1");
+	Frames(20);
+	Xdotool("click 1");
+	EXPECT_EQ(taps, 1);
 }
 
 TEST_P(Keyboard, KeepsWhatAnInputMethodComposes)

@@ -8,6 +8,7 @@
 #include "engine/ui/Input.h"
 
 #include <cmath>
+#include <SDL_clipboard.h>
 
 namespace {
 
@@ -17,10 +18,11 @@ const auto inputFieldDescription = Describe<InputField, Widget>("InputField")
                                        .Field("DigitsOnly", &InputField::digitsOnly)
                                        .Field("Label", &InputField::label)
                                        .Field("Placeholder", &InputField::placeholder)
+                                       .Field("Mark", &InputField::mark)
                                        .Field("OnChange", &InputField::OnChange)
                                        .Field("OnEndEdit", &InputField::OnEndEdit)
                                        .Field("OnEnter", &InputField::OnEnter)
-                                       .MayLack("Label", "Placeholder");
+                                       .MayLack("Label", "Mark", "Placeholder");
 
 void RemoveLastLetter(std::string& line)
 {
@@ -72,6 +74,7 @@ void InputField::EndEdit()
 	std::string line = text;
 	Write(Input::Composed(), line);
 	Input::WantText(false);
+	isMarked = false;
 	SetText(line);
 	Show();
 	OnEndEdit.Fire(text);
@@ -105,31 +108,61 @@ void InputField::Update()
 		OnEnter.Fire(text);
 }
 
-std::optional<char32_t> InputField::Write(const std::string& typed, std::string& line) const
+std::optional<char32_t> InputField::Write(const std::string& typed, std::string& line)
 {
 	std::optional<char32_t> end;
 	for (std::size_t at = 0; at < typed.size();) {
 		const std::size_t from = at;
 		const char32_t code = NextLetter(typed, at);
-		const std::string longer = line + typed.substr(from, at - from);
-		const bool isWanted = digitsOnly ? code >= '0' && code <= '9' : code >= ' ';
-		// An input method hands over its last word behind the key that ends the line.
-		if (code == '\n' || code == '\x1b')
+		switch (code) {
+		case '\n':
+		case '\x1b':
+			// An input method hands over its last word behind the key that ends the line.
 			end = code;
-		else if (code == '\b')
-			RemoveLastLetter(line);
-		else if (isWanted && (limit <= 0 || Length(longer) <= limit))
-			line = longer;
+			break;
+		case '\b':
+			if (!RemoveMarked(line))
+				RemoveLastLetter(line);
+			break;
+		case Input::MarkAll:
+			isMarked = !line.empty();
+			break;
+		case Input::CopyMarked:
+			if (isMarked)
+				SDL_SetClipboardText(line.c_str());
+			break;
+		case Input::RemoveMarked:
+			RemoveMarked(line);
+			break;
+		default:
+			if (digitsOnly ? code < '0' || code > '9' : code < ' ')
+				break;
+			RemoveMarked(line);
+			if (const std::string longer = line + typed.substr(from, at - from); limit <= 0 || Length(longer) <= limit)
+				line = longer;
+		}
 	}
 	return end;
+}
+
+bool InputField::RemoveMarked(std::string& line)
+{
+	if (!std::exchange(isMarked, false))
+		return false;
+	line.clear();
+	return true;
 }
 
 void InputField::Show()
 {
 	constexpr float blink = 1.06f;
-	const char* caret = std::fmod(caretTime, blink) < blink / 2 ? "|" : "";
+	const char* caret = !isMarked && std::fmod(caretTime, blink) < blink / 2 ? "|" : "";
 	if (label)
 		label->text = editing ? text + Input::Composed() + caret : text;
 	if (placeholder)
 		placeholder->SetActive(text.empty() && !editing);
+	if (mark) {
+		mark->object->SetActive(isMarked);
+		mark->size = label->Measure(0);
+	}
 }

@@ -7,6 +7,7 @@
 #include <optional>
 #include <string>
 
+class Layout;
 class Text;
 
 class InputField : public Widget
@@ -19,6 +20,8 @@ public:
 	// Where it is written, and what stands there while it is empty.
 	Ref<Text> label;
 	Ref<Object> placeholder;
+	// Lies behind the letters while all of them are marked: what is typed next takes their place.
+	Ref<Layout> mark;
 	// Both get the text.
 	Signal OnChange;
 	Signal OnEndEdit;
@@ -41,8 +44,10 @@ public:
 
 private:
 	// The key that has ended the line, if any.
-	std::optional<char32_t> Write(const std::string& typed, std::string& line) const;
+	std::optional<char32_t> Write(const std::string& typed, std::string& line);
+	bool RemoveMarked(std::string& line);
 	void Show();
+	bool isMarked = false;
 	bool editing = false;
 	// The finger came down here in this frame.
 	bool touched = false;

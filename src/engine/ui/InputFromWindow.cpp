@@ -1,7 +1,51 @@
 #include "engine/draw/Screen.h"
 #include "engine/ui/Input.h"
 
+#include <memory>
 #include <SDL.h>
+
+// SDL has missed that the button was let go while the window was away, and so it tells of no next press either.
+static bool missesPress = false;
+
+static bool IsButtonDown(Uint32 buttons)
+{
+	return buttons & SDL_BUTTON_LMASK;
+}
+
+// What was copied elsewhere, as one line.
+static std::string Copied()
+{
+	const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+	std::string line = text ? text.get() : "";
+	std::erase_if(line, [](unsigned char byte) { return byte < ' ' || byte == Input::RemoveMarked; });
+	return line;
+}
+
+static void TakeKey(const SDL_KeyboardEvent& event)
+{
+	const SDL_Keysym& key = event.keysym;
+	// Of the Latin letters on it, where it writes others.
+	const int letter = key.sym < 0x80 ? key.sym : 'a' + key.scancode - SDL_SCANCODE_A;
+	const bool control = key.mod & KMOD_CTRL;
+	if (key.sym == SDLK_BACKSPACE)
+		Input::Type("\b");
+	else if (event.repeat)
+		return;
+	else if (key.sym == SDLK_ESCAPE || key.sym == SDLK_AC_BACK)
+		Input::Back();
+	else if (key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER)
+		Input::Type("\n");
+	else if (key.sym == SDLK_DELETE)
+		Input::Type({Input::RemoveMarked});
+	else if (control && letter == 'a')
+		Input::Type({Input::MarkAll});
+	else if (control && letter == 'c')
+		Input::Type({Input::CopyMarked});
+	else if (control && letter == 'x')
+		Input::Type({Input::CopyMarked, Input::RemoveMarked});
+	else if ((control && letter == 'v') || (key.mod & KMOD_SHIFT && key.sym == SDLK_INSERT))
+		Input::Type(Copied());
+}
 
 void Input::Take(const SDL_Event& event)
 {
@@ -14,13 +58,22 @@ void Input::Take(const SDL_Event& event)
 			Press(Screen::FromMouse(event.button.x, event.button.y), Mouse);
 		break;
 	case SDL_MOUSEMOTION:
-		if (event.motion.which != SDL_TOUCH_MOUSEID && event.motion.state & SDL_BUTTON_LMASK)
-			Move(Screen::FromMouse(event.motion.x, event.motion.y), Mouse);
+		if (event.motion.which != SDL_TOUCH_MOUSEID && IsButtonDown(event.motion.state)) {
+			const Vec2 place = Screen::FromMouse(event.motion.x, event.motion.y);
+			if (missesPress && IsButtonDown(SDL_GetGlobalMouseState(nullptr, nullptr))) {
+				missesPress = false;
+				Press(place, Mouse);
+			}
+			Move(place, Mouse);
+		}
 		break;
 	case SDL_MOUSEBUTTONUP:
 		if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
 			SDL_CaptureMouse(SDL_FALSE);
-			Release(Screen::FromMouse(event.button.x, event.button.y), Mouse);
+			const Vec2 place = Screen::FromMouse(event.button.x, event.button.y);
+			if (std::exchange(missesPress, false))
+				Press(place, Mouse);
+			Release(place, Mouse);
 		}
 		break;
 	case SDL_MOUSEWHEEL:
@@ -38,14 +91,7 @@ void Input::Take(const SDL_Event& event)
 		Release(place(), finger());
 		break;
 	case SDL_KEYDOWN:
-		if (event.key.keysym.sym == SDLK_BACKSPACE)
-			Type("\b");
-		else if (event.key.repeat)
-			break;
-		else if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK)
-			Back();
-		else if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER)
-			Type("\n");
+		TakeKey(event.key);
 		break;
 	case SDL_TEXTINPUT:
 		Type(event.text.text);
@@ -58,10 +104,13 @@ void Input::Take(const SDL_Event& event)
 		SDL_free(event.editExt.text);
 		break;
 	case SDL_WINDOWEVENT:
-		// Else the press that brings the window to the front would miss its release outside.
-		if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED &&
-		    SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK)
-			SDL_CaptureMouse(SDL_TRUE);
+		if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+			const bool isDown = IsButtonDown(SDL_GetGlobalMouseState(nullptr, nullptr));
+			missesPress = !isDown && IsButtonDown(SDL_GetMouseState(nullptr, nullptr));
+			// Else the press that brings the window to the front would miss its release outside.
+			if (isDown)
+				SDL_CaptureMouse(SDL_TRUE);
+		}
 		if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST || event.window.event == SDL_WINDOWEVENT_HIDDEN)
 			Cancel();
 		break;
