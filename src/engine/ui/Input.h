@@ -54,8 +54,8 @@ bool BackPressed();
 // The arrow keys that are held: -1, 0 or 1 to the right and upwards. The game needs none; developers' tools do.
 Vec2 Arrows();
 
-// For text fields: what was typed in this frame; "\b" takes a letter away, "\n" ends the text. The keys below are for all
-// of it at once. What was pasted counts as typed.
+// For text fields: what was typed in this frame; "\b" takes a letter away, "\n" ends the text. The keys below are for
+// all of it at once. What was pasted counts as typed.
 const std::string& Typed();
 constexpr char MarkAll = '\x01';
 constexpr char CopyMarked = '\x03';
