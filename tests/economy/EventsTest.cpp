@@ -189,7 +189,7 @@ TEST_F(Events, AWonLevelComesHomeOneThingAfterTheOther)
 	EXPECT_EQ(Words("Body/Number"), "+50");
 	EXPECT_EQ(Words("Meter/Count"), "0/15");
 	WaitForWindow("Gift(Clone)");
-	EXPECT_EQ(shown, floors);
+	EXPECT_EQ(shown, (Award{{ItemId::Gold, 30}})) << "the coins of two floors are one card";
 	EXPECT_EQ(Words("Meter/Count"), "5/45");
 	Seconds(3);
 	EXPECT_EQ(Words("Piggy/Tag/Time"), "0") << "the rest waits for the reward window";

@@ -89,7 +89,7 @@ TEST_F(Rewards, AreOwnedAtOnceAndCountedWhenTheyHaveFlownHome)
 	OpenMap();
 	const Stock before = Owned();
 	GiftController::Give("9#30:1#0:0#2:10#1:1020#1:1001#1");
-	const Award given = ReadAward("9#30:0#2:10#1:1020#1:9#100");
+	const Award given = ReadAward("9#130:0#2:10#1:1020#1");
 	EXPECT_EQ(Owned(), before + given) << "a companion who is there already brings coins";
 	EXPECT_EQ(shown, given);
 	Seconds(1);
