@@ -296,6 +296,7 @@ TEST_F(Hud, ThePlayerChoosesAndGivesBackBoosters)
 	EXPECT_TRUE(Object::Find("DownView/Line/Add"));
 	WaitFor([] { return !Object::Find("DownView/Info"); });
 	EXPECT_TRUE(Shows("DownView/Above/Energy")) << "the companion is back";
+	EXPECT_FALSE(Shows("Header/Mask")) << "and so is the light";
 	Do("tap DownView/Line");
 	EXPECT_EQ(bar.ActiveBooster, Booster::None) << "there is none left";
 
@@ -683,6 +684,8 @@ TEST_F(Hud, TheScoreFillsTheBarFromStarToStar)
 	score.UpdateProgressBar(1210, {});
 	score.UpdateProgressBar(1220, {});
 	EXPECT_EQ(score.CurStarNum, 2);
+	Seconds(1);
+	EXPECT_EQ(std::ranges::count_if(score.Stars, &Object::IsShown), 2) << "they are seen to be lit";
 
 	score.CurStarNum = 0;
 	board->LevelWin();

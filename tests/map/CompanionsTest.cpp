@@ -189,6 +189,7 @@ TEST_F(CompanionsTest, TheStartWindowOffersWhoHasJoinedInTheDressesThatAreOwned)
 	OpenMap();
 	Tap("PlayBtn");
 	EXPECT_EQ(chosen(), 1) << "who has just joined comes along";
+	EXPECT_TRUE(Shows("Skills/1/Ok") && !Shows("Skills/0/Ok")) << "and is marked";
 	Tap("Skills/2");
 	EXPECT_EQ(data.EnergyBallChoose(), 1) << "the third joins at level 20";
 	Seconds(3);
