@@ -12,6 +12,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/draw/Screen.h"
@@ -545,6 +546,7 @@ TEST_F(Hud, APauseFindsTheMovePlayedToItsEnd)
 TEST_F(Hud, APauseWaitsForWhatComesWithBoughtMoves)
 {
 	SetCoins(2000);
+	data.SaveFiveMoves(1);
 	Play(small);
 	board->LevelLose();
 	WaitForWindow("LevelFail1(Clone)");
@@ -553,6 +555,7 @@ TEST_F(Hud, APauseWaitsForWhatComesWithBoughtMoves)
 	WaitFor([] { return !Shows("LevelFail1(Clone)"); });
 	Do("tap DownView/Pause");
 	WaitFor([] { return Shows("pause(Clone)"); });
+	EXPECT_EQ(The("DownView/Moves").Get<Canvas>()->order, 0) << "that booster is no longer offered above windows";
 }
 
 TEST_F(Hud, NoPauseComesBetweenTheWinningMoveAndTheWin)

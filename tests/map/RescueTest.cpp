@@ -74,6 +74,8 @@ TEST_F(Rescue, EachPurchaseCostsMoreAndBringsMore)
 		SCOPED_TRACE(wanted.moves);
 		RunOut();
 		EXPECT_EQ(Price() > std::exchange(price, Price()), wanted.moves > std::exchange(moves, wanted.moves));
+		const int kinds = Shows("Things/Lines") + Shows("Things/Bomb") + Shows("Things/Pinwheel");
+		EXPECT_EQ(kinds, std::ranges::count_if(wanted.specials, std::identity())) << "as it then brings";
 		SetCoins(price);
 		Do("tap BuyBtn");
 		CallOperation(The("LevelFail1(Clone)"), "AddExtraMovesClick"); // an eager player pays once

@@ -284,6 +284,7 @@ TEST_F(RoadTest, OnlyThePlayersLevelGlowsAndHasTheirFigure)
 		EXPECT_EQ(figure.IsShown(), page == home);
 		The("Canvas").ForEach<LevelBtnController>([](const LevelBtnController* button) {
 			EXPECT_EQ(button->Glow->IsActive(), button->level == 400) << button->level;
+			EXPECT_EQ(button->object->scale.x > 1, button->level == 400) << button->level;
 		});
 	}
 }

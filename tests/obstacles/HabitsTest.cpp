@@ -5,10 +5,12 @@
 
 #include "engine/core/Describe.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/Text.h"
 #include "level/Machines.h"
 #include "obstacles/blocks/Frog.h"
 #include "obstacles/blocks/Torch.h"
 #include "obstacles/monsters/FlyingMonster.h"
+#include "pieces/BombController.h"
 #include "pieces/Items.h"
 #include "pieces/PlayPoolFactory.h"
 
@@ -96,8 +98,10 @@ TEST_F(Habits, AGhostCrossesTheBoardAndCannotBeHitOnItsWay)
 	EXPECT_EQ(game->host.booster, Booster::Lightening) << "a hammer is kept";
 	Strike(ghost.column, ghost.row, 1.2f);
 	EXPECT_EQ(ghost.HitPoints, 3);
+	const std::string unhurt = ghost.Picture->Get<SpriteRenderer>()->sprite.Name();
 	Strike(ghost.column, ghost.row);
 	EXPECT_EQ(ghost.HitPoints, 2);
+	EXPECT_NE(ghost.Picture->Get<SpriteRenderer>()->sprite.Name(), unhurt) << "the hit leaves its mark";
 }
 
 TEST_F(Habits, AGhostFeelsTheSpecialPieceBelowIt)
@@ -159,7 +163,9 @@ TEST_F(Habits, ABatDropsItsBombAndFetchesAnother)
 	ASSERT_TRUE(Soon([&] { return !bomb.IsActive(); }));
 	EXPECT_TRUE(TheLevel().GetJewel(1, 0)->IsBomb());
 	EXPECT_EQ(TheLevel().GetJewel(1, 0)->color, "pink");
+	EXPECT_EQ(TheLevel().GetJewel(1, 0)->BombPref->TimeText->text, "19") << "it has been counted down once";
 	ASSERT_TRUE(Soon([&] { return bomb.IsActive(); }));
+	EXPECT_EQ(bomb.Get<SpriteRenderer>()->sprite.Name(), "pieces/" + bomb.tag + "-timebomb");
 	EXPECT_GT(bat.object->position.x, 10);
 	Wait(3);
 	EXPECT_EQ(bat.object->position.x, 1);
@@ -328,7 +334,9 @@ TEST_F(Habits, OneMachineLightsAFireAMoveAndItsSwitchStopsItForGood)
 	Start("Crate 1", machines, "switch-lock 1\n");
 	for (const bool burns : {true, false, false}) { // the chain first
 		Strike(0, 0);
-		EXPECT_EQ(TheLevel().GetTorchByCode(80)->IsOn, burns);
+		const auto& machine = dynamic_cast<Torch&>(*TheLevel().GetTorchByCode(80));
+		EXPECT_EQ(machine.IsOn, burns);
+		EXPECT_EQ(machine.TorchOverlay->IsActive(), burns) << "its flames";
 	}
 	Moves(5);
 	EXPECT_FALSE(At(1, 2));

@@ -2,6 +2,7 @@
 
 #include "board/Goals.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/draw/Text.h"
 #include "level/Machines.h"
 #include "obstacles/blocks/Frog.h"
 #include "obstacles/blocks/SplicingMonster.h"
@@ -108,12 +109,16 @@ TEST_F(Obstacles, LeavesComeOffLayerByLayer)
 	Start("Leaves 1", "r g b/b 1 g/g p r");
 	Items::Add("PileLeaves", 1, 1);
 	Hit('r'); // beside it: nothing
-	Hit('S');
-	Hit('S');
-	EXPECT_TRUE(game->board->level->GetLeavesAtLocation(1, 1));
-	EXPECT_THAT(counted, IsEmpty());
-	Hit('S');
-	EXPECT_FALSE(game->board->level->GetLeavesAtLocation(1, 1));
+	std::set<std::string> looks;
+	for (int layers = 3; layers > 0; layers--) {
+		const IceCubeController* leaves = TheLevel().GetLeavesAtLocation(1, 1);
+		ASSERT_TRUE(leaves);
+		looks.insert(leaves->Get<SpriteRenderer>()->sprite.Name());
+		EXPECT_THAT(counted, IsEmpty());
+		Hit('S');
+	}
+	EXPECT_EQ(looks.size(), 3) << "each layer looks different";
+	EXPECT_FALSE(TheLevel().GetLeavesAtLocation(1, 1));
 	EXPECT_THAT(counted, ElementsAre("Leaves"));
 }
 
@@ -189,11 +194,13 @@ TEST_F(Obstacles, ACurtainOpensWhenItHasWhatItAsksFor)
 	const Level& level = *game->board->level;
 	game->board->OnHit(2, 2, {.force = Force::Special});
 	EXPECT_TRUE(level.GetJewel(1, 1)->IsLocked());
+	const Ref<Object> curtain = Object::Find("Curtain33(Clone)");
 	game->board->goals->Collect(nullptr, "blue");
 	game->board->goals->Collect(nullptr, "red");
+	Wait(2);
+	EXPECT_EQ(curtain->GetInChildren<Text>()->text, "1");
 	game->board->goals->Collect(nullptr, "red");
 	EXPECT_TRUE(game->board->WhyNotAtRest()) << "no verdict before it has opened";
-	const Ref<Object> curtain = Object::Find("Curtain33(Clone)");
 	for (; curtain; game->world.Frame())
 		EXPECT_NEAR(curtain->position.y + 2.5f * curtain->scale.y, 1 + 2.5f, 0.01f) << "its rod stays where it is";
 	Wait(1);
@@ -211,6 +218,7 @@ TEST_F(Obstacles, AGunFiresOnceAndLeavesAPlainCell)
 	game->board->goals->Collect(nullptr, "blue");
 	Wait(1);
 	EXPECT_TRUE(At(1, 1) && At(1, 2));
+	EXPECT_EQ(At(1, 1)->object->GetInChildren<Text>()->text, "1");
 	game->board->goals->Collect(nullptr, "blue");
 	game->UntilRest();
 	EXPECT_THAT(counted, ElementsAre("Crate", "Crate"));
