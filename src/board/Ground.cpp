@@ -93,6 +93,8 @@ void LayGround(const MainGamePlay& board)
 				lay("board/tile-hole", column, row);
 			if (!IsInside(level, column, row))
 				continue;
+			if (auto* lining = board.RimPrefab.Make<SpriteRenderer>(PlaceOf(column, row, 2), ground))
+				lining->sprite = Sprite(land + "-lining");
 			if (IsPassage(level, column, row))
 				lay(land + "-pass", column, row);
 			else

@@ -153,7 +153,7 @@ def leaves(name, level):
 		with p.group(transform=f"translate(128 128)rotate({turn})translate(0 {-50 if corner else -36})scale({1 if corner else .78})", opacity=None if corner else ".55"):
 			p.path(blade, leaf, line, 5)
 			p.path(veins, line=line, width=4, opacity=".6")
-	p.path(bed, line="#84d49c", width=9)
+	p.path(bed, line="#a4e898", width=12)
 	return cover_hits(p, level).save()
 
 
@@ -182,7 +182,7 @@ def clover(name):
 	heart = "M0 0C-22-13-20-34-7-34-2-34 0-30 0-27 0-30 2-34 7-34 20-34 22-13 0 0z"
 	for x, y, turn in ((40, 40, 15), (216, 40, 45), (40, 216, 75), (216, 216, 105)):
 		for leaf in range(0, 360, 120):
-			p.path(heart, "#e4a4e4", "#48184c", 4, transform=f"translate({x} {y})rotate({turn + leaf})")
+			p.path(heart, "#c890cc", "#5a3066", 4, transform=f"translate({x} {y})rotate({turn + leaf})")
 	# Half of each blossom lies in the next cell.
 	for x, y in ((128, 0), (0, 128), (256, 128), (128, 256)):
 		p.path("".join(disc(a, b, 11) for a, b in arc_points(x, y, 14, 6)), "#fff")

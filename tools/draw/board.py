@@ -8,10 +8,12 @@ The top and bottom pieces draw the whole turn; the left and right ones leave roo
 from lands import *
 from pieces import blossom
 
-LINING, CREAM, BROWN = "#1d1636", "#ffe9c9", "#8a4b1f"
-# How far brown, cream and lining reach beyond the tiles, and the radii of the turns.
-# Each colour runs a little further into the next piece than the one beneath it, so that no seam shows.
-REACH = ((48, BROWN, 2), (42, CREAM, 5), (20, LINING, 8))
+CREAM, BROWN = "#ffe9c9", "#8a4b1f"
+# How far brown and cream reach beyond the tiles, and the radii of the turns.
+# The cream runs a little further into the next piece than the brown beneath it, so that no seam shows.
+REACH = ((48, BROWN, 2), (42, CREAM, 5))
+# Between the tiles and the cream lies the land's lining, which ends beneath the cream.
+INNER, LINING = 20, 38
 ROUND, HOLLOW = 34, 74
 # The middle of a rim piece lies this far outside the edge of its tile.
 OUT = .05 * CELL
@@ -34,6 +36,10 @@ def ground(land, light, dark, seam):
 	shaft = mix(dark, "#08061c", .4)
 	p = tile(land + "-pass", shaft, shaft)
 	p.path("M92 100l40 36 40-36M92 150l40 36 40-36", line=mix(shaft, seam, .35), width=14)
+	p.save()
+	size = CELL + 2 * LINING
+	p = Picture(f"board/{land}-lining", size, size)
+	p.path(box(0, 0, size, size, ROUND + LINING), shade(dark, -.45))
 	p.save()
 
 
@@ -59,7 +65,8 @@ def rims():
 				with p.group(transform=f"translate({n(width / 2)} {n(height / 2)}){flip}translate(0 {n(OUT)})"):
 					for reach, colour, lap in REACH:
 						for mirror, kind in ((None, first), ("scale(-1 1)", second)):
-							p.path(f"{turn(kind, reach, lap)}H2V{ROUND + lap}z", colour, transform=mirror)
+							p.path("".join(f"{turn(kind, edge, lap)}H2V{ROUND + lap}z" for edge in (reach, INNER)), colour,
+							       fill_rule="evenodd", transform=mirror)
 				p.save()
 	room = {"corner": ROUND, "bevel": HOLLOW}
 	for side in ("left", "right"):
@@ -71,7 +78,7 @@ def rims():
 				edge = 38 + OUT
 				with p.group(transform=None if side == "left" else "matrix(-1 0 0 1 76 0)"):
 					for reach, colour, lap in REACH:
-						p.path(f"M{n(edge - reach)} {above - lap}H{n(edge + 12)}V{below + lap}H{n(edge - reach)}z", colour)
+						p.path(f"M{n(edge - reach)} {above - lap}H{n(edge - INNER)}V{below + lap}H{n(edge - reach)}z", colour)
 				p.save()
 
 
@@ -92,7 +99,6 @@ def draw():
 	# would look like a white piece.
 	p = Picture("board/tile-hole")
 	hole = box(30, 30, 196, 196, 34)
-	p.path("M0 0h256v256H0z" + hole, LINING, fill_rule="evenodd")
 	with p.group(clip_path=p.clip(hole)):
 		p.path(hole, "#1a1030", opacity=".24")
 		p.path("M0 0h256v256H0z" + box(52, 66, 210, 210, 34), "#1a1030", fill_rule="evenodd", opacity=".6", filter=p.blur(6))
