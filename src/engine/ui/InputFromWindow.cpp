@@ -7,6 +7,9 @@
 // SDL has missed that the button was let go while the window was away, and so it tells of no next press either.
 static bool missesPress = false;
 
+// A key is down together with Ctrl. Then a Latin letter writes nothing, but a Russian one would.
+static bool isCommand = false;
+
 static bool IsButtonDown(Uint32 buttons)
 {
 	return buttons & SDL_BUTTON_LMASK;
@@ -91,10 +94,15 @@ void Input::Take(const SDL_Event& event)
 		Release(place(), finger());
 		break;
 	case SDL_KEYDOWN:
+		isCommand = event.key.keysym.mod & KMOD_CTRL;
 		TakeKey(event.key);
 		break;
+	case SDL_KEYUP:
+		isCommand = false;
+		break;
 	case SDL_TEXTINPUT:
-		Type(event.text.text);
+		if (!isCommand)
+			Type(event.text.text);
 		break;
 	case SDL_TEXTEDITING:
 		Compose(event.edit.text);
