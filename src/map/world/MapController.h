@@ -43,9 +43,10 @@ public:
 	void TopLifeAddEffect() { Jump(TopsLife); }
 	void PassLevelGift() { Jump(GiftBtn); } // offered
 
-	Ref<Object> HeaderIcon;                   // the player's figure on the trail
-	Ref<Object> NextLevelBtn;                 // the newest level's button, if it is in view
-	static constexpr Vec2 AboveButton{0, 60}; // there its tip touches the button
+	Ref<Object> HeaderIcon;   // the player's figure on the trail
+	Ref<Object> NextLevelBtn; // the newest level's button, if it is in view
+	// Where the figure's tip touches its button.
+	static constexpr Vec2 AboveButton{0, 60};
 	void PutHeaderOn(Object* button);
 	void PutHeaderAway();
 
