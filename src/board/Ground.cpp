@@ -30,10 +30,15 @@ static bool IsInside(const Level& level, int column, int row)
 	return !level.IsNullCell(column, row) || IsPassage(level, column, row) || HangsCurtain(level, column, row);
 }
 
+static bool IsSurrounded(const Level& level, int column, int row)
+{
+	return IsInside(level, column - 1, row) && IsInside(level, column + 1, row) && IsInside(level, column, row - 1) &&
+	    IsInside(level, column, row + 1);
+}
+
 static bool IsLoneHole(const Level& level, int column, int row)
 {
-	return !IsInside(level, column, row) && IsInside(level, column - 1, row) && IsInside(level, column + 1, row) &&
-	    IsInside(level, column, row - 1) && IsInside(level, column, row + 1);
+	return !IsInside(level, column, row) && IsSurrounded(level, column, row);
 }
 
 // Each side without a neighbour gets a piece of rim, named after how it meets the next ones at its two ends.
@@ -93,8 +98,9 @@ void LayGround(const MainGamePlay& board)
 				lay("board/tile-hole", column, row);
 			if (!IsInside(level, column, row))
 				continue;
-			if (auto* lining = board.RimPrefab.Make<SpriteRenderer>(PlaceOf(column, row, 2), ground))
-				lining->sprite = Sprite(land + "-lining");
+			if (!IsSurrounded(level, column, row))
+				if (auto* lining = board.RimPrefab.Make<SpriteRenderer>(PlaceOf(column, row, 2), ground))
+					lining->sprite = Sprite(land + "-lining");
 			if (IsPassage(level, column, row))
 				lay(land + "-pass", column, row);
 			else
