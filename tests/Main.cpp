@@ -22,7 +22,7 @@ class ErrorWatch : public testing::EmptyTestEventListener
 		});
 	}
 
-	// By the count, which also holds where a test has listened to the log itself.
+	// The log's own count also knows of errors that came while a test listened in place of this.
 	void OnTestEnd(const testing::TestInfo&) override
 	{
 		if (Log::ErrorCount() != errorsTaken)

@@ -48,7 +48,7 @@ constexpr int Day = 86400; // by which a test's calendar advances
 // What is shown by that name, also by path: The("Canvas/Map").Get<ScrollList>().
 Object& The(std::string_view name);
 
-// Of whoever calls, to be named if nothing comes. (Clang 14 has no std::source_location.)
+// The caller's line, to be named if nothing comes. (Clang 14 has no std::source_location.)
 struct SourceLine
 {
 	const char* file = __builtin_FILE();
@@ -66,10 +66,10 @@ public:
 
 	// ---- Where it begins ----
 
-	// Somebody has played here.
+	// Somebody has played up to this level.
 	static void Reach(int level, int coins = 0);
 	void Start();
-	// From the start screen; what greets the player there is sent away.
+	// From the start screen. The windows that greet the player there are sent away.
 	void GoToMap();
 	void OpenMap();
 	void Play(const std::string& level);
@@ -85,16 +85,16 @@ public:
 
 	// Steps of a Script.
 	void Do(const std::string& steps);
-	// Lets what follows open or close.
+	// Taps, and gives windows the time to open or close.
 	void Tap(const std::string& name);
-	// In place of what the field holds.
+	// Replaces what the field holds.
 	void Write(const std::string& field, const std::string& text);
-	// On the start screen: Enter answers the account window; and all that follows from it.
+	// On the start screen. AskFor only answers the account window, SignIn also waits for the cloud.
 	void AskFor(const std::string& name);
 	void SignIn(const std::string& name);
 	// With the back key, one after the other.
 	void SendWindowsAway();
-	// From every reward window that is open, until all has flown home.
+	// Takes what every open reward window shows, until all has flown home.
 	void Collect();
 	// From the loading screen before a level to so long after the window at its end has opened, without playing it.
 	void EndLevel(bool won, int score = 0, float seconds = 3);
@@ -110,7 +110,7 @@ public:
 
 	static bool Shows(const std::string& name) { return Object::Find(name); }
 	static std::string Words(const std::string& label);
-	// Draws the screen, on which every word must have been found.
+	// Draws the screen. No text on it may be a key without words.
 	void Look(const std::string& name) const;
 
 	static DataBase& Data() { return *DataBase::Instance(); }

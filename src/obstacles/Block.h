@@ -33,7 +33,7 @@ public:
 	// Once after each counted move, for those that spread, move or hide.
 	virtual void TakeTurn() {}
 	virtual bool TakesTurnFirst() const { return false; }
-	// A finger has touched it, which changes nothing.
+	// A finger has touched it: for the eye only.
 	virtual void OnTouchAni() {}
 	// A projectile that lands in its cell hits it.
 	virtual bool TakesProjectiles() const { return false; }
@@ -43,12 +43,12 @@ public:
 	int columns = 1; // that it covers
 	int rows = 1;
 
-	// One that counts a blast once takes no hit for the next 0.2 seconds.
+	// NoteHit counts no hit for the next 0.2 seconds.
 	void SetHitCoolDown(); // offered
 
 protected:
 	virtual void React(const BlockHit& hit) = 0;
-	// Makes plain cells of its own, puts into each what is left of it, and wakes buried figures.
+	// Turns its cells into plain ones and lays what is left of it into each. A figure buried there may be free now.
 	void FreeCells(std::string_view replacement = {}) const { FreeCells(column, row, columns, rows, replacement); }
 	static void FreeCells(int column, int row, int columns, int rows, std::string_view replacement = {});
 	// Remembers a hit. False if the last one is not that many seconds ago: what hits a block several times in one blast

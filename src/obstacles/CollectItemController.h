@@ -12,7 +12,7 @@ class CollectItemController : public Component
 public:
 	std::string ObstacleName; // the goal
 
-	// Whatever breaks an object calls this first. Nothing happens to one that no goal counts.
+	// Does nothing to an object that no goal counts.
 	static void MarkBroken(const Object& broken);
 	bool IsHitDestroy = false;
 

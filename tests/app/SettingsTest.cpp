@@ -119,7 +119,7 @@ TEST_F(SettingsTest, TheProfileOffersWhatIsOwned)
 	Write("NameEdit", std::string(20, 'a'));
 	Write("NameEdit", std::string(21, 'b'));
 	EXPECT_EQ(Words("Tip/Words"), Localization::Get("IDS_COMMON_NAME_TIPS_1"));
-	// It stays, to be made shorter, and cannot be kept as it is.
+	// A name that is too long stays in its field, to be made shorter, but cannot be kept.
 	EXPECT_EQ(Typed("NameEdit"), std::string(21, 'b'));
 	Tap("SystemHead(Clone)/OkBtn");
 	EXPECT_TRUE(Shows("SystemHead(Clone)/Tip"));

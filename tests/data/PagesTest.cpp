@@ -236,7 +236,7 @@ private:
 			computer.Write(places[place].folder, std::ptrdiff_t(place));
 	}
 
-	// Of each an account has one, whichever computers have given it.
+	// An account has each gift once, whichever of its computers have given it.
 	void TakeAGift(std::size_t place)
 	{
 		Computer& computer = places[place].computer;

@@ -124,7 +124,7 @@ void ExpectPaidOnce(const Claim& claim)
 		ASSERT_TRUE(run.button);
 		run.button->Click();
 		run.game.Frames(frames);
-		// Harder than a finger: also through whatever lies above it by now.
+		// No finger would reach it through a window that lies above it by now. This does.
 		if (run.button && run.button->IsShown())
 			run.button->Click();
 		run.game.Seconds(claim.seconds);

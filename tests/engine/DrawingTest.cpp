@@ -164,7 +164,8 @@ TEST_F(Drawing, PanelsKeepTheirBorders)
 	EXPECT_GT(SceneView::Take().At(25, 25).r, 0.8f);
 }
 
-// As many pixels, each time, at one and at two for a unit; once they are as many as the picture has.
+// At half the size and twice the scale the panel fills as many pixels, but its borders are twice as wide. At 100 pixels
+// it is as large as its picture.
 TEST_F(Drawing, APanelsBordersGrowWithItsScale)
 {
 	Picture frame(100, 100, Green);

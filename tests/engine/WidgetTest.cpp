@@ -371,7 +371,7 @@ TEST_F(WidgetTest, AListGlidesByTheWheelUpToItsEnds)
 	auto* area = holder->Add<ScrollArea>();
 	area->content = Field("Content", holder, {1000, 5000});
 	area->SetOffset({});
-	// So far it has come after the first frame, and in the end.
+	// How far the wheel has moved the area after one frame, and in the end.
 	const auto after = [&](float turns) {
 		Input::Wheel(Pixel(0, 0), turns);
 		Frames(1);

@@ -51,7 +51,7 @@ protected:
 		EXPECT_EQ(Belongings(), before) << "after " << after;
 		GoToMap();
 	}
-	// Somebody else has come so far.
+	// The game goes on as that of somebody who has come to this level.
 	void BeginAt(int level)
 	{
 		Phone::Reach(level);

@@ -219,7 +219,7 @@ TEST_F(EndWindowTest, ATestRunBuysMovesFourTimesAndGivesALevelItsTries)
 	EXPECT_THAT(device->files.Read(TestRun::LogFile).value_or(""), testing::HasSubstr("\t-1\t-1\t-1\t-1\t1:"));
 }
 
-// The large button leads from there into the next level.
+// In the first levels the large button leads into the next one, so only these two lead to the map.
 TEST_F(EndWindowTest, TheCrossAndTheMapButtonLeadToTheMapEvenFromTheFirstLevels)
 {
 	for (const auto& [won, button] : {std::pair(true, "Won/CloseBtn"), {true, "MapBtn"}, {false, "Lost/CloseBtn"}}) {

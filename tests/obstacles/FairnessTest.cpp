@@ -44,7 +44,7 @@ TEST_F(Fairness, AMoveIsLaidWhereverThereIsRoomForOne)
 	}
 }
 
-// No deal touches these.
+// Dealing anew leaves these pieces as they are, and still has to lay a move.
 TEST_F(Fairness, AMoveIsLaidAmongButterfliesAndDartsAndBombsToo)
 {
 	const std::tuple<std::string, bool (CandyController::*)() const> cases[] = {{"2041", &CandyController::IsButterfly},

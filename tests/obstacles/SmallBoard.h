@@ -74,7 +74,7 @@ protected:
 
 	Level& TheLevel() const { return *game->board->level; }
 
-	// Of a field or a question.
+	// How many pieces answer yes to a field or a function of theirs.
 	template <class Test>
 	int Count(Test test) const
 	{

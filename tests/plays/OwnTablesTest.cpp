@@ -1,4 +1,4 @@
-// What a developer does who adds an obstacle: a template and rows in tables. And what he reads after a slip.
+// What a developer does who adds an obstacle: a template and rows in tables. And what they read after a slip.
 
 #include "catalogue/LevelText.h"
 #include "engine/core/Assets.h"

@@ -129,7 +129,7 @@ std::vector<Play> ReadPlays()
 	return plays;
 }
 
-// As it is seen.
+// As many as its picture shows.
 std::ptrdiff_t BlossomsOn(const CandyController& lilyPad)
 {
 	const Sprite& shown = (lilyPad.Wrap ? lilyPad.Wrap : lilyPad.Face)->sprite;

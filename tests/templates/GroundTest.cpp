@@ -13,7 +13,7 @@ static float Lightness(Color color)
 	return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b;
 }
 
-// Of all that the picture covers, from dark to light.
+// The lightness of every pixel that the picture covers, from dark to light.
 static std::vector<float> Shades(const Picture& picture)
 {
 	std::vector<float> shades;

@@ -13,7 +13,7 @@ void Account::Begin()
 {
 	Preferences& store = Device::Get().preferences;
 	store.SetInt(Keys::sign_in_open, 1);
-	// Before the social service can remember anybody.
+	// The disk has to know before the social service can remember anybody.
 	store.Flush();
 }
 

@@ -18,7 +18,7 @@ public:
 	Ref<Button> OkBtn;
 	std::vector<Ref<Object>> KnownBtns;
 
-	// A Social::Ask.
+	// For Social::Start, which calls it when somebody signs in.
 	static void Ask(std::vector<std::string> known, std::function<void(std::string name)> answer);
 
 	void Choose(int button);

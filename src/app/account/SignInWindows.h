@@ -16,7 +16,7 @@ public:
 	Ref<LocalizedText> LoadingText;
 	float delay = 20;
 
-	// It closes so much later. An empty text leaves the words as they are.
+	// Says why the sign-in has failed, and closes so much later. An empty text leaves the words as they are.
 	void ShowError(const std::string& text, float waitTime);
 
 	void OnEnable() override;

@@ -1,6 +1,6 @@
 #pragma once
 
-// "There is a newer version." The player can have it left out for today, of which only the day of the month is kept.
+// "There is a newer version." The player can silence it for today; only the day of the month is kept for that.
 
 #include "engine/core/Component.h"
 

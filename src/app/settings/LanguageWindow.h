@@ -13,7 +13,6 @@ public:
 	std::vector<Ref<Image>> ChooseBtn;
 	std::vector<Sprite> ChoosePicRes; // of a button, and of the chosen one
 
-	// By the button's place.
 	void Choose(int button);
 
 	void Awake() override;

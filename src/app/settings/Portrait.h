@@ -41,11 +41,11 @@ class IconAndSideControl : public Component
 public:
 	Ref<Object> CurIconObj;
 	Ref<Object> CurSideObj;
-	Ref<Text> NameText; // if there is room for it
-	bool Points = false;
-	int Order = 0; // above its neighbours by so much
+	Ref<Text> NameText;  // if there is room for it
+	bool Points = false; // shows the frame's arrow
+	int Order = 0;       // above its neighbours by so much
 
-	// Another one for now. A number that this version does not know shows the first of its kind.
+	// Shows another one for now. A number that this version does not know shows the first of its kind.
 	void Show(PortraitPart part, int id);
 
 	void Awake() override;

@@ -32,8 +32,8 @@ void SwitchButton::Show(bool on)
 
 void SettingSwitch::Toggle()
 {
-	const bool on = !Choices::IsOn(Key());
-	Device::Get().preferences.SetInt(Key(), on);
+	const bool on = !Choices::IsOn(key);
+	Device::Get().preferences.SetInt(key, on);
 	Apply(on);
 	Update();
 }
@@ -41,12 +41,7 @@ void SettingSwitch::Toggle()
 void SettingSwitch::Update()
 {
 	if (auto* picture = Get<SwitchButton>())
-		picture->Show(Choices::IsOn(Key()));
-}
-
-const char* MusicSetController::Key() const
-{
-	return Keys::music_on;
+		picture->Show(Choices::IsOn(key));
 }
 
 void MusicSetController::Apply(bool on)
@@ -55,19 +50,9 @@ void MusicSetController::Apply(bool on)
 		music->SetOn(on);
 }
 
-const char* SoundSetController::Key() const
-{
-	return Keys::sound_on;
-}
-
 void SoundSetController::Apply(bool)
 {
 	MusicFactory::Current()->UpdateSoundOn();
-}
-
-const char* SpeedSetController::Key() const
-{
-	return Keys::notice_on;
 }
 
 void SpeedSetController::Apply(bool)

@@ -3,6 +3,7 @@
 // The switches for music, sounds and speed. They are kept on this device, work at once, and can stand in several
 // windows at once: each shows what is stored. Ready to be used: UI/MusicSwitch, UI/SoundSwitch, UI/SpeedSwitch.
 
+#include "data/settings/Keys.h"
 #include "engine/core/Component.h"
 #include "engine/draw/Sprite.h"
 
@@ -28,26 +29,29 @@ public:
 	void Update() override;
 
 protected:
-	virtual const char* Key() const = 0;
+	explicit SettingSwitch(const char* preference) : key(preference) {}
 	// The setting has just been stored.
 	virtual void Apply(bool on) = 0;
+
+private:
+	const char* key;
 };
 
-class MusicSetController : public SettingSwitch
+struct MusicSetController : SettingSwitch
 {
-	const char* Key() const override;
+	MusicSetController() : SettingSwitch(Keys::music_on) {}
 	void Apply(bool on) override;
 };
 
-class SoundSetController : public SettingSwitch
+struct SoundSetController : SettingSwitch
 {
-	const char* Key() const override;
+	SoundSetController() : SettingSwitch(Keys::sound_on) {}
 	void Apply(bool on) override;
 };
 
 // Off, levels run faster.
-class SpeedSetController : public SettingSwitch
+struct SpeedSetController : SettingSwitch
 {
-	const char* Key() const override;
+	SpeedSetController() : SettingSwitch(Keys::notice_on) {}
 	void Apply(bool on) override;
 };

@@ -45,18 +45,13 @@ void HeadCell::Awake()
 void HeadCell::OnClick_Toggle(bool isOn)
 {
 	if (isOn)
-		object->GetInParents<SystemHeadControl>()->TryOn(*this);
+		object->GetInParents<SystemHeadControl>()->Preview->Show(part, Id);
 }
 
 void SystemHeadControl::Start()
 {
 	NameEdit->SetText(ShownName());
 	object->ForEach<HeadCell>([](HeadCell* cell) { cell->ToggleBtn->SetQuietly(cell->Id == OwnId(cell->part)); }, true);
-}
-
-void SystemHeadControl::TryOn(const HeadCell& cell)
-{
-	Preview->Show(cell.part, cell.Id);
 }
 
 void SystemHeadControl::NameEditClick()

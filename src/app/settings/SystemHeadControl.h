@@ -40,7 +40,6 @@ public:
 
 	void ToggleIcon(bool shown) { IconObj->SetActive(shown); }
 	void ToggleSide(bool shown) { SideObj->SetActive(shown); }
-	void TryOn(const HeadCell& cell);
 	// A name that fits is kept at once, and nothing or only spaces bring the last one back. The letters of one that is
 	// too long stay, to be made shorter.
 	void NameEditClick();

@@ -11,7 +11,7 @@ static const auto bgMusicControllerDescription = Describe<BgMusicController>("Bg
                                                      .Field("FadeOutTime", &BgMusicController::FadeOutTime)
                                                      .Field("LevelClips", &BgMusicController::LevelClips);
 
-// A little below the loudest, which the switch gives.
+// A little below the loudest, which only the settings' switch gives.
 static constexpr float Loudness = 0.9f;
 static constexpr int LevelsPerClip = 5;
 

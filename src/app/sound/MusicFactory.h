@@ -20,7 +20,7 @@ public:
 	void UpdateSoundOn();
 
 	int SoundVolume = 100;
-	// That of the sounds, from the next one on: 0 to 100.
+	// In spite of its name, that of the sounds, from the next one on: 0 to 100.
 	void SetMusicVolume(int volume); // offered
 	// For one kind of sound each: landing pieces, popping pieces, the lucky wheel.
 	Ref<AudioSource> TockSound;
@@ -36,7 +36,7 @@ public:
 	void PlayOnAudioSource(const std::string& sound);
 	// The tune of a win or a loss.
 	void PlayMusic(const std::string& jingle);
-	// It goes with the picture.
+	// The tune fades along with the scene that is left.
 	void FadeTune();
 
 	// What windows make heard. The play screen names its sounds itself (Effects::Sound).

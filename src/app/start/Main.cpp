@@ -53,13 +53,13 @@ void RefuseWhatIsLacking()
 	const std::string& file = Assets::Lacking();
 	if (file.empty())
 		return;
-	// Perhaps the texts themselves.
+	// The texts themselves may be what is missing.
 	if (Localization::Get("IDS_COMMON_STOP_LACKING").starts_with("IDS_"))
 		throw std::runtime_error("The game cannot go on: its file " + file + " is missing or damaged.");
 	throw Stop("IDS_COMMON_STOP_LACKING", file);
 }
 
-// A second copy may not touch the folder. It speaks as the first one does.
+// A second copy may not touch the folder. It speaks the language of the first.
 void RefuseSecondCopy(const Arguments& arguments, const std::filesystem::path& folder)
 {
 	Device& device = Device::Get();

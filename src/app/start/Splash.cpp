@@ -117,7 +117,7 @@ Routine Splash::OnLoadingCompleted(float waitTime)
 	asksForAccount = false;
 }
 
-// Who is signed in may have begun elsewhere.
+// A player who is signed in may have a game on another computer.
 static Routine FetchGame()
 {
 	PlatformFactory& platform = *PlatformFactory::Current();
@@ -165,7 +165,7 @@ void Splash::OnClickLeve2()
 // The game that goes on is the one that the player has just seen: no merge changes it under the loading screen.
 void Splash::Leave(const std::string& scene)
 {
-	GiveUpSignIn();
+	attempt.Stop();
 	SplashScene->SetMapName(scene);
 	SplashScene->PerformTransition();
 }

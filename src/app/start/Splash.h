@@ -51,7 +51,7 @@ public:
 	void FbLoginButtonClick();
 	// Ends the attempt that may still wait, signs out, and says so.
 	void FbLoginFailWinOpen();
-	// Asks first.
+	// Asks whether to sign out.
 	void CallFBLogout();
 	void CallFBLogoutOk();
 	void OnFacebookLikeClick();
@@ -74,8 +74,7 @@ private:
 	Routine FireBaseLogin();
 	Routine SetUsersInfo(Cloud::Account account);
 	void JoinGame(const Cloud::Account& account, const Cloud::Node& copies, std::optional<bool> isTheirs);
-	void GiveUpSignIn();
-	Running attempt;
+	Running attempt; // to sign in
 	void CloseLoadingBg(const std::string& errorStr = {}, float waitTime = 0) const;
 };
 

@@ -35,7 +35,7 @@ void Splash::GoOnSignedIn()
 	const bool isHalfDone = platform.IsLoggedIn() && !platform.Get<PageWriter>()->ResumeAccount();
 	ShowAccount();
 	if (isHalfDone && !DataBase::WaitLoading()) {
-		GiveUpSignIn();
+		attempt.Stop();
 		attempt = Run(FireBaseLogin());
 	}
 }
@@ -52,7 +52,7 @@ void Splash::FbLoginButtonClick()
 {
 	if (DataBase::WaitLoading())
 		return;
-	GiveUpSignIn();
+	attempt.Stop();
 	Account::Begin();
 	attempt = Run(LogIn());
 }
@@ -139,11 +139,6 @@ void Splash::JoinGame(const Cloud::Account& account, const Cloud::Node& copies, 
 		words->Show("IDS_COMMON_LOGIN_OTHER_TEXT", {std::to_string(data.openedLevel)});
 }
 
-void Splash::GiveUpSignIn()
-{
-	attempt.Stop();
-}
-
 void Splash::CloseLoadingBg(const std::string& errorStr, float waitTime) const
 {
 	if (FacebookWait->popup)
@@ -163,7 +158,7 @@ void Splash::CallFBLogout()
 
 void Splash::CallFBLogoutOk()
 {
-	GiveUpSignIn();
+	attempt.Stop();
 	PlatformFactory::Current()->Logout();
 	Device::Get().cloud->SignOut();
 	PlatformFactory::Current()->Get<PageWriter>()->LeaveAccount();

@@ -4,8 +4,8 @@
 // back key, and those that it covers step out of sight meanwhile.
 //
 // A window hears no finger until it stands, and no press that began before: nobody has seen yet what they would touch.
-// The same goes for the back key, and for a window that leaves or comes back from under another. It comes whole, or
-// that much later.
+// The same goes for the back key, and for a window that leaves or comes back from under another. It is seen once its
+// pictures have been read, or half a second later at the latest.
 //
 //	auto* shop = WindowController::Open<ShopItemController>("UI/Shop/ShopProp", "Canvas");
 //	shop->UpdateItemIcon(hammer);
@@ -69,7 +69,7 @@ public:
 	{
 		return Until([window = Ref<WindowController>(this)] { return !window || window->IsOutOfSight(); });
 	}
-	// For whatever goes with a tap: the second one of two does not reach what lay beneath. Elsewhere a finger is heard.
+	// For whatever a tap closes: the second tap of a double one does not reach what lay beneath it there.
 	static void CatchSecondTap(Object* canvas);
 	// Everything in it can be seen and touched.
 	bool Stands() const;

@@ -71,7 +71,7 @@ void AdsFactory::OnConfigurationLoaded()
 
 void AdsFactory::OnSceneLoaded(const std::string& scene)
 {
-	// It would lie over the button that starts the game.
+	// A banner would lie over the button that starts the game.
 	if (scene == "Splash")
 		HideBanners();
 	for (const AdKind kind : {AdKind::Video, AdKind::Interstitial})

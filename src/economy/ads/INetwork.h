@@ -17,7 +17,7 @@ public:
 	virtual void CreateBanner() {}
 	virtual void HideBanner() {}
 	virtual void DestroyBanner() {}
-	// Of an interstitial or a video.
+	// These two are for interstitials and videos.
 	virtual void Request(AdKind) {}
 	virtual void Show(AdKind) {}
 

@@ -27,8 +27,8 @@ void SignInItem::Awake()
 	Every(0, 1, [this] {
 		VideoCounts::OtherDayCheck();
 		UpdateFreeTurnTimer();
-		UpdateFreeTurnTimerLuckSpin();
-		UpdateShopCoinRed();
+		IsGetPicLuckSpin->Show(LuckyTurntableController::HasFreeSpin() ? 1 : 0);
+		IsGetPicShop->ShowVideosLeft(VideoCounts::AdsTimesShopcoin.Left());
 	});
 }
 
@@ -43,31 +43,11 @@ void SignInItem::UpdateFreeTurnTimer()
 		IsGetPic->ShowVideosLeft(left);
 }
 
-void SignInItem::UpdateFreeTurnTimerLuckSpin()
-{
-	IsGetPicLuckSpin->Show(LuckyTurntableController::HasFreeSpin() ? 1 : 0);
-}
-
-void SignInItem::UpdateShopCoinRed()
-{
-	IsGetPicShop->ShowVideosLeft(VideoCounts::AdsTimesShopcoin.Left());
-}
-
 void RedDotManager::Awake()
 {
 	Every(0, 1, [this] {
-		DailySignRedDot();
-		LuckySpinRedDot();
+		DailySignDot->SetActive(DailySignOpen && !SevenDays::Load().CanGet(Device::Get().calendar.Now()));
+		if (LuckySpinDot && !LuckySpinOpen)
+			LuckySpinDot->SetActive(false);
 	});
-}
-
-void RedDotManager::DailySignRedDot()
-{
-	DailySignDot->SetActive(DailySignOpen && !SevenDays::Load().CanGet(Device::Get().calendar.Now()));
-}
-
-void RedDotManager::LuckySpinRedDot()
-{
-	if (LuckySpinDot && !LuckySpinOpen)
-		LuckySpinDot->SetActive(false);
 }

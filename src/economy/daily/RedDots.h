@@ -1,7 +1,7 @@
 #pragma once
 
-// Keep the badges of the map's daily buttons up to date, once a second. Neither has any state: the clocks and counts
-// are read from where their features store them.
+// These two keep the badges of the map's daily buttons up to date, once a second. Neither has any state: the clocks and
+// counts are read from where their features store them.
 
 #include "engine/core/Component.h"
 
@@ -21,8 +21,6 @@ public:
 
 private:
 	void UpdateFreeTurnTimer();
-	void UpdateFreeTurnTimerLuckSpin();
-	void UpdateShopCoinRed();
 };
 
 class RedDotManager : public Component
@@ -34,8 +32,4 @@ public:
 	Ref<Object> LuckySpinDot;
 
 	void Awake() override;
-
-private:
-	void DailySignRedDot();
-	void LuckySpinRedDot();
 };

@@ -1,7 +1,7 @@
 #include "economy/events/ActivityManager.h"
 
 #include "data/player/DataBase.h"
-#include "data/settings/BaseConfig.h"
+#include "data/settings/Paths.h"
 #include "data/settings/Persistent.h"
 #include "economy/events/EventCalendar.h"
 #include "economy/events/season/Season.h"
@@ -23,11 +23,6 @@ void ActivityManager::Awake()
 {
 	current = this;
 	object->KeepAcrossScenes();
-	Init();
-}
-
-void ActivityManager::Init()
-{
 	// A player who has no season yet gets the first.
 	Season::Id();
 	for (const Activity& row : JsonLoader::Instance().ActivityList)

@@ -20,7 +20,5 @@ public:
 	void Awake() override;
 
 private:
-	void Init();
-
 	std::vector<int> ActivityOpenList;
 };

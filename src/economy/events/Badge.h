@@ -11,8 +11,8 @@ class Badge : public Component
 public:
 	Ref<Text> Count;
 
-	// Hidden for none.
+	// With 0 it hides.
 	void Show(int count);
-	// Today's videos for something, while there is one to watch.
+	// Of the day's videos for something. Without one to watch it hides.
 	void ShowVideosLeft(int left);
 };

@@ -14,7 +14,7 @@ int GetTimeLeft(int level);
 
 // How many start boosters the streak gives to a level: the first one, two or three of them.
 int BoostersFor(int level);
-// Tells the same, and the streak is in safekeeping.
+// The same for a level that starts now, which takes the streak into safekeeping.
 int StartLevel(int level);
 // The next level has been opened.
 void AddWin();

@@ -25,17 +25,6 @@ bool HasRule(const Activity& row, std::string_view rule)
 	return row.idname.find(rule) != std::string::npos;
 }
 
-bool IsInOpenLevel(int level)
-{
-	return DataBase::Instance()->openedLevel >= level;
-}
-
-// Never yet: nothing notes when a player has registered.
-bool IsInTimeByRegister(std::string_view start, std::string_view length)
-{
-	return EventTimes::RunsSince(Keys::register_date_time, start, length);
-}
-
 } // namespace
 
 const Activity* EventCalendar::GetActivityInfo(int id)
@@ -68,9 +57,10 @@ static bool IsRunning(const Activity& row)
 {
 	if (HasRule(row, "collect"))
 		return EventTimes::IsInTime(row.timestart, row.timeend) &&
-		    IsInOpenLevel(GameUtil::StrToInteger(row.leveltype, 0));
+		    DataBase::Instance()->openedLevel >= GameUtil::StrToInteger(row.leveltype, 0);
+	// Never yet: nothing notes when a player has registered.
 	if (HasRule(row, "register"))
-		return IsInTimeByRegister(row.timestart, row.timeend);
+		return EventTimes::RunsSince(Keys::register_date_time, row.timestart, row.timeend);
 	return true;
 }
 

@@ -8,7 +8,7 @@
 inline Notice<int> EventTapped;
 // Something was claimed or has run out: icons and counters are to be looked at again.
 inline Notice<> EventsChanged;
-// Its button goes until the map is next shown.
+// The player has broken the piggy bank: its button goes until the map is next shown.
 inline Notice<> PiggyBankBroken;
 // The player wants to go on with their newest level.
 inline Notice<> NewestLevelWanted;

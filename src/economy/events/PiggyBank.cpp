@@ -31,7 +31,7 @@ int PiggyBank::Break()
 		data.SaveZhuCoin(0);
 		data.SavePlayerCoin(coins);
 	};
-	// The first, the second ... that the account has opened.
+	// Each piggy bank of an account has a number, so that no two computers pay it. This is the first that is left.
 	for (int count = 1; !data.GiveOnce("piggy" + std::to_string(count), pay); count++) {
 	}
 	data.zhuCoinCurAdd = 0;

@@ -18,7 +18,7 @@ class ZhuBuyControl : public Component
 public:
 	Ref<Text> GPCoinText;
 	Ref<Image> Bar;
-	std::array<Ref<Text>, 3> Marks; // empty, enough, full; each below a sign that stands at its place
+	std::array<Ref<Text>, 3> Marks; // empty, enough, full; each on a sign that is moved to its place at the bar
 	Ref<LocalizedText> Words;
 	Ref<Object> Gray; // these two while it is too light
 	Ref<Object> OpenText;

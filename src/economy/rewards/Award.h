@@ -31,7 +31,7 @@ std::string AwardText(const Award& award);
 // A pack of the shop: its coins, then the rest.
 Award ContentsOf(const PaymentItem& pack);
 
-// Gives it to the player now, and answers what that came to: each thing once, none of which there are none, and 100
+// Gives it to the player now, and answers what they really got: each thing once, nothing for a count of 0, and 100
 // coins in place of a companion that is theirs already. Whoever calls this stores the claim in the same frame.
 Award GrantAward(const Award& award);
 

@@ -73,7 +73,7 @@ void GiftController::Present(const Award& award)
 {
 	shown = award;
 	LayOut(award);
-	// No other screen says what that is.
+	// The name alone does not tell what double joy does.
 	if (std::ranges::find(award, ItemId::DoubleBuff, &AwardItem::id) != award.end())
 		Explain({WhatItDoes(ItemId::DoubleBuff)});
 	AwardShown.Announce(award);

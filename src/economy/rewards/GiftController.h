@@ -22,10 +22,10 @@ class GiftController : public Component
 public:
 	// Grants an award and shows it.
 	static GiftController* Give(std::string_view award);
-	// Shows what has been granted. None for nothing: another computer of the account may have had the reward.
+	// Shows what has been granted. An empty award opens none: another computer of the account has had the reward.
 	static GiftController* Show(const Award& award);
 
-	// An empty one, above everything; its opener fills it with one of these.
+	// An empty one, above everything; its opener fills it with one of the calls below.
 	static GiftController* Open();
 	// The general one: a reward, which `GetItem` grants at once. With the name of a scene, closing the window leads
 	// there, and boosters for a level's start are taken along.

@@ -48,7 +48,7 @@ public:
 	void CloseOtherWin();
 };
 
-// Gives the texts of "More stars" what stands for their placeholder, in a language that has one.
+// Fills the placeholder in the texts of "More stars". Offered: no language has one there today.
 class StarMoreControl : public Component
 {
 public:

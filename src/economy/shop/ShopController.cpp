@@ -60,7 +60,7 @@ void ShopController::ShowBaskets(bool all)
 	ShopItemGiftList->SetActive(offered > 0);
 	ShowMore->SetActive(offered > showNumber && !all);
 	ShowOne->SetActive(offered > showNumber && all);
-	// Nobody sees them in a heap.
+	// At once, or they would be seen in a heap for a frame.
 	ShopItemGiftList->Get<Stack>()->Arrange();
 	ShopItemGiftList->Parent()->Get<Stack>()->Arrange();
 }
@@ -87,7 +87,7 @@ Routine ShopController::HandOver(std::string itemid)
 	const CounterHold hold;
 	const bool isFirst = !DataBase::Instance()->HasPack();
 	const Award award = Packs::Take(*pack);
-	// Nothing will cover the shelves.
+	// Without a reward no window covers the shelves, so they change in sight.
 	if (award.empty() && !isFirst)
 		co_return ShowBaskets(showsAll);
 	Run(Restock());

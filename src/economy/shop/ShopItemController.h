@@ -20,7 +20,6 @@ class ShopItemController : public Component
 public:
 	// Over whatever is there. An open one stays, and this gives none.
 	static WindowController* Offer(int item, const std::string& canvas);
-	// By item number.
 	void UpdateItemIcon(int item);
 	void BuyOne() { Buy(0); }
 	void BuyThree() { Buy(1); }

@@ -9,7 +9,7 @@
 
 namespace {
 
-// To the right around it: the four sides, then the corners, each after the side with the same place.
+// Clockwise: the four sides, then the four corners. Corner i lies between the sides i and i + 1.
 constexpr std::size_t Sides = 4;
 constexpr Cell Ways[2 * Sides] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {1, 1}, {1, -1}, {-1, -1}, {-1, 1}};
 
@@ -64,7 +64,7 @@ void ButtonBlack::Tear()
 {
 	isTorn = true;
 	ShowBreak();
-	// From here on the effect shows it.
+	// From here on only the effect is seen.
 	object->ForEach<SpriteRenderer>([](SpriteRenderer* picture) { picture->enabled = false; });
 	FreeCells();
 	Run(PullThreads());

@@ -62,7 +62,7 @@ void CandyBox::React(const BlockHit& /*hit*/)
 Routine CandyBox::Volley()
 {
 	MainGamePlay& board = *MainGamePlay::current;
-	const Hold hold = board.holds.Take("a cup", WaitTime + FlightTime + 1);
+	const Hold hold = board.holds.Take("a trophy", WaitTime + FlightTime + 1);
 	co_await Seconds(WaitTime);
 	curhitLevel = 0;
 	Effects::Animate(*object, "TrophyIdle0");
@@ -85,7 +85,7 @@ CandyController* CandyBox::ChooseTarget() const
 	    1, Kind == PieceKind::Plain ? object->tag : std::string())[0];
 }
 
-// Not in what has become something better or is the same already, nor where no piece can be.
+// The cell may have changed during the flight. A special piece stays, and so does one that is the same already.
 bool CandyBox::CanLandIn(int column, int row, std::string_view color) const
 {
 	const Level& level = *MainGamePlay::current->level;
@@ -100,7 +100,7 @@ Routine CandyBox::Throw(Ref<Object> flyer, std::string color, Ref<CandyControlle
 {
 	MainGamePlay& board = *MainGamePlay::current;
 	const Level& level = *board.level;
-	const Hold hold = board.holds.Take("what a cup has thrown", FlightTime + 1);
+	const Hold hold = board.holds.Take("what a trophy has thrown", FlightTime + 1);
 	const int c = target->Column();
 	const int r = target->Row();
 	if (flyer)
@@ -120,7 +120,7 @@ Routine CandyBox::Throw(Ref<Object> flyer, std::string color, Ref<CandyControlle
 
 	if (flyer)
 		flyer->SetActive(false);
-	// A chain stays, around the new one.
+	// A chain stays, and holds the new piece.
 	if (CandyController* there = level.GetJewel(c, r))
 		there->Destroy();
 	CandyController* piece = PlayPoolFactory::current->Take(Kind, color);

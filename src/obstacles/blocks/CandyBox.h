@@ -1,15 +1,13 @@
 #pragma once
 
-// A cup that never breaks. Every third hit makes it throw a handful of pieces across the board: plain ones of its own
-// colour, or butterflies, darts or pieces of changing colour.
+// A trophy that never breaks. Every third hit makes it throw a handful of pieces across the board: plain ones of its
+// own colour, or butterflies, darts or pieces of changing colour.
 
 #include "level/PieceKind.h"
 #include "obstacles/blocks/Frog.h"
 
 #include <string>
 #include <string_view>
-
-class CandyController;
 
 class CandyBox : public Frog
 {

@@ -15,7 +15,7 @@
 
 namespace {
 
-// Makes an obstacle fall apart when it breaks.
+// On a large obstacle that falls apart when it breaks.
 class ChocolateCandyBig : public Component
 {
 public:
@@ -75,7 +75,7 @@ bool Frog::GiveToChain(const BlockHit& hit)
 {
 	if (!Child)
 		return false;
-	// The piece under the chain rests again. One that matches beside it may still be falling.
+	// The chain saves the piece under it, which rests again. A piece that matches beside it may still be falling.
 	if (hit.jewel && !hit.neighbor)
 		hit.jewel->IsLanded = true;
 	Child->OnHit(hit);
@@ -84,7 +84,7 @@ bool Frog::GiveToChain(const BlockHit& hit)
 
 void Frog::React(const BlockHit& hit)
 {
-	// Broken already, gone at the end of the frame: what still comes in this frame goes into the bits.
+	// One that is broken stays until the end of the frame, and takes no more hits.
 	if (!object->IsDying() && Accepts(hit))
 		TakeHit(hit);
 }
@@ -134,7 +134,7 @@ void Frog::SetLives(int lives, int leaves)
 			below->sprite = IceCubeController::PictureOf(leaves);
 }
 
-// What else stands in the cell stays.
+// A reinforcement frees only the top layer: what else stands in the cell stays.
 void Frog::Lift()
 {
 	MainGamePlay& board = *MainGamePlay::current;

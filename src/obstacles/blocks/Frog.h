@@ -47,11 +47,11 @@ protected:
 	void React(const BlockHit& hit) override;
 	// Whether a hit counts for it, and for the chain or the lock on it.
 	bool Accepts(const BlockHit& hit) const;
-	// What one that counts does.
+	// Plays out a hit that counts.
 	void TakeHit(const BlockHit& hit);
 	// The chain or the lock on it takes the hit. False if there is none.
 	bool GiveToChain(const BlockHit& hit);
-	// It feels a hit that nothing keeps off. False if that takes no life.
+	// A hit has come through to it. False if that costs no life.
 	virtual bool Feel(const BlockHit& /*hit*/) { return true; }
 	// The last life is gone.
 	virtual void Break() { DestroyThis(); }
@@ -59,7 +59,7 @@ protected:
 	bool NoteBlast() { return NoteHit(Child ? 0 : LongGuardTime); }
 	void ShowLives();
 	void LoseLife();
-	// What is left of it: out of its cells, counted, gone.
+	// Counts it for its goal and frees its cells.
 	void DestroyThis();
 	void ShowBreak(bool withBits = true);
 	virtual bool TakesChain() const { return true; }

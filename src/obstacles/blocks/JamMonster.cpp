@@ -65,7 +65,7 @@ bool MaySpread(FireKind kind)
 
 } // namespace
 
-// A blaze takes it.
+// A blaze takes special pieces too, but no colour bomb.
 static bool CanBlaze(const CandyController* piece)
 {
 	return piece && piece->CanBeTaken() && !piece->IsBomb() && !piece->IsLilipad() && !piece->IsDirt() &&
@@ -80,7 +80,7 @@ bool JamMonster::CanBurn(const CandyController* piece)
 void JamMonster::Burn(FireKind kind, CandyController& piece)
 {
 	MainGamePlay& board = *MainGamePlay::current;
-	// A fruit that burns comes again.
+	// A fruit that burns is dealt again.
 	if (piece.IsFruit())
 		++board.level->BananaLeft;
 	const int column = piece.Column();
@@ -145,7 +145,7 @@ bool JamMonster::Spread(FireKind kind, Vec3 from, const std::vector<Cell>& cells
 	return true;
 }
 
-// From piece to piece, a few times in a new direction. Special pieces burn too, but no colour bomb.
+// It runs from piece to piece, a few times in a new direction.
 Routine JamMonster::RunOn()
 {
 	MainGamePlay& board = *MainGamePlay::current;

@@ -5,8 +5,6 @@
 
 #include "obstacles/blocks/Frog.h"
 
-class CandyController;
-
 enum class FireKind
 {
 	Fire,

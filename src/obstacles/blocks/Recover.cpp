@@ -3,7 +3,6 @@
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
-#include "level/Match.h"
 
 namespace {
 
@@ -12,7 +11,7 @@ const auto recoverDescription =
 
 } // namespace
 
-// Wherever it comes from. Its chain takes even what pierces others.
+// Every hit counts, wherever it comes from. Its chain stops even what pierces others.
 void Recover::React(const BlockHit& hit)
 {
 	if (object->IsDying() || !NoteBlast() || GiveToChain(hit))

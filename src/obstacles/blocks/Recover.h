@@ -1,7 +1,7 @@
 #pragma once
 
 // An obstacle that heals: when the board has been quiet for a while, a lost life grows back. Unlike the monsters it
-// does not wait for the player, since it is just his thinking that keeps the board quiet. All of it is offered.
+// does not wait for the player, since it is just their thinking that keeps the board quiet. All of it is offered.
 
 #include "obstacles/blocks/Frog.h"
 

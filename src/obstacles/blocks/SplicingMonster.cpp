@@ -152,16 +152,9 @@ void SplicingMonster::GiveWay()
 {
 	const std::string hidden = Hidden();
 	object->Destroy();
-	if (hidden == "Switch") {
-		FreeCells();
-		PlaceSwitch();
-	} else {
-		FreeCells(hidden);
-	}
-}
-
-void SplicingMonster::PlaceSwitch()
-{
+	if (hidden != "Switch")
+		return FreeCells(hidden);
+	FreeCells();
 	// Tiles 6 to 9 hide the switches 81 to 87, each of another torch. The one in the middle of a picture is 81.
 	constexpr int firstCode = 81;
 	const int code = firstCode + 2 * std::max(index - 6, 0);

@@ -33,7 +33,6 @@ private:
 	std::string Hidden() const;
 	void GiveWay();
 	void ShowSolved();
-	void PlaceSwitch();
 	int index = 0;
 	int degree = 0;
 	bool IsRotating = false;

@@ -14,7 +14,7 @@ const auto sugarStrandMonsterDescription = Describe<SugarStrandMonster, Block>("
 
 } // namespace
 
-// From the upper right one on, row by row.
+// Parts count from the upper right one on, row by row.
 Cell SugarStrandMonster::CellOf(int part) const
 {
 	return {column + 1 - part % 2, row + 2 - part / 2};

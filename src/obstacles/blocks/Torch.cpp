@@ -28,7 +28,7 @@ void Torch::React(const BlockHit& hit)
 {
 	if (hit.force == Force::Match || object->IsDying())
 		return;
-	// The last life has no guard: a blast over two of its cells can take the last two.
+	// The last life has no guard: a blast over two of its cells can take two lives, if they are the last.
 	if (HitLives > 1) {
 		if (NoteHit(GuardTime))
 			LoseLife();

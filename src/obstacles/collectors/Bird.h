@@ -34,7 +34,7 @@ private:
 	void Turn() override {}
 	void ShowArrival() override;
 	void GetAngry();
-	// That clip, and then idling again.
+	// Plays that clip, then idles again.
 	void Act(std::string clip);
 	Routine Idle(std::string first);
 	Routine CountDown();
@@ -57,5 +57,5 @@ private:
 	bool IsAngry = false;
 	std::string lightningColor;
 	int arrived = 0;
-	int counted = 0; // of those, as far as its number shows
+	int counted = 0; // of those, as many as its number has counted down
 };

@@ -154,7 +154,7 @@ Routine Bird::PlayFullBirdYellow()
 	for (const Cell way : {Cell{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
 		Blast({column + way.Column, row + way.Row}, spreads);
 
-	// Its picture outlives it, as what flies on.
+	// Its picture outlives it: that is what flies on.
 	const Ref<Object> flyer = Effects::Shown ? Picture : nullptr;
 	if (flyer) {
 		Effects::Animate(*object, "TakeOff");

@@ -44,7 +44,7 @@ void RocketGun::Start()
 		TheLevel().SetBlockLocation(first, column, row);
 		object->scale = {0, 0};
 	}
-	// Nobody can load it with a colour that is not dealt, so it has been loaded before.
+	// Nobody can load it with a colour that is not dealt, so it fires by itself.
 	const bool isColor = Colors::Index(Colors::Pool, TargetName) >= 0;
 	const auto dealt = PlayPoolFactory::current->ColorsInPlay(TheLevel().JewelTypes);
 	if (isColor && std::ranges::find(dealt, TargetName) == dealt.end())
@@ -87,7 +87,7 @@ void RocketGun::UpdateNum()
 		shooting = Board().holds.Take("a gun", LongestFlight + LongestShot);
 }
 
-// What is still in the air counts already: it does not wait for that.
+// It fires as soon as it has claimed enough, though some of that may still be in the air.
 void RocketGun::UpdateShowNum()
 {
 	if (IsShooted)
@@ -148,7 +148,7 @@ Collector* RocketGun::FirstInCell() const
 	return first == guns.end() ? nullptr : first->Get();
 }
 
-// The last one frees it.
+// The next gun in the cell takes its place, and the last one frees the cell.
 void RocketGun::LeaveCell()
 {
 	std::erase(TheLevel().rocketguns, this);

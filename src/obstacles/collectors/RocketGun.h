@@ -34,7 +34,7 @@ protected:
 	virtual Routine PlayFull();
 	virtual void Turn();
 
-	// With a bang.
+	// What is heard and seen of every shot.
 	void Fire() const;
 	void LeaveCell();
 	// Hits a cell with the force of a butterfly, and may bring spreading leaves. A piece that is falling escapes.

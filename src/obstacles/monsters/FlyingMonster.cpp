@@ -78,13 +78,8 @@ bool FlyingMonster::StepClock()
 	NextMove -= Tick();
 	if (NextMove > 0 || !board.IsLanded || isMoving)
 		return false;
-	WaitAgain(MoveInterval, MoveInterval + WaitSpread);
+	NextMove = Random::Real(MoveInterval, MoveInterval + WaitSpread);
 	return true;
-}
-
-void FlyingMonster::WaitAgain(float least, float most)
-{
-	NextMove = Random::Real(least, most);
 }
 
 void FlyingMonster::Face(float way)

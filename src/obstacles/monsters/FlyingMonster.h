@@ -35,7 +35,7 @@ public:
 	bool IsBusy() const override;
 	// Once after each counted move.
 	virtual void TakeTurn() {}
-	// Its clips are "Idle", "Walk" (or fly) and "Hit".
+	// Its clips are "Idle", "Walk" (also for those that fly) and "Hit".
 	void Awake() override;
 
 protected:
@@ -43,12 +43,11 @@ protected:
 	static CandyController* VictimAt(int column, int row);
 	// A cell elsewhere on the board with a piece that it can hover over; none if there is none.
 	std::optional<Cell> GetDestination() const;
-	// What a frame counts for its clock and its flights.
+	// The seconds that a frame adds to its clock and its flights.
 	virtual float Tick() const;
 	// Once a frame. True when it is time to act; chance then draws the next time. The clock rests while the player
 	// thinks.
 	bool StepClock();
-	void WaitAgain(float least, float most);
 	// Another cell is its own from the first moment; then it flies there.
 	void TakeCell(Cell cell);
 	Routine FlyToCell();

@@ -22,7 +22,7 @@ const auto ladybugDescription = Describe<Ladybug, FlyingMonster>("Ladybug")
 
 void Ladybug::Start()
 {
-	WaitAgain(MoveInterval, MoveInterval + 5.5f);
+	NextMove = Random::Real(MoveInterval, MoveInterval + 5.5f);
 }
 
 void Ladybug::Update()
@@ -87,7 +87,7 @@ Routine Ladybug::Wander()
 
 void Ladybug::OnHit(Force force)
 {
-	// What flies to it has come, whether it feels that or not.
+	// The projectile that was aimed at it has come, whether it feels that or not.
 	IsButterflyAttack = false;
 	FlyingMonster::OnHit(force);
 }

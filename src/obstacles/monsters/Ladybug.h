@@ -6,8 +6,6 @@
 
 #include "obstacles/monsters/FlyingMonster.h"
 
-class CandyController;
-
 class Ladybug : public FlyingMonster
 {
 public:

@@ -2,6 +2,7 @@
 
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Random.h"
 #include "engine/core/World.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "level/CellCode.h"
@@ -26,11 +27,13 @@ const auto ladybugBombDescription = Describe<LadybugBomb, FlyingMonster>("Ladybu
 
 void LadybugBomb::Start()
 {
-	WaitAgain(MoveInterval + 2, MoveInterval + 4.5f);
+	NextMove = Random::Real(MoveInterval + 2, MoveInterval + 4.5f);
 	if (BatBomb->IsActive())
 		TakeBomb(MainGamePlay::current->level->GetRandomJewelColor());
 }
 
+// A bat waits and flies for as many seconds as its template says. The other monsters count a FixedStep a frame, and so
+// are a fifth faster at 60 frames a second. The levels are rated with both as they are.
 float LadybugBomb::Tick() const
 {
 	return Time::Delta();

@@ -5,8 +5,6 @@
 
 #include "obstacles/monsters/FlyingMonster.h"
 
-class CandyController;
-
 class LadybugBomb : public FlyingMonster
 {
 public:

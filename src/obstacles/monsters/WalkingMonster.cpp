@@ -72,7 +72,7 @@ std::optional<Cell> WalkingMonster::ChooseStep() const
 
 void CaterpillarMonster::Start()
 {
-	WaitAgain(6, 10);
+	NextMove = Random::Real(6, 10);
 }
 
 void CaterpillarMonster::Update()

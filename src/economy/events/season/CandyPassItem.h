@@ -19,10 +19,10 @@ public:
 	Ref<Object> GetPic;
 	Ref<Object> LockPic;
 	Ref<Object> Guang;        // behind a companion
-	Ref<Object> FriendChange; // who is with the player already, and comes as coins
+	Ref<Object> FriendChange; // the companion is with the player already, and coins come instead
 
 	void SetInfo(const ActivityStep& newStep);
-	// Locked to the eye, until the row's line has arrived.
+	// It looks locked until the row's line has reached it.
 	void SetLockPic() { UpdateWithType(Season::State::Locked); }
 	void ShowOpen();
 	void GetClick();

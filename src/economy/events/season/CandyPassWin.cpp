@@ -74,11 +74,6 @@ void CandyPassWin::Tick()
 		TimeText->text = EventCalendar::TimeLeftText(*row);
 	if (Season::IsDone())
 		BarText->text = Localization::Get("IDS_COMMON_SEASON_DONE");
-	UpdateItem();
-}
-
-void CandyPassWin::UpdateItem()
-{
 	if (VipMark->IsActive() != Season::IsVip())
 		ItemList->RefreshCells();
 	VipMark->SetActive(Season::IsVip());

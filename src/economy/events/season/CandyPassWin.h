@@ -31,7 +31,6 @@ public:
 
 private:
 	void ShowProgress();
-	void UpdateItem();
 	void Tick();
 	Routine Grow(float target);
 };

@@ -43,12 +43,6 @@ void AddOwned(bool isFrame, int id)
 	data.SaveSeasonIds(icons + "-" + frames);
 }
 
-// Also before it has opened.
-bool IsInSeasonTime(std::string_view start, std::string_view length)
-{
-	return !Season::HasOpened() || EventTimes::RunsSince(Keys::open_season_date_time, start, length);
-}
-
 bool IsInSeasonLevel()
 {
 	const Activity* row = Season::Row();
@@ -100,7 +94,7 @@ bool Season::HasOpened()
 bool Season::IsOver()
 {
 	const Activity* row = Row();
-	return row && !IsInSeasonTime(row->timestart, row->timeend);
+	return row && HasOpened() && !EventTimes::RunsSince(Keys::open_season_date_time, row->timestart, row->timeend);
 }
 
 bool Season::IsOpen()

@@ -67,7 +67,7 @@ void CandyCollect::ChooseEvent()
 
 void CandyCollect::Update()
 {
-	// Nobody sees the rest.
+	// Nobody sees the rest of the count under a window.
 	if (WindowController::Topmost()) {
 		Hurry();
 		hold.reset();

@@ -22,7 +22,7 @@ public:
 
 	// The map holds everything else back meanwhile.
 	bool IsCounting() const { return WeeklyCollection::IsPending() || !showing.IsOver(); }
-	// To the end of the count; its gifts are still shown.
+	// Skips the rest of the count. Its gifts are still shown.
 	void Hurry() { counting.Stop(); }
 
 	void Awake() override;
