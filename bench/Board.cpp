@@ -12,7 +12,6 @@
 #include "pieces/PlayPoolFactory.h"
 #include "Worked.h"
 
-#include <algorithm>
 #include <array>
 #include <chrono>
 #include <cstdio>
@@ -58,7 +57,7 @@ void Mark(std::size_t ended)
 	lastMark = now;
 }
 
-// Stand before and behind the board's step, and behind the pieces'.
+// The markers: before and behind the board's step, and behind that of the pieces.
 struct BeforeBoard : Component
 {
 	void Update() override { Mark(0); }

@@ -314,7 +314,7 @@ void Fill(Grid<int>& grid, const Rows& rows, const char* name)
 	}
 }
 
-// That of most rows, so that a wrong one is blamed itself, be it the first.
+// That of most rows. So a row of another width is blamed itself, be it the first.
 int WidthOf(const Rows& rows)
 {
 	std::vector<std::size_t> widths;

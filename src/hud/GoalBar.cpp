@@ -18,16 +18,10 @@
 #include <algorithm>
 #include <utility>
 
-template <>
-struct EnumNames<GoalBar::Mode>
+static std::map<std::string, GoalBar::Mode> NamesOf(GoalBar::Mode)
 {
-	static const std::map<std::string, GoalBar::Mode>& Names()
-	{
-		static const std::map<std::string, GoalBar::Mode> names = {
-		    {"counting", GoalBar::Mode::Counting}, {"asked", GoalBar::Mode::Asked}, {"result", GoalBar::Mode::Result}};
-		return names;
-	}
-};
+	return {{"counting", GoalBar::Mode::Counting}, {"asked", GoalBar::Mode::Asked}, {"result", GoalBar::Mode::Result}};
+}
 
 static const auto goalBarDescription = Describe<GoalBar>("GoalBar")
                                            .Field("Shows", &GoalBar::Shows)

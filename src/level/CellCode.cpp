@@ -7,17 +7,12 @@
 #include <charconv>
 #include <map>
 
-template <>
-struct EnumNames<CellCode::Kind>
+static std::map<std::string, CellCode::Kind> NamesOf(CellCode::Kind)
 {
-	static const std::map<std::string, CellCode::Kind>& Names()
-	{
-		static const std::map<std::string, CellCode::Kind> names = {{"no cell", CellCode::NoCell},
-		    {"gap", CellCode::Gap}, {"empty", CellCode::Empty}, {"filler", CellCode::Filler},
-		    {"torch", CellCode::Torch}, {"puzzle tile", CellCode::PuzzleTile}, {"teleporter", CellCode::Teleporter}};
-		return names;
-	}
-};
+	return {{"no cell", CellCode::NoCell}, {"gap", CellCode::Gap}, {"empty", CellCode::Empty},
+	    {"filler", CellCode::Filler}, {"torch", CellCode::Torch}, {"puzzle tile", CellCode::PuzzleTile},
+	    {"teleporter", CellCode::Teleporter}};
+}
 
 namespace {
 

@@ -17,10 +17,10 @@ struct ItemDesign
 	std::vector<std::string> oneOf;  // any of these, by chance
 	std::vector<std::string> colors; // pieces that it can't do without
 	std::string color;
-	std::string target;
-	std::string under;
-	int lives = 0;
-	int leaves = 0;
+	std::string target; // what a gun collects
+	std::string under;  // a chain that has to go first: Chain or ChainLock
+	int lives = 0;      // the hits that it takes
+	int leaves = 0;     // left behind: 1 leaves, 2 brown leaves, 3 a pile
 	int columns = 1;
 	int rows = 1;
 	bool isOnTop = false;

@@ -104,7 +104,7 @@ struct LevelDesign
 	{
 		std::string name;
 		int most = 0;
-		int left = most; // always 0 for spreading leaves: flights serve the other goals first. See GoalAt
+		int left = most; // always 0 for spreading leaves, so that flights serve the other goals first; see GoalAt
 		bool operator==(const Goal&) const = default;
 	};
 	std::vector<Goal> Goals;
@@ -115,13 +115,13 @@ struct LevelDesign
 	int TimeBonusInterval = 0;
 	int ButterflyDropInterval = -1;
 	int LilipadDropInterval = -1;
-	int LilipadDropLevel = 1;
-	int LilipadDropMax = -1; // in the whole level; -1 = no limit
+	int LilipadDropLevel = 1; // the hits that they take
+	int LilipadDropMax = -1;  // in the whole level; -1 = no limit
 	std::vector<int> LilipadDropColumn =
 	    std::vector<int>(LargestBoard, 1); // 1 = may drop here; may be shorter than the board
 	int GiftboxDropInterval = -1;
 	int GiftboxDropType = 1;
-	int GiftboxDropLevel = 1;
+	int GiftboxDropLevel = 1; // the hits that they take
 
 	int BananaCount = 0;   // fruits that the level asks for
 	int BananaHaveMax = 1; // the most on the board at one time
@@ -131,8 +131,8 @@ struct LevelDesign
 	std::array<int, 4> PuzzleDegree = {};             // how much further its tiles are turned at the start
 	bool PuzzleHide = false;                          // the puzzles are a goal
 
-	int SwitchLock = 0; // lock of the torch switches: 1 chain, 2 chain lock
-	float LaserRatio = 1;
+	int SwitchLock = 0;   // lock of the torch switches: 1 chain, 2 chain lock
+	float LaserRatio = 1; // how fast the energy bar fills
 
 	std::vector<DropLocation> DropLocations; // where new pieces enter below the top row
 	std::vector<DropLocation> HorizontalRopes;
@@ -156,7 +156,7 @@ struct LevelDesign
 
 constexpr int MostScore = 999'999; // as it is kept
 
-// Every win has one.
+// Every win has at least one.
 constexpr int StarsFor(int score, int twoStars, int threeStars)
 {
 	return score >= threeStars ? 3 : score >= twoStars ? 2 : 1;

@@ -190,11 +190,6 @@ struct Way
 };
 constexpr Way ways[] = {{Right, {Up, Down}}, {Up, {Right, Left}}, {Left, {Up, Down}}, {Down, {Right, Left}}};
 
-bool MayMove(const Spot& spot)
-{
-	return spot.free && spot.matchable;
-}
-
 // With whom a special piece makes a pair. A colour bomb takes any piece that can match; the others need their like.
 template <class Found>
 void ForPartners(const MatchBoard& board, At piece, Found&& found)
@@ -216,7 +211,7 @@ void ForPartners(const MatchBoard& board, At piece, Found&& found)
 // Where one piece can go, and what it makes there.
 void AddMovesOf(const MatchBoard& board, At piece, std::vector<FoundMove>& moves)
 {
-	if (!MayMove(board[piece]))
+	if (!board[piece].free || !board[piece].matchable)
 		return;
 	ForPartners(board, piece, [&](At partner) { moves.push_back({{piece, partner}, MoveKind::EffectSwap}); });
 

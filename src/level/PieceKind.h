@@ -7,13 +7,13 @@
 
 enum class PieceKind
 {
-	// They share a place in the registry, where chance goes by the order in which they were made.
+	// These four share one list of PlayPoolFactory: chance chooses by the order in which they were made.
 	Plain,
 	Random, // changes its colour
 	ColourBomb,
 	Laser, // offered: has no colour; blasts the eight cells around it
 
-	TimeBomb, // from here on each has a place of its own
+	TimeBomb, // from here on each has a list of its own
 	Butterfly,
 	Darts,
 	Fruit,
@@ -23,18 +23,10 @@ enum class PieceKind
 	Dirt,
 };
 
-template <class E>
-struct EnumNames;
-template <>
-struct EnumNames<PieceKind>
+inline std::map<std::string, PieceKind> NamesOf(PieceKind)
 {
-	static const std::map<std::string, PieceKind>& Names()
-	{
-		static const std::map<std::string, PieceKind> names = {{"plain", PieceKind::Plain},
-		    {"random", PieceKind::Random}, {"colour bomb", PieceKind::ColourBomb}, {"laser", PieceKind::Laser},
-		    {"time bomb", PieceKind::TimeBomb}, {"butterfly", PieceKind::Butterfly}, {"darts", PieceKind::Darts},
-		    {"fruit", PieceKind::Fruit}, {"lily pad", PieceKind::LilyPad}, {"hard lily pad", PieceKind::HardLilyPad},
-		    {"gift box", PieceKind::GiftBox}, {"dirt", PieceKind::Dirt}};
-		return names;
-	}
-};
+	return {{"plain", PieceKind::Plain}, {"random", PieceKind::Random}, {"colour bomb", PieceKind::ColourBomb},
+	    {"laser", PieceKind::Laser}, {"time bomb", PieceKind::TimeBomb}, {"butterfly", PieceKind::Butterfly},
+	    {"darts", PieceKind::Darts}, {"fruit", PieceKind::Fruit}, {"lily pad", PieceKind::LilyPad},
+	    {"hard lily pad", PieceKind::HardLilyPad}, {"gift box", PieceKind::GiftBox}, {"dirt", PieceKind::Dirt}};
+}

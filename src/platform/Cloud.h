@@ -36,7 +36,7 @@ public:
 		std::vector<std::string> texts; // what stands there, and below it
 	};
 
-	// One that takes a while to put together. That is done when it is needed, beside the game.
+	// Puts a text together. That takes a while, so it is done beside the game, as the text is written.
 	using Text = std::function<std::string()>;
 
 	virtual ~Cloud() = default;
@@ -47,7 +47,7 @@ public:
 	virtual void SignOut() = 0;
 
 	virtual void Read(std::string_view path, std::function<void(Node)> done) = 0;
-	// In place of what stands there.
+	// Puts a text in place of what stands there.
 	virtual void Write(std::string_view path, Text json, std::function<void(bool taken)> done = {}) = 0;
 	void Write(std::string_view path, const std::string& json)
 	{
@@ -96,6 +96,5 @@ private:
 	std::shared_ptr<Answers> answers;
 	std::shared_ptr<Files> files;
 	bool refusing = false;
-	// The last to be made and the first to go.
 	std::future<void> work;
 };

@@ -101,13 +101,8 @@ void Device::Frame()
 	answers->Run();
 }
 
-static std::unique_ptr<Device> MakeAndUse(const std::filesystem::path& folder)
-{
-	return Device::Use(std::make_unique<Device>(folder));
-}
-
 TestDevice::TestDevice(const std::filesystem::path& folder)
-    : before(MakeAndUse(folder)),
+    : before(Device::Use(std::make_unique<Device>(folder))),
       device(Device::Get()),
       social(static_cast<LocalSocial&>(*device.social)),
       cloud(static_cast<LocalCloud&>(*device.cloud)),

@@ -25,7 +25,7 @@ public:
 	// A service that has windows of its own never asks.
 	virtual void Start(Ask ask, std::function<void()> done) = 0;
 	virtual void ReportActivation() = 0;
-	// Asks for the public profile only. The answer says whether that went well. None comes if the player gives none.
+	// Asks for the public profile only. There is no answer if the player thinks better of it.
 	virtual void LogIn(std::function<void(bool signedIn)> done) = 0;
 	virtual void LogOut() = 0;
 	virtual bool IsSignedIn() const = 0;

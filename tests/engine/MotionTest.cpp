@@ -140,16 +140,16 @@ TEST_F(MotionTest, ARoutineWaitsForATween)
 
 TEST(EaseTest, BeginsAndEndsExactly)
 {
-	for (const auto& [name, ease] : EnumNames<Ease>::Names()) {
+	for (const auto& [name, ease] : NamesOf(Ease())) {
 		EXPECT_NEAR(Eased(ease, 0), 0, 1e-6f) << name;
 		EXPECT_NEAR(Eased(ease, 1), 1, 1e-6f) << name;
 		if (name.starts_with("InOut")) {
 			EXPECT_NEAR(Eased(ease, 0.5f), 0.5f, 1e-5f) << name;
 		}
 	}
-	EXPECT_FLOAT_EQ(Eased(EnumNames<Ease>::Names().at("OutQuad"), 0.5f), 0.75f);
-	EXPECT_FLOAT_EQ(Eased(EnumNames<Ease>::Names().at("InQuint"), 0.5f), 1 / 32.0f);
-	EXPECT_GT(Eased(EnumNames<Ease>::Names().at("OutBack"), 0.7f), 1);
+	EXPECT_FLOAT_EQ(Eased(NamesOf(Ease()).at("OutQuad"), 0.5f), 0.75f);
+	EXPECT_FLOAT_EQ(Eased(NamesOf(Ease()).at("InQuint"), 0.5f), 1 / 32.0f);
+	EXPECT_GT(Eased(NamesOf(Ease()).at("OutBack"), 0.7f), 1);
 }
 
 } // namespace

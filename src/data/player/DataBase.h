@@ -39,7 +39,7 @@ public:
 	// offered: with `wait`, the counters on the screen move a second later, and not before a reward's window has
 	// closed.
 	bool ItemsUpdate(int item, int count, bool wait);
-	// Left to be opened. Without one, nothing comes into the piggy bank and the streak any more.
+	// Some are still to be opened. After that, nothing comes into the piggy bank and the streak any more.
 	bool HasNewLevels() const;
 	// The last level has all its stars: from now on, earlier ones come in its place.
 	bool HasWonTheRoad() const;

@@ -1,7 +1,7 @@
 #pragma once
 
 // The player's lives. They come back one at a time, also while the game is closed, and may be endless for a while.
-// Nothing counts: what is stored says how it stood at some moment, and the rest follows from the time that has passed.
+// No clock runs: what is stored says how it stood at some moment, and the rest follows from the time that has passed.
 
 #include "platform/Calendar.h"
 

@@ -21,20 +21,6 @@ static bool Contains(const std::vector<int>& list, int number)
 	return std::ranges::find(list, number) != list.end();
 }
 
-void Player::Save(int Profile::*number, int value)
-{
-	this->*number = value;
-	Store(FieldOf(number));
-	Changed();
-}
-
-void Player::Save(std::string Profile::*text, const std::string& value)
-{
-	this->*text = value;
-	Store(FieldOf(text));
-	Changed();
-}
-
 void Player::Store(const Field& field) const
 {
 	if (field.number)

@@ -16,7 +16,6 @@
 #include <array>
 #include <functional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 class Settings;
@@ -88,7 +87,7 @@ public:
 
 	void SaveFirstLoading(int number) { Save(&Profile::firstLoading, number); }
 	void SaveStartAwardId(int id) { Save(&Profile::startAwardId, id); }
-	// One of the shop's was taken.
+	// One of the shop's packs was taken.
 	bool HasPack() const { return firstPay != 0; }
 	void SaveFirstPay();
 	void SaveBuffWining(int wins) { Save(&Profile::BuffWining, wins); }
@@ -162,8 +161,13 @@ public:
 
 private:
 	bool GrantStock(int item, int count);
-	void Save(int Profile::*field, int value);
-	void Save(std::string Profile::*field, const std::string& value);
+	template <class Value>
+	void Save(Value Profile::*field, const Value& value)
+	{
+		this->*field = value;
+		Store(FieldOf(field));
+		Changed();
+	}
 	void Store(const Field& field) const;
 	void LoadStored();
 	void LoadOldFiles();

@@ -3,7 +3,6 @@
 // The best score and the stars of every level, as the map shows them.
 
 #include <array>
-#include <string>
 #include <string_view>
 
 class ScoreManager

@@ -8,7 +8,6 @@
 #include "engine/core/Vec.h"
 
 #include <array>
-#include <string>
 
 // Levels that play themselves, for testers. Each start of such a run sets all of it.
 struct LevelRun

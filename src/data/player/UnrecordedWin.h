@@ -12,7 +12,7 @@ struct UnrecordedWin
 	int score = 0;
 	int twoStars = 0;
 	int threeStars = 0;
-	int topLevel = 0; // the level drawn by chance, for who has won them all
+	int topLevel = 0; // the level drawn by chance, for whoever has won them all
 	int streak = 0;   // that the level has taken into safekeeping
 
 	static std::optional<UnrecordedWin> Load();

@@ -8,7 +8,6 @@
 
 #include <string_view>
 
-// What events and their parameters are called.
 namespace GameEvents {
 constexpr const char* Init = "Init";
 constexpr const char* LevelStart = "LevelStart";

@@ -101,7 +101,7 @@ int GameUtil::StrToInteger(std::string_view text, int otherwise)
 
 std::string GameUtil::UTF8String(std::string_view text)
 {
-	// The writer replaces what is none.
+	// The writer replaces what is no valid UTF-8.
 	using Json = nlohmann::json;
 	return Json::parse(Json(text).dump(-1, ' ', false, Json::error_handler_t::replace)).get<std::string>();
 }

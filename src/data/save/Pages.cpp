@@ -10,7 +10,7 @@
 #include <random>
 #include <stdexcept>
 
-// In no order, which reads thousands of pages in no time.
+// Keeps no order, so that thousands of pages are read quickly.
 using Found = nlohmann::json;
 using Join = Profile::Join;
 
@@ -100,7 +100,7 @@ void Pages::Begin(const Profile& game)
 	const std::string fresh = Found(StocksOf({})).dump();
 	others = ReadPages(ParseOutsideJson<Found>(store.GetText(Keys::pages, "{}")));
 	began = ReadPage(ParseOutsideJson<Found>(store.GetText(Keys::page_run_began, fresh))).added;
-	// Who has never signed in needs none.
+	// A player who has never signed in needs no page.
 	if (!store.Has(Keys::page_run))
 		return;
 	// What is stored as this run's page is still the last one's. It joins the others, and an empty one begins.

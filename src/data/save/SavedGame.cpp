@@ -11,7 +11,7 @@
 #include <algorithm>
 #include <stdexcept>
 
-// In no order, which reads the records of two thousand levels in no time.
+// Keeps no order, so that the records of two thousand levels are read quickly.
 using Found = nlohmann::json;
 
 // In letters. No player's list comes near it.

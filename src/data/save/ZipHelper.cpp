@@ -23,7 +23,7 @@ std::string ZipHelper::Compress(std::string_view bytes)
 	return packed;
 }
 
-std::optional<std::string> ZipHelper::Decompress(std::string_view bytes, std::size_t largest)
+std::optional<std::string> ZipHelper::Decompress(std::string_view bytes)
 {
 	z_stream stream{};
 	inflateInit2(&stream, GzipWindow);
@@ -31,7 +31,7 @@ std::optional<std::string> ZipHelper::Decompress(std::string_view bytes, std::si
 	stream.avail_in = uInt(bytes.size());
 	std::string text;
 	int result = Z_OK;
-	while (result == Z_OK && text.size() <= largest) {
+	while (result == Z_OK && text.size() <= LargestText) {
 		std::size_t known = text.size();
 		text.resize(known + std::max<std::size_t>(known, 16384));
 		stream.next_out = reinterpret_cast<Bytef*>(text.data() + known);
@@ -40,7 +40,7 @@ std::optional<std::string> ZipHelper::Decompress(std::string_view bytes, std::si
 		text.resize(text.size() - stream.avail_out);
 	}
 	inflateEnd(&stream);
-	if (result != Z_STREAM_END || text.size() > largest)
+	if (result != Z_STREAM_END || text.size() > LargestText)
 		return {};
 	return text;
 }

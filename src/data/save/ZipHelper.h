@@ -13,7 +13,7 @@ namespace ZipHelper {
 constexpr std::size_t LargestText = 64u << 20;
 
 std::string Compress(std::string_view bytes);
-std::optional<std::string> Decompress(std::string_view bytes, std::size_t largest = LargestText);
+std::optional<std::string> Decompress(std::string_view bytes);
 
 // Base64 of gzip; an empty text stays empty.
 std::string GZipCompressString(std::string_view text);

@@ -22,7 +22,7 @@ public:
 	Sprite GetTargetRes(std::string_view goal) const;
 
 	void Awake() override;
-	// Pictures that only the last scene showed.
+	// Lets go of the pictures that only the last scene showed.
 	void OnSceneLoaded(const std::string&) override { Sprite::ReleaseUnused(); }
 	void OnApplicationPause(bool paused) override;
 	void OnApplicationQuit() override;

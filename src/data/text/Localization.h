@@ -37,6 +37,6 @@ public:
 	// The texts of a language as lines of "key = text", as they are packed for a release.
 	static std::string Lines(std::string_view language);
 
-	// Back to how the program starts.
+	// As if the program had just started: for tests.
 	static void Forget();
 };

@@ -8,16 +8,10 @@
 #include "engine/core/World.h"
 #include "engine/sound/Audio.h"
 
-template <>
-struct EnumNames<VerticalAligns>
+static std::map<std::string, VerticalAligns> NamesOf(VerticalAligns)
 {
-	static const std::map<std::string, VerticalAligns>& Names()
-	{
-		static const std::map<std::string, VerticalAligns> names = {
-		    {"top", VerticalAligns::Top}, {"bottom", VerticalAligns::Bottom}};
-		return names;
-	}
-};
+	return {{"top", VerticalAligns::Top}, {"bottom", VerticalAligns::Bottom}};
+}
 
 static const auto adsFactoryDescription = Describe<AdsFactory>("AdsFactory")
                                               .Field("networkList", &AdsFactory::networkList)

@@ -38,7 +38,7 @@ AwardItem RewardOf(LUCKY_SPIN_REWARDS sector, int boosters)
 	return {reward.item, reward.item == ItemId::Gold ? reward.coins : boosters};
 }
 
-const std::map<std::string, LUCKY_SPIN_REWARDS>& EnumNames<LUCKY_SPIN_REWARDS>::Names()
+const std::map<std::string, LUCKY_SPIN_REWARDS>& NamesOf(LUCKY_SPIN_REWARDS)
 {
 	static const auto names = [] {
 		std::map<std::string, LUCKY_SPIN_REWARDS> kinds;

@@ -25,8 +25,4 @@ enum class LUCKY_SPIN_REWARDS
 AwardItem RewardOf(LUCKY_SPIN_REWARDS sector, int boosters);
 
 // What templates call them.
-template <>
-struct EnumNames<LUCKY_SPIN_REWARDS>
-{
-	static const std::map<std::string, LUCKY_SPIN_REWARDS>& Names();
-};
+const std::map<std::string, LUCKY_SPIN_REWARDS>& NamesOf(LUCKY_SPIN_REWARDS);

@@ -18,7 +18,7 @@ void LookForAll();
 // The first file that was found lacking; empty while there is none. The program ends over it.
 const std::string& Lacking();
 
-// Tests may bring their own.
+// Tests may bring a folder of their own.
 void SetFolder(std::string folder);
 
 } // namespace Assets

@@ -23,7 +23,6 @@ class Component : public Managed
 public:
 	~Component() override;
 
-	// The object that this belongs to.
 	Object* object = nullptr;
 	// Switched off, a component gets no Update and draws nothing. Its routines go on.
 	bool enabled = true;
@@ -40,8 +39,8 @@ public:
 	virtual void OnApplicationPause(bool /*paused*/) {}
 	virtual void OnApplicationQuit() {}
 
-	// Runs a routine at once up to its first wait. Refused, and logged, while the object is not shown. By its name the
-	// log tells of its errors.
+	// Runs a routine at once up to its first wait. Refused, and logged, while the object is not shown. The name is for
+	// errors in the log.
 	Running Run(Routine routine, std::string name = {});
 	void StopRoutines();
 

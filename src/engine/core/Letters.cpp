@@ -29,7 +29,7 @@ void AppendLetter(std::string& text, char32_t letter)
 
 std::string SmallLetters(std::string_view text)
 {
-	// Wherever the player lives.
+	// The same rules in every country, whatever the system is set to.
 	static const locale_t everywhere = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
 	std::string small;
 	for (std::size_t at = 0; at < text.size();) {

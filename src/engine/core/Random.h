@@ -11,8 +11,8 @@ namespace Random {
 
 void Seed(std::uint64_t seed);
 
-// A whole number in [from, to), to itself excluded. An empty range gives from, without a draw. `what` says what the
-// number is for, to whoever deals.
+// A whole number in [from, to), to itself excluded. An empty range gives from, without a draw. `what` tells a
+// test's Dealer what the number is for.
 int Whole(int from, int to, std::string_view what = {});
 
 // A number in [from, to], both ends included.

@@ -72,9 +72,7 @@ struct Reader<Color> : ValueReader<Color>
 	static Color Read(const Json& json);
 };
 
-// Names of an enum's values: specialise with a static function Names() that gives them in a std::map.
-template <class E>
-struct EnumNames;
+// The names of an enum's values come from a function beside it: std::map<std::string, E> NamesOf(E).
 template <class E>
 requires std::is_enum_v<E>
 struct Reader<E> : ValueReader<E>
@@ -82,7 +80,7 @@ struct Reader<E> : ValueReader<E>
 	static E Read(const Json& json)
 	{
 		const std::string name = Reader<std::string>::Read(json);
-		const auto& names = EnumNames<E>::Names();
+		const auto& names = NamesOf(E());
 		const auto found = names.find(name);
 		if (found == names.end())
 			throw std::runtime_error("unknown value \"" + name + "\"");
@@ -90,19 +88,8 @@ struct Reader<E> : ValueReader<E>
 	}
 };
 
-template <>
-struct Reader<Ref<Object>>
-{
-	using Plan = std::string;
-	static Plan Read(const Json& json) { return Reader<std::string>::Read(json); }
-	static Ref<Object> Build(const Plan& path, const Assembly& assembly)
-	{
-		return path.empty() ? nullptr : assembly.Find(path);
-	}
-};
-
+// An object of the template, or its component of this kind.
 template <class T>
-requires std::is_base_of_v<Component, T>
 struct Reader<Ref<T>>
 {
 	using Plan = std::string;
@@ -111,15 +98,19 @@ struct Reader<Ref<T>>
 	{
 		if (path.empty())
 			return nullptr;
-		if (T* found = assembly.Find(path)->template Get<T>())
+		Object* object = assembly.Find(path);
+		if constexpr (std::is_same_v<T, Object>)
+			return object;
+		else if (T* found = object->Get<T>())
 			return found;
-		throw std::runtime_error("\"" + path + "\" has no " + KindOf<T>().name);
+		else
+			throw std::runtime_error("\"" + path + "\" has no " + KindOf<T>().name);
 	}
 };
 
 void ExpectArray(const Json& json);
 void ExpectObject(const Json& json);
-// The parts of such a value, for who does not include the whole header of JSON, which takes long to compile.
+// The parts of such a value. So a header need not include all of JSON, which takes long to compile.
 std::vector<std::reference_wrapper<const Json>> ItemsOf(const Json& array);
 std::vector<std::pair<std::string, std::reference_wrapper<const Json>>> MembersOf(const Json& object);
 

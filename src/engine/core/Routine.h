@@ -161,7 +161,7 @@ private:
 	Ref<RoutineRun> run;
 };
 
-// The waits.
+// What a routine can wait for.
 
 struct NextFrame : std::suspend_always
 {

@@ -129,7 +129,7 @@ const ObjectPlan& PlanOf(const std::string& path)
 	return plans.emplace(path, Compiler(path).Compile(whole, path.substr(path.rfind('/') + 1))).first->second;
 }
 
-// Not active yet.
+// Builds the objects, which are not active yet.
 Object* Build(const ObjectPlan& plan, std::string name, Object* parent)
 {
 	Object* made = Object::Make(std::move(name), parent, false);

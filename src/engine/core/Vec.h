@@ -53,15 +53,8 @@ struct Color
 	Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
 };
 
-inline float Mix(float from, float to, float part)
-{
-	return from + (to - from) * part;
-}
-inline Vec2 Mix(Vec2 from, Vec2 to, float part)
-{
-	return from + (to - from) * part;
-}
-inline Vec3 Mix(Vec3 from, Vec3 to, float part)
+template <class T>
+T Mix(T from, T to, float part)
 {
 	return from + (to - from) * part;
 }

@@ -155,7 +155,6 @@ void World::RunUpdates()
 
 void World::RunTimers()
 {
-	// Even the shortest wait lasts until the next frame.
 	const auto isOver = [](const Wait& wait) { return wait.due <= Time::Clock() && wait.begun < Time::Frame(); };
 	std::vector<Wait> over;
 	std::ranges::copy_if(waits, std::back_inserter(over), isOver);

@@ -53,7 +53,7 @@ public:
 	// Calls that between this frame and the next, when nothing is half done.
 	void AfterFrame(std::function<void()> call);
 	// Plays on until that holds, in usual frames that nobody touches, sees or hears. They take game time, but no real
-	// time. For such a call, or as the game is hidden or left.
+	// time. Only for a call of AfterFrame, or as the game is hidden or left.
 	void PlayUnseen(const std::function<bool()>& isOver);
 	bool IsSeen() const { return seen; }
 

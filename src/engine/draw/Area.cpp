@@ -2,7 +2,7 @@
 
 namespace {
 
-// Far outside of every frame, where a number of pixels still is one.
+// What lies far outside of every frame is brought nearer, so that it fits into an int.
 float Near(float pixel)
 {
 	return std::clamp(pixel, -1e6f, 1e6f);

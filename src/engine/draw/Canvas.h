@@ -17,7 +17,7 @@ public:
 	// How many units the screen has.
 	Vec2 Units() const;
 	Box GetBox() const { return Box::Around({}, Units()); }
-	// Stands before the camera again.
+	// Follows the camera and the size of the screen.
 	void Fit();
 	void OnEnable() override { Fit(); }
 	void Update() override { Fit(); }

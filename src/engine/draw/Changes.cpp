@@ -17,7 +17,7 @@ void Mix(std::uint64_t& look, Vec2 value)
 	Mix(look, std::bit_cast<std::uint64_t>(value));
 }
 
-// Different for all that look different.
+// A number that is another one wherever strokes look different.
 std::uint64_t LookOf(const Stroke& stroke)
 {
 	std::uint64_t look = stroke.picture ? stroke.picture->Serial() : stroke.color;

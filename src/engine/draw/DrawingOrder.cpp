@@ -3,15 +3,12 @@
 #include "engine/core/Describe.h"
 #include "engine/draw/Graphic.h"
 
-namespace {
-
-const auto addManuallyLayerDescription = Describe<AddManuallyLayer>("AddManuallyLayer")
-                                             .Field("sortingOrder", &AddManuallyLayer::sortingOrder)
-                                             .Field("sortingLayerName", &AddManuallyLayer::sortingLayerName);
-const auto adjustRenderQueueDescription = Describe<AdjustRenderQueue>("AdjustRenderQueue")
-                                              .Field("renderQueueOffsets", &AdjustRenderQueue::renderQueueOffsets);
-
-} // namespace
+static const auto addManuallyLayerDescription = Describe<AddManuallyLayer>("AddManuallyLayer")
+                                                    .Field("sortingOrder", &AddManuallyLayer::sortingOrder)
+                                                    .Field("sortingLayerName", &AddManuallyLayer::sortingLayerName);
+static const auto adjustRenderQueueDescription =
+    Describe<AdjustRenderQueue>("AdjustRenderQueue")
+        .Field("renderQueueOffsets", &AdjustRenderQueue::renderQueueOffsets);
 
 void AddManuallyLayer::Awake()
 {

@@ -13,12 +13,12 @@ class Graphic : public Component
 {
 public:
 	Color color;
-	// Drawn alpha, beside the colour's: each can fade without knowing of the other.
+	// Multiplied with the colour's own, so that each can fade without knowing of the other.
 	float alpha = 1;
 	// A layer of its own; without one it is that of the canvas around it, else "Default".
 	std::string layer;
 	int order = 0;
-	// Seen, but not felt, if false.
+	// If false, touches go through it to what lies beneath.
 	bool takesTouches = true;
 
 	// `toPixels` leads from the object's own units to the painter's pixels. The groups around it fade it too.

@@ -5,13 +5,9 @@
 
 #include <algorithm>
 
-namespace {
-
-const auto imageDescription =
+static const auto imageDescription =
     Describe<Image, SpriteGraphic>("Image").Field("KeepsShape", &Image::keepsShape).Field("Covers", &Image::covers);
-const Template::Short imageWord("image", "Image", "Sprite");
-
-} // namespace
+static const Template::Short imageWord("image", "Image", "Sprite");
 
 Box Image::GetBox() const
 {

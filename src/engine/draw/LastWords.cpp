@@ -8,9 +8,9 @@
 
 void ShowLastWords(const std::string& title, const std::string& text, Lettering::Font font)
 {
-	// The library's own message box lacks the letters of many languages.
 	if (!Screen::HasDisplay())
 		return;
+	// The library's own message box lacks the letters of many languages.
 	constexpr int Width = 400;
 	constexpr int Margin = 30;
 	TextBlock words({.text = text, .fontSize = 20, .font = font}, {Width - 2 * Margin, 0});

@@ -10,7 +10,7 @@
 
 namespace {
 
-// In units of a canvas. Players write texts too, and letters without end would take all memory.
+// In units of a canvas. Players write texts too, and letters of any size would take all memory.
 constexpr float LargestLetters = 400;
 
 // How the letters after a tag look, up to its end.

@@ -31,7 +31,7 @@ struct Lettering
 
 	std::string text; // UTF-8
 	float fontSize = 40;
-	// White where the painter gives the colour, which can then change for nothing.
+	// White where the painter gives the colour: then another colour needs no new drawing.
 	Color ink;
 	Align align = Align::Center;
 	Stand stand = Stand::Middle;
@@ -49,7 +49,7 @@ struct Lettering
 
 	bool operator==(const Lettering&) const = default;
 	bool HasEdge() const { return edgeWidth > 0 && edgeColor.a > 0; }
-	// The painter cannot give it one.
+	// The painter gives a text one colour, which is not enough for these.
 	bool HasOwnColors() const { return HasEdge() || (marks && text.find("<color=") != text.npos); }
 };
 

@@ -4,11 +4,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 
-namespace {
-
-const auto scaleToScreenSizeDescription = Describe<ScaleToScreenSize>("ScaleToScreenSize");
-
-}
+static const auto scaleToScreenSizeDescription = Describe<ScaleToScreenSize>("ScaleToScreenSize");
 
 void ScaleToScreenSize::Update()
 {

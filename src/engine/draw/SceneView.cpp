@@ -141,7 +141,7 @@ void SceneView::Draw(Painter& painter)
 	const Camera* camera = Camera::Main();
 	const Box seen = Camera::View();
 	const float scale = static_cast<float>(painter.Height()) / seen.Size().y;
-	// The painter's pixels count down.
+	// y grows upwards in the world, and downwards in the painter's pixels.
 	const Affine view{{scale, 0}, {0, -scale}, {-seen.from.x * scale, seen.to.y * scale}};
 	painter.Begin(camera ? camera->background : Color{0, 0, 0, 1});
 

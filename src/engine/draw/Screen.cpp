@@ -31,7 +31,7 @@ struct
 	// In pixels from its upper left corner: all of it, and where the game is shown.
 	Area whole;
 	Area game;
-	// As it was when the window last found its place there, and when to look again.
+	// The room on all displays when the window last found its place there, and when to look again.
 	SDL_Rect desk{};
 	Uint64 nextLook = 0;
 } opened;

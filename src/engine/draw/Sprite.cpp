@@ -11,38 +11,37 @@
 
 namespace {
 
-struct Store
+using ArtByName = std::unordered_map<std::string, std::shared_ptr<Sprite::Art>>;
+
+ArtByName ReadList()
 {
-	std::unordered_map<std::string, std::shared_ptr<Sprite::Art>> art;
-
-	Store()
-	{
-		IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // before several threads read pictures
-		std::ifstream file(Assets::Path("art/index.json"));
-		auto index = nlohmann::json::parse(file, nullptr, false);
-		if (!index.is_object()) {
-			Log::Error("The list of pictures " + Assets::Path("art/index.json") + " cannot be read");
-			Assets::Lack("art/index.json");
-			return;
-		}
-		for (auto& [name, entry] : index.items()) {
-			auto made = std::make_shared<Sprite::Art>();
-			made->name = name;
-			made->file = "art/" + name + ".png";
-			made->size = {entry.at("width"), entry.at("height")};
-			made->pixelsPerUnit = entry.at("pixels");
-			if (auto slice = entry.find("slice"); slice != entry.end())
-				made->slice = {slice->at(0), slice->at(1), slice->at(2), slice->at(3)};
-			art.emplace(name, std::move(made));
-		}
+	IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // before several threads read pictures
+	ArtByName art;
+	std::ifstream file(Assets::Path("art/index.json"));
+	auto index = nlohmann::json::parse(file, nullptr, false);
+	if (!index.is_object()) {
+		Log::Error("The list of pictures " + Assets::Path("art/index.json") + " cannot be read");
+		Assets::Lack("art/index.json");
+		return art;
 	}
-
-	static Store& Get()
-	{
-		static auto& store = *new Store;
-		return store;
+	for (auto& [name, entry] : index.items()) {
+		auto made = std::make_shared<Sprite::Art>();
+		made->name = name;
+		made->file = "art/" + name + ".png";
+		made->size = {entry.at("width"), entry.at("height")};
+		made->pixelsPerUnit = entry.at("pixels");
+		if (auto slice = entry.find("slice"); slice != entry.end())
+			made->slice = {slice->at(0), slice->at(1), slice->at(2), slice->at(3)};
+		art.emplace(name, std::move(made));
 	}
-};
+	return art;
+}
+
+ArtByName& All()
+{
+	static auto& art = *new ArtByName(ReadList());
+	return art;
+}
 
 } // namespace
 
@@ -50,7 +49,7 @@ Sprite::Sprite(const std::string& name)
 {
 	if (name.empty())
 		return;
-	auto& all = Store::Get().art;
+	auto& all = All();
 	auto found = all.find(name);
 	if (found == all.end()) {
 		Log::Error("There is no picture \"" + name + "\"");
@@ -71,14 +70,14 @@ Sprite::Sprite(Picture picture, float pixelsPerUnit, Slice slice)
 
 bool Sprite::Exists(const std::string& name)
 {
-	auto& all = Store::Get().art;
+	auto& all = All();
 	auto found = all.find(name);
 	return found != all.end() && found->second->size.x > 0;
 }
 
 void Sprite::ReleaseUnused()
 {
-	for (auto& [name, art] : Store::Get().art)
+	for (auto& [name, art] : All())
 		art->ReleaseIfUnseen();
 }
 

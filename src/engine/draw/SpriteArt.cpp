@@ -27,7 +27,7 @@ std::unordered_set<Sprite::Art*>& AllArt()
 	return all;
 }
 
-// Counts as long as anybody holds it.
+// Its pixels count as copied for as long as anybody holds it.
 std::shared_ptr<const Picture> Counted(Picture made)
 {
 	const std::size_t pixels = static_cast<std::size_t>(made.Width()) * made.Height();
@@ -143,7 +143,7 @@ void Sprite::Art::ReleaseIfUnseen()
 void Sprite::Art::NextFrame()
 {
 	++frame;
-	// Half a minute unseen goes first; if that is not enough, all that this picture does not need.
+	// First go the copies that nobody saw for half a minute; if that is not enough, all that this frame does not show.
 	for (const std::uint32_t unseen : {1800, 1})
 		if (copiedPixels > MostCopiedPixels)
 			for (Art* art : AllArt())

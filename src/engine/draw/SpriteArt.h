@@ -25,8 +25,7 @@ public:
 	Art(const Art&) = delete;
 	Art& operator=(const Art&) = delete;
 
-	// The picture as it was read, at the first call. None if there is nothing to draw, now or later; what follows asks
-	// only where there is.
+	// The picture, which the first call reads. None if there is nothing to draw; what follows is for art that has one.
 	const Picture* Master();
 	bool IsRead() const { return master != nullptr; }
 	// Another thread has not finished reading it.

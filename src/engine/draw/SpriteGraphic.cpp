@@ -2,15 +2,11 @@
 
 #include "engine/core/Describe.h"
 
-template <>
-struct EnumNames<Paint::Fill>
+static std::map<std::string, Paint::Fill> NamesOf(Paint::Fill)
 {
-	static std::map<std::string, Paint::Fill> Names()
-	{
-		return {{"whole", Paint::Fill::Whole}, {"horizontal", Paint::Fill::Horizontal},
-		    {"vertical", Paint::Fill::Vertical}};
-	}
-};
+	return {
+	    {"whole", Paint::Fill::Whole}, {"horizontal", Paint::Fill::Horizontal}, {"vertical", Paint::Fill::Vertical}};
+}
 
 static const auto spriteGraphicDescription = Describe<SpriteGraphic, Graphic>("SpriteGraphic")
                                                  .Field("Sprite", &SpriteGraphic::sprite)

@@ -7,53 +7,35 @@
 #include "engine/draw/Layout.h"
 #include "engine/draw/Painter.h"
 
-template <>
-struct EnumNames<Lettering::Align>
+static std::map<std::string, Lettering::Align> NamesOf(Lettering::Align)
 {
-	static std::map<std::string, Lettering::Align> Names()
-	{
-		return {
-		    {"left", Lettering::Align::Left}, {"center", Lettering::Align::Center}, {"right", Lettering::Align::Right}};
-	}
-};
+	return {{"left", Lettering::Align::Left}, {"center", Lettering::Align::Center}, {"right", Lettering::Align::Right}};
+}
 
-template <>
-struct EnumNames<Lettering::Stand>
+static std::map<std::string, Lettering::Stand> NamesOf(Lettering::Stand)
 {
-	static std::map<std::string, Lettering::Stand> Names()
-	{
-		return {
-		    {"top", Lettering::Stand::Top}, {"middle", Lettering::Stand::Middle}, {"bottom", Lettering::Stand::Bottom}};
-	}
-};
+	return {{"top", Lettering::Stand::Top}, {"middle", Lettering::Stand::Middle}, {"bottom", Lettering::Stand::Bottom}};
+}
 
-template <>
-struct EnumNames<Lettering::Font>
+static std::map<std::string, Lettering::Font> NamesOf(Lettering::Font)
 {
-	static std::map<std::string, Lettering::Font> Names()
-	{
-		return {{"common", Lettering::Font::Common}, {"japanese", Lettering::Font::Japanese},
-		    {"traditional", Lettering::Font::TraditionalChinese}};
-	}
-};
+	return {{"common", Lettering::Font::Common}, {"japanese", Lettering::Font::Japanese},
+	    {"traditional", Lettering::Font::TraditionalChinese}};
+}
 
-namespace {
-
-const auto textDescription = Describe<Text, Graphic>("Text")
-                                 .Field("Text", &Text::text)
-                                 .Field("FontSize", &Text::fontSize)
-                                 .Field("Font", &Text::font)
-                                 .Field("Marks", &Text::marks)
-                                 .Field("Align", &Text::align)
-                                 .Field("Stand", &Text::stand)
-                                 .Field("Wraps", &Text::wraps)
-                                 .Field("LineSpacing", &Text::lineSpacing)
-                                 .Field("SmallestSize", &Text::smallestSize)
-                                 .Field("EdgeColor", &Text::edgeColor)
-                                 .Field("EdgeWidth", &Text::edgeWidth);
-const Template::Short textWord("text", "Text", "Text");
-
-} // namespace
+static const auto textDescription = Describe<Text, Graphic>("Text")
+                                        .Field("Text", &Text::text)
+                                        .Field("FontSize", &Text::fontSize)
+                                        .Field("Font", &Text::font)
+                                        .Field("Marks", &Text::marks)
+                                        .Field("Align", &Text::align)
+                                        .Field("Stand", &Text::stand)
+                                        .Field("Wraps", &Text::wraps)
+                                        .Field("LineSpacing", &Text::lineSpacing)
+                                        .Field("SmallestSize", &Text::smallestSize)
+                                        .Field("EdgeColor", &Text::edgeColor)
+                                        .Field("EdgeWidth", &Text::edgeWidth);
+static const Template::Short textWord("text", "Text", "Text");
 
 Vec2 Text::Measure(float width) const
 {
@@ -82,7 +64,7 @@ void Text::Draw(Painter& painter, const Affine& toPixels, float groupAlpha)
 	if (!block || !block->IsFor(*this, box.Size())) {
 		const bool rested = block && block->RestsAt(density);
 		block = std::make_unique<TextBlock>(*this, box.Size());
-		// What comes is mostly still growing, to the size of its canvas. It makes do with the drawing for that.
+		// A new text mostly grows to the size of its canvas. Drawn for that size, it needs no other drawing on the way.
 		if (const Canvas* canvas = object->GetInParents<Canvas>(); canvas && !rested)
 			block->Draw(static_cast<float>(painter.Height()) / canvas->Units().y);
 	}

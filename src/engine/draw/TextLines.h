@@ -12,7 +12,7 @@ struct TextLines
 		// Its first letter, and the one behind the last that shows anything.
 		std::size_t from;
 		std::size_t to;
-		// That of its largest letter.
+		// The size of its largest letter.
 		float size;
 		// How far it begins below the first.
 		float top;

@@ -71,7 +71,7 @@ TTF_Font* Typefaces::Open(int face, int size)
 	return font;
 }
 
-// Those that measure are needed for every text.
+// Those that measure go last: every text needs them.
 void Typefaces::CloseOldest()
 {
 	const auto oldest = std::ranges::min_element(

@@ -44,7 +44,7 @@ private:
 	Typefaces();
 	void CloseOldest();
 
-	// Whole, for every letter is sought there.
+	// What stands in them, since every letter is looked for there.
 	std::map<std::string, std::string> files;
 	// By face and size.
 	std::map<std::pair<int, int>, Opened> opened;

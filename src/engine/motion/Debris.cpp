@@ -17,7 +17,7 @@ static constexpr float Life = 0.7f;
 
 void Debris::OnEnable()
 {
-	// A push beside the middle of a square of one unit turns it so much more than it moves it.
+	// A square of one unit that is pushed one unit beside its middle turns by 6 radians on each unit of its way.
 	constexpr float degreesPerPush = 6 * 57.29578f;
 	begun = Time::Clock();
 	pieces.clear();

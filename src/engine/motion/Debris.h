@@ -16,7 +16,7 @@ public:
 
 	void OnEnable() override;
 	void Update() override;
-	// All of them are back in their places.
+	// Puts the pieces back for the next show.
 	void OnDisable() override;
 
 private:

@@ -49,7 +49,7 @@ float Eased(Ease ease, float part)
 	}
 }
 
-const std::map<std::string, Ease>& EnumNames<Ease>::Names()
+const std::map<std::string, Ease>& NamesOf(Ease)
 {
 	static const std::map<std::string, Ease> names = [] {
 		std::map<std::string, Ease> all = {{"Linear", Ease::Linear}, {"Hold", Ease::Hold}};

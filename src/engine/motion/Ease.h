@@ -34,8 +34,4 @@ enum class Ease : std::uint8_t
 // The way covered after a part of the time; both run from 0 to 1.
 float Eased(Ease ease, float part);
 
-template <>
-struct EnumNames<Ease>
-{
-	static const std::map<std::string, Ease>& Names();
-};
+const std::map<std::string, Ease>& NamesOf(Ease);

@@ -21,13 +21,7 @@ public:
 		return *current;
 	}
 
-	void Add(Movement* movement) { all.emplace_back(movement); }
-	void Visit(const std::function<void(Movement&)>& visit) const
-	{
-		for (std::size_t i = 0; i < all.size(); i++)
-			if (all[i])
-				visit(*all[i]);
-	}
+	std::vector<std::unique_ptr<Movement>> all;
 
 private:
 	void Advance()
@@ -42,17 +36,19 @@ private:
 	}
 
 	static inline Movements* current = nullptr;
-	std::vector<std::unique_ptr<Movement>> all;
 };
 
 } // namespace
 
 void Movement::Begin()
 {
-	Movements::Current().Add(this);
+	Movements::Current().all.emplace_back(this);
 }
 
 void Movement::Visit(const std::function<void(Movement&)>& visit)
 {
-	Movements::Current().Visit(visit);
+	const auto& all = Movements::Current().all;
+	for (std::size_t i = 0; i < all.size(); i++)
+		if (all[i])
+			visit(*all[i]);
 }

@@ -20,7 +20,7 @@ public:
 
 	explicit operator bool() const { return object != nullptr; }
 	Values Read() const;
-	// Nothing if it is none.
+	// Changes nothing if it is none.
 	void Write(const Values& values) const;
 
 private:

@@ -45,7 +45,7 @@ public:
 		Ease ease = Ease::OutQuad;
 		// Begins with the step before it.
 		bool alongside = false;
-		// Once it has begun.
+		// Made as the step begins.
 		Tween::Show show;
 		bool over = false;
 	};
@@ -142,7 +142,7 @@ TweenRun* Tween::Run() const
 
 Tween& Tween::Add(float seconds, std::function<Show(Object&)> begin)
 {
-	// A sentence about something that is gone is about nothing.
+	// Once its object has gone, a tween does nothing.
 	if (TweenRun* run = Run())
 		run->Add(seconds, std::move(begin));
 	return *this;

@@ -81,7 +81,7 @@ void Runner::Frame()
 {
 	if (screen) {
 		TakeEvents();
-		// Closed between two frames.
+		// The window was closed between two frames.
 		if (world.HasQuit())
 			return;
 		// The game learns of a new size before its step, so that it never draws for the old one.

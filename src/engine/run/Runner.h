@@ -2,7 +2,7 @@
 
 // Runs the game: opens the window, hands its events to Input, steps the World at the frame rate, draws and shows it.
 // Headless it executes the same frames as fast as it can. With a script every frame counts 1/60 s in a window too, so
-// that both tell the same log.
+// that both write the same log.
 
 #include "engine/core/World.h"
 #include "engine/run/Script.h"
@@ -38,7 +38,7 @@ public:
 	explicit Runner(Options options);
 	~Runner();
 
-	// Until the game is left, or for so many frames. One that nobody sees ends with its script.
+	// Until the game is left, or for so many frames. A headless game ends with its script.
 	void Run(int frames = -1);
 	void Frame();
 

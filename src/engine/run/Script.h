@@ -38,10 +38,10 @@ public:
 	// Steps are done in the input phase of the present world from now on.
 	void Play();
 	bool IsOver() const;
-	// It could not go on.
+	// A step could not be done.
 	bool HasFailed() const;
 
-	// Who takes the pictures.
+	// Says who takes the pictures.
 	void OnShot(std::function<void(const std::string& name)> take);
 
 private:

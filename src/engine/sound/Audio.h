@@ -1,6 +1,6 @@
 #pragma once
 
-// The ears of the game: single sounds, the one volume above all others, and silence while a film runs.
+// All that is heard: single sounds, the one volume above all others, and silence while a film runs.
 
 #include "engine/sound/Sound.h"
 
@@ -26,7 +26,7 @@ bool IsPaused();
 // Is told of each sound that begins, heard or not: for tests. None ends it.
 void Listen(std::function<void(const std::string& name, float volume)> listener);
 
-// For sources. Game time, scaled by nothing, that stands still during a pause.
+// For AudioSource: real time that stands still during a pause, and word of a sound for the listener.
 double Clock();
 void Tell(const Sound& sound, float volume);
 

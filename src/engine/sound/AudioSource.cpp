@@ -2,17 +2,13 @@
 
 #include "engine/sound/Audio.h"
 
-namespace {
-
-const auto audioSourceDescription = Describe<AudioSource>("AudioSource")
-                                        .Field("Clip", &AudioSource::clip)
-                                        .Field("Volume", &AudioSource::volume)
-                                        .Field("Loop", &AudioSource::loop)
-                                        .Field("IgnoresMasterVolume", &AudioSource::ignoresMasterVolume)
-                                        .Operation("Play", &AudioSource::Play)
-                                        .Operation("Stop", &AudioSource::Stop);
-
-} // namespace
+static const auto audioSourceDescription = Describe<AudioSource>("AudioSource")
+                                               .Field("Clip", &AudioSource::clip)
+                                               .Field("Volume", &AudioSource::volume)
+                                               .Field("Loop", &AudioSource::loop)
+                                               .Field("IgnoresMasterVolume", &AudioSource::ignoresMasterVolume)
+                                               .Operation("Play", &AudioSource::Play)
+                                               .Operation("Stop", &AudioSource::Stop);
 
 float AudioSource::Loudness() const
 {

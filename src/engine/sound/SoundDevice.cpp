@@ -15,7 +15,7 @@ void SoundDevice::Enable(bool on)
 		std::thread([this] { Serve(); }).detach();
 	} else {
 		leave.release();
-		// One that hangs is left behind.
+		// A thread that hangs is left behind.
 		std::ignore = left.try_acquire_for(std::chrono::milliseconds(500));
 	}
 }
@@ -69,7 +69,7 @@ void SoundDevice::Close()
 		SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-// Called by whoever finds out.
+// SDL calls it on whichever thread finds out.
 int SoundDevice::Notice(void* device, SDL_Event* event)
 {
 	// A device that is not ours has no number.

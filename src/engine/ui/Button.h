@@ -45,6 +45,6 @@ private:
 	Tween movement;
 	// The finger is on it.
 	bool squashed = false;
-	// While it shows the other one.
+	// Its own picture, while it shows the disabled one.
 	std::optional<Sprite> usualSprite;
 };

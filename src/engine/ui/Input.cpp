@@ -14,7 +14,7 @@
 namespace {
 
 constexpr float SlowestSwipe = 200; // pixels a second on a screen 1080 wide; less on smaller ones
-// Who is still for longer has gone unnoticed, or only holds the device.
+// A finger that rests for longer was lifted unnoticed, or only holds the device.
 constexpr double LongestRest = 1;
 
 struct Event
@@ -104,7 +104,7 @@ private:
 	bool Swipes() const
 	{
 		// In a small window the same movement of a hand covers fewer pixels. A mouse does not slip as a resting finger
-		// does, so with it the player may take his time.
+		// does, so with it players may take their time.
 		const float slowest = first.id == Input::Mouse ? 0 : SlowestSwipe * std::min(1.0f, Screen::Size().x / 1080);
 		const Vec2 way = first.position - first.start;
 		return IsDown() && IsFar(way) && way.Length() > slowest * (Time::Clock() - first.since);

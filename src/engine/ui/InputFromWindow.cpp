@@ -83,7 +83,7 @@ void Input::Take(const SDL_Event& event)
 		Wheel(Screen::FromMouse(event.wheel.mouseX, event.wheel.mouseY), event.wheel.preciseY);
 		break;
 	case SDL_FINGERDOWN:
-		// A thumb that holds the tablet beside the game is none.
+		// A thumb that holds the tablet beside the game touches nothing.
 		if (Box{{}, Screen::Size()}.Contains(place()))
 			Press(place(), finger());
 		break;

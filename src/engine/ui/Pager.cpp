@@ -8,17 +8,13 @@
 #include <algorithm>
 #include <cmath>
 
-namespace {
-
-const auto pagerDescription = Describe<Pager, ScrollArea>("Pager")
-                                  .Field("Toggles", &Pager::toggles)
-                                  .Field("FirstPage", &Pager::firstPage)
-                                  .Field("Smoothing", &Pager::smoothing)
-                                  .Field("Sensitivity", &Pager::sensitivity)
-                                  .Field("OnPageChanged", &Pager::OnPageChanged)
-                                  .Operation("PageTo", &Pager::PageTo);
-
-} // namespace
+static const auto pagerDescription = Describe<Pager, ScrollArea>("Pager")
+                                         .Field("Toggles", &Pager::toggles)
+                                         .Field("FirstPage", &Pager::firstPage)
+                                         .Field("Smoothing", &Pager::smoothing)
+                                         .Field("Sensitivity", &Pager::sensitivity)
+                                         .Field("OnPageChanged", &Pager::OnPageChanged)
+                                         .Operation("PageTo", &Pager::PageTo);
 
 Pager::Pager()
 {

@@ -151,7 +151,7 @@ void ScrollArea::OnEndDrag(Vec2)
 
 void ScrollArea::OnWheel(float turns)
 {
-	// The finger rules.
+	// A finger that draws it goes first.
 	if (dragged)
 		return;
 	const float way = -turns * WheelStep;
@@ -189,7 +189,7 @@ void ScrollArea::Coast(float seconds)
 	// It springs back, the last bit at once.
 	const float kept = elastic && over.Length() >= 0.5f ? std::pow(SpringRest, seconds) : 0;
 	SetOffset(next - over * (1 - kept));
-	// There it stands.
+	// At the end it comes to rest.
 	if (kept == 0 && over != Vec2())
 		speed = {};
 }

@@ -26,7 +26,7 @@ class ScrollList : public ScrollArea
 {
 public:
 	Template cell;
-	// RefillCells follows a change.
+	// After a change, call RefillCells.
 	int totalCount = 0;
 	// Between two rows.
 	float gap = 0;

@@ -5,18 +5,14 @@
 
 #include <algorithm>
 
-namespace {
-
-const auto sliderDescription = Describe<Slider, Widget>("Slider")
-                                   .Field("Value", &Slider::value)
-                                   .Field("From", &Slider::from)
-                                   .Field("To", &Slider::to)
-                                   .Field("Filled", &Slider::filled)
-                                   .Field("Handle", &Slider::handle)
-                                   .Field("OnChange", &Slider::OnChange)
-                                   .MayLack("Filled", "Handle");
-
-} // namespace
+static const auto sliderDescription = Describe<Slider, Widget>("Slider")
+                                          .Field("Value", &Slider::value)
+                                          .Field("From", &Slider::from)
+                                          .Field("To", &Slider::to)
+                                          .Field("Filled", &Slider::filled)
+                                          .Field("Handle", &Slider::handle)
+                                          .Field("OnChange", &Slider::OnChange)
+                                          .MayLack("Filled", "Handle");
 
 void Slider::Set(float newValue)
 {

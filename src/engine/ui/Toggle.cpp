@@ -1,16 +1,13 @@
 #include "engine/ui/Toggle.h"
 
-namespace {
-
-const auto toggleDescription = Describe<Toggle, Widget>("Toggle")
-                                   .Field("IsOn", &Toggle::isOn)
-                                   .Field("Mark", &Toggle::mark)
-                                   .Field("Group", &Toggle::group)
-                                   .Field("OnChange", &Toggle::OnChange)
-                                   .MayLack("Mark", "Group");
-const auto toggleGroupDescription = Describe<ToggleGroup>("ToggleGroup").Field("MayBeNone", &ToggleGroup::mayBeNone);
-
-} // namespace
+static const auto toggleDescription = Describe<Toggle, Widget>("Toggle")
+                                          .Field("IsOn", &Toggle::isOn)
+                                          .Field("Mark", &Toggle::mark)
+                                          .Field("Group", &Toggle::group)
+                                          .Field("OnChange", &Toggle::OnChange)
+                                          .MayLack("Mark", "Group");
+static const auto toggleGroupDescription =
+    Describe<ToggleGroup>("ToggleGroup").Field("MayBeNone", &ToggleGroup::mayBeNone);
 
 void Toggle::Set(bool on)
 {

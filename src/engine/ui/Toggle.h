@@ -19,7 +19,6 @@ public:
 	Signal OnChange;
 
 	void Set(bool on);
-	// Without telling anybody.
 	void SetQuietly(bool on);
 
 	bool TakesTaps() const override { return true; }

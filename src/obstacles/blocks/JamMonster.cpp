@@ -11,14 +11,10 @@
 #include "pieces/Effects.h"
 #include "pieces/Items.h"
 
-template <>
-struct EnumNames<FireKind>
+static std::map<std::string, FireKind> NamesOf(FireKind)
 {
-	static std::map<std::string, FireKind> Names()
-	{
-		return {{"Fire", FireKind::Fire}, {"Inferno", FireKind::Inferno}, {"Blaze", FireKind::Blaze}};
-	}
-};
+	return {{"Fire", FireKind::Fire}, {"Inferno", FireKind::Inferno}, {"Blaze", FireKind::Blaze}};
+}
 
 namespace {
 

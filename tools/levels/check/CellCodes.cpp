@@ -22,7 +22,7 @@ bool IsLeaves(std::string_view item)
 constexpr std::array<std::string_view, 10> UnderMystery = {
     "", "Crate", "HardRock", "HardRock", "SoftRock", "Skull", "BlackGhost", "Spider", "BlackGhost", "Spider"};
 
-// What a tile turns into once its puzzle is solved.
+// What a tile turns into once its puzzle is solved, by the picture of the puzzle (Paths::LoadPuzzle).
 std::string_view HiddenIn(const LevelDesign& level, int tile)
 {
 	switch (PuzzleOf(level, tile)) {
@@ -83,7 +83,7 @@ bool IsFiller(int code)
 
 Cell Footprint(int code)
 {
-	// Of a torch, the last two fill four cells.
+	// Two of the torches fill four cells.
 	if (code == 86 || code == 88)
 		return {2, 2};
 	const ItemDesign* item = CellCode::Of(code).item;

@@ -5,7 +5,6 @@
 #include "level/CellCode.h"
 #include "level/LevelDesign.h"
 
-#include <string>
 #include <string_view>
 
 namespace CellCodes {

@@ -55,7 +55,7 @@ void CheckEdges(Inspection& board)
 			rows.insert(row);
 		}
 	});
-	// A line whose every cell has its code settled is as empty as those say.
+	// If the `needs` settle every cell of a line, they say whether it is empty.
 	const auto isPinned = [&](int Cell::*line, int number, int Cell::*along, int length) {
 		std::set<int> named;
 		for (const LevelNeeds::CodesAt& pinned : needs.codesAt)
