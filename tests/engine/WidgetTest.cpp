@@ -19,6 +19,7 @@
 #include "engine/ui/ScrollList.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
+#include "Errors.h"
 
 #include <gmock/gmock.h>
 
@@ -101,6 +102,22 @@ public:
 const auto row = Describe<Row>("TestRow").Operation("Go", &Row::Go);
 
 } // namespace
+
+TEST_F(WidgetTest, AScriptThatWaitsInVainSaysWhy)
+{
+	MakeButton("below", canvas, {400, 200});
+	Field("Window", canvas, {1080, 1920});
+	MakeButton("grey", canvas, {200, 100}, {0, 400})->object->Add<CanvasGroup>()->interactable = false;
+	for (const auto& [step, why] : {std::pair("tap below", "Canvas/Window lies over it"),
+	         {"tap grey", "Canvas/grey cannot be used now"}, {"tap above", "nothing of that name is shown"},
+	         {"until above", "nothing of that name is shown"}, {"gone below", "it is still shown"}}) {
+		Script script(step);
+		script.Play();
+		Frames(610);
+		EXPECT_TRUE(script.HasFailed());
+		EXPECT_THAT(TakeErrors(), ElementsAre(std::string("The script waits in vain: ") + step + " (" + why + ")"));
+	}
+}
 
 TEST_F(WidgetTest, TheTopmostThingTakesTheTouch)
 {

@@ -13,7 +13,7 @@ import pen
 
 DRAWN_BY = {"loading": "figures", "profile": "portraits"}
 
-if len(sys.argv) < 2:
+if len(sys.argv) < 2 or sys.argv[1].startswith("-"):
 	sys.exit(__doc__)
 for pen.asked in sys.argv[1:]:
 	folder = pen.asked.split("/")[0]

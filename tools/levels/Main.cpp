@@ -1,6 +1,7 @@
 // The level workshop: plays levels to rate them, and draws them. README.md says how to work with it.
 
 #include "catalogue/LevelFactory.h"
+#include "engine/core/Log.h"
 #include "play/Verdict.h"
 #include "Sheet.h"
 #include "Workers.h"
@@ -90,6 +91,7 @@ void Rate(const Call& call)
 
 int main(int argc, char** argv)
 {
+	Log::PrintLess();
 	try {
 		const Call call = ReadCall({argv + 1, argv + argc});
 		if (call.command == "rate")

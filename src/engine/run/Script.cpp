@@ -43,7 +43,7 @@ struct Script::Steps
 			case Stand::Waiting:
 				if (++waited < Patience)
 					return true;
-				Log::Error("The script waits in vain: " + left.front().line);
+				Log::Error("The script waits in vain: " + left.front().line + " (" + ScriptWords::Lack() + ")");
 				failed = true;
 				left.clear();
 				break;

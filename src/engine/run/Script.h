@@ -8,7 +8,7 @@
 //	until Canvas/Window         until such an object is shown (and `gone Canvas/Window` until none is)
 //	tap 270 480                 a place, an object or a place of the world
 //	tap Canvas/PlayBtn          in quotes, if the name has a blank or begins with a digit
-//	tap world 3 4
+//	tap world 3 4               on a board its column and row: those of the level's map, with its empty ones
 //	swipe 100 200 300 200 10    from, to, frames
 //	swipe world 3 4 4 4
 //	press 100 200, move 150 200, release    a step a line, for a finger that stays

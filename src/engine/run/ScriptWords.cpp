@@ -20,6 +20,14 @@ namespace {
 // Where on the screen, when it is needed. None while there is no such object.
 using Place = std::function<std::optional<Vec2>()>;
 
+std::string lack;
+
+std::optional<Vec2> NoPlace(std::string why)
+{
+	lack = std::move(why);
+	return {};
+}
+
 bool LiesIn(const Object* at, const Object* whole)
 {
 	for (; at; at = at->Parent())
@@ -34,14 +42,14 @@ Place PlaceOf(const std::string& path)
 	return [path]() -> std::optional<Vec2> {
 		const Object* object = Object::Find(path);
 		if (!object)
-			return {};
+			return NoPlace("nothing of that name is shown");
 		const Vec2 middle = object->ToWorld(Layout::BoxOf(*object).Center()).Flat();
 		// As somebody who sees what they do, it waits until the tap will be heard.
 		if (const Widget* widget = Widget::Under(middle); widget && !widget->CanBeUsed())
-			return {};
+			return NoPlace(widget->object->Path() + " cannot be used now");
 		const Object* top = Widget::At(middle);
 		if (top && !LiesIn(top, object) && !LiesIn(object, top))
-			return {};
+			return NoPlace(top->Path() + " lies over it");
 		return Input::ToPixel(middle);
 	};
 }
@@ -172,10 +180,12 @@ Step ReadWord(const std::string& word, Line& line, const std::function<void(cons
 		           int) { return Time::Frame() < wanted ? Stand::Going : Stand::Done; };
 	if (word == "wait")
 		return [frames = line.Count()](int frame) { return frame < frames ? Stand::Going : Stand::Done; };
-	if (word == "until")
-		return [path = line.Rest()](int) { return Object::Find(path) ? Stand::Done : Stand::Waiting; };
-	if (word == "gone")
-		return [path = line.Rest()](int) { return Object::Find(path) ? Stand::Waiting : Stand::Done; };
+	if (word == "until" || word == "gone")
+		return [path = line.Rest(), wanted = word == "until"](int) {
+			const bool isShown = Object::Find(path);
+			lack = isShown ? "it is still shown" : "nothing of that name is shown";
+			return isShown == wanted ? Stand::Done : Stand::Waiting;
+		};
 	if (word == "tap")
 		return Tap(line.ReadPlace(line.TakeWorld()));
 	if (word == "swipe") {
@@ -216,6 +226,11 @@ Step ReadWord(const std::string& word, Line& line, const std::function<void(cons
 }
 
 } // namespace
+
+const std::string& ScriptWords::Lack()
+{
+	return lack;
+}
 
 Step ScriptWords::Read(const std::string& text, const std::function<void(const std::string&)>& takeShot)
 {

@@ -21,4 +21,7 @@ using Step = std::function<Stand(int frame)>;
 // None for an empty line or a remark. Whoever takes the pictures may come later. Throws std::runtime_error.
 Step Read(const std::string& line, const std::function<void(const std::string&)>& takeShot);
 
+// What the last step that waited has waited for.
+const std::string& Lack();
+
 } // namespace ScriptWords
