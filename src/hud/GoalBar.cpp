@@ -39,7 +39,6 @@ constexpr float BurstTime = 0.15f; // of a piece
 // this part of the way. Many things share the turns.
 constexpr int Turns = 4;
 constexpr float EarlierBy = 0.054f;
-constexpr float BetweenTicks = 0.06f; // or they rattle
 
 Sprite IconOf(const LevelDesign& level, std::string_view goal)
 {
@@ -189,10 +188,7 @@ void GoalBar::LetFly(const PlayEvent& event, const Image& icon, float seconds)
 void GoalBar::Arrive(std::size_t counter, int count)
 {
 	flying[counter] -= count;
-	if (Time::Now() >= nextTick) {
-		nextTick = Time::Now() + BetweenTicks;
-		Effects::Sound("CollectTarget");
-	}
+	Effects::Sound("CollectTarget");
 	Refresh();
 	Counters[counter]->ShowArrival();
 }

@@ -50,6 +50,5 @@ private:
 	// Collected in this frame.
 	std::array<int, 5> turns{};
 	std::uint64_t turnsIn = 0;
-	float nextTick = 0;
 	Vec2 fullSize;
 };

@@ -203,8 +203,8 @@ void Effects::Sound(std::string_view name)
 {
 	if (!Shown || name.empty())
 		return;
-	// What bursts in one moment is heard once: twenty equal sounds would only be loud.
-	constexpr double together = 0.03;
+	// What bursts in one moment is heard once: twenty equal sounds would only be loud, and faster ones rattle.
+	constexpr double together = 0.06;
 	static std::map<std::string, double> lastTimes;
 	double& last = lastTimes.try_emplace(std::string(name), -1.0).first->second;
 	const double now = Time::RealNow();
