@@ -39,6 +39,9 @@ void BlastTipsController::ShowPoints(const PlayEvent& event)
 	// More points are larger, up to half as large again.
 	const float size = 1 + static_cast<float>(event.amount) / 200;
 	points->scale = {size, size};
+	// What brings so many has a light of its own, as each piece that the bonus show makes special.
+	if (event.amount == 100)
+		Effects::Animate(*points, "follow");
 }
 
 void BlastTipsController::ShowMessage(int level)
