@@ -29,6 +29,6 @@ private:
 
 	// The latest one that was asked for: only that one is shown.
 	int MessageLevel = 0;
-	// The latest ones. Those of a special piece come just before the word that it is made.
+	// Those shown last. If a special piece is made right after them, they were for it, and wait until it has appeared.
 	Ref<Object> points;
 };

@@ -34,68 +34,31 @@ constexpr Layer layers[] = {{6, "Leaves"}, {7, "BrownLeaves"}, {8, "PileLeaves"}
     {15, "HairBall"}, {16, "HairBall2"}};
 constexpr int MirrorLayer = 13; // the obstacle looks the other way; a piece gets a chain that does
 
-} // namespace
-
-void BoardBuilder::Build()
+void AddExit(const MainGamePlay& board, int column, int row, int arrowRow)
 {
-	Level& level = *board.level;
-	AddExits();
-	AddDroppers();
-	// From the lower left on: a piece's colour depends on those to its left and below.
-	for (const auto& diagonal : level.Diagonals())
-		for (const auto [column, row] : diagonal)
-			Items::Create(level.Map(column, row), column, row);
-	AddCrocodiles();
-	AddRopes(level.VerticalRopes, false);
-	AddRopes(level.HorizontalRopes, true);
-
-	// From here on the order counts: each step may cover, chain or turn what the ones before have laid.
-	for (const DropLocation& place : level.LeavesSpreadDrop)
-		Items::Add("LeavesSpread", place.column, place.row);
-	for (const DropLocation& place : level.LeavesDrop)
-		Items::Add(IceCubeController::NameOf(place.level), place.column, place.row);
-	for (const DropLocation& placement : level.AllDrop)
-		PlaceNamed(placement);
-	for (int row = 0; row < level.Rows; row++)
-		for (int column = 0; column < level.Columns; column++)
-			DecodeLayers(column, row);
-	AddGuns();
-
-	// Now that all teleporters and tiles are there.
-	level.InitLevel();
-	level.PuzzleLeft = level.PuzzleTiles = level.GetMapContainsPuzzle();
-	if (Effects::Shown)
-		LayGround(board);
+	auto* arrow = board.ArrowPrefab.Make<CandyboyDownController>(PlaceOf(column, arrowRow), board.Cells);
+	arrow->column = column;
+	arrow->row = row;
+	board.level->AddArrowEffect(arrow);
 }
 
-void BoardBuilder::AddExits()
+void AddExits(const MainGamePlay& board)
 {
 	const Level& level = *board.level;
 	for (const DropLocation& exit : level.FruitDrop)
-		AddExit(exit.column, exit.row, exit.row - 1);
+		AddExit(board, exit.column, exit.row, exit.row - 1);
 	if (level.BananaCount > 0)
 		for (int column = 0; column < level.Columns; column++)
 			if (!level.IsNullCell(column, 0))
-				AddExit(column, 0, -1);
+				AddExit(board, column, 0, -1);
 }
 
-void BoardBuilder::AddExit(int column, int row, int arrowRow)
-{
-	if (auto* arrow = board.ArrowPrefab.Make<CandyboyDownController>(PlaceOf(column, arrowRow), board.Cells)) {
-		arrow->column = column;
-		arrow->row = row;
-		board.level->AddArrowEffect(arrow);
-	}
-}
-
-void BoardBuilder::AddDroppers()
+void AddDroppers(const MainGamePlay& board)
 {
 	for (const DropperLocation& dropper : board.level->DropperLocations) {
 		if (!dropper.isShow)
 			continue;
 		auto* box = board.DropperPrefab.Make<Dropper>(PlaceOf(dropper.column, dropper.row + 1), board.Cells);
-		if (!box)
-			continue;
 		box->SetIcons(dropper.dropMax);
 		// Between two pieces it is small and leaves both in sight.
 		if (!board.level->IsNullCell(dropper.column, dropper.row + 1)) {
@@ -105,24 +68,20 @@ void BoardBuilder::AddDroppers()
 	}
 }
 
-void BoardBuilder::AddCrocodiles()
+void AddCrocodiles(MainGamePlay& board)
 {
 	for (const DropLocation& place : board.level->Chrocodiles) {
 		auto* crocodile = board.ChrocodilePrefab.Make<SugarMonster>(PlaceOf(place.column, place.row), board.Cells);
-		if (!crocodile)
-			continue;
 		crocodile->Column = place.column;
 		crocodile->Row = place.row;
 		board.chrocodiles.emplace_back(crocodile);
 	}
 }
 
-void BoardBuilder::AddRopes(const std::vector<DropLocation>& places, bool horizontal)
+void AddRopes(MainGamePlay& board, const std::vector<DropLocation>& places, bool horizontal)
 {
 	for (const DropLocation& place : places) {
 		auto* rope = board.RopePrefab.Make<RopeController>(PlaceOf(place.column, place.row), board.Cells);
-		if (!rope)
-			continue;
 		if (!horizontal) {
 			rope->object->position.x -= 0.05f;
 			rope->object->rotation = -90;
@@ -132,12 +91,12 @@ void BoardBuilder::AddRopes(const std::vector<DropLocation>& places, bool horizo
 	}
 }
 
-// Those that the map does not hold. A gun without a name is the bird of the colour that it collects (offered).
-void BoardBuilder::AddGuns()
+// The guns that are not in the level's map. One without a name is the bird of the colour that it collects (offered).
+void AddGuns(Level& level)
 {
 	static const std::map<std::string_view, std::string_view> birds = {
 	    {"blue", "Bird_B"}, {"green", "Bird_G"}, {"red", "Bird_R"}, {"pink", "Bird_P"}, {"yellow", "Bird_Y"}};
-	for (SC& gun : board.level->SuperCell) {
+	for (SC& gun : level.SuperCell) {
 		if (!gun.show)
 			continue;
 		if (const auto bird = birds.find(gun.targetName); gun.prefab.empty() && bird != birds.end())
@@ -155,9 +114,8 @@ void BoardBuilder::AddGuns()
 //	TimeBonus, TimeBonus3                    the piece there brings seconds (offered)
 //	BB2:red                                  a button; with `:9` behind it, on spreading leaves (offered)
 //	Crate, PenguinS_1x2, or any other name   a thing of tables/items.json
-void BoardBuilder::PlaceNamed(const DropLocation& placement)
+void PlaceNamed(Level& level, const DropLocation& placement)
 {
-	Level& level = *board.level;
 	const int column = placement.column;
 	const int row = placement.row;
 	const std::string& name = placement.dropName;
@@ -193,22 +151,9 @@ void BoardBuilder::PlaceNamed(const DropLocation& placement)
 	}
 }
 
-void BoardBuilder::DecodeLayers(int column, int row)
-{
-	Level& level = *board.level;
-	if (level.IsNullCell(column, row))
-		return;
-	AddLayer(level.GetDownReinforceLevel(column, row), column, row);
-	if (const int strength = level.CoverAt(column, row).strength; strength > 0)
-		Items::Add("Reinforce" + std::to_string(strength), column, row);
-	else if (AddLayer(level.GetTopReinforceLevel(column, row), column, row))
-		level.SetTopMapCodeAtLocation(0, column, row); // it would lock the cell
-}
-
 // False if the number names no layer: 0, or that of a curtain.
-bool BoardBuilder::AddLayer(int number, int column, int row)
+bool AddLayer(const Level& level, int number, int column, int row)
 {
-	const Level& level = *board.level;
 	if (number == MirrorLayer) {
 		if (!level.GetBlockAtLocation(column, row) && level.GetJewel(column, row))
 			Items::Add("Chain", column, row);
@@ -221,4 +166,49 @@ bool BoardBuilder::AddLayer(int number, int column, int row)
 		return false;
 	Items::Add(layer->item, column, row);
 	return true;
+}
+
+void DecodeLayers(Level& level, int column, int row)
+{
+	if (level.IsNullCell(column, row))
+		return;
+	AddLayer(level, level.GetDownReinforceLevel(column, row), column, row);
+	if (const int strength = level.CoverAt(column, row).strength; strength > 0)
+		Items::Add("Reinforce" + std::to_string(strength), column, row);
+	else if (AddLayer(level, level.GetTopReinforceLevel(column, row), column, row))
+		level.SetTopMapCodeAtLocation(0, column, row); // left there, it would lock the cell
+}
+
+} // namespace
+
+void BuildBoard(MainGamePlay& board)
+{
+	Level& level = *board.level;
+	AddExits(board);
+	AddDroppers(board);
+	// From the lower left on: a piece's colour depends on those to its left and below.
+	for (const auto& diagonal : level.Diagonals())
+		for (const auto [column, row] : diagonal)
+			Items::Create(level.Map(column, row), column, row);
+	AddCrocodiles(board);
+	AddRopes(board, level.VerticalRopes, false);
+	AddRopes(board, level.HorizontalRopes, true);
+
+	// From here on the order counts: each step may cover, chain or turn what the ones before have laid.
+	for (const DropLocation& place : level.LeavesSpreadDrop)
+		Items::Add("LeavesSpread", place.column, place.row);
+	for (const DropLocation& place : level.LeavesDrop)
+		Items::Add(IceCubeController::NameOf(place.level), place.column, place.row);
+	for (const DropLocation& placement : level.AllDrop)
+		PlaceNamed(level, placement);
+	for (int row = 0; row < level.Rows; row++)
+		for (int column = 0; column < level.Columns; column++)
+			DecodeLayers(level, column, row);
+	AddGuns(level);
+
+	// This needs all teleporters and tiles.
+	level.InitLevel();
+	level.PuzzleLeft = level.PuzzleTiles = level.GetMapContainsPuzzle();
+	if (Effects::Shown)
+		LayGround(board);
 }

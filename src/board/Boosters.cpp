@@ -8,18 +8,14 @@
 #include "obstacles/Block.h"
 #include "obstacles/fixtures/IceCubeController.h"
 #include "obstacles/monsters/FlyingMonster.h"
-#include "pieces/BombController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
-#include "pieces/PlayPoolFactory.h"
 
 namespace {
 
 constexpr float HammerFalls = 0.2f;
 
-using Piece = Ref<CandyController>;
-
-// `piece` is the one that lies there openly.
+// `piece` is the one in that cell, or null if a cover hides it.
 bool TakesHammer(const Level& level, const CandyController* piece, int column, int row)
 {
 	const FlightTarget* target = level.GetGhostAtLocation(column, row);
@@ -123,15 +119,11 @@ void Boosters::DefuseBombs()
 Routine Boosters::Defuse()
 {
 	defusing = true;
-	std::vector<Piece> bombs;
-	PlayPoolFactory::current->ForEach([&](CandyController& piece) {
-		if (piece.BombPref && piece.BombPref->HasRunOut()) {
-			bombs.emplace_back(&piece);
-			Effects::Show("thunderbolt", piece.object->position);
-		}
-	});
+	const std::vector<Ref<CandyController>> bombs = board.BombsRunOut();
+	for (const Ref<CandyController>& bomb : bombs)
+		Effects::Show("thunderbolt", bomb->object->position);
 	co_await Seconds(0.5f);
-	for (const Piece& bomb : bombs)
+	for (const Ref<CandyController>& bomb : bombs)
 		if (bomb && bomb->IsActive)
 			bomb->OnHit({.throughLock = true});
 	defusing = false;

@@ -14,18 +14,18 @@ class Boosters
 public:
 	explicit Boosters(MainGamePlay& board) : board(board) {}
 
-	// The one that the player has chosen, on a cell that he taps. Nothing happens where it cannot help.
+	// The one that the player has chosen, on the cell that was tapped. Nothing happens where it cannot help.
 	void Use(Booster booster, int column, int row);
 	void Hammer(int column, int row);
 	void Storm(); // all plain pieces are dealt anew
-	void AddMoves(int moves = 5);
+	void AddMoves(int moves);
 	// Bombs that have run out go off harmlessly.
 	void DefuseBombs();
 	bool IsDefusing() const { return defusing; }
 	// Special pieces that come with bought moves: none with the first purchase in a level, then two lines, a bomb too,
 	// and from the fourth one on a colour bomb as well.
 	void GiveBoughtPieces(int purchase);
-	// The goals, and what the player brings along.
+	// Shows the goals, then gives what the player brings along.
 	Routine BeginLevel(LevelStart start);
 	// Goes over the board column by column and hits everything. For testers.
 	void Sweep();
@@ -36,9 +36,9 @@ private:
 	Routine Defuse();
 	Routine BringBought(int purchase);
 	Routine SweepColumns();
-	// Chooses a piece for each; a gift that finds none is left out.
+	// Chooses a piece for each. A gift that finds none is left out.
 	std::vector<Gift> FindPieces(std::vector<Gift> gifts) const;
-	// They fly to their pieces, which then become special.
+	// Lets gifts fly to their pieces, which then become special.
 	Routine Bring(std::vector<Gift> gifts);
 	MainGamePlay& board;
 	bool defusing = false;

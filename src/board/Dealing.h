@@ -16,7 +16,7 @@ class Dealing
 public:
 	explicit Dealing(MainGamePlay& board) : board(board) {}
 
-	// noMove: because there is none left, which the player is told.
+	// noMove: there is none left, and the player is told so.
 	void DealAnew(bool noMove);
 	// There is no move: deals anew or, after several fruitless tries or if no piece would be dealt, lays one. False if
 	// that is impossible.

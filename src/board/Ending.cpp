@@ -5,10 +5,8 @@
 #include "board/MainGamePlay.h"
 #include "engine/core/World.h"
 #include "level/Level.h"
-#include "pieces/BombController.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
-#include "pieces/PlayPoolFactory.h"
 
 namespace {
 
@@ -37,7 +35,7 @@ void Ending::SetOff(CandyController& piece)
 
 Routine Ending::PlayShow()
 {
-	// What the player sees fly reaches its counter, and a window or a lesson comes to its end.
+	// First, what the player sees fly must reach its counter, and a window or a lesson come to its end.
 	co_await Until([this] { return board.GameMode == GameModes::Play && !board.goals->AreOnTheirWay(); });
 	board.SetMode(GameModes::LevelCleared);
 	board.host->ShowQuickEnd(true);
@@ -166,19 +164,16 @@ Routine Ending::OfferBombRescue()
 	co_await Until([this] { return !board.boosters->IsDefusing(); });
 	if (board.GameMode == GameModes::Quit)
 		co_return;
-	Ref<CandyController> last;
-	PlayPoolFactory::current->ForEach([&](CandyController& piece) {
-		if (!last && piece.BombPref && !piece.IsDestroyed && piece.BombPref->HasRunOut())
-			last = &piece;
-	});
-	if (!last) {
+	const std::vector<Ref<CandyController>> left = board.BombsRunOut();
+	if (left.empty()) {
 		board.SetMode(GameModes::Play);
 		co_return;
 	}
-	last->Reserve();
+	CandyController& bomb = *left.front();
+	bomb.Reserve();
 	// Only its picture goes: nothing may fall any more.
-	Effects::ShowLeaving("bomb-explosion", *last);
-	last->Picture->SetActive(false);
+	Effects::ShowLeaving("bomb-explosion", bomb);
+	bomb.Picture->SetActive(false);
 	board.SetMode(GameModes::MissionFailed);
 	Effects::Sound("BombExplosion");
 	Effects::Shake();
@@ -199,7 +194,7 @@ Routine Ending::ShowTimeOver()
 	co_await Lose(GameModes::TimeUp);
 }
 
-// Unless the goals have been met behind the window.
+// The goals may have been met behind the window: then nothing is lost.
 Routine Ending::Lose(GameModes how)
 {
 	board.SetMode(board.IsWon ? GameModes::Play : how);

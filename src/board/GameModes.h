@@ -18,13 +18,13 @@ enum class GameModes
 	ShowTime,       // the last specials go off after a win
 };
 
-// The player makes his moves.
+// The player makes moves.
 inline bool IsPlayed(GameModes mode)
 {
 	return mode == GameModes::Hint || mode == GameModes::Play;
 }
 
-// Or he has only paused: what is on its way goes on, by the same rules.
+// Or has only paused: what is on its way goes on, by the same rules.
 inline bool IsUnderWay(GameModes mode)
 {
 	return IsPlayed(mode) || mode == GameModes::Paused;

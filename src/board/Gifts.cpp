@@ -53,7 +53,7 @@ Routine Boosters::Bring(std::vector<Gift> gifts)
 			co_await NextFrame();
 			piece = TakerOf(gift);
 		}
-		// As large as what has flown there.
+		// At first it is as large as the icon that flew there.
 		piece->SetPowerUp(gift.powerUp, gift.horizontal)->ShowArrival(1);
 	}
 }
@@ -71,7 +71,8 @@ Routine Boosters::BringBought(int purchase)
 	std::vector gifts = {RowLine, RowLine};
 	if (purchase > 2)
 		gifts.push_back(Bomb);
-	// It needs a free piece, and those come first. Should there be none yet, the others do not wait for it.
+	// A colour bomb needs a free piece, and those are handed out first. It is brought last: should none be free yet,
+	// the others do not wait for it.
 	if (purchase > 3)
 		gifts.insert(gifts.begin(), Colours);
 	co_await Bring(FindPieces(std::move(gifts)));
@@ -80,7 +81,7 @@ Routine Boosters::BringBought(int purchase)
 Routine Boosters::BeginLevel(LevelStart start)
 {
 	co_await board.host->ShowGoals();
-	// Whoever sends them away at once still sees pieces fall and match, and a gift wants one that stays.
+	// If the goals were closed at once, pieces still fall and match. A gift needs one that stays.
 	if (start.twoLines || start.areaBomb || start.videoReward)
 		co_await Until([this] { return !board.IsAnythingUnderWay(); });
 

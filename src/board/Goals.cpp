@@ -16,7 +16,7 @@
 
 namespace {
 
-// To a gun; to a curtain no longer, and less if it is near.
+// An icon flies so long to a gun. To a curtain it flies at this speed, but no longer.
 constexpr float IconFlight = 0.7f;
 constexpr float IconSpeed = 6;
 
@@ -101,8 +101,8 @@ bool Goals::AreOnTheirWay() const
 	return Time::Now() < lastArrival;
 }
 
-// At the beginning of a frame no fire is half gone: out of its cell, but not counted yet. One that comes back after the
-// win counts no more.
+// Fires are counted at the beginning of a frame, when none is half gone: out of its cell, but not counted yet. One that
+// comes back after the win counts no more.
 void Goals::Step()
 {
 	if (!std::exchange(recountsFires, false) || board.IsWon)
@@ -121,11 +121,10 @@ void Goals::Step()
 	if (goal == level.Goals.end())
 		return;
 	goal->left = fires;
-	board.judge->Changed();
-	board.Tell({.kind = PlayEvent::GoalsChanged});
+	Recounted();
 }
 
-void Goals::SpreadLeavesChanged()
+void Goals::Recounted()
 {
 	board.judge->Changed();
 	board.Tell({.kind = PlayEvent::GoalsChanged});

@@ -25,7 +25,8 @@ public:
 	void Collect(Object* item, std::string_view goal);
 	void CollectFruit(Object* fruit);
 	void RecountFires() { recountsFires = true; } // with the next step
-	void SpreadLeavesChanged();
+	// Fires or spreading leaves: what counts is how many are on the board.
+	void Recounted();
 	void PuzzleChanged(Object* tile);
 
 	bool AreMet() const;

@@ -11,7 +11,7 @@
 
 #include <algorithm>
 
-// Pieces only fall through.
+// Pieces fall through this cell and never rest in it.
 static bool IsPassage(const Level& level, int column, int row)
 {
 	return CellCode::Of(level.GetLevelMapCodeAtLocation(column, row)).kind == CellCode::Gap;

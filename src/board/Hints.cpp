@@ -7,7 +7,7 @@
 
 namespace {
 
-// The first hint of every level comes soon, and all hints of the first level do.
+// Seconds of rest before a hint.
 constexpr float Soon = 3;
 constexpr float Later = 5;
 

@@ -10,12 +10,12 @@ class MainGamePlay;
 class Hints
 {
 public:
-	// early: in the first level they come soon each time, elsewhere only the first one.
+	// early: all of them come soon, as in the first level, and not only the first one.
 	Hints(MainGamePlay& board, bool early) : board(board), early(early) {}
 
 	// Once a frame.
 	void Step();
-	// Now. Empty if there is no move: then the judge has the pieces dealt anew.
+	// At once. Empty if there is no move: then the judge has the pieces dealt anew.
 	const Match& Show();
 	Routine ShowAtRest();
 	// The player has done something.

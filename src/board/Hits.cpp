@@ -15,7 +15,8 @@
 
 namespace {
 
-// Around a cell. Things are hit in this order, obstacles in the other one; chance goes by it.
+// The cells around one. Pieces and monsters are hit in this order, obstacles in the other: what chance deals depends on
+// it.
 constexpr Cell Sides[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}};
 constexpr Cell SidesOfObstacles[] = {{-1, 0}, {1, 0}, {0, -1}, {0, 1}};
 

@@ -9,7 +9,6 @@
 
 #include "engine/core/Ref.h"
 
-#include <string_view>
 #include <utility>
 #include <vector>
 

@@ -7,7 +7,7 @@
 #include "engine/core/World.h"
 #include "level/Level.h"
 
-static constexpr float ClocksRunOn = 0.5f;
+static constexpr float ClocksRunOn = 0.5f; // after the board has come to rest
 
 void Judge::Step()
 {
@@ -22,14 +22,14 @@ void Judge::Step()
 
 	hasMove = true;
 	board.refill->AllowFruit();
-	if (board.BombsRunOut() > 0)
+	if (!board.BombsRunOut().empty())
 		board.ending->BombsAtZero();
 	else if (!board.IsTimed() && board.MovesLeft <= 0)
 		board.ending->OutOfMoves();
 	else if (level.HasMove())
 		fruitlessDeals = 0;
 	else if (!board.dealing->EnsureMove(fruitlessDeals++))
-		hasMove = !!level.FindButterflyPair(); // else a monster may fly on, and free one
+		hasMove = !!level.FindButterflyPair(); // if false, the clocks run on: a monster may fly away and free a piece
 }
 
 void Judge::PlayerHasMoved()

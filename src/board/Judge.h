@@ -18,7 +18,7 @@ public:
 	// Something that it looks at has changed, though no cell has.
 	void Changed() { ++changes; }
 	void PlayerHasMoved();
-	// Nothing is under way, a move is open to the player, and he has let half a second go by.
+	// Nothing is under way, there is a move, and the player has let half a second go by.
 	bool IsPlayerAwaited() const;
 
 private:
@@ -27,5 +27,5 @@ private:
 	std::optional<std::pair<unsigned, unsigned>> last; // what it saw: the version of the level, and the changes
 	int fruitlessDeals = 0;
 	bool hasMove = true;
-	float pause = 0; // of the player, since his last move
+	float pause = 0; // since the player's last move
 };

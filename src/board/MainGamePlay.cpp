@@ -118,7 +118,7 @@ void MainGamePlay::StartGame(LevelDesign design, const LevelStart& start)
 	FitCamera();
 
 	SetMode(GameModes::Spawn);
-	BoardBuilder(*this).Build();
+	BuildBoard(*this);
 	host->SlideIn();
 	AllowMove = true;
 	SetMode(GameModes::Play);
@@ -299,12 +299,12 @@ void MainGamePlay::AddScore(int points, bool visible, Vec3 place, std::string_vi
 	    .place = place});
 }
 
-int MainGamePlay::BombsRunOut() const
+std::vector<Ref<CandyController>> MainGamePlay::BombsRunOut() const
 {
-	int bombs = 0;
-	PlayPoolFactory::current->ForEach([&](const CandyController& piece) {
-		if (piece.IsBomb() && piece.BombPref && !piece.IsDestroyed && piece.BombPref->HasRunOut())
-			++bombs;
+	std::vector<Ref<CandyController>> bombs;
+	PlayPoolFactory::current->ForEach([&bombs](CandyController& piece) {
+		if (piece.BombPref && !piece.IsDestroyed && piece.BombPref->HasRunOut())
+			bombs.emplace_back(&piece);
 	});
 	return bombs;
 }

@@ -149,8 +149,8 @@ public:
 	int Score = 0;
 	int UseStepNum = 0;
 	bool IsTimed() const;
-	// What acts by the clock, and not after a move, takes its time from here. It runs on for half a second of each
-	// pause of the player, and then rests until he moves: nobody loses by thinking.
+	// What acts by the clock, and not after a move, asks this first. Clocks stop half a second after the board has come
+	// to rest, until the player moves: nobody loses by thinking.
 	bool DoClocksRun() const;
 	// The goals have been shown, and what was brought along has landed.
 	bool HasBegun() const { return introOver; }
@@ -176,7 +176,7 @@ public:
 	void QuickEnd();
 	bool IsOver() const; // but for the window with the result
 	// Bombs at zero: the judge offers a rescue; without one they go off.
-	int BombsRunOut() const;
+	std::vector<Ref<CandyController>> BombsRunOut() const;
 
 	// ---- Listening ----
 	void Listen(std::function<void(const PlayEvent&)> listener) { listeners.push_back(std::move(listener)); }

@@ -39,7 +39,7 @@ struct Fall
 	float bounceHeight = 0; // after a landing at 30 cells a second
 };
 
-// What helps the player: the first four on a cell that he taps, the others at once.
+// What helps the player: the first four on a cell that is tapped, the others at once.
 enum class Booster
 {
 	None,

@@ -20,7 +20,7 @@ public:
 	void Step();
 	// The row at which the next piece of this column would come in now; none if there is no room for one.
 	std::optional<int> Entry(int column) const;
-	// Lily pads come in at its top.
+	// They come in at the top of this column.
 	bool DropsLilyPads(int column) const;
 	// One fruit may come each time the board has come to rest.
 	void AllowFruit() { fruitAllowed = true; }

@@ -11,8 +11,6 @@
 #include "pieces/Items.h"
 #include "pieces/Projectiles.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr float changeJewelTime = 0.3f;
@@ -36,7 +34,7 @@ public:
 			}
 		}
 	}
-	// Somebody else lets them go.
+	// From here on somebody else lets them go.
 	void HandOver() { pieces[0] = pieces[1] = nullptr; }
 
 private:
@@ -53,7 +51,7 @@ void ExchangeCells(CandyController& piece, CandyController& other)
 
 } // namespace
 
-// Unless one of them is hit on the way.
+// If one of them is hit on the way, the other keeps its cell.
 Routine Turn::ChangePlaces(Piece piece, Piece other, bool pieceInFront)
 {
 	piece->ShowSwap(other->object->position, changeJewelTime, pieceInFront);

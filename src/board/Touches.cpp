@@ -88,8 +88,8 @@ bool MainGamePlay::IsMoveValid(const CandyController* target, const CandyControl
 	    !RopeBetween(*this, *target, *destination);
 }
 
-// The verdict only waits for something that still flies.
+// The level is won or lost, and the verdict only waits for something that still flies.
 bool MainGamePlay::IsDecided() const
 {
-	return GameMode == GameModes::Play && (IsWon || (!IsTimed() && MovesLeft <= 0) || BombsRunOut() > 0);
+	return GameMode == GameModes::Play && (IsWon || (!IsTimed() && MovesLeft <= 0) || !BombsRunOut().empty());
 }

@@ -176,7 +176,7 @@ Routine Turn::PlayMatches(Match match, Piece piece, Piece other)
 
 		Release(piece);
 		Release(other);
-		// No hit can change this match. It stays.
+		// No hit can change this match. It stays on the board.
 		if (!anyGone && !makesSpecial && level.Version() == before)
 			break;
 		match = level.FindBestMatch();
@@ -231,7 +231,7 @@ bool Turn::HitPieces(const Match& match, bool madeSpecial)
 }
 
 // The level's first rest, behind the panel that shows the goals. What has fallen into place so far is no combo, and
-// nobody is told that no move is left before he has made one; only the board of a lesson stays as it was planned.
+// nobody is told that no move is left before the first one; only the board of a lesson stays as it was planned.
 void Turn::Begin()
 {
 	hasBegun = true;

@@ -25,7 +25,7 @@ namespace {
 
 constexpr std::size_t FiveMoves = 4;
 constexpr int BeforeWindow = 1;
-// Above the bar, the companion and what a booster does make room for each other.
+// Above the bar stands either the companion or what a booster does. The other one shrinks so far as it fades.
 constexpr float SizeAside = 0.8f;
 
 const auto boosterButtonDescription = Describe<BoosterButton>("BoosterButton")
@@ -101,8 +101,7 @@ void BoosterBar::SetUp()
 	const int opened = DataBase::Instance()->openedLevel;
 	for (std::size_t i = 0; i < Count; i++) {
 		Boosters[i]->SetLocked(opened < UnlockLevels[i] && LevelFactory::CurrentLevel < UnlockLevels[i]);
-		if (Boosters[i]->LockLevel)
-			Boosters[i]->LockLevel->Fill({std::to_string(UnlockLevels[i])});
+		Boosters[i]->LockLevel->Fill({std::to_string(UnlockLevels[i])});
 	}
 	BoosterJustUpdate();
 }
@@ -142,7 +141,7 @@ void BoosterBar::ActivateBooster(const std::string& boosterName)
 	CancelBoosters();
 	if (isGivenBack)
 		return;
-	// A lesson lends it.
+	// A lesson lends one to whoever has none.
 	if (StockOf(place) < 1 && MainGamePlay::current->GameMode != GameModes::Hint)
 		OpenShop(index);
 	else if (booster >= Booster::Storm)
@@ -159,7 +158,7 @@ bool BoosterBar::MayTake(std::size_t place, Booster booster) const
 	    (board.GameMode != GameModes::Hint || board.host->AllowsBooster(booster));
 }
 
-// They count at once. The sign is on its way as long as the window and the flight take.
+// The moves count at once, but are shown only when their sign has landed.
 static Routine BringFiveMoves()
 {
 	constexpr int moves = 5;
@@ -215,9 +214,9 @@ void BoosterBar::OpenShop(int item)
 	Run(VisitShop(item));
 }
 
-// What it had hidden may be hidden for something else, if there is none.
 void BoosterBar::CancelBoosters()
 {
+	// Without a chosen one, something else may have hidden what would come back here.
 	if (ActiveBooster == Booster::None)
 		return;
 	ActiveBooster = Booster::None;

@@ -47,13 +47,13 @@ public:
 
 	void ActivateBooster(const std::string& boosterName);
 	void CancelBoosters();
-	// With the offers for that place of the bar.
+	// Opens the shop, with the offers for that place of the bar.
 	void OpenShop(int item);
 	// One was used.
 	void SpendBooster(Booster booster);
 	// While moves are offered, the player's own lie before that window, and a tap takes five.
 	void OfferMoves(bool offered);
-	// After every grant.
+	// Shows the stocks as they are now.
 	void BoosterJustUpdate();
 	static int GetBoosterIndex(Booster booster);
 
@@ -64,7 +64,7 @@ public:
 	Ref<Image> ItemIcon;
 	Ref<Object> HiddenByInfo;
 
-	// With the level known.
+	// Once the level is known.
 	void SetUp();
 	void Awake() override;
 	void Update() override;

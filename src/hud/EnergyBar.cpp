@@ -42,7 +42,7 @@ void EnergyBar::OnEnable()
 	DataBase& data = *DataBase::Instance();
 	LaserProgess->fill = curProgress * BeforeBolt;
 	EnergyBallBtn->Show(data.EnergyBallChoose(), data.FriendSpineId);
-	// Hidden while it waited, it has stopped waiting.
+	// If the bar was hidden meanwhile, the wait for the board has ended.
 	if (IsEnergyBallFull)
 		Run(EnergyBallShootingWait(), "energy");
 }

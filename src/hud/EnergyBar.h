@@ -12,7 +12,7 @@ class EnergyBar : public Component
 {
 public:
 	float curProgress = 0;
-	bool IsEnergyBallFull = false; // and waits for the board to rest
+	bool IsEnergyBallFull = false; // the companion waits for the board to rest
 	// powerup: what kind of piece went off.
 	void SetLaserProgess(int powerup);
 

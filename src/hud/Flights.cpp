@@ -9,12 +9,11 @@
 #include <array>
 #include <cmath>
 
-// In cells; reached after this part of the way.
+// One of many things shrinks to so many cells on the first part of its way, and to DiveSize of that on the last.
 static constexpr float SmallSize = 0.55f;
 static constexpr float ShrinkPart = 0.25f;
-// On the last part of it the same thing dives, and is so small in the end.
-constexpr float DivePart = 0.2f;
-constexpr float DiveSize = 0.6f;
+static constexpr float DivePart = 0.2f;
+static constexpr float DiveSize = 0.6f;
 static constexpr float PixelsPerCell = 256;
 static constexpr float GrowingTime = 0.2f;
 
@@ -66,11 +65,6 @@ static float ScaleInAir(const Flight& flight, const Object& sky, float start, fl
 	return Mix(start, std::min(start, fits), part) * swell;
 }
 
-static Ease EaseOf(const Flight& flight)
-{
-	return flight.small || flight.over ? Ease::Linear : Ease::InOutSine;
-}
-
 void Flights::Fly(const Flight& flight)
 {
 	if (!IsShown() || !flight.to) {
@@ -111,6 +105,6 @@ void Flights::Fly(const Flight& flight)
 	    .Ease(Ease::OutBack)
 	    .Wait(wait - growing)
 	    .Each(flight.seconds - wait, fly)
-	    .Ease(EaseOf(flight))
+	    .Ease(flight.small || flight.over ? Ease::Linear : Ease::InOutSine)
 	    .Then(land);
 }

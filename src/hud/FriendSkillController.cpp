@@ -19,22 +19,17 @@ void FriendSkillController::Show(int companion, int dress)
 
 void FriendSkillController::FriendClick()
 {
-	if (!figure)
-		return;
 	figure->Play(1, "jump", false);
 	Effects::Sound("FriendClick" + std::to_string(voice));
 }
 
 void FriendSkillController::FriendSkill()
 {
-	if (!figure)
-		return;
 	figure->Play(1, "skill", false);
 	Effects::Sound("FriendSkill" + std::to_string(voice));
 }
 
 void FriendSkillController::ChangeSkin()
 {
-	if (figure)
-		figure->Wear(figure->Skin == "pf1" ? "default" : "pf1");
+	figure->Wear(figure->Skin == "pf1" ? "default" : "pf1");
 }

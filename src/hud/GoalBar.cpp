@@ -35,8 +35,8 @@ namespace {
 constexpr float NarrowestPanel = 220;
 constexpr float PanelPerGoal = 119;
 constexpr float BurstTime = 0.15f; // of a piece
-// What is collected in one moment arrives one after the other, and the last when the rules say: each turn is earlier by
-// this part of the way. Many things share the turns.
+// Things that are collected in one frame take turns, so that they do not land all at once: each turn is earlier than
+// the one before by this part of the flight.
 constexpr int Turns = 4;
 constexpr float EarlierBy = 0.054f;
 
@@ -147,14 +147,13 @@ void GoalBar::Collect(const PlayEvent& event)
 	const std::size_t counter = CounterOf(event);
 	if (counter >= Counters.size())
 		return;
-	// Once a goal is met, only what cannot stay where it is still comes, and counts no more.
+	// Once a goal is met nothing more flies to it, but for what flies by itself and cannot stay on the board.
 	const int missing = std::clamp(event.total + event.amount, 0, event.amount);
 	if (missing == 0 && !GoalKind::Of(event.name).fliesItself)
 		return;
 	flying[counter] += missing;
 	const float seconds = event.seconds * (1 - EarlierBy * static_cast<float>(TakeTurn(counter)));
-	if (Flights::current)
-		LetFly(event, *Counters[counter]->Icon, seconds);
+	LetFly(event, *Counters[counter]->Icon, seconds);
 	After(seconds, [this, counter, missing] { Arrive(counter, missing); });
 }
 
@@ -180,7 +179,7 @@ void GoalBar::LetFly(const PlayEvent& event, const Image& icon, float seconds)
 		Flights::current->Fly(flight);
 		return;
 	}
-	// What lies under a piece shows once that has burst, as late as the pieces' own pictures.
+	// What lies under a piece is seen only once that has burst.
 	flight.seconds -= BurstTime;
 	After(BurstTime, [flight] { Flights::current->Fly(flight); });
 }

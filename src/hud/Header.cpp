@@ -45,7 +45,7 @@ const auto headerDescription = Describe<Header>("Header")
                                    .Operation("QuickEndFun", &Header::QuickEndFun)
                                    .MayLack("Finger");
 
-// From its first picture on, even if it was still to be seen.
+// Its clip begins anew, even if it was still to be seen.
 void ShowAgain(const Ref<Object>& object)
 {
 	object->SetActive(false);
@@ -81,7 +81,7 @@ void Header::Awake()
 		if (self)
 			self->Hear(event);
 	});
-	// Read now, it opens in half the time.
+	// A template that has been read already opens in half the time.
 	Template(LevelEndWindow).Check();
 }
 
@@ -191,16 +191,13 @@ void Header::LessonStepDone()
 
 void Header::ShowHint(const Match& hint)
 {
-	if (!HintHandObj)
-		return;
 	HintHandObj->object->SetActive(true);
 	HintHandObj->ShowHint(hint);
 }
 
 void Header::HideHint()
 {
-	if (HintHandObj)
-		HintHandObj->object->SetActive(false);
+	HintHandObj->object->SetActive(false);
 }
 
 Booster Header::ActiveBooster() const
@@ -290,7 +287,7 @@ void Header::QuickEndFun()
 void Header::SlideOut()
 {
 	Sink(DownView);
-	// The bar would move into its place.
+	// If the banner went at once, the bar would move into its place.
 	After(SinkTime, AdsFactory::HideBanners);
 }
 

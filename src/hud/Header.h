@@ -8,7 +8,6 @@
 #include "engine/core/Component.h"
 #include "hud/LevelRecords.h"
 
-#include <optional>
 #include <string>
 
 class BoosterBar;
@@ -99,7 +98,7 @@ private:
 
 	// RoomForBars.cpp: what the two bars have between the board and the edges of the screen, in units of the canvas.
 	struct Room;
-	std::optional<Room> RoomForBars() const; // none without a board
+	Room RoomForBars() const;
 	void LiftBoard();
 	void Arrange();
 	static void ShowBanner();

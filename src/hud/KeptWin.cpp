@@ -28,8 +28,7 @@ void Header::NoteWin()
 	    .Save();
 }
 
-// Whoever closes or hides the game during the show gets what watching it gives: also a hidden game may never be seen
-// again.
+// Whoever closes or hides the game during the show gets what watching it gives. A hidden game may never come back.
 void Header::PlayShowToItsEnd()
 {
 	const MainGamePlay* board = MainGamePlay::current;

@@ -24,7 +24,7 @@ void Header::BeginAnew()
 {
 	const BaseConfig& config = *BaseConfig::Instance();
 	DataBase& data = *DataBase::Instance();
-	// Nothing that the last level has brought comes home from this one.
+	// What the last level has brought is not shown on the map after this one.
 	data.PassLevelAddStarNum = data.zhuCoinCurAdd = data.collect02CurAdd = 0;
 	data.IsPassMaxLevel = false;
 	data.ResetNum();
@@ -70,7 +70,7 @@ Fall Header::FallOfPieces() const
 	return fall;
 }
 
-// Who has seen enough taps.
+// A tap or the back key sends the goals away.
 static bool HasSeenEnough(double shownSince)
 {
 	const Input::Finger& finger = Input::First();
@@ -88,13 +88,10 @@ Routine Header::ShowGoals()
 	const double seen = Time::Clock() + GoalsSeen;
 	co_await Until([=] { return Time::Clock() >= end || HasSeenEnough(seen); });
 	Effects::Sound("ReadyGo");
-	if (auto* clips = TargetObj->Get<ClipPlayer>())
-		clips->Play("close");
-	else
-		TargetObj->SetActive(false);
+	TargetObj->Get<ClipPlayer>()->Play("close");
 }
 
-// What the player has chosen leaves his stock. What his streak gives costs him nothing.
+// What the player has chosen leaves the stock. What a streak gives costs nothing.
 void Header::TakeAlong(const LevelStart& found)
 {
 	DataBase& data = *DataBase::Instance();

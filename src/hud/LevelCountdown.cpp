@@ -31,7 +31,7 @@ void LevelCountdown::Update()
 		return;
 	shown = seconds;
 	TimerNumber->text = ToText(seconds);
-	// It goes on when a bonus brings time.
+	// It shakes on even if a bonus brings time.
 	if (seconds <= haveTime && !_anim->IsPlaying())
 		_anim->Play("shake");
 }

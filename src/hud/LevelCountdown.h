@@ -16,8 +16,8 @@ public:
 	static std::string ToText(int seconds);
 
 	Ref<Text> TimerNumber;
-	Ref<ClipPlayer> _anim; // stands still until then
-	int haveTime = 30;
+	Ref<ClipPlayer> _anim; // the clock
+	int haveTime = 30;     // so many seconds before the end it begins to shake
 
 	void OnEnable() override;
 	void Update() override;

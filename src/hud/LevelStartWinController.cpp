@@ -22,7 +22,7 @@ static Sprite PictureOf(const Gift& gift)
 	return Sprite("pieces/" + (icon == "colour-bomb" ? icon : gift.piece->color + "-" + icon));
 }
 
-// No member of the window, which closes before the last booster has landed.
+// Static, since the window closes before the last booster has landed.
 Routine LevelStartWinController::Show(std::vector<Gift> gifts)
 {
 	if (gifts.empty())
@@ -50,9 +50,7 @@ void LevelStartWinController::Present(const std::vector<Gift>& gifts) const
 
 void LevelStartWinController::LetFly(const std::vector<Gift>& gifts) const
 {
-	if (!Flights::current || !Header::current)
-		return;
-	// From behind this window to right before it, whose dark ground takes a moment to go.
+	// They fly right before this window, whose dark ground takes a moment to go.
 	Flights::current->object->SetSiblingIndex(object->SiblingIndex());
 	for (std::size_t i = 0; i < std::min(Items.size(), gifts.size()); i++) {
 		Object* picture = Items[i]->Child("Picture");

@@ -99,10 +99,6 @@ void LevelTitleScore::LightStar(Vec3 from)
 		mark->SetActive(true);
 		Effects::Sound("StarFly" + std::to_string(star));
 	};
-	if (!Flights::current) {
-		light();
-		return;
-	}
 	Flights::current->Fly({.picture = Sprite("interface/star"),
 	    .from = from,
 	    .to = Stars[star],

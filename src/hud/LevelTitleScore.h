@@ -35,7 +35,6 @@ public:
 	void Update() override;
 
 private:
-	// The next one.
 	void LightStar(Vec3 from);
 	int displayScore = 0;
 };

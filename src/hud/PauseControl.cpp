@@ -1,5 +1,3 @@
-#include "hud/PauseControl.h"
-
 #include "app/start/Transition.h"
 #include "app/windows/WindowController.h"
 #include "board/MainGamePlay.h"
@@ -7,9 +5,31 @@
 #include "data/reports/Reports.h"
 #include "engine/core/Describe.h"
 
-static const auto pauseControlDescription = Describe<PauseControl>("PauseControl")
-                                                .Operation("GameContinue", &PauseControl::GameContinue)
-                                                .Operation("GameQuit", &PauseControl::GameQuit);
+#include <optional>
+
+namespace {
+
+// The window that stands still with the game: go on, or leave for the map.
+class PauseControl : public Component
+{
+public:
+	void GameContinue();
+	void GameQuit();
+
+	void OnEnable() override;
+	void OnDisable() override;
+
+private:
+	bool HoldsBoard() const;
+	void Resume();
+	std::optional<GameModes> oldModes; // none once the game has gone on
+};
+
+const auto pauseControlDescription = Describe<PauseControl>("PauseControl")
+                                         .Operation("GameContinue", &PauseControl::GameContinue)
+                                         .Operation("GameQuit", &PauseControl::GameQuit);
+
+} // namespace
 
 void PauseControl::OnEnable()
 {

@@ -9,9 +9,8 @@
 #include "engine/core/Describe.h"
 #include "engine/draw/Graphic.h"
 #include "engine/ui/InputField.h"
-#include "level/Level.h"
 #include "obstacles/blocks/Frog.h"
-#include "pieces/CandyController.h"
+#include "pieces/PlayPoolFactory.h"
 
 static const auto playTesterDescription = Describe<PlayTester>("PlayTester")
                                               .Field("LevelGoToText", &PlayTester::LevelGoToText)
@@ -28,16 +27,6 @@ static void GoTo(int level)
 		return;
 	LevelFactory::CurrentLevel = level;
 	WindowController::Open(Paths::ObjectivesNew, "Canvas");
-}
-
-// Calls visit(level, column, row) for each cell.
-template <class Visit>
-static void ForEachCell(Visit&& visit)
-{
-	const Level& level = *MainGamePlay::current->level;
-	for (int column = 0; column < level.Columns; column++)
-		for (int row = 0; row < level.Rows; row++)
-			visit(level, column, row);
 }
 
 void PlayTester::QuickStart()
@@ -60,18 +49,15 @@ void PlayTester::ShowJewel()
 {
 	jewelsHidden = !jewelsHidden;
 	MainGamePlay::current->SetMode(jewelsHidden ? GameModes::Paused : GameModes::Play);
-	ForEachCell([this](const Level& level, int column, int row) {
-		if (const CandyController* piece = level.GetJewel(column, row, true); piece && piece->Picture)
-			piece->Picture->SetActive(!jewelsHidden);
-	});
+	PlayPoolFactory::current->ForEach(
+	    [this](const CandyController& piece) { piece.Picture->SetActive(!jewelsHidden); });
 }
 
 void PlayTester::ShowCrate()
 {
 	blocksHidden = !blocksHidden;
-	ForEachCell([this](const Level& level, int column, int row) {
-		if (const auto* block = dynamic_cast<const Frog*>(level.GetBlockAtLocation(column, row)))
-			block->object->ForEach<Graphic>([this](Graphic* graphic) { graphic->enabled = !blocksHidden; }, true);
+	MainGamePlay::current->Cells->ForEach<Frog>([this](const Frog* block) {
+		block->object->ForEach<Graphic>([this](Graphic* graphic) { graphic->enabled = !blocksHidden; }, true);
 	});
 }
 

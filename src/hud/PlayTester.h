@@ -16,7 +16,7 @@ public:
 	void QuickStart();
 	void QuickStartUp();
 	void QuickStartDown();
-	// Away, and back again.
+	// Hides them, or shows them again.
 	void ShowJewel();
 	void ShowCrate();
 	void CleanAllItemNum();

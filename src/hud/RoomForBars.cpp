@@ -51,20 +51,17 @@ struct Header::Room
 	float downFrom, downTo;
 };
 
-std::optional<Header::Room> Header::RoomForBars() const
+Header::Room Header::RoomForBars() const
 {
 	const MainGamePlay& board = *MainGamePlay::current;
-	const auto* canvas = object->GetInParents<Canvas>();
-	const Camera* camera = board.GameCamera;
-	if (!canvas || !camera || !board.level)
-		return {};
-	const Vec2 screen = canvas->Units();
-	const float cell = screen.y / (2 * camera->size);
-	const float above = static_cast<float>(board.level->Rows) - 0.5f + Rim - camera->object->position.y;
+	const Camera& camera = *board.GameCamera;
+	const Vec2 screen = object->GetInParents<Canvas>()->Units();
+	const float cell = screen.y / (2 * camera.size);
+	const float above = static_cast<float>(board.level->Rows) - 0.5f + Rim - camera.object->position.y;
 	const float below = UsualBottom + lifted - (board.level->ArrowEffects.empty() ? 0 : ExitArrow);
 	const float edge = screen.y / 2 - EdgeOfScreen;
 	const float banner = AdsFactory::IsBannerVisible() ? BannerHeight : 0;
-	return Room{.cell = cell,
+	return {.cell = cell,
 	    .topFrom = std::max(UsualTop + lifted, above) * cell,
 	    .topTo = edge,
 	    .downFrom = -edge + banner,
@@ -75,12 +72,12 @@ std::optional<Header::Room> Header::RoomForBars() const
 void Header::LiftBoard()
 {
 	lifted = 0;
-	const std::optional<Room> room = RoomForBars();
-	if (!room || !AdsFactory::IsBannerVisible())
+	if (!AdsFactory::IsBannerVisible())
 		return;
+	const Room room = RoomForBars();
 	const MainGamePlay& board = *MainGamePlay::current;
-	const float lacks = (DownView->Get<Layout>()->Size().y - (room->downTo - room->downFrom)) / room->cell;
-	const float spare = (room->topTo - room->topFrom - TopView->Get<Layout>()->Size().y) / room->cell -
+	const float lacks = (DownView->Get<Layout>()->Size().y - (room.downTo - room.downFrom)) / room.cell;
+	const float spare = (room.topTo - room.topFrom - TopView->Get<Layout>()->Size().y) / room.cell -
 	    (board.level->DropperLocations.empty() ? 0 : DropperHeight);
 	lifted = std::max(0.0f, std::min(lacks, spare));
 	board.GameCamera->object->position.y -= lifted;
@@ -89,9 +86,7 @@ void Header::LiftBoard()
 // Both bars keep clear of the board, whatever the shape of the screen and of the level.
 void Header::Arrange()
 {
-	const std::optional<Room> room = RoomForBars();
-	if (!room)
-		return;
-	Fit(TopView, room->topFrom, room->topTo);
-	Fit(DownView, room->downFrom, room->downTo);
+	const Room room = RoomForBars();
+	Fit(TopView, room.topFrom, room.topTo);
+	Fit(DownView, room.downFrom, room.downTo);
 }

@@ -11,7 +11,7 @@ class AddParticle : public Component
 public:
 	// "StunExplosionEff" becomes a part of the object, "StarParticle" stands beside it; nothing else is known.
 	std::string ParticleName;
-	// The latest one. Each ends by itself.
+	// The one that was added last. Each ends by itself.
 	Ref<Object> ParticleObj;
 
 	void AddParticleObj();

@@ -27,7 +27,7 @@ void Sweep::operator()(Beam::Arm& arm) const
 	} else {
 		if (!whileFalling && arm.Misses(*piece))
 			return;
-		arm.isOver = piece->StopsSweep();
+		arm.isOver = piece->IsLilipadHard() && !piece->IsReinforce();
 		arm.spreadsLeaves = !piece->IsLocked() && !piece->IsLilipad() && (arm.spreadsLeaves || isOvergrown);
 		if (piece->OrbShooting)
 			return;

@@ -55,11 +55,12 @@ private:
 	int stepsLeft;
 };
 
-// What a line piece does to the cells of its beam. A hard lily pad ends the arm.
+// What a line piece does to the cells of its beam. A hard lily pad ends the arm, unless it lies under a cover.
 struct Sweep
 {
 	CandyController* by = nullptr;
-	// It takes the pieces that belong to the cells, and misses none. Otherwise it takes those that are seen there.
+	// It hits every piece that belongs to a cell, even one that still falls there. Otherwise it hits what is seen
+	// there.
 	bool whileFalling = false;
 	void operator()(Beam::Arm& arm) const;
 };

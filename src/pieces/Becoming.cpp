@@ -12,7 +12,7 @@
 
 namespace {
 
-// From the bottom row up. Without any, what lies to the left of the board.
+// What a new laser points at: searched from the bottom row up. Without any, it points to the left.
 Cell FirstObstacle()
 {
 	const Level& level = TheLevel();
@@ -23,8 +23,7 @@ Cell FirstObstacle()
 	return {-1, -1};
 }
 
-// A special piece is born, in a light that goes with it when it falls. Nothing is made of it while the board is laid
-// out.
+// Shows that a special piece is born, in a light that goes with it when it falls. Not while the board is laid out.
 void Welcome(CandyController& piece, std::string_view sound)
 {
 	constexpr float LightTime = 0.5f;
@@ -69,7 +68,7 @@ CandyController* CandyController::Recolor(std::string_view name)
 	}
 	PlayPoolFactory& pool = *PlayPoolFactory::current;
 	CandyController& piece = *pool.Take(IsCross() ? PieceKind::Darts : PieceKind::Plain, name);
-	const int badge = timeBonus; // which goes with it
+	const int badge = timeBonus; // GiveWayTo takes it off
 	GiveWayTo(piece);
 	piece.PowerUp = PowerUp;
 	piece.Horizontal = Horizontal;

@@ -12,8 +12,7 @@ static const auto bombControllerDescription = Describe<BombController>("BombCont
                                                   .Field("Sparkle", &BombController::Sparkle)
                                                   .Field("TimeText", &BombController::TimeText);
 
-// The number turns red.
-static constexpr int Urgent = 3;
+static constexpr int Urgent = 3; // from here on the number is red
 
 void BombController::OnEnable()
 {

@@ -4,7 +4,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/World.h"
 #include "engine/draw/SpriteRenderer.h"
-#include "level/Level.h"
 #include "pieces/Board.h"
 #include "pieces/BombController.h"
 #include "pieces/PlayPoolFactory.h"
@@ -180,11 +179,6 @@ void CandyController::AddTimeBonus(int seconds)
 void CandyController::SetHitCoolDown()
 {
 	safeUntil = Time::Now() + 0.2f;
-}
-
-bool CandyController::StopsSweep() const
-{
-	return IsLilipadHard() && !IsReinforce();
 }
 
 void CandyController::TakeTurn()

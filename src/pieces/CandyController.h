@@ -55,7 +55,7 @@ public:
 	bool IsCross() const { return kind == PieceKind::Darts; }
 	bool IsFruit() const { return kind == PieceKind::Fruit; }
 	bool IsDirt() const { return kind == PieceKind::Dirt; }
-	// Takes several hits, and never matches.
+	// Lily pads and gift boxes take several hits, and never match.
 	bool IsLilipad() const { return kind == PieceKind::LilyPad || IsLilipadHard() || kind == PieceKind::GiftBox; }
 	bool IsLilipadHard() const { return kind == PieceKind::HardLilyPad; }
 	bool IsRandom() const { return kind == PieceKind::Random; }
@@ -65,7 +65,7 @@ public:
 	bool IsMatchable() const { return !IsFruit() && !IsDirt() && !IsLilipad() && !IsLaser(); }
 	// It could become a special piece. Butterflies and random-colour pieces are among these.
 	bool IsPlain() const { return PowerUp == PlainPiece && !IsBomb() && IsMatchable(); }
-	// What is given can make this special piece of it now. A colour bomb under a chain could not be swapped.
+	// A gift can make this special piece of it now. Not a colour bomb under a chain, where nobody could swap it.
 	bool CanBecome(PowerUpCode code) const
 	{
 		return IsActive && !IsDestroyed && IsPlain() && (code != ColourBomb || !IsLocked());
@@ -85,13 +85,12 @@ public:
 	void Reserve() { IsDestroyed = true; }
 	virtual void OnHit(const PieceHit& hit);
 	virtual void AddShatterEffect();
-	// Turns it into a special piece, or back into a plain one. Colour bombs, lasers and butterflies are
-	// other objects and take its place; so does a plain piece that takes the place of a bomb. Returns what stands there
-	// now.
+	// Turns it into a special piece, or back into a plain one. Colour bombs, lasers and butterflies are objects of
+	// their own and take its place, as a plain piece does with a bomb. Returns what stands there now.
 	CandyController* SetPowerUp(PowerUpCode code, bool horizontal, bool addsEnergy = true);
-	// Another piece takes its place, and it is gone without any ado.
+	// Another piece takes its place. Nothing is shown or counted.
 	void GiveWayTo(CandyController& piece);
-	// The same kind of piece in another colour, without any ado. Returns what stands there now.
+	// The same kind of piece in another colour, and as quietly. Returns what stands there now.
 	CandyController* Recolor(std::string_view name);
 	// Lily pads and gift boxes.
 	void SetHitPoints(int points);
@@ -102,9 +101,9 @@ public:
 	void Destroy(PowerUpCode energy = PlainPiece, bool collect = true);
 	// What it counts as among the goals of a level; empty for what no goal counts here.
 	std::string_view GoalName() const;
-	// It is of a kind that may not come again, and something still waits for that kind.
+	// A goal, a gun or a curtain still waits for its kind, of which no more may come.
 	bool IsNeeded() const;
-	// Whatever takes pieces away without a hit asks this first.
+	// Asked by whatever takes pieces away without a hit.
 	bool CanBeTaken() const { return !IsDestroyed && AllowMove && !IsNeeded(); }
 	// A butterfly's flight to its target.
 	void ButterFlyAtk();
@@ -114,8 +113,6 @@ public:
 	void SetOrbShooting() { OrbShooting |= PowerUp == AreaBomb; }
 	// No hit reaches it for a moment.
 	void SetHitCoolDown(); // offered
-	// A hard lily pad stops a sweep, unless it lies under a cover.
-	bool StopsSweep() const;
 	// Its turn after a counted move: bombs count down, random colours change.
 	void TakeTurn();
 
@@ -123,7 +120,7 @@ public:
 	// Once a frame while the board moves.
 	void Step();
 	Cell GetNextFallPosition() const;
-	// Rests, as far as its own cell and the ones below are concerned.
+	// Rests in its cell, and has nowhere to fall.
 	bool IsJewelLanded() const;
 
 	// ---- The board's lock: while any piece holds it, nothing falls ----

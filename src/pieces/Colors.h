@@ -1,7 +1,7 @@
 #pragma once
 
-// The six colours of the pieces by name, and the three orders in which tables list them. An index into one order means
-// nothing in another.
+// The six colours of the pieces by name, and the two orders in which tables list them. An index into one order means
+// nothing in the other.
 
 #include <array>
 #include <string_view>
@@ -15,8 +15,6 @@ using Order = std::array<std::string_view, 6>;
 inline constexpr Order Pictures = {"blue", "red", "green", "pink", "yellow", "white"};
 // Piece templates, and the colours that a level lists.
 inline constexpr Order Pool = {"blue", "green", "red", "yellow", "white", "pink"};
-// Runs of coloured cell codes in a level's map.
-inline constexpr Order Codes = {"blue", "green", "red", "pink", "yellow", "white"};
 
 // -1 for a name that is no colour, such as "orb" or "lilipad".
 constexpr int Index(const Order& order, std::string_view name)

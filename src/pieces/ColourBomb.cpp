@@ -19,7 +19,7 @@ namespace {
 
 constexpr float AimTime = 0.4f;
 constexpr float ChargeTime = 0.5f;
-constexpr float PlainChargeTime = 0.1f; // more, if no piece becomes a special one
+constexpr float PlainChargeTime = 0.1f; // longer by this if the struck pieces stay plain
 constexpr float ReturnTime = 0.1f;
 constexpr float RingTime = 0.05f;
 constexpr float JewelForwardOrbShakeTime = 2; // two colour bombs

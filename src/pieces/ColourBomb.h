@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-// Remembers the partner as it was when the bomb was hit: when it matters it may be gone, or be something else.
+// The partner as it was when the bomb was hit. Once the bomb goes off, that piece may be gone, or something else.
 struct BombPartner
 {
 	explicit BombPartner(const Ref<CandyController>& piece);

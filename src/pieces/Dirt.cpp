@@ -1,12 +1,26 @@
-#include "pieces/Dirt.h"
-
 #include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "pieces/CandyController.h"
 #include "pieces/Effects.h"
 
+namespace {
+
+// A clod that fills a cell, falls straight down and never matches. The first hit cracks it, the second one clears it.
+class Dirt : public CandyController
+{
+public:
+	int HitPoints = 2;
+
+	void OnHit(const PieceHit& hit) override;
+	void AddShatterEffect() override;
+	void OnEnable() override;
+};
+
 // Its second face is the cracked one.
-static const auto dirtDescription = Describe<Dirt, CandyController>("Dirt");
+const auto dirtDescription = Describe<Dirt, CandyController>("Dirt");
+
+} // namespace
 
 void Dirt::OnEnable()
 {

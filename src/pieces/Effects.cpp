@@ -34,7 +34,7 @@ struct Stage
 	std::map<std::string, Pool, std::less<>> pools;
 };
 
-// One scene's effects go with it.
+// The effects of a scene are gone with it, and the next one begins with none.
 Stage& TheStage()
 {
 	static Stage stage;
@@ -60,7 +60,7 @@ Pool& PoolOf(std::string_view name, std::string_view color)
 	return pools.emplace(key, Pool{made, {}}).first->second;
 }
 
-// Hidden, and as the template has it.
+// An effect that is not shown now, as its template has it.
 Object* Idle(std::string_view name, std::string_view color)
 {
 	Pool& pool = PoolOf(name, color);
@@ -75,8 +75,7 @@ Object* Idle(std::string_view name, std::string_view color)
 	return made;
 }
 
-// Shakes the board's camera. One shake begins at most every half second, and a long one, as of two colour bombs, is not
-// disturbed by others.
+// A component of the board's camera. A new shake would disturb one that runs, such as the long one of two colour bombs.
 class ShakeByTween : public Component
 {
 public:
@@ -97,7 +96,7 @@ private:
 
 const auto shakeByTweenDescription = Describe<ShakeByTween>("ShakeByTween");
 
-// Of the board's camera; none without a board that somebody watches.
+// Null without a board that somebody watches.
 ShakeByTween* Shaker()
 {
 	if (!Effects::Shown || !MainGamePlay::current || !MainGamePlay::current->GameCamera)

@@ -39,7 +39,7 @@ float Animate(const Object& thing, const std::string& clip);
 // Reads everything that an effect needs, so that the first one of a kind comes without a hitch.
 void Prepare();
 
-// Shakes the board's camera, as a blast does if nothing else is said; at most once in half a second.
+// Shakes the board's camera, as a blast does if nothing else is said. No other shake begins before it is over.
 void Shake(float seconds = 0.5f, int times = 20, float x = 0.2f, float y = 0.2f);
 // No shake begins for that long.
 void KeepStill(float seconds);

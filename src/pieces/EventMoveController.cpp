@@ -27,7 +27,7 @@ void EventMoveController::Update()
 	if (Input::BackPressed())
 		Tell(Actions::Escape);
 	const Input::Finger& finger = Input::First();
-	// Another finger may leave this one alone later on.
+	// Noted even while a second finger is down, which may be lifted first.
 	if (finger.phase == Input::Phase::Began) {
 		cancelTap = finger.overWidget;
 		swiped = false;

@@ -42,7 +42,7 @@ Cell NextCell(const CandyController& piece)
 	return isOpen(column + 1) ? Cell{column + 1, below} : stay;
 }
 
-// A fruit leaves the board here.
+// Whether the fruit stands where it leaves the board.
 bool IsAtExit(const CandyController& fruit)
 {
 	const Level& level = TheLevel();
@@ -130,7 +130,6 @@ void CandyController::Land()
 	velocity = {};
 }
 
-// A fruit has come to the end of its way.
 void CandyController::LeaveBoard()
 {
 	MainGamePlay& board = Board();

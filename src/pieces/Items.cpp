@@ -26,7 +26,7 @@ constexpr int CarelessDeals = 69;
 
 // ---- Obstacles ----
 
-// It knows every cell that it covers, and they know it.
+// Enters an obstacle in every cell that it covers.
 void FillCells(Block& block, int columns, int rows, bool onTop = false)
 {
 	Level& level = TheLevel();
@@ -42,7 +42,7 @@ void FillCells(Block& block, int columns, int rows, bool onTop = false)
 	}
 }
 
-// Of a piece on the board, as long as more of that colour will come.
+// The colour of some piece on the board, if more of that colour will come.
 std::string AnyColor()
 {
 	const std::string color = TheLevel().GetRandomJewelColor();
@@ -82,7 +82,7 @@ void MakeObject(const ItemDesign& item, int column, int row, const Items::Option
 		thing->SetLocation(column, row);
 	if (item.name == "LeavesSpread") {
 		TheLevel().SetLeavesSpreadLocation(true, column, row);
-		Board().goals->SpreadLeavesChanged();
+		Board().goals->Recounted();
 	} else if (auto* block = made->Get<Block>()) {
 		if (auto* collector = dynamic_cast<Collector*>(block))
 			SetUp(*collector, item, options);
@@ -249,12 +249,11 @@ void Items::Empower(CandyController& piece, const PieceDesign& design)
 void Items::AddTeleporter(int code, int column, int row)
 {
 	const std::size_t kind = code % 2 == 1 ? 0 : 1;
-	if (auto* portal = Board().TeleporterPrefabs[kind].Make<Transmit>(PlaceOf(column, row), Board().Cells)) {
-		portal->Code = code;
-		portal->Column = column;
-		portal->Row = row;
-		TheLevel().AddTeleporter(portal);
-	}
+	auto* portal = Board().TeleporterPrefabs[kind].Make<Transmit>(PlaceOf(column, row), Board().Cells);
+	portal->Code = code;
+	portal->Column = column;
+	portal->Row = row;
+	TheLevel().AddTeleporter(portal);
 }
 
 void Items::AddSwitch(int code, int column, int row)

@@ -43,12 +43,6 @@ Taker TakerOf(const CandyController& piece, const PieceHit& hit)
 	return Taker::Piece;
 }
 
-void HitCover(int column, int row, Force force)
-{
-	if (Block* block = TheLevel().GetBlockAtLocation(column, row); block && !Board().IsCurtain(column, row))
-		block->OnHit({.force = force});
-}
-
 // Afterwards the piece has to land anew, which puts its picture back in place.
 void HitLock(CandyController& piece)
 {
@@ -69,7 +63,8 @@ void CandyController::OnHit(const PieceHit& given)
 		return;
 	const Taker taker = TakerOf(*this, given);
 	if (taker == Taker::Cover) {
-		HitCover(column, row, given.force);
+		if (Block* block = TheLevel().GetBlockAtLocation(column, row); block && !Board().IsCurtain(column, row))
+			block->OnHit({.force = given.force});
 		return;
 	}
 	PieceHit hit = given;

@@ -113,8 +113,7 @@ void PieceLook::ShowSlide(Vec3 to, float seconds)
 void PieceLook::ShowSwap(Vec3 to, float seconds, bool inFront)
 {
 	const Vec3 way = to - object->position;
-	// A hint may still move it.
-	StopPicture(inFront);
+	StopPicture(inFront); // a hint may still move it
 	Effects::Move(Picture)
 	    .MoveTo({way.x, way.y, Picture->position.z}, seconds)
 	    .Ease(inFront ? Ease::OutBack : Ease::OutQuint);
@@ -132,7 +131,7 @@ void PieceLook::ShowAt(Vec3 place, float seconds, bool inFront)
 	    .ScaleTo(1, seconds);
 }
 
-// The tween is not the picture's, whose own are stopped by every swap and landing.
+// It runs on the piece, not on its picture: a swap or a landing would stop it there.
 void PieceLook::ShowColorChange(std::string_view color, std::function<void()> change)
 {
 	constexpr float HalfTime = 0.2f;

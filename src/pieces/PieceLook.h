@@ -39,7 +39,7 @@ public:
 	Ref<SpriteRenderer> Face; // the piece itself, on Picture
 	// By PowerUp: plain, and for plain pieces then the line piece, along its row and upright, and the area bomb.
 	std::vector<Sprite> Faces;
-	// Kinds that are one template for all colours, in the order of Colors::Pictures.
+	// For kinds that have one template for all colours; in the order of Colors::Pictures.
 	std::vector<Sprite> ColorFaces;
 	// Lily pads and gift boxes: entry n - 1 with n hit points.
 	std::vector<Sprite> LilipadRes;
@@ -48,7 +48,7 @@ public:
 protected:
 	// Its pictures for this colour, this entry of Faces, and so many hit points: those of them that its template has.
 	void Wear(std::string_view color, int face, int hitPoints);
-	// At rest in its cell, or at first somewhere else.
+	// Puts the picture at rest in its cell, or as far away and as large as it is to begin.
 	void ResetPicture(Vec3 way = {}, Vec2 size = {1, 1});
 	void ShowLanding(float strength);
 	// Fades to grey, changes there, and comes back.

@@ -13,7 +13,6 @@
 
 #include <array>
 #include <span>
-#include <string>
 #include <string_view>
 #include <vector>
 
@@ -62,7 +61,7 @@ public:
 	// At the start of a level: the colours that it needs come first, so that an easier retry loses one that it does not
 	// need.
 	void UpdateColor(const Level& level);
-	// The last one that nothing collects comes no more. False if there is no such colour.
+	// Takes out the last colour that nothing collects. False if there is none.
 	bool LeaveOutColor(const Level& level);
 	std::span<const std::string_view> ColorsInPlay(int jewelTypes) const;
 	// One of the level's first `jewelTypes` colours that is not in `ignore`; empty if none is left.

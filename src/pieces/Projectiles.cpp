@@ -43,7 +43,7 @@ void ShowFlight(Object* flyer, Vec3 to)
 		return;
 	const Vec3 way = to - flyer->position;
 	flyer->SetActive(true);
-	// From looking up, by the shorter turn.
+	// Its picture looks up, and turns the shorter way.
 	Tween(flyer).TurnTo(-Vec2{way.y, way.x}.Angle(), FlightTime);
 	Tween(flyer).ScaleTo(1.5f, FlightTime / 2).ScaleTo(0.7f, FlightTime / 2);
 	Tween(flyer).MoveTo(to, FlightTime).Ease(Ease::OutCubic);
@@ -81,7 +81,7 @@ CandyController* StruckPiece(const Aim& aim, bool followsPiece)
 	    followsPiece && aim.piece ? aim.piece.Get() : PlayPoolFactory::current->GetJewelAtLocation(column, row);
 	if (!piece)
 		return nullptr;
-	// What a monster hovers over cannot always be hit: then the monster is.
+	// What a monster hovers over cannot always be hit. Then the monster is hit.
 	if (TheLevel().GetGhostAtLocation(column, row))
 		return aim.isPiece && piece->IsMatchable() ? piece : nullptr;
 	return aim.isPiece || !TheLevel().GetBlockAtLocation(column, row) ? piece : nullptr;
@@ -192,7 +192,6 @@ Routine Fly(Projectiles::Shot shot)
 		aim = AimAt(*target.object);
 		ShowFlight(flyer, PlaceOf(aim.cell.Column, aim.cell.Row));
 		co_await Seconds(FlightTime);
-		// Whoever finds nothing any more flies on.
 	} while (!Impact(aim, target));
 
 	Hide(flyer);

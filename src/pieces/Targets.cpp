@@ -127,7 +127,7 @@ Found ForSpreadingLeaves(const Shot& shot)
 	});
 }
 
-// What lies over them.
+// Buried figures: whatever lies over them.
 Found ForFigures(const Shot& shot)
 {
 	return Search([&shot](int column, int row) -> Object* {
@@ -159,7 +159,7 @@ Found ForObstacles(const Shot& shot, std::string_view goal)
 Found ForGoal(const Shot& shot, std::string_view goal)
 {
 	const GoalKind* kind = GoalKind::Find(goal);
-	// Time bombs are no pieces to fly to: bats throw more and more of them, and so the bats go first.
+	// Time bombs are no targets: bats throw more and more of them, so the bats go first.
 	if (kind && kind->piece && kind->piece != PieceKind::TimeBomb)
 		return ForPieces(goal);
 	if (goal == "Leaves")

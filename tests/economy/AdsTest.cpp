@@ -232,7 +232,7 @@ TEST_F(Ads, AVideoStartsALevelWithExtrasAndStopsABomb)
 	Seconds(0.5f);
 	Tap("LevelFail2(Clone)/VideoBtn");
 	WaitFor([&] { return board.GameMode == GameModes::Play; });
-	EXPECT_EQ(board.BombsRunOut(), 0);
+	EXPECT_TRUE(board.BombsRunOut().empty());
 	EXPECT_EQ(Reported(), "AdMob_Quest_PlayGmae AdMob_GetAward_PlayGmae AdMob_Quest_MoveBomb AdMob_GetAward_MoveBomb ");
 }
 

@@ -196,7 +196,7 @@ TEST_F(Rescue, BombsAreStoppedOneByOnePrice)
 	Do("tap BuyBtn");
 	WaitForMode(GameModes::Play);
 	EXPECT_EQ(data.playerCoin, 0);
-	EXPECT_EQ(board->BombsRunOut(), 0);
+	EXPECT_TRUE(board->BombsRunOut().empty());
 	EXPECT_EQ(board->MovesLeft, 8);
 }
 

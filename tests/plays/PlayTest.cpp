@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr std::string_view letters = "bgrpyw"; // in the order of Colors::Codes
+constexpr std::string_view letters = "bgrywp"; // in the order of Colors::Pool
 
 struct Line
 {
@@ -140,7 +140,7 @@ std::string PictureOf(const CandyController& piece)
 {
 	if (piece.PowerUp == ColourBomb)
 		return "@";
-	const int colour = Colors::Index(Colors::Codes, piece.color);
+	const int colour = Colors::Index(Colors::Pool, piece.color);
 	std::string sign(1, colour < 0 ? '?' : letters[static_cast<std::size_t>(colour)]);
 	if (piece.IsFruit())
 		return "fruit";
@@ -220,7 +220,7 @@ protected:
 			else if (word == "?")
 				dealt.free = true;
 			else if (letter != letters.npos)
-				dealt.numbers.push_back(PlaceOf(Colors::Codes[letter]));
+				dealt.numbers.push_back(PlaceOf(Colors::Pool[letter]));
 			else if (const std::optional<int> number = NumberIn(word))
 				dealt.numbers.push_back(*number);
 			else
@@ -290,7 +290,7 @@ protected:
 		} else if (word == "storm") {
 			board.boosters->Storm();
 		} else if (word == "five-moves") {
-			board.boosters->AddMoves();
+			board.boosters->AddMoves(5);
 		} else if (word == "frames") {
 			for (int frames = ToNumber(words.at(1)); frames > 0; frames--)
 				game.world.Frame();

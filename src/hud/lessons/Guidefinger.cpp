@@ -15,7 +15,7 @@ const auto guidefingerDescription = Describe<Guidefinger>("Guidefinger")
 
 } // namespace
 
-// It leans towards the one that it changes places with, if it does.
+// The piece leans towards the partner with which it is to change places, if there is one.
 static void Pulse(CandyController* piece, const CandyController* partner)
 {
 	if (!piece)

@@ -16,7 +16,7 @@ public:
 	Ref<LocalizedText> GuideInfoText;
 
 	void ShowMessage(const LessonMessage& message);
-	// Once there was time to read it, however quick the player's move was.
+	// As soon as there was time to read them, however quick the player's move was.
 	void HideMessages();
 	// What is left of that time.
 	float TimeToRead() const;

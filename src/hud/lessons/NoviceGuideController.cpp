@@ -35,11 +35,6 @@ bool IsPaused()
 	return MainGamePlay::current->GameMode == GameModes::Paused;
 }
 
-bool ShowsGoals()
-{
-	return Header::current && Header::current->TargetObj && Header::current->TargetObj->IsActive();
-}
-
 } // namespace
 
 bool NoviceGuideController::Begin(Object* canvas, Guidefinger* finger)
@@ -81,7 +76,8 @@ Routine NoviceGuideController::Teach()
 			board.SetMode(GameModes::Hint);
 		}
 		co_await Until([&board, bubble] {
-			return !IsPaused() && !board.WhyNotAtRest() && !ShowsGoals() && bubble->TimeToRead() == 0;
+			return !IsPaused() && !board.WhyNotAtRest() && !Header::current->TargetObj->IsActive() &&
+			    bubble->TimeToRead() == 0;
 		});
 		if (step.kind == LessonStep::Move)
 			co_await AskForMove(&step);
@@ -94,7 +90,7 @@ Routine NoviceGuideController::Teach()
 	Close_Guide();
 }
 
-// Not if what happened before has taken it away.
+// Left out if what happened before has taken the move away.
 Routine NoviceGuideController::AskForMove(const LessonStep* step)
 {
 	const MainGamePlay& board = *MainGamePlay::current;
@@ -126,8 +122,6 @@ Routine NoviceGuideController::AskForMove(const LessonStep* step)
 
 void NoviceGuideController::ShowHand(const Match& move)
 {
-	if (!finger)
-		return;
 	finger->object->SetActive(true);
 	finger->PointsWithHand = true;
 	finger->ShowHint(move);
@@ -164,15 +158,14 @@ void NoviceGuideController::PointAtGoal()
 	const Object* goal = Object::Find("TopView/Goals/Row/Blocks2");
 	if (!goal)
 		goal = Object::Find("TopView/Goals/Row/Blocks");
-	if (!goal || !finger)
+	if (!goal)
 		return;
 	finger->ShowTap(goal->WorldPosition().Flat() - Vec2{0, GoalToArrow}, 180);
-	if (auto* clips = goal->Get<ClipPlayer>())
-		clips->Play("TargetBigEffectLoop");
+	goal->Get<ClipPlayer>()->Play("TargetBigEffectLoop");
 	HammerObj->SetActive(true);
 }
 
-// The player tries for himself what he was told.
+// The player tries out what was explained.
 Routine NoviceGuideController::PlayUntilTileStands()
 {
 	MainGamePlay& board = *MainGamePlay::current;
@@ -208,8 +201,6 @@ void NoviceGuideController::GiveBoardBack()
 
 void NoviceGuideController::HideHand()
 {
-	if (!finger)
-		return;
 	finger->PointsWithHand = false;
 	finger->object->SetActive(false);
 }

@@ -7,8 +7,6 @@
 #include "board/PlayHost.h"
 #include "engine/core/Component.h"
 
-#include <string>
-
 class CandyController;
 class Guidefinger;
 struct Lesson;
@@ -27,7 +25,7 @@ public:
 	bool AllowsSwap(const CandyController& piece, const CandyController& other) const;
 	// The player has done what the step was about.
 	void ShowNextOk();
-	// Goes on to what comes next; what the button of an explanation does.
+	// Sends an explanation away, as its button does.
 	void Close_GuideMax();
 	// Ends the lesson at once.
 	void Close_Guide();
@@ -63,7 +61,7 @@ private:
 		None,
 		Move,
 		Read,    // and send the explanation away
-		TurnTile // until it stands upright; the player moves as he likes
+		TurnTile // play freely until a tile stands upright
 	};
 	Task task = Task::None;
 };

@@ -46,7 +46,7 @@ void CompanionCard::Tell(int companion) const
 	const int skill = Settings::SkillIconChange(companion);
 	FriendSkillIcon->sprite = SkillRes.at(static_cast<std::size_t>(skill));
 	FriendSkillInfoText->SetKey("IDS_COMMON_FRIEND_INFO_3_" + std::to_string(skill));
-	// Who has come need not be told how. The first one's words stay true.
+	// How a companion is won matters until they have joined. The first one has been there from the start.
 	if (companion > 0 && DataBase::Instance()->IsFriendOpen(companion))
 		FriendFromText->SetKey("IDS_COMMON_MAP_WIN_6_1");
 	else

@@ -26,8 +26,7 @@ public:
 	Ref<Object> GoToShopBtn;
 	Signal OnCardShown;
 
-	// Offered are justPic, which shows its face only, and the figure of the companion who comes along, if it is not
-	// asked for from this window's list.
+	// Offered: justPic shows the face only; without formFriendWin, the companion who comes along stands there.
 	void ShowFriendInfo(int friendId, bool justPic, bool formFriendWin);
 	void HideFriendInfo();
 	// For the companion who comes with the first pack.
@@ -39,7 +38,7 @@ public:
 
 private:
 	void FillList();
-	// Gives what holds its icons.
+	// Returns what holds its icons.
 	Object* AddSection(const char* title, std::span<const int> companions, bool owned) const;
 };
 

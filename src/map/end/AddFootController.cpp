@@ -39,7 +39,7 @@ static void CountUse(std::size_t place)
 	++Header::current->Get<BoosterBar>()->UseItemNum[place];
 }
 
-// Which of them the player gets now.
+// The next one, after so many purchases in this level.
 static std::size_t Offer()
 {
 	return static_cast<std::size_t>(

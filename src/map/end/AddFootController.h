@@ -31,7 +31,7 @@ public:
 	void AdMobVideoBack();
 
 	void Start() override;
-	// The player's own moves, which lie in the booster bar, make it needless.
+	// Closes if the player takes moves from the booster bar instead.
 	void Update() override;
 
 private:

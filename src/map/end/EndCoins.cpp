@@ -18,7 +18,7 @@ static constexpr float BetweenStarCoins = 0.2f;
 static constexpr int CoinsForVideo = 15;
 static constexpr float BetweenVideoCoins = 0.02f;
 static constexpr float AfterVideo = 2;
-// A coin stands for the first half of this.
+// For the first half of this time, a coin stands still.
 static constexpr float CoinFlight = 1;
 
 void EndCoins::ShowCoins() const

@@ -1,5 +1,4 @@
 #include "app/sound/MusicFactory.h"
-#include "board/MainGamePlay.h"
 #include "engine/core/Describe.h"
 #include "engine/motion/ClipPlayer.h"
 #include "pieces/AddParticle.h"
@@ -64,8 +63,7 @@ void StarShowAnimator::PlayNextAni(const std::string& state)
 
 void StarShowAnimator::Shake()
 {
-	if (MainGamePlay::current)
-		Effects::Shake();
+	Effects::Shake();
 }
 
 void LevelEndWindowAni::PlayStarAniEnd()

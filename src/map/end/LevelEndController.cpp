@@ -61,10 +61,6 @@ void LevelEndController::Awake()
 		LevelNumberText->Show("IDS_COMMON_MAP_LEVEL_TOP", {std::to_string(LevelFactory::MaxTopLevel)});
 	else
 		LevelNumberText->Fill({std::to_string(LevelFactory::CurrentLevel)});
-	for (const Ref<Object>& star : Stars)
-		star->SetActive(false);
-	SucceedPic->SetActive(false);
-	FaildPic->SetActive(false);
 }
 
 void LevelEndController::Start()
@@ -74,7 +70,7 @@ void LevelEndController::Start()
 		return;
 	const bool won = board->GameMode == GameModes::LevelCleared;
 	Get<AdPace>()->Count(won);
-	// After a win it comes with the other ways, not where the show could be skipped a moment ago.
+	// After a win it is offered later, with the other buttons: a tap that was to skip the show must not start a video.
 	Get<VideoOffer>()->Withdraw();
 	if (won)
 		ShowWin();

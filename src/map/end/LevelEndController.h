@@ -51,7 +51,7 @@ public:
 	void LevelEndWindowClickMap();
 	// To the map and no further, even from the first levels, and without an advertisement.
 	void ReturnToMap();
-	// For the button that says "Map", and keeps its word.
+	// For the button that says "Map": never straight into a level.
 	void MapClick();
 	// Gives way to the start window of LevelFactory::CurrentLevel.
 	void OpenObjectivesNew();

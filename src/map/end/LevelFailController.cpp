@@ -15,7 +15,7 @@ class LevelFailController : public Component
 public:
 	Ref<Object> InfiniteLifeObj;
 
-	// Without a life, by way of the map.
+	// Without a life it leads to the map.
 	void PlayAgain();
 	Routine GameQuit();
 
@@ -57,7 +57,7 @@ Routine LevelFailController::GameQuit()
 	if (!object->GetInParents<LevelEndController>()->Leave())
 		co_return;
 	LogEventStringWithLevel("GameQuit");
-	// What has been collected arrives.
+	// What has been collected is still to arrive.
 	co_await Until([] { return !MainGamePlay::current->holds.Any(); });
 	Transition::LoadMap();
 }

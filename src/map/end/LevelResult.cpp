@@ -46,11 +46,8 @@ LevelResult ResultOf(const Standing& before, const PlayedLevel& played)
 	result.coins = result.stars == 3 && before.oldStars < 3 ? Player::CoinsForThreeStars : 0;
 	result.openedLevel = before.openedLevel;
 	result.firstPass = played.level == before.openedLevel && before.openedLevel < LevelFactory::LastLevel();
-	if (!result.firstPass)
-		return result;
-
-	result.openedLevel++;
-	result.gifts = GiftsOf(result.openedLevel);
+	if (result.firstPass)
+		result.gifts = GiftsOf(++result.openedLevel);
 	return result;
 }
 

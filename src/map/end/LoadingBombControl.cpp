@@ -16,7 +16,7 @@ static const auto loadingBombControlDescription = Describe<LoadingBombControl, R
 void LoadingBombControl::Start()
 {
 	RescueWindow::Start();
-	const int bombs = MainGamePlay::current->BombsRunOut();
+	const auto bombs = static_cast<int>(MainGamePlay::current->BombsRunOut().size());
 	BuyNeedGold = bombs * BuyOneGold;
 	NumText->text = "x" + std::to_string(bombs);
 	GoldText->text = std::to_string(BuyNeedGold);

@@ -11,7 +11,7 @@ class RescueWindow : public Component
 public:
 	bool EnableSounds = true;
 
-	// The level is lost.
+	// The player gives up, and the level is lost.
 	void CloseWin();
 
 	void Start() override;

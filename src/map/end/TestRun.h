@@ -12,7 +12,7 @@ struct TestRun
 	static constexpr const char* LogFile = AutoTestFactory::LogFile;
 	static constexpr const char* WatchedLogFile = "levelLoopSelf.txt";
 
-	// It becomes the newest level, and all before it count as won.
+	// Makes this the newest level, and all before it count as won.
 	static void PutPlayerAt(int level);
 	// Puts the player at the first of these levels, whose start window the caller opens. Each has so many tries.
 	static void Begin(int first, int last, int rounds, int tries);

@@ -18,7 +18,7 @@ public:
 	Ref<ClipPlayer> starShowAni;
 
 	void PlayAni(int starLev);
-	// At the end of that clip.
+	// Called at the end of the clip that PlayAni plays.
 	Routine StarsFlyToBtn();
 
 private:

@@ -22,7 +22,6 @@ public:
 
 private:
 	Routine ShowStarEffect();
-	// One of its stars comes.
 	void SetStarPic(int num);
 
 	Ref<LevelBtnController> button;

@@ -1,5 +1,3 @@
-#include "map/pages/UILevelPopup.h"
-
 #include "app/sound/MusicFactory.h"
 #include "app/windows/WindowController.h"
 #include "catalogue/LevelFactory.h"
@@ -12,7 +10,37 @@
 #include "map/world/LifeBar.h"
 #include "map/world/MapController.h"
 
+#include <array>
+
 namespace {
+
+// Shows the things in a gift.
+class LevelGiftControl : public Component
+{
+public:
+	static constexpr int LastPrize = -1; // offered
+	Ref<AwardRow> Items;
+
+	// The page gift of that level, if it has one, or LastPrize.
+	void init(int level);
+};
+
+// The start popup of the fixed pages, for LevelFactory::CurrentLevel: its stars, the boosters for a start, and a way in
+// that costs a life. Nothing else in the game takes one.
+class UILevelPopup : public Component
+{
+public:
+	Ref<LocalizedText> levelText;
+	std::array<Ref<Object>, 3> Stars;
+	Ref<LevelGiftControl> Gift;
+	Ref<LocalizedText> LivesText;
+
+	// Without a life, lives are offered.
+	void PlayButtonClick();
+
+	void Awake() override;
+	void Update() override;
+};
 
 const auto uILevelPopupDescription = Describe<UILevelPopup>("UILevelPopup")
                                          .Field("LevelText", &UILevelPopup::levelText)

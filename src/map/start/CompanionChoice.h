@@ -33,7 +33,7 @@ private:
 	void Choose(int companion);
 	void ChangeDress(int way);
 	Figure* ShowFigure(int companion);
-	// For a moment, and what would bring them.
+	// For a moment shows who is missing, and says what would bring them.
 	void ShowLocked(int skill);
 	// For the friend who comes with the first pack.
 	Routine VisitShop();

@@ -23,8 +23,6 @@
 #include "map/world/MapController.h"
 #include "platform/Device.h"
 
-#include <algorithm>
-
 static const auto levelInterfaceControllerDescription =
     Describe<LevelInterfaceController>("LevelInterfaceController")
         .Field("LevelNumberText", &LevelInterfaceController::LevelNumberText)

@@ -25,8 +25,8 @@ public:
 	Ref<Object> GuideHand; // for new players
 	Ref<Button> StartBtn;
 
-	Ref<Object> Company;       // comes when companions can do something
-	Ref<Object> StartBoosters; // and these with the first of them
+	Ref<Object> Company;       // from the level on at which companions help
+	Ref<Object> StartBoosters; // from the level on that unlocks the first of them
 
 	// Opens the shop of one booster.
 	void ShopPropButtonClick(int boosterId);
@@ -40,7 +40,7 @@ public:
 	void Start() override;
 
 private:
-	// The window gets shorter by it.
+	// Hides a part of the window, which gets shorter by it.
 	void LeaveOut(Object& part) const;
 	void ShowGoals(const Level& level);
 	void ShowStars();

@@ -31,7 +31,7 @@ bool StartBooster::IsLocked() const
 	return DataBase::Instance()->openedLevel < Player::BeginBoosterUnlockLevels[Place()];
 }
 
-// Moves always are; the others make something of plain pieces.
+// More moves always help; the other boosters need plain pieces.
 bool StartBooster::IsOfUse() const
 {
 	return Item == ItemId::Item8 || LevelFactory::GetLevel(LevelFactory::LevelToPlay()).BeginsWithPlainPieces();

@@ -20,7 +20,7 @@ public:
 	Ref<Object> Ok;     // it comes along
 	Ref<Object> Streak; // because of a streak
 	Ref<Object> Hand;   // for a player who has just got it
-	// Until its level. Without a lock it is not there yet.
+	// Until its level is reached. A booster without a lock is hidden until then.
 	Ref<Object> Lock;
 	Ref<LocalizedText> LockLevel;
 

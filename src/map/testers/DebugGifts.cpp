@@ -1,5 +1,3 @@
-#include "map/testers/DebugGifts.h"
-
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
 #include "data/settings/BaseConfig.h"
@@ -13,24 +11,51 @@
 
 #include <algorithm>
 
-static const auto debugGiftsDescription = Describe<DebugGifts>("DebugGifts")
-                                              .Field("ItemIdText", &DebugGifts::ItemIdText)
-                                              .Field("ItemNumText", &DebugGifts::ItemNumText)
-                                              .Field("FilePathText", &DebugGifts::FilePathText)
-                                              .Field("FileOutText", &DebugGifts::FileOutText)
-                                              .Operation("OnClick_AddMoney", &DebugGifts::OnClick_AddMoney)
-                                              .Operation("OnClick_AddLife", &DebugGifts::OnClick_AddLife)
-                                              .Operation("OnClick_AddStar", &DebugGifts::OnClick_AddStar)
-                                              .Operation("OnClick_addItem", &DebugGifts::OnClick_addItem)
-                                              .Operation("OnClick_ListItem", &DebugGifts::OnClick_ListItem)
-                                              .Operation("OnClick_addCollect", &DebugGifts::OnClick_addCollect)
-                                              .Operation("AddSeasonItem", &DebugGifts::AddSeasonItem)
-                                              .Operation("AddSeasonItemFull", &DebugGifts::AddSeasonItemFull)
-                                              .Operation("ChangeLanguage", &DebugGifts::ChangeLanguage)
-                                              .Operation("ChangeOtherConf", &DebugGifts::ChangeOtherConf)
-                                              .Operation("ChangeFile", &DebugGifts::ChangeFile);
+namespace {
 
-// Numbers beyond the items that the item cheat knows.
+// The first page of the testers' panel: gifts for the player, and packing the files of a release.
+class DebugGifts : public Component
+{
+public:
+	Ref<InputField> ItemIdText;
+	Ref<InputField> ItemNumText;
+	Ref<InputField> FilePathText;
+	Ref<InputField> FileOutText;
+
+	void OnClick_AddMoney();
+	void OnClick_AddLife();
+	void OnClick_AddStar();
+	void OnClick_addItem();
+	// The same item in the plain list of rewards, on the map.
+	void OnClick_ListItem();
+	void OnClick_addCollect(int count);
+	void AddSeasonItem(int count);
+	void AddSeasonItemFull();
+	void ChangeLanguage();
+	void ChangeOtherConf();
+	void ChangeFile();
+};
+
+const auto debugGiftsDescription = Describe<DebugGifts>("DebugGifts")
+                                       .Field("ItemIdText", &DebugGifts::ItemIdText)
+                                       .Field("ItemNumText", &DebugGifts::ItemNumText)
+                                       .Field("FilePathText", &DebugGifts::FilePathText)
+                                       .Field("FileOutText", &DebugGifts::FileOutText)
+                                       .Operation("OnClick_AddMoney", &DebugGifts::OnClick_AddMoney)
+                                       .Operation("OnClick_AddLife", &DebugGifts::OnClick_AddLife)
+                                       .Operation("OnClick_AddStar", &DebugGifts::OnClick_AddStar)
+                                       .Operation("OnClick_addItem", &DebugGifts::OnClick_addItem)
+                                       .Operation("OnClick_ListItem", &DebugGifts::OnClick_ListItem)
+                                       .Operation("OnClick_addCollect", &DebugGifts::OnClick_addCollect)
+                                       .Operation("AddSeasonItem", &DebugGifts::AddSeasonItem)
+                                       .Operation("AddSeasonItemFull", &DebugGifts::AddSeasonItemFull)
+                                       .Operation("ChangeLanguage", &DebugGifts::ChangeLanguage)
+                                       .Operation("ChangeOtherConf", &DebugGifts::ChangeOtherConf)
+                                       .Operation("ChangeFile", &DebugGifts::ChangeFile);
+
+} // namespace
+
+// Numbers that are no items, but that OnClick_addItem takes.
 static constexpr int SeasonPoints = 100;
 static constexpr int WeeklyItems = 101;
 static constexpr int RiverTier = 102;

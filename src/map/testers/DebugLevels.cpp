@@ -1,5 +1,3 @@
-#include "map/testers/DebugLevels.h"
-
 #include "app/dialogs/URLManager.h"
 #include "app/windows/WindowController.h"
 #include "board/MainGamePlay.h"
@@ -14,24 +12,56 @@
 
 #include <algorithm>
 
-static const auto debugLevelsDescription =
-    Describe<DebugLevels>("DebugLevels")
-        .Field("SelfRunToggle", &DebugLevels::SelfRunToggle)
-        .Field("LevelText", &DebugLevels::LevelText)
-        .Field("LevelStartText", &DebugLevels::LevelStartText)
-        .Field("LevelEndText", &DebugLevels::LevelEndText)
-        .Field("LoopText", &DebugLevels::LoopText)
-        .Field("FailText", &DebugLevels::FailText)
-        .Field("PassStartLevelText", &DebugLevels::PassStartLevelText)
-        .Operation("OnSelfRun", &DebugLevels::OnSelfRun)
-        .Operation("OnClick_Level", &DebugLevels::OnClick_Level)
-        .Operation("OnClick_AutoRunLevel", &DebugLevels::OnClick_AutoRunLevel)
-        .Operation("StartTestPass", &DebugLevels::StartTestPass)
-        .Operation("OnClick_AI", &DebugLevels::OnClick_AI)
-        .Operation("OnClick_OpenLevelFile", &DebugLevels::OnClick_OpenLevelFile)
-        .Operation("OnClick_OpenLevelFile2", &DebugLevels::OnClick_OpenLevelFile2)
-        .Operation("LevelPass", &DebugLevels::LevelPass)
-        .Operation("LevelFail", &DebugLevels::LevelFail);
+namespace {
+
+// The third page of the testers' panel: any level, levels that play themselves, and the logs of how they went.
+class DebugLevels : public Component
+{
+public:
+	Ref<Toggle> SelfRunToggle;
+	Ref<InputField> LevelText;
+	Ref<InputField> LevelStartText;
+	Ref<InputField> LevelEndText;
+	Ref<InputField> LoopText;
+	Ref<InputField> FailText;
+	Ref<InputField> PassStartLevelText;
+
+	void OnSelfRun(bool on);
+	void OnClick_Level();
+	void OnClick_AutoRunLevel();
+	void StartTestPass();
+	void OnClick_AI();
+	void OnClick_OpenLevelFile();
+	void OnClick_OpenLevelFile2();
+	void LevelPass();
+	void LevelFail();
+
+	void Start() override;
+
+private:
+	void CloseSettings() const;
+	void GoTo(int level) const;
+};
+
+const auto debugLevelsDescription = Describe<DebugLevels>("DebugLevels")
+                                        .Field("SelfRunToggle", &DebugLevels::SelfRunToggle)
+                                        .Field("LevelText", &DebugLevels::LevelText)
+                                        .Field("LevelStartText", &DebugLevels::LevelStartText)
+                                        .Field("LevelEndText", &DebugLevels::LevelEndText)
+                                        .Field("LoopText", &DebugLevels::LoopText)
+                                        .Field("FailText", &DebugLevels::FailText)
+                                        .Field("PassStartLevelText", &DebugLevels::PassStartLevelText)
+                                        .Operation("OnSelfRun", &DebugLevels::OnSelfRun)
+                                        .Operation("OnClick_Level", &DebugLevels::OnClick_Level)
+                                        .Operation("OnClick_AutoRunLevel", &DebugLevels::OnClick_AutoRunLevel)
+                                        .Operation("StartTestPass", &DebugLevels::StartTestPass)
+                                        .Operation("OnClick_AI", &DebugLevels::OnClick_AI)
+                                        .Operation("OnClick_OpenLevelFile", &DebugLevels::OnClick_OpenLevelFile)
+                                        .Operation("OnClick_OpenLevelFile2", &DebugLevels::OnClick_OpenLevelFile2)
+                                        .Operation("LevelPass", &DebugLevels::LevelPass)
+                                        .Operation("LevelFail", &DebugLevels::LevelFail);
+
+} // namespace
 
 static int AsLevel(int number)
 {

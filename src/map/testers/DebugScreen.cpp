@@ -1,5 +1,3 @@
-#include "map/testers/DebugScreen.h"
-
 #include "app/testers/Displays.h"
 #include "data/settings/BaseConfig.h"
 #include "data/settings/Choices.h"
@@ -12,20 +10,44 @@
 
 #include <algorithm>
 #include <cmath>
+#include <vector>
 
-static const auto debugScreenDescription =
-    Describe<DebugScreen>("DebugScreen")
-        .Field("RateToggles", &DebugScreen::RateToggles)
-        .Field("PowerToggle", &DebugScreen::PowerToggle)
-        .Field("CounterToggle", &DebugScreen::CounterToggle)
-        .Field("FrameCustomText", &DebugScreen::FrameCustomText)
-        .Field("ScreenWText", &DebugScreen::ScreenWText)
-        .Field("ScreenHText", &DebugScreen::ScreenHText)
-        .Operation("OnRateChanged", &DebugScreen::OnRateChanged)
-        .Operation("OnClick_SetFrameCustom", &DebugScreen::OnClick_SetFrameCustom)
-        .Operation("OnPowerSaving", &DebugScreen::OnPowerSaving)
-        .Operation("OnFrameCounter", &DebugScreen::OnFrameCounter)
-        .Operation("OnSetResolutionClick", &DebugScreen::OnSetResolutionClick);
+namespace {
+
+// The second page of the testers' panel: how many frames a second, and the size of the screen.
+class DebugScreen : public Component
+{
+public:
+	std::vector<Ref<Toggle>> RateToggles; // 30, 60, as many as the display shows, and the tester's own
+	Ref<Toggle> PowerToggle;
+	Ref<Toggle> CounterToggle;
+	Ref<InputField> FrameCustomText;
+	Ref<InputField> ScreenWText;
+	Ref<InputField> ScreenHText;
+
+	void OnRateChanged();
+	void OnClick_SetFrameCustom();
+	void OnPowerSaving(bool on);
+	void OnFrameCounter(bool on);
+	void OnSetResolutionClick();
+
+	void Start() override;
+};
+
+const auto debugScreenDescription = Describe<DebugScreen>("DebugScreen")
+                                        .Field("RateToggles", &DebugScreen::RateToggles)
+                                        .Field("PowerToggle", &DebugScreen::PowerToggle)
+                                        .Field("CounterToggle", &DebugScreen::CounterToggle)
+                                        .Field("FrameCustomText", &DebugScreen::FrameCustomText)
+                                        .Field("ScreenWText", &DebugScreen::ScreenWText)
+                                        .Field("ScreenHText", &DebugScreen::ScreenHText)
+                                        .Operation("OnRateChanged", &DebugScreen::OnRateChanged)
+                                        .Operation("OnClick_SetFrameCustom", &DebugScreen::OnClick_SetFrameCustom)
+                                        .Operation("OnPowerSaving", &DebugScreen::OnPowerSaving)
+                                        .Operation("OnFrameCounter", &DebugScreen::OnFrameCounter)
+                                        .Operation("OnSetResolutionClick", &DebugScreen::OnSetResolutionClick);
+
+} // namespace
 
 // By toggle; the last one takes any other number.
 static constexpr int Rates[] = {30, 60, -1};

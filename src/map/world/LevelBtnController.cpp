@@ -70,7 +70,7 @@ void LevelBtnController::LevelClick()
 	MapController& map = *MapController::instance;
 	const bool isListed = object->GetInParents<WindowController>();
 	if (isListed && config.LivesLeft() <= 0 && !config.IsInfinite()) {
-		// That leads to the level that was chosen last, whose window waits until the list has gone.
+		// The window that opens is that of the level chosen last, and it waits until the list has gone.
 		while (WindowController* window = WindowController::Topmost())
 			window->Close();
 		return map.LifeButtonClick();

@@ -31,12 +31,12 @@ void LevelUpGiftController::SetLevelId(int level, float side)
 	Refresh();
 }
 
-// Nothing else changes while the map is seen.
+// While the map is seen, a gift can only be taken.
 void LevelUpGiftController::Update()
 {
 	if (DataBase::Instance()->GetLevelAwardStatistics(LevelId))
 		Refresh();
-	// The map moves on.
+	// The map has been scrolled.
 	if (tip && object->Parent()->WorldPosition() != tipPlace)
 		tip->Destroy();
 }

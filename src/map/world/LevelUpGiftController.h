@@ -27,5 +27,5 @@ private:
 
 	int LevelId = 0;
 	Ref<Object> tip;
-	Vec3 tipPlace; // where its level was then
+	Vec3 tipPlace; // where the level was when it opened
 };

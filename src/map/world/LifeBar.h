@@ -16,7 +16,7 @@ public:
 	Ref<Text> timerText;
 	Ref<Object> fullText;
 
-	// A level starts.
+	// What a level costs.
 	void ReduceLife(int count);
 
 	void Awake() override;
@@ -28,7 +28,7 @@ private:
 	Routine AddLife();
 };
 
-// No screen opens it today: lives are sold in the shop for them (ShopBuyLifeController).
+// Offered: today lives are sold in a shop of their own (ShopBuyLifeController).
 class LifePopup : public Component
 {
 public:

@@ -94,7 +94,7 @@ std::vector<std::string_view> MapController::WindowNames()
 Routine MapController::OpenByItself(std::string_view name)
 {
 	co_await WaitUntilFree();
-	// Whoever just taps on still sees it.
+	// A tap that was meant for the map does not close it at once.
 	if (WindowController* opened = OpenWindow(name))
 		opened->ShowTime = SeeingTime;
 	co_await WaitUntilFree();

@@ -71,7 +71,7 @@ bool LilyPadsDrop(const Inspection& board)
 Supply SupplyOf(const Inspection& board, std::string_view goal, const std::vector<Sheet>& closed = {})
 {
 	const LevelDesign& level = board.level;
-	const bool isColour = Colors::Index(Colors::Codes, goal) >= 0;
+	const bool isColour = Colors::Index(Colors::Pool, goal) >= 0;
 	const auto isHidden = [&](int column, int row) {
 		return std::ranges::any_of(closed, [&](const Sheet& curtain) { return curtain.Covers(column, row); });
 	};
