@@ -127,7 +127,8 @@ std::string PlayThrough(int number, std::uint64_t seed)
 		AskForEverything(board);
 		board.testDelay = 1; // monsters have their own clocks
 	}
-	float unmet = 0; // when a goal was last seen open
+	float unmet = 0;       // when a goal was last seen open
+	bool couldMove = true; // when the board last rested
 	std::minstd_rand chance(static_cast<unsigned>(seed));
 
 	std::string fault;
@@ -140,22 +141,27 @@ std::string PlayThrough(int number, std::uint64_t seed)
 			HitSomething(board, chance);
 		// What has just changed shows in the next frame.
 		restsFor = board.GameMode == GameModes::Play && !board.WhyNotAtRest() ? restsFor + 1 : 0;
-		if (restsFor == 3)
+		if (restsFor == 3) {
 			fault = FaultAtRest(board);
+			couldMove = board.level->HasMove();
+		}
 		if (restsFor == 3 && fault.empty() && number == Mixture)
 			fault = GoalOutOfReach(board);
 		if (!board.level->GoalsMet())
 			unmet = Time::Now();
 		if (Time::Now() > unmet + LongestEnding)
 			fault = "the goals are met, but the level does not end";
+		// Some mixtures come to have no room for any move. Then the game waits for a booster, and monsters go on.
+		const bool isStuck = number == Mixture && !couldMove;
+		if (Time::Frame() > LongestGame && isStuck)
+			break;
 		if (Time::Frame() > LongestGame)
 			fault = "the level never ends";
 		if (Log::ErrorCount() != errors)
 			fault = "an error was logged";
 		if (Time::Now() <= changed + LongestQuiet)
 			continue;
-		// Some mixtures come to have no room for any move. Then the game waits for a booster.
-		if (number == Mixture && !board.WhyNotAtRest() && !board.level->HasMove())
+		if (isStuck && !board.WhyNotAtRest())
 			break;
 		fault = std::string("nothing happens any more: ") + (board.WhyNotAtRest() ? board.WhyNotAtRest() : "it rests");
 	}
