@@ -18,7 +18,7 @@ public:
 	// At once. Empty if there is no move: then the judge has the pieces dealt anew.
 	const Match& Show();
 	Routine ShowAtRest();
-	// The player has done something.
+	// Called for whatever the player does.
 	void Forget();
 
 private:

@@ -49,7 +49,7 @@ public:
 	void CancelBoosters();
 	// Opens the shop, with the offers for that place of the bar.
 	void OpenShop(int item);
-	// One was used.
+	// Takes one out of the stock.
 	void SpendBooster(Booster booster);
 	// While moves are offered, the player's own lie before that window, and a tap takes five.
 	void OfferMoves(bool offered);

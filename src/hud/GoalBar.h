@@ -47,7 +47,7 @@ private:
 
 	// Counted, but still in the air.
 	std::array<int, 5> flying{};
-	// Collected in this frame.
+	// How many things were collected in this frame, for each counter.
 	std::array<int, 5> turns{};
 	std::uint64_t turnsIn = 0;
 	Vec2 fullSize;

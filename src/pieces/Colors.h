@@ -38,7 +38,7 @@ std::vector<std::string_view> ThatWouldLineUp(ColorAt&& colorAt)
 	return colors;
 }
 
-// Or a square.
+// The same, or a square.
 template <class ColorAt>
 std::vector<std::string_view> ThatWouldMatch(ColorAt&& colorAt)
 {

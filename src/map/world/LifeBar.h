@@ -16,7 +16,7 @@ public:
 	Ref<Text> timerText;
 	Ref<Object> fullText;
 
-	// What a level costs.
+	// Takes what a level costs.
 	void ReduceLife(int count);
 
 	void Awake() override;

@@ -8,7 +8,7 @@
 
 static constexpr float FlightStands = 0.5f; // before it sets out
 
-// Of a straight flight.
+// What SShowShootingEffectFun knows by number.
 static constexpr int Life = 1;
 static constexpr int LastCoin = 4; // of five
 

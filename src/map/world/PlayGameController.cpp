@@ -16,7 +16,7 @@ public:
 	Ref<Object> HardBtn; // sits on it while that level is a hard one, and has a start window of its own
 
 	void PlayGameBtn();
-	// Before that window opens.
+	// The hard level's button calls this before the window opens.
 	void ChooseNewest();
 
 	void Start() override;
