@@ -53,8 +53,8 @@ bool Contains(const Cells& cells, At cell)
 	return std::find(cells.begin(), cells.end(), cell) != cells.end();
 }
 
-// Two matches that share a piece are one, and make an area bomb: where they cross, unless a swap or chance puts it
-// elsewhere.
+// Adds a match that shares a piece with the best one. Together they make an area bomb: where they cross, unless a swap
+// or chance puts it elsewhere.
 void Merge(FoundMatch& best, const FoundMatch& other)
 {
 	const auto shared = std::ranges::find_if(best.cells, [&](At cell) { return Contains(other.cells, cell); });
@@ -76,7 +76,7 @@ bool Fits(const MatchBoard& board, At cell, int colour)
 // A square takes a fifth piece with it, if one of its colour lies right below or above it.
 void AddFifth(const MatchBoard& board, Cells& square)
 {
-	// The lower row goes first from now on.
+	// The lower row is hit first.
 	std::rotate(square.begin(), square.begin() + 2, square.end());
 	for (const At fifth : {Go(square[0], Down), Go(square[1], Down), Go(square[2], Up), Go(square[3], Up)})
 		if (Fits(board, fifth, board[square[0]].colour)) {
@@ -190,7 +190,8 @@ struct Way
 };
 constexpr Way ways[] = {{Right, {Up, Down}}, {Up, {Right, Left}}, {Left, {Up, Down}}, {Down, {Right, Left}}};
 
-// With whom a special piece makes a pair. A colour bomb takes any piece that can match; the others need their like.
+// With whom a special piece makes a pair: a colour bomb with any piece that can match, a line piece or an area bomb
+// with either of these two.
 template <class Found>
 void ForPartners(const MatchBoard& board, At piece, Found&& found)
 {

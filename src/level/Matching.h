@@ -66,13 +66,13 @@ struct FoundMatch
 // All lines of three or more, then all 2 x 2 squares.
 std::vector<FoundMatch> FindAllMatches(const MatchBoard& board);
 
-// The one to play now. swapped: the cells of the two pieces that the player has swapped; the special piece lands on one
-// of them. Without them chance decides.
 struct SwappedCells
 {
 	MatchBoard::At moved;
 	MatchBoard::At partner;
 };
+// The one to play now. A special piece arises in one of the two cells that the player has swapped; without them, chance
+// says where.
 FoundMatch FindBestMatch(const MatchBoard& board, const SwappedCells* swapped);
 
 bool HasMove(const MatchBoard& board);

@@ -8,7 +8,8 @@
 
 namespace fs = std::filesystem;
 
-// False unless all of it is on the disk. In a shared folder, what stands there may lead to a file that is not ours.
+// False unless all of it is on the disk. What has this name is removed first: in a shared folder it may be a link to a
+// file that is not ours.
 static bool WriteToDisk(const fs::path& file, std::string_view content)
 {
 	unlink(file.c_str());

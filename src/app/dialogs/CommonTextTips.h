@@ -19,7 +19,7 @@ public:
 	static CommonTextTips& Show();
 
 	void SetText(const std::string& key);
-	// Words that are no key.
+	// The words themselves, in place of their key.
 	void SetStr(const std::string& text); // offered
 
 	void Start() override;

@@ -155,7 +155,7 @@ float WindowController::ComingTime() const
 	return std::max(OpenFadeIn ? OpenFadeInTime : 0, clips ? clips->Length(OpeningClip()) : 0);
 }
 
-// Its pictures are read and its words written before anybody sees it: it would come with blank buttons.
+// Nobody sees it before its pictures are read and its words written: its buttons would be blank.
 Routine WindowController::GetReady()
 {
 	auto* group = Get<CanvasGroup>();

@@ -3,9 +3,9 @@
 // A window: a template that opens over a screen, dims what lies behind it, and closes again. The topmost one gets the
 // back key, and those that it covers step out of sight meanwhile.
 //
-// A window hears no finger until it stands, and no press that began before: nobody has seen yet what they would touch.
-// The same goes for the back key, and for a window that leaves or comes back from under another. It is seen once its
-// pictures have been read, or half a second later at the latest.
+// A window takes no touch and no back key while it opens, closes or comes back from under another: nobody has seen yet
+// what they would touch. A press that began in that time does not count either. It is seen as soon as its pictures have
+// been read, but after half a second at the latest.
 //
 //	auto* shop = WindowController::Open<ShopItemController>("UI/Shop/ShopProp", "Canvas");
 //	shop->UpdateItemIcon(hammer);
@@ -21,11 +21,11 @@ class WindowController : public Component
 {
 public:
 	Color backgroundColor = {10 / 255.0f, 10 / 255.0f, 10 / 255.0f, 0.6f};
-	// Its clips are called this with "Open" and "Close" behind. "Open" alone grows the window from nothing and has
-	// no way back.
+	// Offered: a prefix for the names of its clips "Open" and "Close". With the prefix "Open" it has only the clip
+	// "Open", which grows it from nothing.
 	std::string ActiveName;
 	float CloseTime = 0.2f;
-	bool OpenFadeIn = false;
+	bool OpenFadeIn = false; // offered
 	float OpenFadeInTime = 1;
 	bool CloseFadeOut = false;
 	float CloseFadeOutTime = 1; // also that of the ground behind the window
@@ -69,7 +69,7 @@ public:
 	{
 		return Until([window = Ref<WindowController>(this)] { return !window || window->IsOutOfSight(); });
 	}
-	// For whatever a tap closes: the second tap of a double one does not reach what lay beneath it there.
+	// For whatever a tap closes: a double tap's second one does not reach what lay beneath.
 	static void CatchSecondTap(Object* canvas);
 	// Everything in it can be seen and touched.
 	bool Stands() const;

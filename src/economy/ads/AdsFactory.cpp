@@ -24,7 +24,7 @@ static const auto adsFactoryDescription = Describe<AdsFactory>("AdsFactory")
 
 namespace {
 
-// By then an ad that does not say when it closes is over, and such a video has been watched.
+// An ad that has not said by then that it is over counts as closed, and a video as watched.
 constexpr float LongestAd = 50;
 constexpr float AfterVideo = 0.5f;
 constexpr float BeforeFirstLoad = 0.1f;
@@ -59,8 +59,7 @@ void AdsFactory::OnConfigurationLoaded()
 	OnLoaded.Announce();
 	RequestVideo();
 	Request(AdKind::Interstitial);
-	if (RefreshInterval >= 1)
-		ShowBanner(Config().getNextNetwork(AdKind::Banner));
+	AskNext(AdKind::Banner, {});
 }
 
 void AdsFactory::OnSceneLoaded(const std::string& scene)
@@ -105,16 +104,10 @@ void AdsFactory::Request(AdKind kind, std::string_view behind)
 
 void AdsFactory::AskNext(AdKind kind, std::string_view networkName)
 {
-	if (kind == AdKind::Banner)
-		OnBannerFailed(networkName);
-	else
+	if (kind != AdKind::Banner)
 		Request(kind, networkName);
-}
-
-void AdsFactory::OnBannerFailed(std::string_view networkName)
-{
-	if (RefreshInterval >= 1)
-		ShowBanner(Config().getNextNetwork(AdKind::Banner, networkName));
+	else if (RefreshInterval >= 1)
+		ShowBanner(Config().getNextNetwork(kind, networkName));
 }
 
 void AdsFactory::OnAdEvent(std::string_view message)

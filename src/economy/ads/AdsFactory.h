@@ -1,9 +1,8 @@
 #pragma once
 
 // The advertising service: every banner, interstitial and video of the game goes through it. For each kind it asks the
-// networks in the order that AdsConfig gives, and the next one when one fails; today only one is listed. A change of
-// scene makes it once the player has come far enough, and then it stays. A window that pays for a video needs only a
-// VideoOffer.
+// networks in the order that AdsConfig gives, and the next one when one fails; today only one is listed. It does not
+// exist before the player has come far enough for ads. A window that pays for a video needs only a VideoOffer.
 // Beneath a full-screen ad the game is silent, takes no touch and changes no scene.
 //
 //	co_await AdsFactory::current->ShowVideo();
@@ -25,13 +24,13 @@ enum class VerticalAligns
 	Bottom,
 };
 
-// A frame after a video has earned its reward. For those who do not wait for their video.
+// A frame after a video has earned its reward. For those who do not await ShowVideo.
 inline Notice<> VideoRewarded;
 
 class AdsFactory : public Component
 {
 public:
-	// None before the player has come far enough for advertisements. What is static here is safe to call without one.
+	// What is static here may be called while there is none.
 	static inline Ref<AdsFactory> current;
 
 	// Banners (AdsBanners.cpp). One is due if it is loaded and this player gets to see banners.
@@ -76,7 +75,7 @@ public:
 	// The same by a word, such as "admob-video-no". "admob-yes" is a banner that has loaded.
 	void OnAdEvent(std::string_view message); // offered
 	void OnBannerLoaded(std::string_view networkName) { CurrentNetwork = networkName; }
-	void OnBannerFailed(std::string_view networkName);
+	void OnBannerFailed(std::string_view networkName) { AskNext(AdKind::Banner, networkName); }
 	void OnInterstitialShown();
 	void OnInterstitialClosed();
 	void OnVideoReward();
@@ -110,7 +109,7 @@ private:
 	INetwork* FirstReady(AdKind kind) const;
 	// From the first active network behind the one of that name, or from the first of all.
 	void Request(AdKind kind, std::string_view behind = {});
-	// False if there is none to show, or the game waits for one already. It goes on so many seconds after the ad.
+	// False if there is none to show, or one is shown already. The game goes on `after` seconds after the ad.
 	bool Show(AdKind kind, float after);
 	Routine Cover(AdKind kind, float after);
 

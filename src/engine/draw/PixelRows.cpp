@@ -21,17 +21,17 @@ namespace PixelRows {
 
 namespace {
 
-constexpr Pixel Even = 0x00ff00ff;
+constexpr Pixel EvenBytes = 0x00ff00ff;
 
-// Two channels are worked on at once in the halves of a number.
+// Reckons with two channels at once: those in the even bytes, then those in the odd ones.
 inline Pixel Laid(Pixel under, Pixel top)
 {
 	const Pixel left = 256 - (top >> 24);
-	return top + (((under & Even) * left >> 8 & Even) | ((under >> 8 & Even) * left & ~Even));
+	return top + (((under & EvenBytes) * left >> 8 & EvenBytes) | ((under >> 8 & EvenBytes) * left & ~EvenBytes));
 }
 
-// Between four pixels, at a place in 65536ths. It is as fine as SampleEights can reckon, so that it does not matter
-// which of the two makes a pixel: 64ths from left to right, 32768ths from the upper row to the lower.
+// Between four pixels, at a place in 65536ths. It is exactly as fine as SampleEights, so that both make the same pixel:
+// 64ths from left to right, 32768ths from the upper row to the lower.
 inline Pixel Mix(Pixel p00, Pixel p10, Pixel p01, Pixel p11, std::int32_t u, std::int32_t v)
 {
 	const int x = u >> 10 & 63, y = v >> 1 & 32767;
@@ -50,8 +50,8 @@ inline Pixel Mix(Pixel p00, Pixel p10, Pixel p01, Pixel p11, std::int32_t u, std
 #ifdef __x86_64__
 using Eight = std::int32_t __attribute__((vector_size(32)));
 
-// Samples eight pixels at a time and tells how many it has done. The compiler fetches each of the four neighbours by
-// itself; here they come in pairs, which more than halves the cost of everything that grows or turns.
+// Samples eight pixels at a time and tells how many it has done. The compiler would fetch the four neighbours one by
+// one; here they come in pairs, which more than halves the cost of everything that grows or turns.
 __attribute__((target("avx2"))) int SampleEights(Pixel* to, const Pixel* picture, int stride, Line line, int count)
 {
 	// Brings the same channel of a left and a right pixel side by side.
@@ -69,7 +69,7 @@ __attribute__((target("avx2"))) int SampleEights(Pixel* to, const Pixel* picture
 		// The weights of left and right, as two bytes, and that of the lower row.
 		const auto across = reinterpret_cast<__m256i>((64 - x + (x << 8)) * Twice);
 		const auto down = reinterpret_cast<__m256i>(y * Twice);
-		// Such registers are worked on in two lanes: first the pixels 0, 1, 4 and 5, then 2, 3, 6 and 7.
+		// Registers are unpacked by halves: first the pixels 0, 1, 4 and 5, then 2, 3, 6 and 7.
 		__m256i halves[2];
 		for (int half = 0; half < 2; ++half) {
 			__m256i rows[2];

@@ -118,7 +118,7 @@ void SceneView::Visit(const Object& object, Surroundings around)
 	around.toWorld = around.toWorld * PlaceOf(object);
 	if (!around.inCanvas)
 		around.depth += object.position.z;
-	// What an object writes stands on what it shows.
+	// An object's texts are drawn over its pictures.
 	ForEach(object, Role::Graphic, [&](Component& shown) { Note(static_cast<Graphic&>(shown), around); });
 	ForEach(object, Role::Text, [&](Component& written) { Note(static_cast<Graphic&>(written), around); });
 	ForEach(object, Role::Mask, [&](Component& mask) {

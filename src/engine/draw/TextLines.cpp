@@ -11,7 +11,7 @@ namespace {
 constexpr float Endless = 1e9f;
 // What rounding may add to a line that just fits.
 constexpr float Spare = 0.01f;
-// Longer texts read well as they are.
+// Centred texts of more lines read well as they are.
 constexpr std::size_t MostBalanced = 4;
 
 bool IsAsian(char32_t c)
@@ -30,9 +30,8 @@ bool IsGap(char32_t c)
 	return c == ' ' || c == '\n' || c == U'\u200b';
 }
 
-// Between Asian letters a line ends after a sign or a particle, or else anywhere, as only Chinese allows. Hiragana do
-// not tell where the next word begins, so a line that should end before them needs a U+200B in the text; only the
-// particle を is nothing else.
+// Between Asian letters a line may end after a sign or a particle, and in Chinese `anywhere`. Most particles can also
+// be part of a word that goes on in hiragana: there a line ends only at a U+200B in the text. を is always a particle.
 bool MayBreakBetween(char32_t before, char32_t after, bool anywhere)
 {
 	constexpr std::u32string_view neverFirst =
@@ -50,7 +49,7 @@ bool MayBreakBetween(char32_t before, char32_t after, bool anywhere)
 	return anywhere || isOneOf(ends, before) || (isOneOf(particles, before) && !IsHiragana(after));
 }
 
-// Writes the same letters into the same box in one way after another.
+// Tries the same letters in the same box with other sizes and lengths of line.
 class LineFinder
 {
 public:
@@ -77,7 +76,7 @@ public:
 	}
 
 private:
-	// Begins at the last place where the one before may end, or else with the letter that finds no room there.
+	// Where the next line begins: where this one may last end, or else at the first letter that has no room in it.
 	std::size_t NextLine(std::size_t from, float scale, float limit, bool anywhere) const
 	{
 		std::size_t next = from;
@@ -141,7 +140,7 @@ TextLines TextLines::Of(const std::vector<Letter>& letters, const Lettering& let
 		found = shrunk(low);
 	}
 
-	// Chinese reads best in lines that end after a sign, if it needs no more of them.
+	// Chinese reads best if its lines end after a sign, as long as that takes no more lines.
 	if (anywhere && found.lines.size() > 1) {
 		TextLines calm = finder.Write(found.scale, limit, false);
 		if (calm.fits && calm.lines.size() <= found.lines.size()) {

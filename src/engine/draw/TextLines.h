@@ -1,7 +1,7 @@
 #pragma once
 
-// Where the lines of a text end: where its language allows it (Japanese and Chinese have no spaces), and so that
-// centred ones are about equally long. The letters can shrink until all fits its box.
+// Breaks a text into lines. They end where its language allows it (Japanese and Chinese have no spaces), and centred
+// ones are about equally long. The letters can shrink until all fits its box.
 
 #include "engine/draw/Lettering.h"
 
@@ -9,21 +9,21 @@ struct TextLines
 {
 	struct Line
 	{
-		// Its first letter, and the one behind the last that shows anything.
+		// Its letters from the first up to `to`, without that one. Spaces at its end are left out.
 		std::size_t from;
 		std::size_t to;
 		// The size of its largest letter.
 		float size;
-		// How far it begins below the first.
+		// How far below the top of the text it begins.
 		float top;
 	};
 
 	std::vector<Line> lines;
 	// The room that they need.
 	Vec2 size;
-	// All letters are drawn so much smaller.
+	// All letters are drawn at this part of their size.
 	float scale = 1;
-	// Into the box, and no word had to be cut.
+	// The text fits into the box, and no word had to be cut.
 	bool fits = false;
 
 	// Without a width (0) only line breaks in the text count.

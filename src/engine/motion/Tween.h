@@ -41,7 +41,7 @@ public:
 	Tween& JumpTo(Vec3 place, float height, float seconds, int jumps = 1);
 	// Trembles about its place, less and less, and ends where it stood. Two shakes of one object do not add up.
 	Tween& Shake(float seconds, int swings, Vec2 strength);
-	// Calls with the eased part from 0 to 1, once a frame and last with 1.
+	// Calls once a frame with the eased part of the way, from 0 to 1. The last call has exactly 1.
 	Tween& Each(float seconds, std::function<void(float)> call);
 	Tween& Wait(float seconds);
 	Tween& Then(std::function<void()> call);
@@ -49,13 +49,13 @@ public:
 	// The last step's ease; OutQuad if nothing is said.
 	Tween& Ease(::Ease ease);
 	Tween& And();
-	// All steps, so many times in all.
+	// Plays all steps this many times.
 	Tween& Repeat(int times);
 
 	bool IsOver() const { return !run; }
 	// Leaves everything as it is, and calls nothing.
 	void Stop();
-	// Ends all tweens of an object in this way.
+	// Stops all tweens of an object.
 	static void StopAll(const Object* object);
 
 	auto operator co_await() const

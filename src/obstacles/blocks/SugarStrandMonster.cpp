@@ -22,15 +22,15 @@ Cell SugarStrandMonster::CellOf(int part) const
 
 Cell SugarStrandMonster::Aim() const
 {
-	return CellOf(HitPoints / 2);
+	return CellOf(hitsTaken / 2);
 }
 
 void SugarStrandMonster::React(const BlockHit& /*hit*/)
 {
-	const auto next = static_cast<std::size_t>(HitPoints);
+	const auto next = static_cast<std::size_t>(hitsTaken);
 	if (next >= Bits.size() || !NoteHit(GuardTime))
 		return;
-	++HitPoints;
+	++hitsTaken;
 	Object* bit = Bits[next];
 	Effects::Sound(HitSound);
 	Effects::Show("BreakEgg", bit->WorldPosition());

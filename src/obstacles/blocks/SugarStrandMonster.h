@@ -1,7 +1,7 @@
 #pragma once
 
-// A snake on two by three cells, in six parts under a crust. The first hit of a part breaks its crust, the second sends
-// it flying, which counts and frees its cell: from the top down.
+// A snake on two by three cells: six parts, each under a crust, which are hit from the top down. A part's first hit
+// breaks its crust; the second sends it flying, counts for the goal and frees its cell.
 
 #include "obstacles/Block.h"
 
@@ -20,5 +20,5 @@ public:
 private:
 	void React(const BlockHit& hit) override;
 	Cell CellOf(int part) const;
-	int HitPoints = 0; // hits that it has taken
+	int hitsTaken = 0;
 };

@@ -28,7 +28,7 @@ void Torch::React(const BlockHit& hit)
 {
 	if (hit.force == Force::Match || object->IsDying())
 		return;
-	// The last life has no guard: a blast over two of its cells can take two lives, if they are the last.
+	// Only the last life has no guard: so a blast over two of its cells can take the last two at once.
 	if (HitLives > 1) {
 		if (NoteHit(GuardTime))
 			LoseLife();
@@ -61,7 +61,7 @@ Routine Torch::MoveSpread()
 	board.goals->RecountFires();
 	const FireKind kind = FastSpread ? FireKind::Inferno : FireKind::Fire;
 	MainGamePlay::FireTurn& turn = board.fires[static_cast<std::size_t>(kind)];
-	// Who puts out a fire is spared another one in this move, but no inferno.
+	// After a fire has been put out, no other is lit in this move; an inferno is.
 	const bool isSpared = turn.wasPutOut && kind == FireKind::Fire;
 	if (turn.wasLit || isSpared || board.GameMode != GameModes::Play)
 		co_return;
@@ -100,7 +100,7 @@ void TorchSwitch::Init()
 	Lock(MainGamePlay::current->level->SwitchLock);
 }
 
-// Turned off, it stays so.
+// Once turned off, it stays off.
 void TorchSwitch::React(const BlockHit& hit)
 {
 	if (isSolved || !IsUnderWay(MainGamePlay::current->GameMode))

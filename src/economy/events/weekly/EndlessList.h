@@ -23,10 +23,10 @@ private:
 class EndlessList : public Component
 {
 public:
-	// Nothing has been taken since the window opened: its tiers simply stand there.
+	// Nothing has been taken since the window opened: its rafts simply stand there. Later ones grow into view.
 	bool IsFirst = true;
 
-	// A tier has been taken: the next two show it, its raft leaves, and the river floats on.
+	// After a tier has been taken: the next one opens, the raft of this one leaves, and the river floats on.
 	Routine ProgressAdd(Ref<EndlessItemControl> taken);
 
 	void Update() override;
@@ -39,6 +39,6 @@ private:
 	void EndlessGet(const Notification& notice) const;
 	void StopListening() const;
 
-	int event = 0; // whose river it is: with the other half of the week comes another
+	int event = 0; // whose gifts are listed; each half of the week has its own
 	std::string word;
 };
