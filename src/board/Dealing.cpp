@@ -68,6 +68,7 @@ Routine Dealing::Deal(bool noMove)
 			if (!piece || !piece->IsFree())
 				continue;
 			const CellCode::Kind kind = CellCode::Of(level.GetLevelMapItemAtLocation(column, row)).kind;
+			// The cell began without a piece: by its old code it would get none now either.
 			if (kind == CellCode::Empty || kind == CellCode::Teleporter)
 				level.SetLevelMapCodeAtLocation(PlainPieceCode, column, row);
 			piece->ShowShrink(ShrinkTime, HalfTurn);

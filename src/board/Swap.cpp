@@ -155,7 +155,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	const int column = piece->Column();
 	const int row = piece->Row();
 	const std::string color = piece->color;
-	const bool leaves =
+	const bool spreads =
 	    level.GetLeavesSpreadAtLocation(column, row) || level.GetLeavesSpreadAtLocation(other->Column(), other->Row());
 	const Cell cells[] = {{column, row}, {other->Column(), other->Row()}};
 	board.Tell({.kind = PlayEvent::Swapped, .column = column, .row = row, .amount = 1});
@@ -171,7 +171,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	Effects::Show("blast", PlaceOf(column, row), color);
 	Effects::Sound("SilverExplosion");
 	Effects::Shake();
-	if (leaves) {
+	if (spreads) {
 		for (const Cell& cell : cells)
 			if (level.TakesSpreadingLeaves(cell.Column, cell.Row))
 				Items::Add("LeavesSpread", cell.Column, cell.Row);
@@ -183,7 +183,7 @@ Routine Turn::WideCross(Piece piece, Piece other)
 	const auto send = [&](Cell from, Cell way, float turn) {
 		Effects::Show("beam", PlaceOf(from.Column, from.Row), color, turn);
 		beams.emplace_back(
-		    from, std::initializer_list<Cell>{way, {-way.Column, -way.Row}}, level.GetGridLength(), leaves);
+		    from, std::initializer_list<Cell>{way, {-way.Column, -way.Row}}, level.GetGridLength(), spreads);
 	};
 	for (const int lane : {-1, 0, 1})
 		send({column, row + lane}, {1, 0}, 90);

@@ -41,7 +41,7 @@ void EnergyBar::OnEnable()
 {
 	DataBase& data = *DataBase::Instance();
 	LaserProgess->fill = curProgress * BeforeBolt;
-	EnergyBallBtn->Show(data.EnergyBallChoose(), data.FriendSpineId);
+	EnergyBallBtn->Show(data.FriendSpineId);
 	// If the bar was hidden meanwhile, the wait for the board has ended.
 	if (IsEnergyBallFull)
 		Run(EnergyBallShootingWait(), "energy");

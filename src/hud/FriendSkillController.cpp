@@ -1,5 +1,7 @@
 #include "hud/FriendSkillController.h"
 
+#include "data/settings/Paths.h"
+#include "data/settings/Settings.h"
 #include "engine/core/Describe.h"
 #include "engine/core/Template.h"
 #include "engine/motion/Figure.h"
@@ -9,24 +11,18 @@ static const auto friendSkillControllerDescription = Describe<FriendSkillControl
                                                          .Operation("FriendClick", &FriendSkillController::FriendClick)
                                                          .Operation("ChangeSkin", &FriendSkillController::ChangeSkin);
 
-void FriendSkillController::Show(int companion, int dress)
+void FriendSkillController::Show(int companion)
 {
 	if (figure)
 		figure->object->Destroy();
-	voice = companion;
-	figure = Template("UI/Play/Top/SpineFriend" + std::to_string(dress)).Make<Figure>({}, object);
+	voice = Settings::SkillIconChange(companion);
+	figure = Template(Paths::LoadFriendSpine(companion)).Make<Figure>({}, object);
 }
 
-void FriendSkillController::FriendClick()
+void FriendSkillController::Act(const char* clip, const std::string& sound)
 {
-	figure->Play(1, "jump", false);
-	Effects::Sound("FriendClick" + std::to_string(voice));
-}
-
-void FriendSkillController::FriendSkill()
-{
-	figure->Play(1, "skill", false);
-	Effects::Sound("FriendSkill" + std::to_string(voice));
+	figure->Play(1, clip, false);
+	Effects::Sound(sound + std::to_string(voice));
 }
 
 void FriendSkillController::ChangeSkin()

@@ -9,14 +9,14 @@ class Figure;
 class FriendSkillController : public Component
 {
 public:
-	// companion: 0 to 3, whose voice it has; dress: the number of its figure, which can be another one.
-	void Show(int companion, int dress);
-	void FriendClick();
-	void FriendSkill();
-	// Between its two dresses.
+	void Show(int companion);
+	void FriendClick() { Act("jump", "FriendClick"); }
+	void FriendSkill() { Act("skill", "FriendSkill"); }
+	// Puts on its party hat, or takes it off.
 	void ChangeSkin();
 
 private:
+	void Act(const char* clip, const std::string& sound);
 	Ref<Figure> figure;
 	int voice = 0;
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-// The window that stands still with the game: go on, or leave for the map.
+// The game stands still while this window is open. From here it goes on, or the player leaves for the map.
 class PauseControl : public Component
 {
 public:
@@ -17,12 +17,12 @@ public:
 	void GameQuit();
 
 	void OnEnable() override;
-	void OnDisable() override;
+	void OnDisable() override { Resume(); } // however the window closes
 
 private:
 	bool HoldsBoard() const;
 	void Resume();
-	std::optional<GameModes> oldModes; // none once the game has gone on
+	std::optional<GameModes> oldMode; // none once the game has gone on
 };
 
 const auto pauseControlDescription = Describe<PauseControl>("PauseControl")
@@ -36,27 +36,21 @@ void PauseControl::OnEnable()
 	MainGamePlay* board = MainGamePlay::current;
 	if (!board)
 		return;
-	oldModes = board->GameMode;
+	oldMode = board->GameMode;
 	board->SetMode(GameModes::Paused);
-}
-
-// However the window closes, the game goes on.
-void PauseControl::OnDisable()
-{
-	Resume();
 }
 
 // While the window closes, the level may have been won or left already, or stand still for another window.
 bool PauseControl::HoldsBoard() const
 {
-	return oldModes && MainGamePlay::current && MainGamePlay::current->GameMode == GameModes::Paused;
+	return oldMode && MainGamePlay::current && MainGamePlay::current->GameMode == GameModes::Paused;
 }
 
 void PauseControl::Resume()
 {
 	if (HoldsBoard())
-		MainGamePlay::current->SetMode(*oldModes);
-	oldModes.reset();
+		MainGamePlay::current->SetMode(*oldMode);
+	oldMode.reset();
 }
 
 void PauseControl::GameContinue()

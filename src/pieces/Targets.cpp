@@ -1,3 +1,5 @@
+// What a projectile flies to: whatever brings the open goals forward.
+
 #include "level/AnyOf.h"
 #include "level/GoalKind.h"
 #include "level/Level.h"
@@ -12,8 +14,6 @@
 
 #include <algorithm>
 #include <vector>
-
-// What a projectile flies to: whatever brings the open goals forward.
 
 namespace {
 

@@ -26,6 +26,7 @@ private:
 		LevelFactory::CurrentLevel = win->level;
 		DataBase& data = *DataBase::Instance();
 		data.BuffWiningTemp = win->streak;
+		// RecordWin asks LevelFactory whether the level was drawn by chance.
 		const int drawn = std::exchange(LevelFactory::MaxRandomLevel, win->topLevel);
 		RecordWin({.level = win->level, .score = win->score, .twoStars = win->twoStars, .threeStars = win->threeStars});
 		LevelFactory::MaxRandomLevel = drawn;
