@@ -15,7 +15,7 @@ struct LevelFactory
 	// Past the end of the map the player gets earlier levels by chance: this one, if above 100, instead of
 	// CurrentLevel.
 	static inline int MaxRandomLevel = 1;
-	static bool IsByChance() { return MaxRandomLevel > 100; }
+	static bool IsByChance(int drawn = MaxRandomLevel) { return drawn > 100; }
 	static int LevelToPlay() { return IsByChance() ? MaxRandomLevel : CurrentLevel; }
 	static inline int MaxTopLevel = 1;        // how many of those were won
 	static inline int UnlockELevelffect = -1; // offered: the level just completed, or -1

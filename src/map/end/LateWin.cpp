@@ -6,8 +6,6 @@
 #include "engine/core/Describe.h"
 #include "map/end/LevelResult.h"
 
-#include <utility>
-
 namespace {
 
 class LateWin : public Component
@@ -24,12 +22,12 @@ private:
 		if (!win)
 			co_return;
 		LevelFactory::CurrentLevel = win->level;
-		DataBase& data = *DataBase::Instance();
-		data.BuffWiningTemp = win->streak;
-		// RecordWin asks LevelFactory whether the level was drawn by chance.
-		const int drawn = std::exchange(LevelFactory::MaxRandomLevel, win->topLevel);
-		RecordWin({.level = win->level, .score = win->score, .twoStars = win->twoStars, .threeStars = win->threeStars});
-		LevelFactory::MaxRandomLevel = drawn;
+		DataBase::Instance()->BuffWiningTemp = win->streak;
+		RecordWin({.level = win->level,
+		    .score = win->score,
+		    .twoStars = win->twoStars,
+		    .threeStars = win->threeStars,
+		    .byChance = LevelFactory::IsByChance(win->topLevel)});
 	}
 };
 

@@ -1,6 +1,5 @@
 #include "map/end/LevelResult.h"
 
-#include "catalogue/LevelFactory.h"
 #include "data/player/DataBase.h"
 #include "data/player/UnrecordedWin.h"
 #include "data/reports/Reports.h"
@@ -79,9 +78,9 @@ LevelResult RecordWin(const PlayedLevel& played)
 	if (result.coins > 0)
 		data.SavePlayerCoin(result.coins);
 	// At the end of the road, every level that is won there counts as a new one.
-	if (played.level == before.openedLevel || LevelFactory::IsByChance())
+	if (played.level == before.openedLevel || played.byChance)
 		Season::AddShell();
-	if (LevelFactory::IsByChance()) {
+	if (played.byChance) {
 		Device::Get().preferences.Delete(Keys::drawn_level);
 		Log::Info("MaxTopLevel:" + std::to_string(++LevelFactory::MaxTopLevel));
 		Device::Get().preferences.SetInt(Keys::TopVersion, LevelFactory::MaxTopLevel);

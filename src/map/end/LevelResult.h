@@ -3,6 +3,7 @@
 // What a won level brings. `ResultOf` tells it from how things stood and how the level was played, and changes nothing.
 // `RecordWin` writes it all down in one go, before anything of it is shown: nobody loses a win by leaving early.
 
+#include "catalogue/LevelFactory.h"
 #include "economy/rewards/Award.h"
 
 struct Standing
@@ -17,6 +18,7 @@ struct PlayedLevel
 	int score = 0;
 	int twoStars = 1500; // what they ask for
 	int threeStars = 3000;
+	bool byChance = LevelFactory::IsByChance(); // past the end of the map
 };
 
 struct LevelResult
