@@ -4,6 +4,7 @@
 #include "../tests/plays/HeadlessGame.h"
 #include "catalogue/LevelFactory.h"
 #include "engine/core/Describe.h"
+#include "engine/core/Log.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Picture.h"
 #include "engine/draw/SceneView.h"
@@ -125,6 +126,7 @@ double DrawCascade()
 
 int main()
 {
+	Log::PrintLess();
 	std::printf("realtime_factor %.0f\n", PlayByItself());
 	ShareFrames();
 	// The first time reads the pictures.
