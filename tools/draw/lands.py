@@ -55,7 +55,7 @@ stream, town_gate, bow = river("blue", WATER, SAND), gate("stone", "#d8d0c8", "#
 LANDS = (
 	Land("lake", "#93d970", ("#2c48c0", "#263aa4", "#70b0ff"), DAY, "sea", MEANDER, DIRT, "pebbles", (cottage("red", "#e8603c"), oak("green", "#4cb450")),
 	     (green, willow("green", "#78c44c"), lime), (shrub, rushes, berries, grey), (lake,), (daisies,), ("bridge", stream, planks)),
-	Land("meadow", "#b8e070", ("#015d5f", "#005356", "#b8f048"), DAY, "hills", SWEEP, "#fbeec4", "pebbles", (windmill("", "#e2583e"), cottage("blue", "#4c8cdc")),
+	Land("meadow", "#b8e070", ("#157958", "#0a765b", "#c8f458"), DAY, "hills", SWEEP, "#fbeec4", "pebbles", (windmill("", "#e2583e"), cottage("blue", "#4c8cdc")),
 	     (lime, cypress("green", "#4ca850")), (lamb, haystack(""), bush("pink", "#58b450", "#ff9ad0"), rails),
 	     (field("tulips", "#84bc54", "#f4587c"), field("buttercups", "#84bc54", "#ffd030"), hill("meadow", "#b8e070")),
 	     (poppies, daisies, flowers("blue", "#8cb4ff")), ("wall", wall("stone", "#d8d0c8"), town_gate)),
@@ -78,7 +78,7 @@ LANDS = (
 	Land("isles", "#38b8dc", ("#15428e", "#0c3478", "#38a8ff"), ("#2ca4ec", "#78d8f4", "#e0fcf8"), "sea", MEANDER, "#fcecbc", "pebbles", (ship("", "#ef3b36"), whale("")),
 	     (islet("", "#3cb060"),), (sailboat, boat("pink", "#f470b0"), rock("reef", "#8894b0")), (), (ripples("foam", "#b8f4fc"),),
 	     ("harbour", planks, sailboat, ship("", "#ef3b36"))),
-	Land("jungle", "#3ca454", ("#0b4a22", "#0a3a26", "#a8dc28"), ("#48c0b8", "#a0e8b8", "#f4fcc0"), "peaks", WIGGLE, "#c8a068", "cobbles", (temple("", "#b0b490"), hut("stilts", "#c89858", "#e0c060", True)),
+	Land("jungle", "#3ca454", ("#0b3a26", "#0a3220", "#b0e830"), ("#48c0b8", "#a0e8b8", "#f4fcc0"), "peaks", WIGGLE, "#c8a068", "cobbles", (temple("", "#b0b490"), hut("stilts", "#c89858", "#e0c060", True)),
 	     (palm("dark", "#188c54"), tree("dark", "#1c8848", "#ffd030"), palm("lime", "#84c440")),
 	     (fern("red", "#28985c", "#ff5870"), fern("gold", "#70c840", "#ffb030"), shrub), (pond("jungle", "#38c4b4", "#70bc60", True),), (poppies,),
 	     ("bridge", river("green", "#38c4b4", "#c8b070"), planks)),
