@@ -8,8 +8,10 @@
 #include "economy/shop/Packs.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Layout.h"
 #include "engine/sound/Audio.h"
 #include "engine/sound/AudioSource.h"
+#include "hud/Header.h"
 #include "level/Level.h"
 #include "map/end/LevelEndController.h"
 #include "map/end/TestRun.h"
@@ -121,6 +123,18 @@ TEST_F(EndWindowTest, TheWaysOutComeAfterTheStars)
 	EXPECT_EQ(Words("LevelEndWindow(Clone)/Coins/Count"), "0") << "the prize is still on its way";
 	Seconds(2);
 	EXPECT_EQ(Words("LevelEndWindow(Clone)/Coins/Count"), "5");
+
+	// Whoever taps "Skip" once too often touches none of them.
+	const auto edge = [](const Object& thing, bool upper) {
+		const Box box = Layout::BoxOf(thing);
+		return thing.ToWorld(upper ? box.to : box.from).y;
+	};
+	window->object->Child("VideoBtn")->SetActive(true);
+	Header::current->ShowQuickEnd(true);
+	Frames(1);
+	const float skip = edge(*Header::current->object->Child("QuickEnd"), true);
+	for (const char* way : {"Won/NextBtn", "MapBtn", "VideoBtn"})
+		EXPECT_GT(edge(*window->object->Child(way), false), skip) << way;
 }
 
 TEST_F(EndWindowTest, EachStarSoundsHigherAndShakesTheBoard)
