@@ -245,12 +245,12 @@ TEST_F(Rewards, AChestThatAnotherComputerHasOpenedIsPassedOver)
 		data.GiveOnce(opened, [] {});
 	Tap("Top/Stars");
 	EXPECT_EQ(Words("Bar/Count"), "25/25");
-	EXPECT_EQ(Words("Top/Stars/Count"), "25/25");
 	Tap("OpenBtn");
 	Seconds(1);
 	Collect();
 	EXPECT_EQ(AwardText(shown), "9#50:1#1");
-	EXPECT_EQ(Words("Bar/Count"), "6/35") << "the stars here are too few for the third";
+	for (const char* counter : {"Bar/Count", "Top/Stars/Count"})
+		EXPECT_EQ(Words(counter), "6/35") << "the stars here are too few for the third";
 }
 
 TEST(PaidOnce, AStarChest)

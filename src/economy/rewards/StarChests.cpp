@@ -3,6 +3,8 @@
 #include "data/player/DataBase.h"
 #include "data/tables/JsonLoader.h"
 
+#include <algorithm>
+
 static std::string GiftOf(const StarAward& chest)
 {
 	return "chest" + std::to_string(chest.Id);
@@ -10,15 +12,17 @@ static std::string GiftOf(const StarAward& chest)
 
 StarChests StarChests::Load()
 {
-	DataBase& player = *DataBase::Instance();
+	const DataBase& player = *DataBase::Instance();
 	const StarAward* last = player.GetStarAwardUp();
-	const StarChests chests{player.GetAllStars(), last ? last->StarNum : 0, player.GetStarAward()};
-	if (!chests.CanOpen() || !player.HasHad(GiftOf(*chests.next)))
-		return chests;
-	// Another computer of this player has opened it since this one began.
-	player.SaveStartAwardId(chests.next->Id);
-	StarChestOpened.Announce();
-	return Load();
+	StarChests chests{player.GetAllStars(), last ? last->StarNum : 0, player.GetStarAward()};
+	// Another computer of this player may have opened some since this one began.
+	const std::vector<StarAward>& all = JsonLoader::Instance().StarAwardList;
+	while (chests.CanOpen() && player.HasHad(GiftOf(*chests.next))) {
+		chests.base = chests.next->StarNum;
+		const auto after = std::ranges::find(all, chests.next->Id + 1, &StarAward::Id);
+		chests.next = after == all.end() ? nullptr : &*after;
+	}
+	return chests;
 }
 
 int StarChests::Span() const
