@@ -43,10 +43,12 @@ Taker TakerOf(const CandyController& piece, const PieceHit& hit)
 	return Taker::Piece;
 }
 
-// Afterwards the piece has to land anew, which puts its picture back in place.
+// Afterwards the piece has to land anew. A colour bomb may have made it swell for nothing.
 void HitLock(CandyController& piece)
 {
+	constexpr float CalmTime = 0.1f;
 	piece.IsLanded = false;
+	piece.ShowAt(piece.object->position, CalmTime);
 	Board().OnHit(piece.Column(), piece.Row(), {.jewel = &piece});
 }
 

@@ -29,6 +29,8 @@ constexpr float LongestEnding = 120; // from the last goal to the window
 constexpr int LongestGame = 200'000; // frames
 // Landings in one move. Among trophies, hits out of the blue would keep it going for ever.
 constexpr int LongestMeddling = 30;
+// Frames of rest after which no piece bounces any more.
+constexpr int LongestBounce = 45;
 
 // Without being asked for more: every level once, and more often those that everybody plays. The sanitizers take their
 // time, so they get a sample.
@@ -95,6 +97,21 @@ std::string FaultAtRest(const MainGamePlay& board)
 	return fault;
 }
 
+// Once nothing moves any more, each piece's picture lies straight in its cell, at its own size and in full view.
+std::string AskewPiece()
+{
+	std::string fault;
+	PlayPoolFactory::current->ForEach([&fault](const CandyController& piece) {
+		const Object& picture = *piece.Picture;
+		const bool turns = piece.kind == PieceKind::ColourBomb;
+		if (picture.position != Vec3() || picture.scale != Vec2(1, 1) || (picture.rotation != 0 && !turns))
+			fault = "a piece that is seen askew: " + At(piece);
+		else if (!picture.IsActive() || piece.Face->color != Color())
+			fault = "a piece that is not in full view: " + At(piece);
+	});
+	return fault;
+}
+
 void HitSomething(const MainGamePlay& board, std::minstd_rand& chance)
 {
 	const Level& level = *board.level;
@@ -127,8 +144,10 @@ std::string PlayThrough(int number, std::uint64_t seed)
 		AskForEverything(board);
 		board.testDelay = 1; // monsters have their own clocks
 	}
-	float unmet = 0;       // when a goal was last seen open
-	bool couldMove = true; // when the board last rested
+	if (Effects::Shown)
+		board.testDelay = 1; // so that pieces have come to rest when the next move begins
+	float unmet = 0;         // when a goal was last seen open
+	bool couldMove = true;   // when the board last rested
 	std::minstd_rand chance(static_cast<unsigned>(seed));
 
 	std::string fault;
@@ -147,6 +166,8 @@ std::string PlayThrough(int number, std::uint64_t seed)
 		}
 		if (restsFor == 3 && fault.empty() && number == Mixture)
 			fault = GoalOutOfReach(board);
+		if (restsFor == LongestBounce && fault.empty())
+			fault = AskewPiece();
 		if (!board.level->GoalsMet())
 			unmet = Time::Now();
 		if (Time::Now() > unmet + LongestEnding)
