@@ -4,6 +4,7 @@
 #include "data/text/LocalizedText.h"
 #include "engine/core/Describe.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/ClipPlayer.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
 
@@ -64,5 +65,8 @@ Routine BlastTipsController::ShowMessageWait(int level)
 	    static_cast<float>(board->level->Columns - 1) / 2, static_cast<float>(board->level->Rows - 1) / 2};
 	messageObject->SetActive(false);
 	messageObject->SetActive(true);
+	// It stays until the next words come.
+	if (board->IsWon)
+		messageObject->Get<ClipPlayer>()->Play("praise-at-win");
 	Effects::Sound("Message" + std::to_string(degree - 1));
 }

@@ -670,6 +670,17 @@ TEST_F(Hud, OnlyTheHighestPraiseIsShownAndTheWinWaitsForIt)
 	EXPECT_FALSE(Header::current->LevelClearedMessageObj->IsActive()) << "the show would be covered";
 }
 
+TEST_F(Hud, PraiseForTheWinningMoveStaysUntilTheNextWords)
+{
+	Play("goals red 1\nmap\n\tr b g");
+	const auto* tips = board->object->GetInChildren<BlastTipsController>();
+	board->level->GetJewel(0, 0)->OnHit({});
+	board->Tell({.kind = PlayEvent::Combo, .amount = 1});
+	WaitFor([tips] { return tips->messageObject->IsActive(); });
+	Seconds(1.6f);
+	EXPECT_EQ(tips->messageObject->GetInChildren<Text>()->alpha, 1);
+}
+
 TEST_F(Hud, TheScoreFillsTheBarFromStarToStar)
 {
 	Play("stars 1000 2000" + small);
