@@ -1,9 +1,11 @@
 #include "hud/Flights.h"
 
 #include "engine/core/Describe.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
 #include "engine/motion/Tween.h"
+#include "hud/Fade.h"
 
 #include <algorithm>
 #include <array>
@@ -26,6 +28,7 @@ Object* Flights::Take()
 	    std::find_if(icons.begin(), icons.end(), [](const Ref<Object>& icon) { return icon && !icon->IsActive(); });
 	if (idle != icons.end()) {
 		(*idle)->SetActive(true);
+		(*idle)->Get<CanvasGroup>()->alpha = 1;
 		return *idle;
 	}
 	Object* icon = Icon.Make(object);
@@ -92,8 +95,10 @@ void Flights::Fly(const Flight& flight)
 		icon->position = Vec3(PlaceInAir(flight, *sky, from, side, part));
 		icon->scale = Vec2{1, 1} * ScaleInAir(flight, *sky, startScale, part);
 	};
-	const auto land = [icon = Ref<Object>(icon), arrived = flight.arrived] {
-		if (icon)
+	const auto land = [icon = Ref<Object>(icon), fades = flight.fades, arrived = flight.arrived] {
+		if (icon && fades)
+			Fade(icon, false, icon->scale.x);
+		else if (icon)
 			icon->SetActive(false);
 		if (arrived)
 			arrived();

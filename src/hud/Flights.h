@@ -20,6 +20,7 @@ struct Flight
 	float seconds = 1;
 	std::function<void()> arrived = {};
 	float wait = 0;     // grows from nothing and stands still before it sets out
+	bool fades = false; // over what it has come to; otherwise it is gone as it arrives
 	bool small = false; // one of many: shrinks at once and is off quickly, so that the board stays in sight
 	// In the world: the control point of its curve, which it follows at an even pace. Without one it fans out among the
 	// others, and sets out and arrives softly.

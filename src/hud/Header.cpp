@@ -275,12 +275,11 @@ void Header::ShowQuickEnd(bool shown)
 {
 	if (shown)
 		Sink(DownView);
-	quickEnd->SetActive(shown);
+	Fade(quickEnd, shown);
 }
 
 void Header::QuickEndFun()
 {
-	quickEnd->SetActive(false);
 	MainGamePlay::current->QuickEnd();
 }
 

@@ -58,7 +58,8 @@ void LevelStartWinController::LetFly(const std::vector<Gift>& gifts) const
 		    .from = Items[i]->WorldPosition(),
 		    .size = {1.8f, 1.8f},
 		    .to = gifts[i].piece ? gifts[i].piece->object : Header::current->MovesObj.Get(),
-		    .seconds = BeginItemTime2});
+		    .seconds = BeginItemTime2,
+		    .fades = !gifts[i].piece});
 		picture->SetActive(false);
 	}
 }
