@@ -273,8 +273,9 @@ Routine Header::ShowCleared()
 
 void Header::ShowQuickEnd(bool shown)
 {
+	// "Skip" stands where a banner would cover it.
 	if (shown)
-		Sink(DownView);
+		SlideOut();
 	Fade(quickEnd, shown);
 }
 

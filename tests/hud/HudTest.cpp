@@ -346,6 +346,10 @@ TEST_F(Hud, TheBoardMakesRoomForABanner)
 	EXPECT_GE(BoxOf("TopView").from.y, 8.5f);
 	EXPECT_LE(BoxOf("DownView").to.y, -1.2f);
 	EXPECT_GE(Input::ToPixel(BoxOf("DownView").from).y, BannerHeight / 2);
+	board->LevelWin();
+	Seconds(0.5f);
+	EXPECT_TRUE(Shows("QuickEnd"));
+	EXPECT_FALSE(AdsFactory::IsBannerVisible()) << "it would cover the button";
 }
 
 TEST_F(Hud, TheCartLeadsToTheShopAndTheGameWaits)
