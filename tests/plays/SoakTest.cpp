@@ -144,10 +144,11 @@ std::string PlayThrough(int number, std::uint64_t seed)
 		AskForEverything(board);
 		board.testDelay = 1; // monsters have their own clocks
 	}
+	// The next move begins once no piece bounces any more.
 	if (Effects::Shown)
-		board.testDelay = 1; // so that pieces have come to rest when the next move begins
-	float unmet = 0;         // when a goal was last seen open
-	bool couldMove = true;   // when the board last rested
+		board.testDelay = 1;
+	float unmet = 0;       // when a goal was last seen open
+	bool couldMove = true; // when the board last rested
 	std::minstd_rand chance(static_cast<unsigned>(seed));
 
 	std::string fault;

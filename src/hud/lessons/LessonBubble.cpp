@@ -55,8 +55,8 @@ void LessonBubble::ShowMessage(const LessonMessage& message)
 	ShowCompanion(height > 0.5f);
 	Update();
 	HintMessagesObj->SetActive(true);
-	if (message.entry != LessonMessage::WordsOnly)
-		HintMessagesObj2->Play(HintMessagesObj2->Latest() == "novice01" ? "again" : "novice01");
+	if (message.entry != LessonMessage::WordsOnly && HintMessagesObj2->Latest() != "novice01")
+		HintMessagesObj2->Play("novice01");
 	if (message.entry == LessonMessage::WithSound)
 		Effects::Sound("BoardMove");
 	GuideInfoText->SetKey(std::string("IDS_COMMON_GUIDE_") + message.words);
