@@ -80,7 +80,12 @@ void AddCrocodiles(MainGamePlay& board)
 
 void AddRopes(MainGamePlay& board, const std::vector<DropLocation>& places, bool horizontal)
 {
+	const Level& level = *board.level;
 	for (const DropLocation& place : places) {
+		// Beside the board it would part nothing.
+		if (level.IsNullCell(place.column, place.row) &&
+		    level.IsNullCell(place.column + !horizontal, place.row + horizontal))
+			continue;
 		auto* rope = board.RopePrefab.Make<RopeController>(PlaceOf(place.column, place.row), board.Cells);
 		if (!horizontal) {
 			rope->object->position.x -= 0.05f;

@@ -415,7 +415,8 @@ TEST_F(Habits, ACrocodileEatsAfterAMoveAndNobodyCountsIt)
 
 TEST_F(Habits, ARopeRefusesTheSwapAndTiesItselfToTheNext)
 {
-	Start("Crate 1", "g g y g/. . . ./r r b r/y p w b", "vertical-ropes 2,0 2,1\n");
+	// The third has no cell on either side, so it is not there.
+	Start("Crate 1", "g g y g/. . . ./r r b r/y p w b", "vertical-ropes 2,0 2,1 0,2\n");
 	heard.clear();
 	for (const auto& [column, way] : {std::pair(3, Actions::Left), {2, Actions::Right}}) {
 		game->board->Touch(column, 1, way);
