@@ -83,8 +83,8 @@ void AddRopes(MainGamePlay& board, const std::vector<DropLocation>& places, bool
 	const Level& level = *board.level;
 	for (const DropLocation& place : places) {
 		// Beside the board it would part nothing.
-		if (level.IsNullCell(place.column, place.row) &&
-		    level.IsNullCell(place.column + !horizontal, place.row + horizontal))
+		const Cell behind = horizontal ? Cell{place.column, place.row + 1} : Cell{place.column + 1, place.row};
+		if (level.IsNullCell(place.column, place.row) && level.IsNullCell(behind.Column, behind.Row))
 			continue;
 		auto* rope = board.RopePrefab.Make<RopeController>(PlaceOf(place.column, place.row), board.Cells);
 		if (!horizontal) {
