@@ -232,10 +232,9 @@ void Header::SetRandomJewelLaser()
 // Until the player has closed it, and any shop that was opened from it.
 Routine Header::WaitForWindow(const char* path)
 {
-	WindowController* window = WindowController::Open(path, "Canvas");
-	if (!window)
-		co_return;
-	co_await window->Closed();
+	const Ref<WindowController> window = WindowController::Open(path, "Canvas");
+	// Without moves the level is lost, and its end comes while this window goes: the screen stays dark.
+	co_await Until([window] { return !window || (window->IsClosing() && MainGamePlay::current->MovesLeft <= 0); });
 	co_await Until([] { return !WindowController::IsOpen("ShopWin") && !WindowController::IsOpen("ShopProp"); });
 }
 

@@ -138,6 +138,8 @@ TEST_F(Rescue, WhoGivesUpHasLost)
 	RunOut();
 	Do("tap GiveUpBtn");
 	WaitForMode(GameModes::OutOfMoves);
+	WaitFor([] { return Shows("LevelEndWindow(Clone)"); });
+	EXPECT_TRUE(Shows("LevelFail1(Clone)")) << "the screen stays dark between them";
 	WaitForWindow("LevelEndWindow(Clone)");
 	EXPECT_EQ(Object::Find("LevelFail1(Clone)"), nullptr);
 }

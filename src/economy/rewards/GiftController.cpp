@@ -114,7 +114,9 @@ Routine GiftController::IntroduceNow()
 		co_return;
 	GiftController* gift = Open();
 	gift->Introduce(boosters);
-	co_await gift->Get<WindowController>()->Closed();
+	// What comes next opens while this one goes, so that the screen stays dark.
+	co_await Until(
+	    [window = Ref<WindowController>(gift->Get<WindowController>())] { return !window || window->IsClosing(); });
 }
 
 void GiftController::Introduce(const Award& award)
