@@ -21,6 +21,8 @@ static constexpr float ArcHeight = 3;
 static constexpr float FlightSpeed = 6;
 static constexpr float LongestFlight = 0.7f;
 static constexpr float ArrivalScale = 0.4f;
+// The window that follows that of the reward may have a place for it.
+static constexpr float NextWindowOpens = 0.05f;
 
 static std::vector<Ref<RewardTarget>> targets;
 
@@ -55,30 +57,39 @@ void StarRewardItemController::SetInfo(int id, int count, bool showBg, bool show
 
 void StarRewardItemController::GoToBtn()
 {
-	const RewardTarget* target = RewardTarget::For(itemId);
 	Object* canvas = Object::Find("CanvasH");
-	if (!target || !canvas) {
+	if (!canvas) {
 		object->Destroy();
 		return;
 	}
 	Tween::StopAll(object);
 	bg->SetActive(false);
 	object->SetParentInPlace(canvas);
-	Run(wait(target->object));
+	Run(wait());
 }
 
-Routine StarRewardItemController::wait(Ref<Object> target)
+Routine StarRewardItemController::wait()
 {
 	std::optional<CounterHold> hold;
 	if (HasCounter(itemId))
 		hold.emplace();
+	co_await Seconds(NextWindowOpens);
+	const RewardTarget* place = RewardTarget::For(itemId);
+	if (!place) {
+		object->Destroy();
+		co_return;
+	}
+	const Ref<Object> target = place->object;
 	const Vec3 start = object->WorldPosition();
-	const Vec3 end = target->WorldPosition();
-	Vec3 bend = (start + end) * 0.5f;
-	bend.y = std::min(bend.y + ArcHeight, std::max(start.y, end.y));
+	Vec3 end = target->WorldPosition();
 	const float seconds = std::min(Vec2{end.x - start.x, end.y - start.y}.Length() / FlightSpeed, LongestFlight);
 	Tween flight(object);
-	flight.ScaleTo(ArrivalScale, seconds).Ease(Ease::InQuad).And().Each(seconds, [=, this](float part) {
+	flight.ScaleTo(ArrivalScale, seconds).Ease(Ease::InQuad).And().Each(seconds, [=, this](float part) mutable {
+		// A window that opens still grows.
+		if (target)
+			end = target->WorldPosition();
+		Vec3 bend = (start + end) * 0.5f;
+		bend.y = std::min(bend.y + ArcHeight, std::max(start.y, end.y));
 		object->SetWorldPosition(DataBase::GetBezierPoint(part, start, bend, end));
 	});
 	co_await flight.Ease(Ease::InOutSine);

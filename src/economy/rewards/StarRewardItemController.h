@@ -25,7 +25,7 @@ public:
 	Routine GoToBtnWait(Ref<Object> target); // offered
 
 private:
-	Routine wait(Ref<Object> target);
+	Routine wait();
 	void Arrive(Object* target);
 };
 
