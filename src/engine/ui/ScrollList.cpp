@@ -14,7 +14,8 @@ const auto scrollListDescription = Describe<ScrollList, ScrollArea>("ScrollList"
                                        .Field("TotalCount", &ScrollList::totalCount)
                                        .Field("Gap", &ScrollList::gap)
                                        .Field("RoomBefore", &ScrollList::roomBefore)
-                                       .Field("RoomBehind", &ScrollList::roomBehind);
+                                       .Field("RoomBehind", &ScrollList::roomBehind)
+                                       .Field("Overhang", &ScrollList::overhang);
 
 void Fill(Object& row, int index)
 {
@@ -126,7 +127,8 @@ void ScrollList::Arrange()
 	// One stays also where the list is drawn beyond its ends.
 	const float offset = Offset().y;
 	const int from = std::clamp(static_cast<int>(std::floor(offset / step)), 0, totalCount - 1);
-	const int end = std::clamp(static_cast<int>(std::ceil((offset + ViewSize().y) / step)), from + 1, totalCount);
+	const int end =
+	    std::clamp(static_cast<int>(std::ceil((offset + ViewSize().y) / step + overhang)), from + 1, totalCount);
 	while (!cells.empty() && first < from) {
 		GiveBack(*cells.front());
 		cells.pop_front();

@@ -33,6 +33,8 @@ public:
 	// How far the view goes beyond the first and the last row, for what the rows at the ends carry there.
 	float roomBefore = 0;
 	float roomBehind = 0;
+	// How far a row sticks out over the one before it, as a part of its length: it stays until that has left, too.
+	float overhang = 0;
 
 	// Makes the rows anew, beginning with that item.
 	void RefillCells(int from = 0);
