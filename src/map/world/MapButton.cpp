@@ -3,7 +3,8 @@
 
 namespace {
 
-// A button at the edge of the map that comes with a level. Those of the events are shown by their own rules.
+// A button at the edge of the map, or in its settings, that comes with a level. Those of the events are shown by their
+// own rules.
 class MapButton : public Component
 {
 public:
