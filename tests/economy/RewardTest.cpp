@@ -236,6 +236,8 @@ TEST_F(Rewards, StarsOpenOneChestAfterTheOther)
 
 TEST_F(Rewards, AChestThatAnotherComputerHasOpenedIsPassedOver)
 {
+	const OwnTables own;
+	own.tables.StarAwardList = {{1, 20, "9#50:0#1"}, {2, 45, "9#50:1#1"}, {3, 80, "9#20"}};
 	data.SaveOpendedLevel(18);
 	data.scores.CompletePassedLevels(18);
 	OpenMap();
