@@ -7,7 +7,7 @@
 
 namespace {
 
-// Seconds of rest before a hint.
+// Rest before a hint. Every frame counts as a FixedStep, so that at 60 frames a second 3 means 2.5 s.
 constexpr float Soon = 3;
 constexpr float Later = 5;
 

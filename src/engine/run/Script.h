@@ -11,7 +11,7 @@
 //	tap world 3 4               on a board its column and row: those of the level's map, with its empty ones
 //	swipe 100 200 300 200 10    from, to, frames
 //	swipe world 3 4 4 4
-//	press 100 200, move 150 200, release    a step a line, for a finger that stays
+//	press 100 200, move 150 200, release 150 200    a step a line, for a finger that stays
 //	key back                    the back key
 //	type Maria                  into the text field that was tapped; `key enter` ends it
 //	shot start                  a picture of that name, if anybody takes them (see OnShot)
