@@ -147,12 +147,27 @@ protected:
 			    gift, [&] { return PlaceOf(Object::Find(gift)).has_value(); },
 			    [&] {
 				    Drag({screen.x / 2, screen.y * 0.4f}, {screen.x / 2, screen.y * 0.3f}, 20);
-				    Seconds(1);
+				    Seconds(2); // while it coasts, a touch only stops it
 			    });
 			Claim({gift});
 		}
 	}
+	// What lies before the next level for somebody who plays so many a day.
+	void LiveOn()
+	{
+		const int level = Data().openedLevel;
+		if (level % LevelsADay == 0) {
+			NextMorning();
+			TakeWhatTheMapOffers();
+			SceneView::Take();
+		} else if (level % 3 == 1 && level > 1) {
+			GoToMap();
+		}
+		if (level == LevelsADay)
+			SignIn();
+	}
 
+	static constexpr int LevelsADay = 20;
 	Award shown;
 };
 
@@ -397,10 +412,21 @@ TEST_F(Life, IsSharedWithSomebodyWhoUsesTheSameComputer)
 	}
 }
 
+// A short piece of the road below, with a shell of every level since the season has opened.
+TEST_F(Life, GoesOnAfterAMorningFullOfGifts)
+{
+	BeginAt(3 * LevelsADay - 2);
+	WinLevel();
+	Data().addCollectItenNum(Season::Shell, 2 * LevelsADay);
+	while (Data().openedLevel <= 3 * LevelsADay) {
+		LiveOn();
+		WinLevel();
+	}
+}
+
 // In one run of the game, so that whatever it keeps adds up. tools/life asks for it.
 TEST_F(Life, DISABLED_GoesTheWholeRoad)
 {
-	constexpr int LevelsADay = 20;
 	constexpr int DaysBeyond = 30;
 	struct Memory
 	{
@@ -433,15 +459,7 @@ TEST_F(Life, DISABLED_GoesTheWholeRoad)
 	Memory early{};
 	// Now and then a level is won before the first move.
 	for (int level = 1; !Data().HasWonTheRoad(); level = Data().openedLevel) {
-		if (level % LevelsADay == 0) {
-			NextMorning();
-			TakeWhatTheMapOffers();
-			SceneView::Take();
-		} else if (level % 3 == 1 && level > 1) {
-			GoToMap();
-		}
-		if (level == LevelsADay)
-			SignIn();
+		LiveOn();
 		// By then the letters have been drawn in all of their sizes, which stay open.
 		if (level == 600)
 			early = measure();
