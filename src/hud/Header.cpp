@@ -230,24 +230,25 @@ void Header::SetRandomJewelLaser()
 // ---- Windows, and the end ----
 
 // Until the player has closed it, and any shop that was opened from it.
-Routine Header::WaitForWindow(const char* path)
+Routine Header::WaitForWindow(const char* path, bool offersMoves)
 {
 	const Ref<WindowController> window = WindowController::Open(path, "Canvas");
-	// Without moves the level is lost, and its end comes while this window goes: the screen stays dark.
-	co_await Until([window] { return !window || (window->IsClosing() && MainGamePlay::current->MovesLeft <= 0); });
+	// Who takes no moves has lost, and the level's end comes while this window goes: the screen stays dark.
+	co_await Until(
+	    [=] { return !window || (offersMoves && window->IsClosing() && MainGamePlay::current->MovesLeft <= 0); });
 	co_await Until([] { return !WindowController::IsOpen("ShopWin") && !WindowController::IsOpen("ShopProp"); });
 }
 
 Routine Header::OfferMoves()
 {
 	Bar().OfferMoves(true);
-	co_await WaitForWindow(Paths::LoadingBoard);
+	co_await WaitForWindow(Paths::LoadingBoard, true);
 	Bar().OfferMoves(false);
 }
 
 Routine Header::OfferBombRescue()
 {
-	co_await WaitForWindow(Paths::LoadingBomb);
+	co_await WaitForWindow(Paths::LoadingBomb, false);
 }
 
 Routine Header::ShowTimeOver()

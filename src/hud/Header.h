@@ -83,7 +83,7 @@ public:
 private:
 	void Hear(const PlayEvent& event);
 	void NoteMode(GameModes mode);
-	Routine WaitForWindow(const char* path);
+	Routine WaitForWindow(const char* path, bool offersMoves);
 	BoosterBar& Bar() const;
 
 	// LevelBeginning.cpp
