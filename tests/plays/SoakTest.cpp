@@ -8,6 +8,7 @@
 #include "catalogue/LevelText.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "HeadlessGame.h"
 #include "Mixtures.h"
 #include "pieces/CandyController.h"
@@ -104,7 +105,7 @@ std::string AskewPiece()
 	PlayPoolFactory::current->ForEach([&fault](const CandyController& piece) {
 		const Object& picture = *piece.Picture;
 		const bool turns = piece.kind == PieceKind::ColourBomb;
-		if (picture.position != Vec3() || picture.scale != Vec2(1, 1) || (picture.rotation != 0 && !turns))
+		if (picture.position != Vec3() || picture.scale != Vec2{1, 1} || (picture.rotation != 0 && !turns))
 			fault = "a piece that is seen askew: " + At(piece);
 		else if (!picture.IsActive() || piece.Face->color != Color())
 			fault = "a piece that is not in full view: " + At(piece);
