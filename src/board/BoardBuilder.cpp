@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
 #include "engine/core/Object.h"
+#include "level/CellCode.h"
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/fixtures/CandyboyDownController.h"
@@ -80,11 +81,13 @@ void AddCrocodiles(MainGamePlay& board)
 
 void AddRopes(MainGamePlay& board, const std::vector<DropLocation>& places, bool horizontal)
 {
-	const Level& level = *board.level;
+	const auto isBesideTheBoard = [&level = *board.level](int column, int row) {
+		return CellCode::Of(level.GetLevelMapItemAtLocation(column, row)).kind == CellCode::NoCell;
+	};
 	for (const DropLocation& place : places) {
-		// Beside the board it would part nothing.
+		// There it would part nothing; over a gap it leads from one cell to the next.
 		const Cell behind = horizontal ? Cell{place.column, place.row + 1} : Cell{place.column + 1, place.row};
-		if (level.IsNullCell(place.column, place.row) && level.IsNullCell(behind.Column, behind.Row))
+		if (isBesideTheBoard(place.column, place.row) && isBesideTheBoard(behind.Column, behind.Row))
 			continue;
 		auto* rope = board.RopePrefab.Make<RopeController>(PlaceOf(place.column, place.row), board.Cells);
 		if (!horizontal) {

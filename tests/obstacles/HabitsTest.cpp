@@ -415,8 +415,8 @@ TEST_F(Habits, ACrocodileEatsAfterAMoveAndNobodyCountsIt)
 
 TEST_F(Habits, ARopeRefusesTheSwapAndTiesItselfToTheNext)
 {
-	// The third has no cell on either side, so it is not there.
-	Start("Crate 1", "g g y g/. . . ./r r b r/y p w b", "vertical-ropes 2,0 2,1 0,2\n");
+	// The third hangs over a gap. The last has nothing on either side, so it is not there.
+	Start("Crate 1", "g g y g/. . -2 ./r r b r/y p w b", "vertical-ropes 2,0 2,1 2,2 3,2\n");
 	heard.clear();
 	for (const auto& [column, way] : {std::pair(3, Actions::Left), {2, Actions::Right}}) {
 		game->board->Touch(column, 1, way);
@@ -430,7 +430,8 @@ TEST_F(Habits, ARopeRefusesTheSwapAndTiesItselfToTheNext)
 		for (const Object* part : thing->Children())
 			if (thing->Name() == "Rope(Clone)" && part->IsActive() && part->Name() != "Rope")
 				ends.emplace_back(part->Name());
-	EXPECT_THAT(ends, testing::UnorderedElementsAre("LeftKnot", "RightEnd", "LeftEnd", "RightKnot"));
+	EXPECT_THAT(
+	    ends, testing::UnorderedElementsAre("LeftEnd", "RightKnot", "LeftKnot", "RightKnot", "LeftKnot", "RightEnd"));
 }
 
 TEST_F(Habits, APortalHandsItsPieceOverWhenTheExitIsEmpty)
