@@ -18,6 +18,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/draw/Allowance.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Layout.h"
@@ -122,6 +123,24 @@ TEST_F(FrameTest, EveryWindowHasItsOwnGroundAndBothGo)
 	second->Close();
 	Play(0.6f);
 	EXPECT_TRUE(canvas->Children().empty());
+}
+
+TEST_F(FrameTest, TheScreenStaysDarkFromOneWindowToTheNext)
+{
+	Object::Make("MainCamera")->Add<Camera>()->background = {1, 1, 1, 1};
+	Object::Make("Canvas")->Add<Canvas>();
+	Object::Make("CanvasH")->Add<Canvas>()->order = 100;
+	const auto corner = [] { return SceneView::Take().At(0, 0); };
+	Ref<WindowController> window = WindowController::Open("UI/Out/QuiteGame", "Canvas");
+	Play(0.5f);
+	const Color dark = corner();
+	EXPECT_LT(dark.r, 0.5f);
+	for (const char* canvas : {"CanvasH", "Canvas", "Canvas"}) {
+		window->Close();
+		window = WindowController::Open("UI/LogIn/ErrorWin", canvas);
+		for (int frame = 0; frame < 30; frame++, world->Frame())
+			ASSERT_EQ(corner(), dark) << "frame " << frame << " on " << canvas;
+	}
 }
 
 TEST_F(FrameTest, OnlyTheUpperWindowIsSeenAndGetsTheBackKey)

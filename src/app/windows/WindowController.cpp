@@ -184,14 +184,26 @@ void WindowController::AddBackground()
 	Object* canvas = Object::Find(ParentCanvasName);
 	if (!canvas)
 		return;
+	// Right beneath the window it takes the touches that miss it. If another one is going, it takes the place of that
+	// one's ground at once, beneath both: the screen stays dark, and the windows bright.
+	const Object* hindmost = object;
+	float alpha = 0;
+	for (const WindowController* window : openWindows)
+		if (window->IsClosing() && window->m_background && window->m_background->IsShown()) {
+			window->m_background->SetActive(false);
+			alpha = 1;
+			if (CanvasOrder(window) <= CanvasOrder(this)) {
+				hindmost = window->object;
+				canvas = hindmost->Parent();
+			}
+		}
 	m_background = Object::Make("PopupBackground", canvas);
 	m_background->Add<Layout>()->stretch = {1, 1};
 	auto* image = m_background->Add<Image>();
 	image->color = backgroundColor;
-	image->alpha = 0;
+	image->alpha = alpha;
 	Tween(image).FadeTo(1, 0.3f);
-	// Right beneath the window: it takes the touches that miss it.
-	m_background->SetSiblingIndex(object->SiblingIndex());
+	m_background->SetSiblingIndex(hindmost->SiblingIndex());
 }
 
 void WindowController::PlayClose()
@@ -218,7 +230,7 @@ void WindowController::Close()
 	if (CloseFadeOut)
 		Fade(false, CloseFadeOutTime);
 	if (m_background)
-		Tween(m_background->Get<Image>()).TintTo(backgroundColor.WithAlpha(0), CloseFadeOutTime);
+		Tween(m_background->Get<Image>()).TintTo(backgroundColor.WithAlpha(0), CloseFadeOutTime).Ease(Ease::InQuad);
 	// One that is out of sight does not come back to say goodbye.
 	if (state == State::InFront)
 		PlayClose();
