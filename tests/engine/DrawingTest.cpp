@@ -333,6 +333,14 @@ TEST_F(Drawing, ASignThatAFaceDrawsWronglyComesFromAnother)
 	EXPECT_TRUE(IsSame(seen("，", Common), seen("，", Japanese)));
 }
 
+TEST_F(Drawing, ALetterThatNoFaceHasTakesTheRoomOfItsBox)
+{
+	auto* text = Object::Make("text", canvas)->Add<Text>();
+	text->text = "민지";
+	text->fontSize = 40;
+	EXPECT_GT(text->Measure(0).x, 40);
+}
+
 TEST_F(Drawing, NoTextAsksForLettersWithoutEnd)
 {
 	auto* text = Object::Make("text", canvas)->Add<Text>();

@@ -93,8 +93,13 @@ const Typefaces::Measure& Typefaces::Of(char32_t letter, Lettering::Font wanted)
 		    TTF_GlyphIsProvided32(font, letter) &&
 		    TTF_GlyphMetrics32(font, letter, nullptr, nullptr, nullptr, nullptr, &advance) == 0) {
 			found->second = {face, static_cast<float>(advance) / MeasureSize};
-			break;
+			return found->second;
 		}
 	}
+	// The game's own face draws a box for what none of them has.
+	int advance = 0;
+	if (TTF_Font* font = Open(0, MeasureSize))
+		TTF_GlyphMetrics32(font, letter, nullptr, nullptr, nullptr, nullptr, &advance);
+	found->second.width = static_cast<float>(advance) / MeasureSize;
 	return found->second;
 }
