@@ -83,6 +83,7 @@ TEST(LevelCheck, RefusesBrokenBoards)
 	    {"colours", "colours 7"},
 	    {"counters", "goals red 1 blue 1 green 1\nfruit 1"},
 	    {"camera", "camera 0.5 0"},
+	    {"camera", "columns-in-view 6"},
 	    {"code", "", "3,3=999"},
 	    {"gap", "", "3,0=-2"},
 	    {"gap", "", "3,2=-2 3,3=-2"},

@@ -222,6 +222,10 @@ static void CheckView(Inspection& board)
 	if (aside != level.FixColums)
 		board.Fault(
 		    "camera", "the board stands aside: its middle is " + std::to_string(aside) + " columns to the right");
+	const int width = last - first + 1, inView = level.RealColums ? level.RealColums : level.Columns;
+	if (width > inView)
+		board.Fault("camera",
+		    "the board is " + std::to_string(width) + " columns wide, and the view " + std::to_string(inView));
 }
 
 void CheckSettings(Inspection& board)
