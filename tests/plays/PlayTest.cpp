@@ -82,8 +82,8 @@ std::string ToCode(const std::string& word)
 		return "4";
 	if (word == "!")
 		return "5";
-	const std::size_t colour = letters.find(word[0]);
-	if (word.size() != 2 || colour == letters.npos)
+	const std::size_t colour = std::string_view("bgrpyw").find(word[0]); // in the order of the codes
+	if (word.size() != 2 || colour == word.npos)
 		return word;
 	static const std::map<char, int> kinds = {{'-', 10013}, {'|', 10023}, {'*', 10053}, {'%', 2053}, {'+', 2153}};
 	const auto kind = kinds.find(word[1]);
