@@ -110,7 +110,7 @@ TEST_F(WidgetTest, AScriptThatWaitsInVainSaysWhy)
 	MakeButton("grey", canvas, {200, 100}, {0, 400})->object->Add<CanvasGroup>()->interactable = false;
 	for (const auto& [step, why] : {std::pair("tap below", "Canvas/Window lies over it"),
 	         {"tap grey", "Canvas/grey cannot be used now"}, {"tap above", "nothing of that name is shown"},
-	         {"until above", "nothing of that name is shown"}, {"gone below", "it is still shown"}}) {
+	         {"until above", "nothing of that name is shown"}, {"gone \"below\"", "it is still shown"}}) {
 		Script script(step);
 		script.Play();
 		Frames(610);

@@ -181,7 +181,7 @@ Step ReadWord(const std::string& word, Line& line, const std::function<void(cons
 	if (word == "wait")
 		return [frames = line.Count()](int frame) { return frame < frames ? Stand::Going : Stand::Done; };
 	if (word == "until" || word == "gone")
-		return [path = line.Rest(), wanted = word == "until"](int) {
+		return [path = line.Name(), wanted = word == "until"](int) {
 			const bool isShown = Object::Find(path);
 			lack = isShown ? "it is still shown" : "nothing of that name is shown";
 			return isShown == wanted ? Stand::Done : Stand::Waiting;
