@@ -17,7 +17,7 @@
 //	TEST_F(Shop, WhatIsBoughtIsThereAtOnce)
 //	{
 //		data.SaveSingleBreaker(0);
-//		SetCoins(200);
+//		SetCoins(860);
 //		Play(Plain);
 //		Tap("Hammer");
 //		Tap("Three");
@@ -26,7 +26,7 @@
 //	}
 //
 // What cannot be done, or does not come, is thrown. With GLIMMERWAY_SHOTS=<folder> every Look leaves its picture there,
-// and GLIMMERWAY_LANGUAGE=German chooses the words.
+// if there is such a folder, and GLIMMERWAY_LANGUAGE=German chooses the words.
 
 #include "board/MainGamePlay.h"
 #include "data/player/DataBase.h"

@@ -3,7 +3,9 @@
 // The promise of every reward: whenever the game ends, and however eager the finger, the player has it exactly once or
 // can still get it.
 //
-//	ExpectPaidOnce({.way = {"Top/Stars", "OpenBtn"}, .award = "9#50:0#1"});
+//	ExpectPaidOnce({.prepare = [](UsedPhone& game) { game.data.SaveOpendedLevel(8); },
+//	    .way = {"Top/Stars", "OpenBtn"},
+//	    .award = "9#50:0#1"});
 
 #include "Phone.h"
 

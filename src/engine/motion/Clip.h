@@ -9,7 +9,7 @@
 //			".":     { "scale": [[0, 0], [0.25, 1, "OutBack"]] },
 //			"Shine": { "active": [[0, false], [0.2, true]], "alpha": [[0.2, 0], [0.4, 1]] }
 //		},
-//		"events": [[0.25, "SoundPlayer.Play(pop)"]]
+//		"events": [[0.25, "SoundPlayer.Play(Star0)"]]
 //	}
 
 #include "engine/core/Describe.h"
