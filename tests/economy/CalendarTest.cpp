@@ -284,6 +284,35 @@ TEST_F(EventRules, OnlyAFirstPassGivesTheStreakBack)
 	EXPECT_EQ(BuffWiningManager::StartLevel(data.openedLevel), 1) << "it comes back every year";
 }
 
+TEST_F(EventRules, TheStreakRunsOnceOrEveryYearAlsoOverNewYear)
+{
+	const struct
+	{
+		const char* start;
+		const char* end;
+		const char* today;
+		int daysLeft; // none while it does not run
+	} cases[] = {
+	    {"2024/11/20 00:00:00", "2024/12/1 00:00:00", "2024/11/21", 10},
+	    {"2024/11/20 00:00:00", "2024/12/1 00:00:00", "2025/11/21", 0},
+	    {"2024/12/20", "2025/1/6", "2024/12/28", 9},
+	    {"2024/12/20", "2025/1/6", "2025/1/3", 3},
+	    {"2024/12/20", "2025/1/6", "2025/12/28", 0},
+	    {"12/20", "1/6", "2023/12/19", 0},
+	    {"12/20", "1/6", "2023/12/28", 9},
+	    {"12/20", "1/6", "2024/1/3", 3},
+	    {"12/20", "1/6", "2024/1/6", 0},
+	    {"12/20", "1/6", "2024/12/28", 9},
+	};
+	for (const auto& test : cases) {
+		config.BuffWiningStartTime = test.start;
+		config.BuffWiningEndTime = test.end;
+		SetClock(test.today);
+		EXPECT_EQ(BuffWiningManager::IsOpen(30) ? BuffWiningManager::GetTimeLeft(30) : 0, test.daysLeft * Day)
+		    << test.start << " to " << test.end << " on " << test.today;
+	}
+}
+
 TEST_F(EventRules, ANewAutumnOfferForgetsTheTakenPacks)
 {
 	store.SetInt(Keys::activity_shop_id, 2);

@@ -27,8 +27,10 @@ struct Tuning
 	int zhu_enough = 0;                   // coins with which it can be opened
 	std::array<int, 2> zhu_coin_num = {}; // the first is what each star of a win adds, the second is not used
 	int BuffWiningOpenLevel = 0;          // the opened level from which wins in a row count
+	// Both with a year, and the streak runs once; or both without one, and it runs every year, also over New Year.
 	std::string BuffWiningStartTime;
 	std::string BuffWiningEndTime;
+	// With a year.
 	std::string ThanksgivingStartTime;
 	std::string ThanksgivingEndTime;
 

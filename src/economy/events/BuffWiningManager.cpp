@@ -9,23 +9,33 @@
 
 static constexpr int LongestStreak = 99'999;
 
-// The settings name days of the year.
-static std::string ThisYears(const std::string& day)
+// A date without a year is one of every year.
+static std::string InYear(int year, const std::string& date)
 {
-	return std::to_string(Device::Get().calendar.Now().Year()) + "/" + day;
+	return DateTime::ParseAny(date) ? date : std::to_string(year) + "/" + date;
+}
+
+// From when to when the streak runs this time. Over New Year it ends in the year after the one in which it began.
+static std::pair<std::string, std::string> Dates()
+{
+	const Tuning& tuning = *BaseConfig::Instance();
+	const DateTime now = Device::Get().calendar.Now();
+	const int year = now.Year();
+	const auto end = DateTime::ParseAny(InYear(year, tuning.BuffWiningEndTime));
+	const bool overNewYear = end && end < DateTime::ParseAny(InYear(year, tuning.BuffWiningStartTime));
+	const int began = overNewYear && now < end ? year - 1 : year;
+	return {InYear(began, tuning.BuffWiningStartTime), InYear(began + overNewYear, tuning.BuffWiningEndTime)};
 }
 
 bool BuffWiningManager::IsOpen(int level)
 {
-	const Tuning& tuning = *BaseConfig::Instance();
-	return level >= tuning.BuffWiningOpenLevel &&
-	    EventTimes::IsBetween(ThisYears(tuning.BuffWiningStartTime), ThisYears(tuning.BuffWiningEndTime));
+	const auto [start, end] = Dates();
+	return level >= BaseConfig::Instance()->BuffWiningOpenLevel && EventTimes::IsBetween(start, end);
 }
 
 int BuffWiningManager::GetTimeLeft(int level)
 {
-	const Tuning& tuning = *BaseConfig::Instance();
-	return level >= tuning.BuffWiningOpenLevel ? EventTimes::ActHaveTimeInt(ThisYears(tuning.BuffWiningEndTime)) : 0;
+	return level >= BaseConfig::Instance()->BuffWiningOpenLevel ? EventTimes::ActHaveTimeInt(Dates().second) : 0;
 }
 
 int BuffWiningManager::BoostersFor(int level)

@@ -1,8 +1,8 @@
 #pragma once
 
-// The winning streak, an event that comes back every year between two days of the settings. New levels won in a row
-// start the next one with one, two, then three boosters. A level takes the streak into safekeeping when it starts, and
-// only its first pass gives it back: whatever else happens, even the end of the game, the streak is over.
+// The winning streak, an event between two dates of the settings, every year if these name no year. New levels won in a
+// row start the next one with one, two, then three boosters. A level takes the streak into safekeeping when it starts,
+// and only its first pass gives it back: whatever else happens, even the end of the game, the streak is over.
 
 namespace BuffWiningManager {
 
