@@ -105,6 +105,7 @@ TEST_F(TablesTest, RefuseAWrongTableWithItsNameAndRow)
 	         Case{R"({"Award": [{"Id": 1, "LevelNum": 40, "itemList": ""},
 	                            {"Id": 2, "LevelNum": 20, "itemList": ""}]})",
 	             "Award, row 2: LevelNum 20 cannot follow 40", "awardlev", &JsonLoader::LoadChallengeLevel},
+	         Case{R"({"BuyItem": []})", "BuyItem has no row for item 0", "shop1", &JsonLoader::LoadBuyItem},
 	         Case{R"({"Activity": [{"id": 1, "timetype": 1, "name": "", "describe": "", "award": "", "idname": "",
 	                  "timestart": "2024/13/01", "timeend": "", "timepass": "", "leveltype": 1, "levelend": 0}]})",
 	             "timestart is no date but \"2024/13/01\"", "updatetxt", &JsonLoader::LoadActivity},

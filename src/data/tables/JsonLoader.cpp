@@ -1,11 +1,13 @@
 #include "data/tables/JsonLoader.h"
 
+#include "data/player/Items.h"
 #include "data/save/ZipHelper.h"
 #include "engine/core/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/core/Number.h"
 #include "platform/Calendar.h"
 
+#include <algorithm>
 #include <functional>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
@@ -240,7 +242,14 @@ void JsonLoader::LoadGuide()
 
 void JsonLoader::LoadBuyItem()
 {
-	LoadList("shop1", "!!!!!!!!!!!!!!!!!Can not load shop1 data", "BuyItem", BuyItemList);
+	Load("shop1", "!!!!!!!!!!!!!!!!!Can not load shop1 data", [this](const Json& table) {
+		const auto boosters = Rows<BuyItem>(table, "BuyItem");
+		for (int item = ItemId::Item1; item <= ItemId::Item9; item++)
+			// The sixth is not for sale.
+			if (item != ItemId::Item6 && std::ranges::find(boosters, item, &BuyItem::Id) == boosters.end())
+				throw std::runtime_error("BuyItem has no row for item " + std::to_string(item));
+		Append(BuyItemList, boosters);
+	});
 }
 
 void JsonLoader::LoadActivity()
