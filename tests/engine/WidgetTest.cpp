@@ -356,6 +356,15 @@ TEST_F(WidgetTest, OnlyTheRowsInViewExist)
 	Template::SetFolder("");
 }
 
+TEST_F(WidgetTest, AListTellsIfItsRowsCannotHearWhatTheyShow)
+{
+	auto* list = Field("List", canvas, {1000, 950})->Add<ScrollList>();
+	list->cell = Template("UI/List");
+	list->totalCount = 3;
+	Frames(2);
+	EXPECT_THAT(TakeErrors(), ElementsAre("Error in Start of Canvas/List: UI/List has no ScrollCell"));
+}
+
 TEST_F(WidgetTest, AFingerHoldsTheListAgainstASecondOneAndTheWheel)
 {
 	Object* holder = Field("Area", canvas, {1000, 1000});

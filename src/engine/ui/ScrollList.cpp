@@ -86,6 +86,8 @@ void ScrollList::Add(int index)
 	Object* row = nullptr;
 	if (pool.empty()) {
 		row = cell.Make(content);
+		if (!row || !row->Get<ScrollCell>())
+			throw std::runtime_error(cell.Path() + " has no ScrollCell");
 	} else {
 		row = pool.back();
 		pool.pop_back();
