@@ -2,6 +2,7 @@
 // somebody else: once all files have come, every computer shows what was won on all of them, less what was spent.
 
 #include "app/account/Account.h"
+#include "catalogue/LevelFactory.h"
 #include "data/player/Player.h"
 #include "data/settings/Keys.h"
 #include "data/settings/Settings.h"
@@ -45,6 +46,7 @@ public:
 	{
 		const Turn turn(*this);
 		settings = std::make_unique<Settings>();
+		settings->maxLevel = LevelFactory::LastLevel();
 		settings->InitPlayerPrefs();
 		player = std::make_unique<Player>(*settings);
 		player->LoadGameDataNew();
