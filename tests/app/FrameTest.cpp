@@ -210,9 +210,14 @@ TEST_F(FrameTest, AWindowIsSeenOnceItIsWhole)
 	Painter painter(540, 960);
 	painter.isLive = true;
 	SceneView view;
-	world->At(World::Phase::Draw, [&] { view.Draw(painter); });
+	world->At(World::Phase::Draw, [&] {
+		view.Draw(painter);
+		painter.Finish();
+	});
 	Object::Make("Canvas")->Add<Canvas>();
-	Play(0.1f);
+	// Another test may have read its pictures. After a second unseen, they can be let go.
+	Play(1.1f);
+	Sprite::ReleaseUnused();
 	const WindowController* window = WindowController::Open("UI/LevelMap/Setting/System", "Canvas");
 	int unseen = 0;
 	for (; !window->Stands(); world->Frame()) {
