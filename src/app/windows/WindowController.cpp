@@ -38,7 +38,7 @@ static constexpr float FingerWidth = 160;
 static constexpr float Faint = 0.001f;
 static constexpr float LongestPreparation = 0.5f;
 
-// As they are drawn, the hindmost first: by canvas, then by the time of opening.
+// As they are drawn, the above first: by canvas, then by the time of opening.
 static std::vector<WindowController*> openWindows;
 
 static int CanvasOrder(const WindowController* window)
@@ -184,26 +184,25 @@ void WindowController::AddBackground()
 	Object* canvas = Object::Find(ParentCanvasName);
 	if (!canvas)
 		return;
-	// Right beneath the window it takes the touches that miss it. If another one is going, it takes the place of that
-	// one's ground at once, beneath both: the screen stays dark, and the windows bright.
-	const Object* hindmost = object;
-	float alpha = 0;
+	// It takes the touches that miss the window above it. While another one is going, it follows on that one's ground,
+	// beneath both: the screen stays dark, and the windows bright.
+	const Object* above = object;
+	Color from = backgroundColor.WithAlpha(0);
 	for (const WindowController* window : openWindows)
 		if (window->IsClosing() && window->m_background && window->m_background->IsShown()) {
 			window->m_background->SetActive(false);
-			alpha = 1;
+			from = window->backgroundColor;
 			if (CanvasOrder(window) <= CanvasOrder(this)) {
-				hindmost = window->object;
-				canvas = hindmost->Parent();
+				above = window->object;
+				canvas = above->Parent();
 			}
 		}
 	m_background = Object::Make("PopupBackground", canvas);
 	m_background->Add<Layout>()->stretch = {1, 1};
 	auto* image = m_background->Add<Image>();
-	image->color = backgroundColor;
-	image->alpha = alpha;
-	Tween(image).FadeTo(1, 0.3f);
-	m_background->SetSiblingIndex(hindmost->SiblingIndex());
+	image->color = from;
+	Tween(image).TintTo(backgroundColor, 0.3f);
+	m_background->SetSiblingIndex(above->SiblingIndex());
 }
 
 void WindowController::PlayClose()
@@ -229,8 +228,12 @@ void WindowController::Close()
 	coming.Stop();
 	if (CloseFadeOut)
 		Fade(false, CloseFadeOutTime);
+	// It waits a frame, in which the next window may open.
 	if (m_background)
-		Tween(m_background->Get<Image>()).TintTo(backgroundColor.WithAlpha(0), CloseFadeOutTime).Ease(Ease::InQuad);
+		Tween(m_background->Get<Image>())
+		    .Wait(0.02f)
+		    .TintTo(backgroundColor.WithAlpha(0), CloseFadeOutTime)
+		    .Ease(Ease::OutCubic);
 	// One that is out of sight does not come back to say goodbye.
 	if (state == State::InFront)
 		PlayClose();

@@ -60,6 +60,6 @@ Routine AdmobGiftController::ShowAwrad()
 	Get<VideoGift>()->Unwrap(item);
 	GiftItemText->Show("IDS_COMMON_GIFTFREE_" + std::to_string(item.id), {std::to_string(item.count)});
 	co_await Seconds(UnwrapTime);
-	GiftController::Show({item});
 	Get<WindowController>()->Close();
+	GiftController::Show({item});
 }

@@ -115,6 +115,6 @@ Routine SevenDayController::GetAward(int day)
 	Tween(cell.PetObj.Get()).ScaleTo(1.4f, UnwrapTime / 2).Ease(Ease::OutBack);
 	MusicFactory::Current()->Play("DailyGift");
 	co_await Seconds(UnwrapTime);
-	GiftController::Show(award);
 	Get<WindowController>()->Close();
+	GiftController::Show(award);
 }
