@@ -64,7 +64,12 @@ public:
 	{
 		return Until([window = Ref<WindowController>(this)] { return !window; });
 	}
-	// The same, once another window opens above it: until nothing of this one is seen, and what it shows may change.
+	// Already when it begins to go: the next one then opens in its place, and the screen stays dark.
+	auto Closing()
+	{
+		return Until([window = Ref<WindowController>(this)] { return !window || window->IsClosing(); });
+	}
+	// Once another window opens above it: until nothing of this one is seen, and what it shows may change.
 	auto Covered()
 	{
 		return Until([window = Ref<WindowController>(this)] { return !window || window->IsOutOfSight(); });

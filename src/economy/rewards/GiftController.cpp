@@ -114,9 +114,7 @@ Routine GiftController::IntroduceNow()
 		co_return;
 	GiftController* gift = Open();
 	gift->Introduce(boosters);
-	// What comes next opens while this one goes, so that the screen stays dark.
-	co_await Until(
-	    [window = Ref<WindowController>(gift->Get<WindowController>())] { return !window || window->IsClosing(); });
+	co_await gift->Get<WindowController>()->Closing();
 }
 
 void GiftController::Introduce(const Award& award)

@@ -94,7 +94,7 @@ Routine ShopController::HandOver(std::string itemid)
 	if (isFirst) {
 		GiftController* companion = GiftController::Open();
 		companion->SetFriendInfo(AwardItem::Companions + Player::ShopFriend);
-		co_await companion->Get<WindowController>()->Closed();
+		co_await companion->Get<WindowController>()->Closing();
 	}
 	if (const GiftController* gift = GiftController::Show(award))
 		co_await gift->Get<WindowController>()->Closed();
