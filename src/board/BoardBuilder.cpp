@@ -85,7 +85,7 @@ void AddRopes(MainGamePlay& board, const std::vector<DropLocation>& places, bool
 		return CellCode::Of(level.GetLevelMapItemAtLocation(column, row)).kind == CellCode::NoCell;
 	};
 	for (const DropLocation& place : places) {
-		// There it would part nothing; over a gap it leads from one cell to the next.
+		// Beside the board it would part nothing. Over a gap it leads from one cell to the next.
 		const Cell behind = horizontal ? Cell{place.column, place.row + 1} : Cell{place.column + 1, place.row};
 		if (isBesideTheBoard(place.column, place.row) && isBesideTheBoard(behind.Column, behind.Row))
 			continue;

@@ -38,7 +38,7 @@ static constexpr float FingerWidth = 160;
 static constexpr float Faint = 0.001f;
 static constexpr float LongestPreparation = 0.5f;
 
-// As they are drawn, the above first: by canvas, then by the time of opening.
+// As they are drawn, the hindmost first: by canvas, then by the time of opening.
 static std::vector<WindowController*> openWindows;
 
 static int CanvasOrder(const WindowController* window)

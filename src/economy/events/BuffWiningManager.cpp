@@ -15,22 +15,29 @@ static std::string InYear(int year, const std::string& date)
 	return DateTime::ParseAny(date) ? date : std::to_string(year) + "/" + date;
 }
 
-// From when to when the streak runs this time. Over New Year it ends in the year after the one in which it began.
+// From when to when the streak runs this time.
 static std::pair<std::string, std::string> Dates()
 {
 	const Tuning& tuning = *BaseConfig::Instance();
 	const DateTime now = Device::Get().calendar.Now();
-	const int year = now.Year();
-	const auto end = DateTime::ParseAny(InYear(year, tuning.BuffWiningEndTime));
-	const bool overNewYear = end && end < DateTime::ParseAny(InYear(year, tuning.BuffWiningStartTime));
-	const int began = overNewYear && now < end ? year - 1 : year;
-	return {InYear(began, tuning.BuffWiningStartTime), InYear(began + overNewYear, tuning.BuffWiningEndTime)};
+	std::string start = InYear(now.Year(), tuning.BuffWiningStartTime);
+	std::string end = InYear(now.Year(), tuning.BuffWiningEndTime);
+	// Over New Year it began the year before, or ends in the next.
+	if (const auto last = DateTime::ParseAny(end); last < DateTime::ParseAny(start)) {
+		if (now < last)
+			start = InYear(now.Year() - 1, tuning.BuffWiningStartTime);
+		else
+			end = InYear(now.Year() + 1, tuning.BuffWiningEndTime);
+	}
+	return {start, end};
 }
 
 bool BuffWiningManager::IsOpen(int level)
 {
+	if (level < BaseConfig::Instance()->BuffWiningOpenLevel)
+		return false;
 	const auto [start, end] = Dates();
-	return level >= BaseConfig::Instance()->BuffWiningOpenLevel && EventTimes::IsBetween(start, end);
+	return EventTimes::IsBetween(start, end);
 }
 
 int BuffWiningManager::GetTimeLeft(int level)
