@@ -209,6 +209,12 @@ Chosen::~Chosen()
 			piece->OrbShooting = false;
 }
 
+bool Chosen::Has(const CandyController& piece)
+{
+	return std::ranges::any_of(all,
+	    [&piece](const Chosen* chosen) { return std::ranges::find(chosen->pieces, &piece) != chosen->pieces.end(); });
+}
+
 void Chosen::Replace(const CandyController& piece, CandyController& by)
 {
 	for (Chosen* chosen : all)

@@ -22,8 +22,9 @@ struct BombPartner
 
 Routine GoOffAsColourBomb(CandyController& bomb, const PieceHit& hit, const BombPartner& partner);
 
-// The pieces that a colour bomb is about to strike, in that order. Lines and blasts pass over them until they are
-// struck, or until the bomb is gone. A piece that another one replaces meanwhile hands on its place.
+// The pieces that a colour bomb is about to strike, in that order. Lines and blasts pass over them and no portal takes
+// them away until they are struck, or until the bomb is gone. A piece that another one replaces meanwhile hands on its
+// place.
 class Chosen
 {
 public:
@@ -33,6 +34,7 @@ public:
 
 	std::vector<Ref<CandyController>> pieces;
 
+	static bool Has(const CandyController& piece);
 	static void Replace(const CandyController& piece, CandyController& by);
 
 private:
