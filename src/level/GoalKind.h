@@ -15,13 +15,14 @@ struct GoalKind
 	std::string how; // the key of a text that says how it is met
 	// Other texts, by the code of a cell that asks for more. Of several on a board the highest counts.
 	std::map<int, std::string> howWith;
-	std::string howHidden; // another, for a board that has it only behind the tiles of a picture
-	// Other pictures by template, for a board on which all that counts looks so.
-	std::map<std::string, std::string> looks;
-	std::optional<PieceKind> piece; // what counts, if that is a piece
-	std::optional<float> flight;    // seconds from the board to the counter; none is the usual time
-	bool later = false;             // it leaves the board, and counts, in the frame after the hit
-	bool fliesItself = false;       // else a picture of the goal flies
+	std::string howHidden;                    // another, for a board that has it only behind the tiles of a picture
+	std::map<std::string, std::string> looks; // other pictures, by the template of what counts
+	std::string together;                     // for a board with several looks; without it, the one of most things
+	std::map<int, std::string> brings;        // for a board where none lies: by the code of a cell that brings them
+	std::optional<PieceKind> piece;           // what counts, if that is a piece
+	std::optional<float> flight;              // seconds from the board to the counter; none is the usual time
+	bool later = false;                       // it leaves the board, and counts, in the frame after the hit
+	bool fliesItself = false;                 // else a picture of the goal flies
 
 	// None for a name that is no goal.
 	static const GoalKind* Find(std::string_view goal);
