@@ -86,8 +86,12 @@ TEST_F(BadDay, WheneverTheDiskBeginsToRefuseThePlayerIsTold)
 		Phone::Data().SavePlayerCoin(1);
 		phone.WaitForWindow("ErrorWin(Clone)");
 		phone.Tap("ErrorWin(Clone)/OkBtn");
+		phone.Do("key back\nwait 30");
+		EXPECT_EQ(Phone::Words("QuiteGame(Clone)/Textual"), Localization::Get("IDS_COMMON_QUIT_UNSAVED"));
 		sqlite3_exec(other, "ROLLBACK", nullptr, nullptr, nullptr);
 		phone.Seconds(2);
+		EXPECT_EQ(Phone::Words("QuiteGame(Clone)/Textual"), Localization::Get("IDS_COMMON_QUIT_TEXT"));
+		phone.SendWindowsAway();
 		EXPECT_EQ(TakeErrors().size(), 1u);
 	}
 	sqlite3_close(other);
@@ -98,6 +102,33 @@ TEST_F(BadDay, ADamagedStoreGivesWayToItsLastGoodCopy)
 	fs::resize_file(store, 0);
 	EXPECT_EQ(Play(IsTold + ToTheStartPanel), 0) << log;
 	EXPECT_EQ(Stored("opened_level"), 14);
+}
+
+TEST_F(BadDay, ALostStoreComesBackFromTheAccountAtTheNextStartAsIsSaid)
+{
+	{
+		Phone phone(home);
+		phone.Start();
+		phone.SignIn("Ann");
+	}
+	for (const char* file : {"preferences.db", "preferences.db.good"})
+		std::ofstream(home / file) << "rubbish";
+	{
+		Phone phone(home);
+		EXPECT_EQ(TakeErrors().size(), 1u);
+		StoreWatch::Begin();
+		phone.Start();
+		phone.WaitForWindow("ErrorWin(Clone)");
+		EXPECT_EQ(Phone::Words("ErrorWin(Clone)/Text"), Localization::Get("IDS_COMMON_ERROR_LOST_COPY"));
+		phone.Tap("ErrorWin(Clone)/OkBtn");
+		phone.Tap("AgreeBtn");
+		phone.WaitFor([] { return Phone::Shows("Header"); });
+		EXPECT_EQ(Phone::Data().openedLevel, 1);
+	}
+	Phone phone(home);
+	phone.Start();
+	phone.Seconds(3);
+	EXPECT_EQ(Phone::Data().openedLevel, 14);
 }
 
 TEST_F(BadDay, ADamagedCloudHealsAndARefusedCopyIsShown)

@@ -405,12 +405,14 @@ TEST_F(Events, AFullPiggyBankSaysSoAndTheLastCoinsAreNotLockedIn)
 	EXPECT_EQ(Words("Bank/Saved/Count"), Words("Bar/Full/Coins"));
 	EXPECT_EQ(Words("ZhuBuy(Clone)/Words"), text("OVERFLOWS"));
 
-	data.SaveZhuCoin(40);
 	data.SaveOpendedLevel(config.maxLevel);
-	OpenMap();
-	Tap("Right/Piggy");
-	Look("piggy-last");
-	EXPECT_EQ(Words("ZhuBuy(Clone)/Words"), text("LAST"));
+	for (const int coins : {1000, 40}) {
+		data.SaveZhuCoin(coins);
+		OpenMap();
+		Tap("Right/Piggy");
+		Look("piggy-last");
+		EXPECT_EQ(Words("ZhuBuy(Clone)/Words"), text("LAST")) << coins;
+	}
 	Tap("BreakBtn");
 	Seconds(3);
 	EXPECT_EQ(data.playerCoin, 40);

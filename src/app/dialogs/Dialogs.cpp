@@ -6,6 +6,7 @@
 #include "engine/core/Describe.h"
 #include "engine/core/World.h"
 #include "engine/draw/Text.h"
+#include "platform/Device.h"
 
 static const auto errorControllerDescription = Describe<ErrorController>("ErrorController")
                                                    .Field("CommonObj", &ErrorController::CommonObj)
@@ -13,8 +14,9 @@ static const auto errorControllerDescription = Describe<ErrorController>("ErrorC
                                                    .Field("LogErrorObj", &ErrorController::LogErrorObj)
                                                    .Field("ErrorText", &ErrorController::errorText);
 static const auto showErrorDescription = Describe<ShowError>("ShowError").Field("ErrorText", &ShowError::errorText);
-static const auto gameQuitControllerDescription =
-    Describe<GameQuitController>("GameQuitController").Operation("QuitGame", &GameQuitController::QuitGame);
+static const auto gameQuitControllerDescription = Describe<GameQuitController>("GameQuitController")
+                                                      .Field("Words", &GameQuitController::Words)
+                                                      .Operation("QuitGame", &GameQuitController::QuitGame);
 
 // The window that was opened last if it is still there, else a new one.
 template <class Dialog>
@@ -57,6 +59,12 @@ void ErrorController::SetErrorStr(const std::string& error)
 void ShowError::UpdateErrorText(const std::string& key)
 {
 	errorText->SetKey(key);
+}
+
+// The disk may begin to refuse, or stop it, while the player thinks.
+void GameQuitController::Update()
+{
+	Words->SetKey(Device::Get().preferences.KeepsFailing() ? "IDS_COMMON_QUIT_UNSAVED" : "IDS_COMMON_QUIT_TEXT");
 }
 
 void GameQuitController::QuitGame()

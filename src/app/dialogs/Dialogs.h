@@ -37,5 +37,9 @@ public:
 class GameQuitController : public Component
 {
 public:
+	Ref<LocalizedText> Words;
+
 	void QuitGame();
+
+	void Update() override;
 };

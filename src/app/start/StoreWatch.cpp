@@ -25,6 +25,14 @@ Routine Tell(const char* key)
 	} while (IsLoading());
 }
 
+const char* WhatBecameOfTheGame(StoreFile::Found found)
+{
+	if (found == StoreFile::Found::Restored)
+		return "IDS_COMMON_ERROR_RESTORED";
+	// The account's copy comes back with the sign-in of the next start.
+	return Device::Get().social->IsSignedIn() ? "IDS_COMMON_ERROR_LOST_COPY" : "IDS_COMMON_ERROR_LOST";
+}
+
 } // namespace
 
 void StoreWatch::Begin()
@@ -39,7 +47,7 @@ Routine StoreWatch::Watch()
 	co_await EndOfFrame();
 	const StoreFile::Found found = Device::Get().preferences.Found();
 	if (found != StoreFile::Found::Sound)
-		co_await Tell(found == StoreFile::Found::Restored ? "IDS_COMMON_ERROR_RESTORED" : "IDS_COMMON_ERROR_LOST");
+		co_await Tell(WhatBecameOfTheGame(found));
 	while (true) {
 		co_await Until([] { return Device::Get().preferences.KeepsFailing(); });
 		co_await Tell("IDS_COMMON_ERROR_NOT_SAVED");

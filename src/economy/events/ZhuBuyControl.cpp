@@ -47,10 +47,10 @@ void ZhuBuyControl::Awake()
 	Marks[1]->object->Parent()->SetActive(data.HasNewLevels());
 	GPCoinText->text = std::to_string(data.zhuCoin);
 	SetBar(PartOf(data.zhuCoin));
-	if (data.zhuCoin >= Player::zhuCoinMax)
-		Words->SetKey("IDS_COMMON_PIGGY_OVERFLOWS");
-	else if (!data.HasNewLevels())
+	if (!data.HasNewLevels())
 		Words->SetKey("IDS_COMMON_PIGGY_LAST");
+	else if (data.zhuCoin >= Player::zhuCoinMax)
+		Words->SetKey("IDS_COMMON_PIGGY_OVERFLOWS");
 	Gray->SetActive(!PiggyBank::CanBreak());
 	OpenText->SetActive(!PiggyBank::CanBreak());
 }
