@@ -162,45 +162,50 @@ def fireball(name, kind):
 
 
 def bat(name, lives):
+	"""Its bomb hangs below its chin."""
 	p = Picture(name)
 	skin = ("#ecd6ff", "#b48cf0", "#7c52c8", "#24104e")
 	for flip in (None, "matrix(-1 0 0 1 256 0)"):
 		with p.group(transform=flip):
-			hem = "C28 142 42 150 50 170 66 156 84 160 96 178"
-			p.path(f"M112 108C84 64 40 48 4 62 22 90 20 118 8 148{hem}z", p.down(*skin[1:3]), skin[3], 7)
-			p.path("M104 112L20 74M104 124L30 132M106 138L60 158", line=skin[3], width=5, opacity=".6")
-	p.solid("M84 72L78 22 110 50H146L178 22 172 72C192 96 188 164 170 190 156 212 100 212 86 190 68 164 64 96 84 72z", skin, 8)
-	p.path(disc(128, 168, 30, 26), "#d8c6ff")
-	p.eyes(104, 152, 104, 22)
-	p.path("M108 136q20 14 40 0", line=skin[3], width=7)
-	p.path("M114 140l5 14 6-12zM132 142l6 12 5-14z", "#fff")
-	# Its bomb hangs where the dots of the others stand.
-	return p.hits(lives, 128, 28).save()
+			p.path("M104 40C84 20 46 4 12 18 25 38 23 58 14 80 31 73 45 78 54 93 66 80 82 80 96 90z", p.down(*skin[1:3]), skin[3], 9)
+			p.path("M92 52L34 29M90 64L53 78", line=skin[3], width=6, opacity=".55")
+			p.path("M86 46L80 6 114 22z", skin[1], skin[3], 9)
+			p.path("M92 31l-3-11 11 6z", "#ff9ac8")
+	p.solid(disc(128, 60, 51, 44), skin, 9, fill=p.body(*skin[:3]))
+	p.eyes(105, 151, 53, 23)
+	p.path("M112 81q16 12 32 0", line=skin[3], width=7)
+	p.path("M114 83l6 12 6-10zM130 85l6 10 6-12z", "#fff")
+	return p.hits(lives).save()
 
 
 def spider(name, lives):
 	p = Picture(name)
 	fur = ("#c8fff0", "#3fc9b0", "#167a74", "#062e30")
-	legs = "M92 120L40 70 20 96M86 138L24 134 8 164M90 156L36 188 30 226M100 170L70 214 84 244"
-	for line, width in ((fur[3], 23), (fur[0], 10)):
+	legs = "M94 46Q54 0 32 38M88 64Q34 34 20 80M90 82Q42 76 34 120M102 96Q74 104 74 136"
+	for line, width in ((fur[3], 24), (fur[1], 10)):
 		for flip in (None, "matrix(-1 0 0 1 256 0)"):
 			p.path(legs, line=line, width=width, transform=flip)
-	p.solid(disc(128, 152, 66, 62), fur, 8, fill=p.body(*fur[:3]))
-	p.path("M98 196q30 16 60 0", line=fur[3], width=7, opacity=".6")
-	p.path(disc(128, 92, 52, 46), p.body(*fur[:3]), fur[3], 8)
-	p.eyes(106, 150, 90, 21)
-	p.path("M114 122l7 14 7-14 7 14 7-14", line="#fff", width=6)
+	p.solid(disc(128, 65, 55, 52), fur, 9, fill=p.body(*fur[:3]))
+	p.eyes(104, 152, 60, 25)
+	p.path(disc(117, 26, 6) + disc(139, 26, 6), "#fff", fur[3], 4)
+	p.path("M110 91q18 13 36 0", line=fur[3], width=7)
+	p.path("M113 94l6 12 6-10zM131 96l6 10 6-12z", "#fff")
 	return p.hits(lives).save()
 
 
 def furball(name, lives):
+	"""Holds on to its piece with both paws."""
 	p = Picture(name)
-	fur = ("#ffd9a0", "#f08a3c", "#a84a14", "#5a2206")
-	p.solid(star_path(128, 132, 118, 92, 18), fur, 8)
-	p.path(disc(128, 132, 78), fur[0], opacity=".45")
-	p.eyes(96, 160, 116, 28)
-	p.path(disc(128, 146, 12, 9), fur[3])
-	p.path("M128 152v12M104 168q24 18 48 0", line=fur[3], width=8)
+	fur = ("#ffe0a8", "#f79a44", "#b8561a", "#5a2206")
+	tips, dips = arc_points(128, 74, 72, 15), arc_points(128, 74, 56, 15, -102)
+	coat = "M" + "L".join(f"{n(a)} {n(b)}Q{n((a + x) / 2 + (y - b) * .2)} {n((b + y) / 2 + (a - x) * .2)} {n(x)} {n(y)}" for (a, b), (x, y) in zip(dips, tips)) + "z"
+	p.solid(coat, fur, 9, fill=p.body(*fur[:3]))
+	p.path(disc(128, 84, 46, 40), "#ffe9c4", opacity=".75")
+	p.path(disc(86, 94, 10, 7) + disc(170, 94, 10, 7), "#ff8a6a", opacity=".7")
+	p.eyes(104, 152, 67, 25)
+	p.path(disc(128, 92, 10, 7), fur[3])
+	p.path("M110 103q18 16 36 0", line=fur[3], width=8)
+	p.path(disc(88, 134, 16, 13) + disc(168, 134, 16, 13), fur[1], fur[3], 8)
 	return p.hits(lives).save()
 
 
@@ -209,14 +214,12 @@ def crab(name, lives):
 	shell = ("#ffc0a0", "#f0563a", "#a81e18", "#5c060a")
 	for flip in (None, "matrix(-1 0 0 1 256 0)"):
 		with p.group(transform=flip):
-			p.path("M70 170L28 178 14 206M78 186L44 204 38 232M64 146L34 118", line=shell[3], width=19)
-			p.path("M70 170L28 178 14 206M78 186L44 204 38 232M64 146L34 118", line=shell[1], width=7)
-			p.path("M10 70C6 34 40 14 62 24L44 60 82 48C86 84 66 112 42 112 24 112 12 94 10 70z", p.down(*shell[:3]), shell[3], 8)
-	p.solid("M48 160C48 104 88 88 128 88S208 104 208 160 168 222 128 222 48 216 48 160z", shell, 8)
-	p.path("M102 92V60M154 92V60", line=shell[3], width=12)
-	p.eyes(100, 156, 54, 23)
-	p.path("M100 168q28 22 56 0", line=shell[3], width=9)
-	p.path("M66 140q12-30 44-34", line="#fff", width=10, opacity=".6")
+			for line, width in ((shell[3], 22), (shell[1], 9)):
+				p.path("M84 94L52 97 43 113M96 105L76 115 70 130M86 84Q56 84 50 68", line=line, width=width)
+			p.path("M20 44C17 20 38 5 60 12L47 36 75 27C79 51 65 71 47 71 32 71 22 59 20 44z", p.down(*shell[:3]), shell[3], 9)
+	p.solid("M72 82C72 55 97 44 128 44S184 55 184 82 161 116 128 116 72 109 72 82z", shell, 9, fill=p.body(*shell[:3]))
+	p.eyes(103, 153, 40, 26)
+	p.path("M103 86q25 20 50 0", line=shell[3], width=9)
 	return p.hits(lives).save()
 
 
