@@ -518,9 +518,9 @@ TEST(Update, IsOfferedForANewerVersionUnlessDeclinedThatDay)
 		Reaction service;
 		bool offered;
 	};
-	for (const Case& one :
-	    {Case{"101", 15, Reaction::Done, true}, {"101", 16, Reaction::Done, false}, {"100", 0, Reaction::Done, false},
-	        {R"("101")", 0, Reaction::Done, false}, {"101", 0, Reaction::Failed, false}}) {
+	for (const Case& one : {Case{"101\n", 15, Reaction::Done, true}, {"101", 16, Reaction::Done, false},
+	         {"100", 0, Reaction::Done, false}, {R"("101")", 0, Reaction::Done, false},
+	         {"101 or so", 0, Reaction::Done, false}, {"101", 0, Reaction::Failed, false}}) {
 		Phone phone;
 		phone.device->versionCode = 100;
 		Phone::Reach(5);

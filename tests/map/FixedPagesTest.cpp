@@ -169,6 +169,7 @@ TEST_F(FixedPagesTest, ANewLevelShowsWhatItBringsBeforeItsPopup)
 		EXPECT_FALSE(Shows("LevelPopup(Clone)"));
 		Do("key back");
 		Await(level == 20 ? "ChallengeLevelAwardShow" : "LevelPopup(Clone)");
+		EXPECT_FALSE(Shows("LevelPopup(Clone)/Gift")) << "a turn at the wheel is no gift of the level";
 	}
 
 	// Who has closed the question for a rating without an answer is not asked again after the next win.

@@ -4,11 +4,12 @@
 #include "app/dialogs/URLManager.h"
 #include "app/windows/WindowController.h"
 #include "data/player/DataBase.h"
-#include "data/save/GameUtil.h"
 #include "data/settings/BaseConfig.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Toggle.h"
 #include "platform/Device.h"
+
+#include <nlohmann/json.hpp>
 
 static const auto updateControllerDescription = Describe<UpdateController>("UpdateController")
                                                     .Field("NotToday", &UpdateController::m_AutoAcceptToggle1)
@@ -45,8 +46,10 @@ Routine UpdateOffer::ReadNewestVersion()
 	const Awaited<Cloud::Node> newest;
 	Device::Get().cloud->Read("bundleversioncode", newest);
 	co_await newest.Arrival();
-	if (!newest->texts.empty() &&
-	    BaseConfig::Instance()->versionDebug < GameUtil::StrToInteger(newest->texts.front(), 0))
+	if (newest->texts.empty())
+		co_return;
+	const nlohmann::json version = nlohmann::json::parse(newest->texts.front(), nullptr, false);
+	if (version.is_number_integer() && BaseConfig::Instance()->versionDebug < version.get<std::int64_t>())
 		co_await ShowUpdate();
 }
 

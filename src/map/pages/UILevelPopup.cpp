@@ -62,7 +62,7 @@ void UILevelPopup::Awake()
 	levelText->Fill({std::to_string(level)});
 	for (std::size_t i = 0; i < Stars.size(); i++)
 		Stars[i]->SetActive(static_cast<int>(i) < data.GetLevelStar(level));
-	Gift->object->SetActive(level >= data.openedLevel && PageGifts::IsLeft(level));
+	Gift->object->SetActive(level >= data.openedLevel && !PageGifts::Of(level).empty());
 	Gift->init(level);
 	Update();
 }
