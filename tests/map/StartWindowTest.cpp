@@ -94,7 +94,7 @@ TEST_F(StartWindow, AWindowThatIsClosedCostsNothing)
 	EXPECT_EQ(Stocks(), "333");
 }
 
-TEST_F(StartWindow, AnEmptyStockIsFilledInItsShop)
+TEST_F(StartWindow, WhatIsBoughtForAnEmptyStockComesAlong)
 {
 	data.SaveStock(ItemId::Item8, 0);
 	SetCoins(5000);
@@ -103,12 +103,20 @@ TEST_F(StartWindow, AnEmptyStockIsFilledInItsShop)
 	Tap("StartBoosters/Moves");
 	WaitForWindow("ShopProp(Clone)");
 	Look("start-boosters-shop");
+	Do("key back\ngone ShopProp(Clone)\nwait 30");
+	EXPECT_FALSE(Shows("Moves/Ok")) << "nothing was bought";
+	Tap("StartBoosters/Moves");
 	Tap("ShopProp(Clone)/Three");
 	WaitForWindow("ShopProp(Clone)", false);
+	Look("start-boosters-bought");
 	EXPECT_EQ(Words("Moves/Amount"), "3");
+	EXPECT_TRUE(Shows("Moves/Ok"));
+	Tap("StartBoosters/Moves");
 	EXPECT_FALSE(Shows("Moves/Ok"));
 	Tap("StartBoosters/Moves");
-	EXPECT_TRUE(Shows("Moves/Ok"));
+	Start();
+	UntilRest();
+	EXPECT_EQ(Stocks(), "323");
 }
 
 TEST_F(StartWindow, EachComesWithItsLevelAndAHand)

@@ -65,7 +65,7 @@ void StartBooster::Update()
 	Icon->object->SetActive(!IsLocked());
 	Amount->object->SetActive(mayChoose && stock > 0);
 	Add->SetActive(mayChoose && stock < 1);
-	Ok->SetActive(given || chosen);
+	Ok->SetActive(given || (chosen && stock > 0));
 	Streak->SetActive(given);
 	if (Lock)
 		Lock->SetActive(IsLocked());
@@ -77,10 +77,12 @@ void StartBooster::Click()
 		return;
 	MusicFactory::Current()->ButtonClickChooseItemAudio();
 	Hand->SetActive(false);
-	if (DataBase::Instance()->Stock(Item) > 0)
+	if (DataBase::Instance()->Stock(Item) > 0) {
 		chosen = !chosen;
-	else
+	} else {
+		chosen = true; // as soon as there is one
 		ShopItemController::Offer(Item, object->GetInParents<WindowController>()->ParentCanvasName);
+	}
 }
 
 void StartBooster::TakeAlong() const

@@ -1,7 +1,7 @@
 #pragma once
 
 // A booster for a level's start, in the window before it. A tap takes one along, another leaves it at home; a player
-// who has none is led to its shop. What a streak of wins gives comes along by itself.
+// who has none is led to its shop, and what is bought comes along. What a streak of wins gives does so by itself.
 
 #include "data/player/Items.h"
 #include "engine/core/Component.h"
