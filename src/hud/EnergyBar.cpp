@@ -29,6 +29,7 @@ const auto energyBarDescription = Describe<EnergyBar>("EnergyBar")
 
 void EnergyBar::Awake()
 {
+	EnergyBallBtn->Show(DataBase::Instance()->FriendSpineId);
 	if (!MainGamePlay::current)
 		return;
 	MainGamePlay::current->Listen([self = Ref<EnergyBar>(this)](const PlayEvent& event) {
@@ -39,9 +40,7 @@ void EnergyBar::Awake()
 
 void EnergyBar::OnEnable()
 {
-	DataBase& data = *DataBase::Instance();
 	LaserProgess->fill = curProgress * BeforeBolt;
-	EnergyBallBtn->Show(data.FriendSpineId);
 	// If the bar was hidden meanwhile, the wait for the board has ended.
 	if (IsEnergyBallFull)
 		Run(EnergyBallShootingWait(), "energy");

@@ -13,8 +13,6 @@ static const auto friendSkillControllerDescription = Describe<FriendSkillControl
 
 void FriendSkillController::Show(int companion)
 {
-	if (figure)
-		figure->object->Destroy();
 	voice = Settings::SkillIconChange(companion);
 	figure = Template(Paths::LoadFriendSpine(companion)).Make<Figure>({}, object);
 }

@@ -648,10 +648,9 @@ TEST_F(Hud, EachCompanionHelpsInAWayOfItsOwn)
 TEST_F(Hud, TheCompanionChangesItsDress)
 {
 	Play(small);
-	const auto* figure = The("Energy").GetInChildren<Figure>();
 	for (const char* skin : {"pf1", "default"}) {
-		Do("tap ChangeSkin\nwait 30");
-		EXPECT_EQ(figure->Skin, skin);
+		Do("tap ChangeSkin\nwait 30\ntap Hammer\nwait 30\ntap Hammer\nwait 30");
+		EXPECT_EQ(The("Energy").GetInChildren<Figure>()->Skin, skin) << "also after a booster had its place";
 	}
 }
 
