@@ -6,6 +6,7 @@
 #include "catalogue/LevelFactory.h"
 #include "data/player/Counters.h"
 #include "data/player/DataBase.h"
+#include "data/settings/BaseConfig.h"
 #include "data/text/LocalizedText.h"
 #include "economy/shop/ShopItemController.h"
 #include "engine/core/Describe.h"
@@ -44,6 +45,7 @@ const auto boosterBarDescription = Describe<BoosterBar>("BoosterBar")
                                        .Field("InfoText", &BoosterBar::ItemInfo)
                                        .Field("InfoIcon", &BoosterBar::ItemIcon)
                                        .Field("HiddenByInfo", &BoosterBar::HiddenByInfo)
+                                       .Field("MovesHand", &BoosterBar::MovesHand)
                                        .Operation("ActivateBooster", &BoosterBar::ActivateBooster)
                                        .Operation("OpenShop", &BoosterBar::OpenShop);
 
@@ -113,6 +115,7 @@ void BoosterBar::BoosterJustUpdate()
 	const BoosterButton& moves = *Boosters[FiveMoves];
 	const bool isLit = offersMoves && !moves.IsLocked() && StockOf(FiveMoves) > 0;
 	moves.Get<Canvas>()->order = isLit ? BeforeWindow : 0;
+	MovesHand->SetActive(isLit && DataBase::Instance()->openedLevel > BaseConfig::Instance()->buyMoveFreeLevel);
 }
 
 void BoosterBar::OfferMoves(bool offered)

@@ -51,7 +51,8 @@ public:
 	void OpenShop(int item);
 	// Takes one out of the stock.
 	void SpendBooster(Booster booster);
-	// While moves are offered, the player's own lie before that window, and a tap takes five.
+	// While moves are offered, the player's own lie before that window, and a tap takes five. A hand points at them if
+	// the others cost coins.
 	void OfferMoves(bool offered);
 	// Shows the stocks as they are now.
 	void BoosterJustUpdate();
@@ -63,6 +64,7 @@ public:
 	Ref<LocalizedText> ItemInfo;
 	Ref<Image> ItemIcon;
 	Ref<Object> HiddenByInfo;
+	Ref<Object> MovesHand;
 
 	// Once the level is known.
 	void SetUp();

@@ -95,6 +95,7 @@ TEST_F(Rescue, TheFirstLevelsCostNothing)
 	Play(Plain);
 	RunOut();
 	EXPECT_EQ(Words("BuyBtn/Price/Number"), Localization::Get("IDS_COMMON_BUTTON_FREE"));
+	EXPECT_FALSE(Shows("DownView/Moves/Hand")) << "it would cost one of the player's own";
 	Do("tap BuyBtn");
 	WaitForMode(GameModes::Play);
 	EXPECT_EQ(data.playerCoin, 500);
@@ -122,6 +123,7 @@ TEST_F(Rescue, ThePlayersOwnMovesStayInReach)
 	RunOut();
 	Seconds(1);
 	Look("own-moves");
+	EXPECT_TRUE(Shows("DownView/Moves/Hand"));
 	Do("tap DownView/Moves");
 	WaitForMode(GameModes::Play);
 	EXPECT_EQ(board->MovesLeft, 5);
