@@ -2,6 +2,7 @@
 
 #include "board/MainGamePlay.h"
 #include "catalogue/LevelFactory.h"
+#include "engine/draw/Canvas.h"
 #include "level/Level.h"
 #include "Phone.h"
 #include "pieces/CandyController.h"
@@ -85,7 +86,10 @@ TEST_F(StartWindow, AWindowThatIsClosedCostsNothing)
 {
 	OpenAt(26);
 	Tap("StartBoosters/Lines");
+	const float& counters = The("Canvas/Top").Get<CanvasGroup>()->alpha;
+	EXPECT_EQ(counters, 0) << "the boosters lie there";
 	Tap("LevelStartWin(Clone)/CloseBtn");
+	EXPECT_EQ(counters, 1);
 	Tap("PlayBtn");
 	WaitForWindow("LevelStartWin(Clone)");
 	EXPECT_FALSE(Shows("Lines/Ok"));

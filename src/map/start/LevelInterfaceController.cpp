@@ -16,6 +16,8 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/Button.h"
 #include "hud/CollectController.h"
+#include "hud/Fade.h"
+#include "hud/Header.h"
 #include "level/Level.h"
 #include "map/end/TestRun.h"
 #include "map/start/CompanionChoice.h"
@@ -79,6 +81,11 @@ void LevelInterfaceController::Awake()
 		LeaveOut(*Company);
 	if (data.openedLevel < Player::BeginBoosterUnlockLevels.front())
 		LeaveOut(*StartBoosters);
+	// The player's boosters lie across what stands there on the screen behind.
+	if (MapController::instance)
+		MapController::instance->ShowEdges(false);
+	else if (Header::current)
+		Fade(Header::current->TopView, false);
 }
 
 void LevelInterfaceController::LeaveOut(Object& part) const
@@ -158,8 +165,10 @@ void LevelInterfaceController::CloseWithFun()
 		return;
 	}
 	Get<WindowController>()->Close();
-	if (MapController::instance)
+	if (MapController::instance) {
 		MapController::instance->IsShowAdMob();
+		MapController::instance->ShowEdges(true);
+	}
 }
 
 void LevelInterfaceEffectController::PlayNext()

@@ -17,8 +17,10 @@
 #include "economy/rewards/StarChests.h"
 #include "economy/shop/CoinCounter.h"
 #include "engine/core/Log.h"
+#include "engine/draw/Canvas.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Tween.h"
 #include "engine/run/Runner.h"
 #include "engine/ui/InputField.h"
 #include "map/end/TestRun.h"
@@ -39,6 +41,7 @@ static const auto mapControllerDescription =
         .Field("HeaderIcon", &MapController::HeaderIcon)
         .Field("StarObj", &MapController::StarObj)
         .Field("StarRed", &MapController::StarRed)
+        .Field("Edges", &MapController::Edges)
         .Field("TopsLife", &MapController::TopsLife)
         .Field("TopsGold", &MapController::TopsGold)
         .Field("PiggyBtn", &MapController::ZhuBtn)
@@ -60,6 +63,7 @@ static const auto mapControllerDescription =
         .Operation("HurryArrival", &MapController::HurryArrival);
 
 static constexpr float ReplayDelay = 0.5f;
+static constexpr float FadeTime = 0.2f;
 // Levels that play themselves do not wait for pieces to gather speed.
 static constexpr float AutoRunGravity = -4000;
 static constexpr float TestPassGravity = -2000;
@@ -196,6 +200,14 @@ void MapController::Jump(const Ref<Object>& counter)
 {
 	if (auto* clips = counter ? counter->Get<ClipPlayer>() : nullptr)
 		clips->Play("jump");
+}
+
+void MapController::ShowEdges(bool shown) const
+{
+	for (const Ref<CanvasGroup>& edge : Edges) {
+		Tween::StopAll(edge->object);
+		Tween(edge).FadeTo(shown ? 1 : 0, FadeTime);
+	}
 }
 
 void MapController::UpdateCoinAmountLabel()

@@ -13,6 +13,7 @@
 
 class ActFactory;
 class CandyCollect;
+class CanvasGroup;
 class InputField;
 class Text;
 class WindowController;
@@ -42,6 +43,8 @@ public:
 	void IsShowAdMob();
 	void TopLifeAddEffect() { Jump(TopsLife); }
 	void PassLevelGift() { Jump(GiftBtn); } // offered
+	// Counters and events step out of sight for a window that needs their place.
+	void ShowEdges(bool shown) const;
 
 	Ref<Object> HeaderIcon;   // the player's figure on the trail
 	Ref<Object> NextLevelBtn; // the newest level's button, if it is in view
@@ -105,6 +108,7 @@ public:
 	Ref<Text> zhuCoinText;
 	Ref<Object> StarObj; // stars fly here
 	Ref<Object> StarRed; // a chest can be opened
+	std::vector<Ref<CanvasGroup>> Edges;
 	Ref<Object> TopsLife;
 	Ref<Object> TopsGold;
 	Ref<Object> ZhuBtn;
