@@ -762,7 +762,10 @@ TEST_F(Hud, AHintTellsWhatThisBoardNeeds)
 	};
 	for (const auto& [goal, cells, hint] : {Case{"Fire", "1 30", "FIRE"}, {"Fire", "80 81", "FIRE_LEVER"},
 	         {"Fire", "80 30", "FIRE_STOVE"}, {"Fire", "69 30", "FIRE_GHOST"}, {"pink", "1 404", "PIECE"},
-	         {"pink", "1 403", "CUP"}, {"Skull", "95 1", "HIDDEN"}, {"Skull", "95 56", "BREAK"}})
+	         {"pink", "1 403", "CUP"}, {"Skull", "95 1", "HIDDEN"}, {"Skull", "95 56", "BREAK"},
+	         {"Skull", "1 56 56\nplace Curtain23:r:9 1,0", "CURTAIN"},
+	         {"Skull", "56 56 56\nplace Curtain23:r:9 1,0", "BREAK"}, {"Banana", "8 1", "FRUIT"},
+	         {"Banana", "8 9", "FRUIT_CHAIN"}})
 		EXPECT_EQ(
 		    GoalHint(ReadLevel(std::string("map\n\t") + cells + "\n"), goal), std::string("IDS_COMMON_GOAL_") + hint)
 		    << goal << " " << cells;
