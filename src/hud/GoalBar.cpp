@@ -14,6 +14,7 @@
 #include "level/GoalKind.h"
 #include "level/Level.h"
 #include "pieces/Effects.h"
+#include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
 #include <utility>
@@ -78,7 +79,12 @@ void GoalBar::Refresh()
 		const Level::Goal goal = level.GoalAt(slot);
 		Show(slot, !goal.name.empty(), goal.left, goal.most);
 	}
-	Show(Fruit, level.BananaCount > 0, level.BananaLeftAll, level.BananaCount);
+	int fruits = level.BananaCount;
+	int fruitsLeft = level.BananaLeftAll;
+	// What lies there uncounted must go as well. The windows say so; on top of the screen nobody would count it down.
+	if (fruits == 0 && Shows != Mode::Counting)
+		fruits = fruitsLeft = PlayPoolFactory::current->GetActiveFruitCount();
+	Show(Fruit, fruits > 0, fruitsLeft, fruits);
 	Show(Puzzle, level.AsksForPuzzles(), level.PuzzleLeft, level.PuzzleTiles);
 
 	const auto shown = std::ranges::count_if(Counters, [](const auto& one) { return one->object->IsActive(); });

@@ -37,6 +37,19 @@ bool LevelDesign::AsksFor(std::string_view goal) const
 	return std::ranges::find(Goals, goal, &Goal::name) != Goals.end();
 }
 
+int LevelDesign::Fruits() const
+{
+	if (BananaCount > 0)
+		return BananaCount;
+	int lying = 0;
+	for (int column = 0; column < Columns; column++)
+		for (int row = 0; row < Rows; row++) {
+			const auto& piece = CellCode::Of(Map(column, row)).piece;
+			lying += piece && piece->kind == PieceKind::Fruit;
+		}
+	return lying;
+}
+
 bool LevelDesign::BeginsWithPlainPieces() const
 {
 	for (int column = 0; column < Columns; column++)

@@ -150,6 +150,8 @@ struct LevelDesign
 	std::vector<std::vector<Cell>> Diagonals() const;
 	bool AsksFor(std::string_view goal) const;
 	bool AsksForPuzzles() const { return PuzzleHide && PuzzleType[0] >= 0; }
+	// That must leave the board: those that it asks for, else those that lie there uncounted.
+	int Fruits() const;
 	// Boosters for the start need some.
 	bool BeginsWithPlainPieces() const;
 };

@@ -184,4 +184,15 @@ TEST_F(StartWindow, WhatAStreakGivesCostsNothing)
 	EXPECT_EQ(Stocks(), "332");
 }
 
+TEST_F(StartWindow, NamesTheFruitThatNobodyCountsAndSoDoesALoss)
+{
+	OpenAt(1272);
+	EXPECT_EQ(Words("LevelStartWin(Clone)/Goals/Banana/Number"), "2");
+	Start();
+	UntilRest();
+	board->LevelLose();
+	WaitForWindow("LevelFail1(Clone)");
+	EXPECT_EQ(Words("LevelFail1(Clone)/Goals/Banana/Number"), "2");
+}
+
 } // namespace

@@ -116,8 +116,8 @@ void LevelInterfaceController::ShowGoals(const Level& level)
 		show(place, goal.name, !goal.name.empty());
 		TargetList[place]->SetCount(goal.most);
 	}
-	show(3, "Banana", level.BananaCount > 0);
-	TargetList[3]->SetCount(level.BananaCount);
+	show(3, "Banana", level.Fruits() > 0);
+	TargetList[3]->SetCount(level.Fruits());
 	show(4, "Puzzle", level.AsksForPuzzles());
 }
 
