@@ -22,7 +22,8 @@ using testing::HasSubstr;
 
 namespace {
 
-constexpr int Red = -5, RedLine = 10015, RedBomb = 10055, RedButterfly = 2055, RedDarts = 2155, Orb = 4, Crate = 20;
+constexpr int Red = -5, RedLine = 10015, RedBomb = 10055, RedButterfly = 2055, RedDarts = 2155, Orb = 4, Fruit = 8,
+              Crate = 20;
 
 class Board : public testing::Test
 {
@@ -598,6 +599,16 @@ TEST_F(Board, LayersAndListsPutThingsIntoCells)
 	}
 	EXPECT_TRUE(made.GetLeavesAtLocation(3, 0) && made.GetGhostAtLocation(5, 0));
 	EXPECT_TRUE(made.GetLeavesSpreadAtLocation(0, 6));
+}
+
+TEST_F(Board, ArrowsShowTheWayOutForFruitThatNoGoalCounts)
+{
+	LevelDesign level = Checkered();
+	Start(level);
+	EXPECT_TRUE(board->level->ArrowEffects.empty());
+	level.Map(2, 3) = Fruit;
+	Start(level);
+	EXPECT_EQ(board->level->ArrowEffects.size(), 7u);
 }
 
 TEST_F(Board, EveryNameMakesSomething)
