@@ -17,6 +17,7 @@
 static const auto giftControllerDescription = Describe<GiftController>("GiftController")
                                                   .Field("Ani", &GiftController::Ani)
                                                   .Field("ItemParent", &GiftController::ItemParent)
+                                                  .Field("NewItems", &GiftController::NewItems)
                                                   .Field("TitleText", &GiftController::TitleText)
                                                   .Field("InfoText", &GiftController::InfoText)
                                                   .Field("CollectBtn", &GiftController::CollectBtn)
@@ -75,7 +76,7 @@ void GiftController::Present(const Award& award)
 	LayOut(award);
 	// The name alone does not tell what double joy does.
 	if (std::ranges::find(award, ItemId::DoubleBuff, &AwardItem::id) != award.end())
-		Explain({WhatItDoes(ItemId::DoubleBuff)});
+		Explain(WhatItDoes(ItemId::DoubleBuff));
 	AwardShown.Announce(award);
 }
 
@@ -89,12 +90,10 @@ void GiftController::LayOut(const Award& award)
 	Get<WindowController>()->ShowTime = ItemParent->PopTime() + SeeingTime;
 }
 
-void GiftController::Explain(const std::vector<std::string>& keys)
+void GiftController::Explain(const std::string& key)
 {
-	for (std::size_t i = 0; i < std::min(InfoText.size(), keys.size()); i++) {
-		InfoText[i]->SetKey(keys[i]);
-		InfoText[i]->object->SetActive(true);
-	}
+	InfoText->SetKey(key);
+	InfoText->object->SetActive(true);
 }
 
 void GiftController::IntroduceLater(const Award& boosters)
@@ -119,13 +118,14 @@ Routine GiftController::IntroduceNow()
 
 void GiftController::Introduce(const Award& award)
 {
-	ItemParent->ShowsCards = false;
+	if (award.size() == 1) {
+		ItemParent->ShowsCards = false;
+		Explain(WhatItDoes(award.front().id));
+	} else {
+		ItemParent = NewItems;
+	}
 	LayOut(award);
 	TitleText->SetKey(NewTitle);
-	std::vector<std::string> keys;
-	for (const AwardItem& booster : award)
-		keys.push_back(WhatItDoes(booster.id));
-	Explain(keys);
 }
 
 void GiftController::SetInfo(int level)
@@ -153,7 +153,7 @@ void GiftController::SetFriendInfo(int item)
 	const AwardItem companion = {item, 1};
 	Present({companion});
 	TitleText->SetKey(NewTitle);
-	Explain({"IDS_COMMON_FRIEND_INFO_5_" + std::to_string(companion.Companion())});
+	Explain("IDS_COMMON_FRIEND_INFO_5_" + std::to_string(companion.Companion()));
 }
 
 void GiftController::SetActivityInfo(const Activity& activity)

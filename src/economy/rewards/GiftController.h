@@ -52,9 +52,10 @@ public:
 
 	Ref<ClipPlayer> Ani;
 	Ref<AwardRow> ItemParent;
+	Ref<AwardRow> NewItems; // in its place when several are introduced: each with what it does below
 	Ref<LocalizedText> TitleText;
-	std::vector<Ref<LocalizedText>> InfoText; // one below the other
-	Ref<Object> CollectBtn;                   // comes when there was time to see it all
+	Ref<LocalizedText> InfoText;
+	Ref<Object> CollectBtn; // comes when there was time to see it all
 	std::vector<int> ItemOpenLevel = {7, 10, 14, 18, 22, 24, 28};
 	std::vector<int> ItemIdList;
 	std::vector<int> ItemNumList;
@@ -66,8 +67,7 @@ private:
 	void Present(const Award& award);
 	void LayOut(const Award& award);
 	Routine OfferToCollect();
-	// By the keys of the texts.
-	void Explain(const std::vector<std::string>& keys);
+	void Explain(const std::string& key);
 	void PlayGame() const;
 
 	Award shown;

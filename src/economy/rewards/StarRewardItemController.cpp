@@ -3,6 +3,7 @@
 #include "app/sound/MusicFactory.h"
 #include "data/player/Counters.h"
 #include "data/player/DataBase.h"
+#include "data/text/LocalizedText.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Tween.h"
@@ -11,7 +12,10 @@ static const auto starRewardItemControllerDescription = Describe<StarRewardItemC
                                                             .Field("icon", &StarRewardItemController::icon)
                                                             .Field("num", &StarRewardItemController::num)
                                                             .Field("bg", &StarRewardItemController::bg)
-                                                            .Field("effect", &StarRewardItemController::effect);
+                                                            .Field("effect", &StarRewardItemController::effect)
+                                                            .Field("Words", &StarRewardItemController::Words)
+                                                            .Field("Says", &StarRewardItemController::Says)
+                                                            .MayLack("Words");
 static const auto rewardTargetDescription = Describe<RewardTarget>("RewardTarget")
                                                 .Field("Receives", &RewardTarget::Receives)
                                                 .Field("OnArrival", &RewardTarget::OnArrival);
@@ -53,6 +57,8 @@ void StarRewardItemController::SetInfo(int id, int count, bool showBg, bool show
 	num->text = CountText({id, count});
 	bg->SetActive(showBg);
 	effect->SetActive(showEffect);
+	if (Words)
+		Words->SetKey(Says + std::to_string(id));
 }
 
 void StarRewardItemController::GoToBtn()

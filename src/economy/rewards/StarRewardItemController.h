@@ -7,6 +7,7 @@
 #include "engine/core/Describe.h"
 
 class Image;
+class LocalizedText;
 class Text;
 
 class StarRewardItemController : public Component
@@ -16,6 +17,9 @@ public:
 	Ref<Text> num;
 	Ref<Object> bg;
 	Ref<Object> effect;
+	// In cells that say something of their thing: the beginning of its text's key, before the item's number.
+	Ref<LocalizedText> Words;
+	std::string Says;
 	int itemId = 0;
 
 	void SetInfo(int id, int count, bool showBg, bool showEffect);
