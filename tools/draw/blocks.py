@@ -186,13 +186,13 @@ def snow(name, level):
 
 def clover(name):
 	"""What is spread is not what is cleared: a carpet in bloom, without edges between its cells. Its middle is calm, so that
-	the last bare cells stand out."""
+	the last bare cells stand out, and paler than any board."""
 	p = Picture(name)
-	p.path(box(0, 0, 256, 256, 10), "#6e4a7e")
+	p.path(box(0, 0, 256, 256, 10), "#9a7ca6")
 	heart = "M0 0C-22-13-20-34-7-34-2-34 0-30 0-27 0-30 2-34 7-34 20-34 22-13 0 0z"
 	for x, y, turn in ((40, 40, 15), (216, 40, 45), (40, 216, 75), (216, 216, 105)):
 		for leaf in range(0, 360, 120):
-			p.path(heart, "#c890cc", "#5a3066", 4, transform=f"translate({x} {y})rotate({turn + leaf})")
+			p.path(heart, "#c8a8d2", "#6c4c7c", 4, transform=f"translate({x} {y})rotate({turn + leaf})")
 	# Half of each blossom lies in the next cell.
 	for x, y in ((128, 0), (0, 128), (256, 128), (128, 256)):
 		p.path("".join(disc(a, b, 11) for a, b in arc_points(x, y, 14, 6)), "#fff")
