@@ -119,33 +119,35 @@ def padlock(p, x=200, y=62, size=.78):
 
 
 def rope(name, kind):
-	"""Lies along the edge between two cells: a stretch, a loose end and a knot to the next."""
+	"""Lies along the edge between two cells: a stretch, a loose end and a knot to the next. So slim that the dots in the
+	cells' corners are seen."""
 	p = Picture(name, 256 if kind == "h" else 96, 64)
 	if kind == "h":
-		p.path("M0 32h256", line="#4f2c10", width=34)
-		p.path("M0 32h256", line="#e2b070", width=22)
-		p.path("".join(f"M{x} 42l18-20" for x in range(6, 256, 24)), line="#8a5526", width=6)
-		p.path("M0 25h256", line="#fff", width=4, opacity=".4")
+		p.path("M0 32h256", line="#4f2c10", width=29)
+		p.path("M0 32h256", line="#e2b070", width=18)
+		p.path("".join(f"M{x} 40l15-16" for x in range(6, 256, 24)), line="#8a5526", width=6)
+		p.path("M0 27h256", line="#fff", width=4, opacity=".4")
 	elif kind == "knot":
-		p.path(box(26, 6, 44, 52, 16), p.down("#f0c88a", "#a86f36"), "#4f2c10", 7)
-		p.path("M38 14v36M54 14v36", line="#8a5526", width=5)
+		p.path(box(30, 15, 36, 34, 12), p.down("#f0c88a", "#a86f36"), "#4f2c10", 6)
+		p.path("M40 20v24M54 20v24", line="#8a5526", width=5)
 	else:
-		p.path("M96 32H56M56 32L12 14M56 32L8 32M56 32L14 50", line="#4f2c10", width=20)
-		p.path("M96 32H56M56 32L12 14M56 32L8 32M56 32L14 50", line="#e2b070", width=9)
-		p.path(box(46, 10, 26, 44, 10), "#c98d4e", "#4f2c10", 6)
+		ends = "M52 32L20 24M52 32L16 32M52 32L20 40"
+		p.path(ends, line="#4f2c10", width=16).path(ends, line="#e2b070", width=7)
+		p.path("M52 32h44", line="#4f2c10", width=29).path("M52 32h44", line="#e2b070", width=18)
+		p.path(box(40, 16, 20, 32, 8), "#c98d4e", "#4f2c10", 6)
 	return p.save()
 
 
 # Covers lie under a piece, so what tells them apart lies at the cell's edge. Their dots stand close in the upper left
 # corner, which pieces and obstacles leave free.
 
-def cover_dots(p, level, x=20, y=19):
+def cover_dots(p, level, x=24, y=19):
 	return p.path("".join(disc(x + 26 * i, y, 11) for i in range(level)), "#b0200c")
 
 
 def cover_hits(p, level):
 	if level > 1:
-		tag = box(3, 2, 34 + 26 * (level - 1), 34, 17)
+		tag = box(7, 2, 34 + 26 * (level - 1), 34, 17)
 		with p.group(id="hits"):
 			cover_dots(p.path(tag, "#ffeec8", "#4a2208", 4), level)
 	return p
@@ -181,7 +183,7 @@ def snow(name, level):
 		p.path(cap, p.down("#fff", "#c4e2f4"), "#2c6ea4", 5)
 	if level > 2:
 		p.path(cap, p.down("#c4e2f4", "#e8f6ff"), "#2c6ea4", 5, transform="matrix(1 0 0-1 0 256)")
-	return (cover_dots(p, level, 27, 23) if level > 1 else p).save()
+	return (cover_dots(p, level, 26, 20) if level > 1 else p).save()
 
 
 def clover(name):
