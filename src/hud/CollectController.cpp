@@ -59,3 +59,8 @@ void CollectController::ShowArrival()
 	DropEffect->SetActive(false);
 	DropEffect->SetActive(true);
 }
+
+void CollectController::ShowGrowth()
+{
+	PlayAddEffect->Play("Growth");
+}

@@ -24,6 +24,8 @@ public:
 	void SetResult(int left, int most);
 	// Something has arrived here.
 	void ShowArrival();
+	// More are to come than before.
+	void ShowGrowth();
 	// It nods: something is on its way.
 	void PlayAni(); // offered
 

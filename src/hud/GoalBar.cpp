@@ -136,9 +136,12 @@ void GoalBar::Recount()
 	for (std::size_t i = 0; i < Counters.size(); i++)
 		before[i] = Counters[i]->Count;
 	Refresh();
-	for (std::size_t i = 0; i < Counters.size(); i++)
-		if (Counters[i]->Count != before[i])
+	for (std::size_t i = 0; i < Counters.size(); i++) {
+		if (Counters[i]->Count < before[i])
 			Counters[i]->ShowArrival();
+		else if (Counters[i]->Count > before[i])
+			Counters[i]->ShowGrowth();
+	}
 }
 
 std::size_t GoalBar::CounterOf(const PlayEvent& event)

@@ -36,6 +36,13 @@ bool LevelSteps::IsAddMoving() const
 
 void LevelSteps::Update()
 {
+	Count();
+	// Once the level is won, few moves are no danger.
+	MovesNumber->color = MoveCount <= Few && !MainGamePlay::current->IsWon ? FewColor : usual;
+}
+
+void LevelSteps::Count()
+{
 	const int left = MainGamePlay::current->MovesLeft - onTheWay;
 	if (left == MoveCount)
 		return;
@@ -53,5 +60,4 @@ void LevelSteps::Show(int moves)
 {
 	MoveCount = moves;
 	MovesNumber->text = std::to_string(moves);
-	MovesNumber->color = moves <= Few ? FewColor : usual;
 }

@@ -36,6 +36,7 @@ public:
 	void Update() override;
 
 private:
+	void Count();
 	void Show(int moves);
 	static inline int onTheWay = 0;
 	float waited = 0;

@@ -230,8 +230,10 @@ TEST_F(Hud, AGoalOfNoFireIsMetUntilOneBurns)
 	Frames(2);
 	EXPECT_FALSE(Goal(1)->TargetOk->IsShown());
 	EXPECT_EQ(Goal(1)->TargetNumber->text, "1");
+	EXPECT_FALSE(Goal(1)->DropEffect->IsShown()) << "that is no success";
 	board->level->GetBlockAtLocation(0, 2)->OnHit({.force = Force::Special});
 	WaitFor([] { return Goal(1)->TargetOk->IsShown(); });
+	EXPECT_TRUE(Goal(1)->DropEffect->IsShown());
 }
 
 TEST_F(Hud, ATestRunDoesNotWaitForFlights)
@@ -501,6 +503,9 @@ TEST_F(Hud, TheLastMovesAreRedOnlyAsLongAsTheyAreFew)
 	board->MovesLeft = 9;
 	WaitFor([&] { return !counter.IsAddMoving(); });
 	EXPECT_EQ(counter.MovesNumber->color, usual);
+	board->LevelWin();
+	WaitFor([&] { return counter.MoveCount == 3; });
+	EXPECT_EQ(counter.MovesNumber->color, usual) << "the show spends them";
 }
 
 TEST_F(Hud, BoostersOpenAtTheirLevel)
