@@ -248,6 +248,11 @@ Routine Header::OfferMoves()
 
 Routine Header::OfferBombRescue()
 {
+	// First the player sees which ones have run out.
+	constexpr float HopTime = 0.5f;
+	for (const Ref<CandyController>& bomb : MainGamePlay::current->BombsRunOut())
+		bomb->ShowHops(HopTime);
+	co_await Seconds(HopTime);
 	co_await WaitForWindow(Paths::LoadingBomb, false);
 }
 

@@ -167,6 +167,12 @@ void PieceLook::SetJewelShakeAni()
 	Effects::Move(Picture).Shake(0.4f, 6, {0.1f, 0});
 }
 
+void PieceLook::ShowHops(float seconds)
+{
+	StopPicture(true);
+	Effects::Move(Picture).JumpTo({}, 0.3f, seconds, 2).Ease(Ease::Linear);
+}
+
 void PieceLook::SetJewelOrbShakeAni()
 {
 	ShowGather();

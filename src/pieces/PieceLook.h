@@ -27,6 +27,7 @@ public:
 	void ShowGrow(float seconds);
 	void ShowDrop(Vec3 from, Vec2 size); // falls onto its cell, and is as small as this at first
 	void SetJewelShakeAni();             // shakes its head
+	void ShowHops(float seconds);        // two of them, on the spot
 	void SetJewelOrbShakeAni();          // swells and trembles: lightning has chosen it
 	void SetJewelVerticalAni();          // offered: gathers strength along its column
 	void SetJewelHorizontalAni();        // offered: or along its row
