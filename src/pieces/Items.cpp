@@ -3,6 +3,7 @@
 #include "board/Goals.h"
 #include "data/settings/Paths.h"
 #include "engine/core/Random.h"
+#include "engine/motion/Tween.h"
 #include "level/CellCode.h"
 #include "level/Level.h"
 #include "level/Machines.h"
@@ -12,6 +13,7 @@
 #include "pieces/Board.h"
 #include "pieces/CandyController.h"
 #include "pieces/Colors.h"
+#include "pieces/Effects.h"
 #include "pieces/PlayPoolFactory.h"
 
 #include <algorithm>
@@ -73,6 +75,31 @@ void SetUp(Frog& frog, const ItemDesign& item)
 		frog.AddChainLock();
 }
 
+// Clover grows in from where it lay already, the nearest cell in its row or column. A match reaches several cells at
+// once: those that are still growing do not count.
+void ShowClover(Object& clover)
+{
+	constexpr float Reach = 4;
+	constexpr float GrowTime = 0.17f;
+	constexpr float LaterBy = 0.04f; // with each cell that lies between
+	if (!Effects::Shown || !Board().HasBegun())
+		return;
+	Vec2 way;
+	float distance = Reach;
+	for (const Object* other : Board().Cells->Children()) {
+		const Vec2 to = (other->position - clover.position).Flat();
+		const bool isInLine = (to.x == 0) != (to.y == 0);
+		if (isInLine && to.Length() < distance && other->Name() == clover.Name() && other->scale == Vec2{1, 1}) {
+			distance = to.Length();
+			way = to * (1 / distance);
+		}
+	}
+	const Vec3 place = clover.position;
+	clover.position += Vec3(way * 0.5f);
+	clover.scale = {way.x == 0 ? 1.0f : 0.0f, way.y == 0 ? 1.0f : 0.0f};
+	Effects::Move(&clover).Wait(LaterBy * (distance - 1)).MoveTo(place, GrowTime).And().ScaleTo(1, GrowTime);
+}
+
 void MakeObject(const ItemDesign& item, int column, int row, const Items::Options& options)
 {
 	// What is square stands in the middle of its cells, all else in the lowest and leftmost.
@@ -82,6 +109,7 @@ void MakeObject(const ItemDesign& item, int column, int row, const Items::Option
 		thing->SetLocation(column, row);
 	if (item.name == "LeavesSpread") {
 		TheLevel().SetLeavesSpreadLocation(true, column, row);
+		ShowClover(*made);
 		Board().goals->Recounted();
 	} else if (auto* block = made->Get<Block>()) {
 		if (auto* collector = dynamic_cast<Collector*>(block))
