@@ -3,9 +3,11 @@
 #include "board/MainGamePlay.h"
 #include "data/text/LocalizedText.h"
 #include "engine/core/Describe.h"
+#include "engine/core/World.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 #include "level/Level.h"
+#include "obstacles/monsters/FlyingMonster.h"
 #include "pieces/Effects.h"
 
 static const auto blastTipsControllerDescription = Describe<BlastTipsController>("BlastTipsController")
@@ -51,11 +53,22 @@ void BlastTipsController::ShowMessage(int level)
 	Run(ShowMessageWait(level));
 }
 
+static bool IsAnyMonsterActing()
+{
+	bool any = false;
+	MainGamePlay::current->Cells->ForEach<FlyingMonster>(
+	    [&any](const FlyingMonster* monster) { any |= monster->IsActing(); });
+	return any;
+}
+
 Routine BlastTipsController::ShowMessageWait(int level)
 {
 	MainGamePlay* board = MainGamePlay::current;
 	co_await board->AtRest();
-	if (level != MessageLevel || board->GameMode != GameModes::Play)
+	// Monsters whose time has come act now, and are seen first. What comes too late for this move is not said.
+	co_await NextFrame();
+	co_await Until([latest = Time::Now() + 1.5f] { return !IsAnyMonsterActing() || Time::Now() > latest; });
+	if (level != MessageLevel || board->GameMode != GameModes::Play || !board->IsLanded || IsAnyMonsterActing())
 		co_return;
 	const int degree = level >= 1 && level <= 6 ? level : 1;
 	Words->SetKey("IDS_COMMON_COMBO_" + std::to_string(degree));

@@ -40,6 +40,7 @@
 #include "level/Level.h"
 #include "obstacles/Block.h"
 #include "obstacles/blocks/JamMonster.h"
+#include "obstacles/monsters/FlyingMonster.h"
 #include "Phone.h"
 #include "pieces/CandyController.h"
 #include "pieces/Effects.h"
@@ -676,6 +677,19 @@ TEST_F(Hud, OnlyTheHighestPraiseIsShownAndTheWinWaitsForIt)
 	EXPECT_NEAR(Time::Now() - shown, 2, 0.1);
 	WaitFor([this] { return board->MovesLeft < 9; });
 	EXPECT_FALSE(Header::current->LevelClearedMessageObj->IsActive()) << "the show would be covered";
+}
+
+TEST_F(Hud, PraiseWaitsUntilAMonsterHasActed)
+{
+	Play("goals Crate 1\nmap\n\tr r b r\n\t. . . .\n\ty g p w\nplace HairBall 0,0");
+	const auto* tips = board->object->GetInChildren<BlastTipsController>();
+	const FlyingMonster& furball = *board->level->GetGhostAtLocation(0, 0);
+	Do("swipe world 3 2 2 2");
+	board->Tell({.kind = PlayEvent::Combo, .amount = 1});
+	WaitFor([&] { return board->IsLanded && furball.object->position.x > 0; });
+	EXPECT_FALSE(tips->messageObject->IsActive());
+	WaitFor([tips] { return tips->messageObject->IsActive(); });
+	EXPECT_FALSE(furball.IsActing());
 }
 
 TEST_F(Hud, PraiseForTheWinningMoveStaysUntilTheNextWords)

@@ -124,10 +124,20 @@ bool FlyingMonster::IsBusy() const
 
 void FlyingMonster::OnHit(Force force)
 {
-	if (!FeelsHits() || IsBusy() || force != Force::Special)
+	if (!FeelsHits() || IsBusy())
 		return;
+	if (force != Force::Special) {
+		Shrug();
+		return;
+	}
 	IsButterflyAttack = false;
 	TakeHit();
+}
+
+void FlyingMonster::Shrug() const
+{
+	if (!isMoving)
+		Effects::Animate(*object, "Shrug");
 }
 
 void FlyingMonster::TakeHit()

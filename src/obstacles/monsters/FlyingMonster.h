@@ -33,9 +33,11 @@ public:
 	virtual void OnHit(Force force);
 	bool FeelsHits() const override { return !isMoving; } // not on its way
 	bool IsBusy() const override;
+	// It is on its way, or does something to the board.
+	virtual bool IsActing() const { return isMoving; }
 	// Once after each counted move.
 	virtual void TakeTurn() {}
-	// Its clips are "Idle", "Walk" (also for those that fly) and "Hit".
+	// Its clips are "Idle", "Walk" (also for those that fly), "Hit" and "Shrug".
 	void Awake() override;
 
 protected:
@@ -54,6 +56,8 @@ protected:
 	void Face(float way);
 
 	virtual void TakeHit();
+	// A hit has reached it that does not hurt it.
+	void Shrug() const;
 	void ShowHitPoints();
 
 	bool isMoving = false;

@@ -45,7 +45,7 @@ void Ladybug::Swing(CandyController& victim)
 	}
 	// The strike goes on even if the ghost is broken meanwhile.
 	victim.Reserve();
-	MainGamePlay::current->Run(Strike(&victim, Skull), "scythe");
+	strike = MainGamePlay::current->Run(Strike(&victim, Skull), "scythe");
 }
 
 // In the cell that it looks at.

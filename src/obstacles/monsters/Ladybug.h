@@ -13,6 +13,7 @@ public:
 	Ref<Object> Sythe;             // shown while it has one
 
 	void OnHit(Force force) override;
+	bool IsActing() const override { return isMoving || !strike.IsOver(); }
 	void Start() override;
 	void Update() override;
 
@@ -26,4 +27,5 @@ private:
 	void Swing(CandyController& victim);
 	static Routine Strike(Ref<CandyController> victim, std::string skull);
 	void DropSythe();
+	Running strike;
 };

@@ -104,6 +104,8 @@ void CaterpillarMonster::OnHit(Force force)
 	LastHitTime = Time::Now();
 	if (force == Force::Special)
 		TakeHit();
+	else
+		Shrug();
 }
 
 void FurballMonster::TakeTurn()
