@@ -10,6 +10,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Widget.h"
+#include "GoodMove.h"
 #include "level/Level.h"
 #include "level/Machines.h"
 #include "life/Person.h"
@@ -74,6 +75,22 @@ TEST_F(Finger, SwipesOnWhenTheMovesAreOutAndBuysNone)
 	const int price = std::stoi(Words("BuyBtn/Price/Number"));
 	Do("tap BuyBtn");
 	EXPECT_EQ(data.playerCoin, 1000 - price);
+}
+
+TEST_F(Finger, SwipesBelowMovesThatComeAndSpendsNone)
+{
+	data.SaveFiveMoves(1);
+	Play(Plain);
+	Do("tap DownView/Moves\nuntil BeginItemWin(Clone)");
+	const int moves = board->MovesLeft;
+	Script finger;
+	SwipeGoodMove(*board, finger);
+	Seconds(0.6f);
+	EXPECT_EQ(board->MovesLeft, moves);
+	WaitForWindow("BeginItemWin(Clone)", false);
+	SwipeGoodMove(*board, finger);
+	Seconds(0.6f);
+	EXPECT_EQ(board->MovesLeft, moves - 1);
 }
 
 TEST_F(Finger, UsesNoBoosterOnceTheLevelIsWon)
