@@ -16,6 +16,7 @@
 #include "engine/core/Template.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/sound/Audio.h"
+#include "engine/ui/Input.h"
 #include "level/Level.h"
 #include "Phone.h"
 
@@ -295,6 +296,21 @@ TEST_F(Ads, OnlyAWatchedVideoPays)
 		EXPECT_FALSE(Audio::IsPaused());
 	}
 	EXPECT_EQ(VideoCounts::AdsTimesShopcoin, 2);
+}
+
+TEST_F(Ads, NoVideoPlaysForAWindowThatGoes)
+{
+	OpenMap();
+	StartAds();
+	for (const int frames : {1, 2}) {
+		Tap("FreeGift");
+		Do("tap VideoBtn");
+		Frames(frames);
+		Input::Back();
+		for (int frame = 0; frame < 30; frame++, Frames(1))
+			ASSERT_FALSE(Shows("Cover(Clone)")) << frames;
+		ASSERT_FALSE(Shows("AdsGift2(Clone)"));
+	}
 }
 
 TEST_F(Ads, TheStandInPlaysFiveSecondsAndCanBeClosed)

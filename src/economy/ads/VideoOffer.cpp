@@ -1,5 +1,6 @@
 #include "economy/ads/VideoOffer.h"
 
+#include "app/windows/WindowController.h"
 #include "data/reports/Reports.h"
 #include "economy/ads/AdsFactory.h"
 
@@ -54,6 +55,9 @@ void VideoOffer::Watch()
 Routine VideoOffer::ShowVideo()
 {
 	co_await Seconds(PressIsSeen);
+	// There would be nobody left to get anything.
+	if (!isOffered || object->GetInParents<WindowController>()->IsClosing())
+		co_return;
 	co_await AdsFactory::current->ShowVideo();
 	if (!AdsFactory::current->VideoAdWatched || !isOffered)
 		co_return;
