@@ -287,6 +287,8 @@ TEST_F(Events, ThePassPaysBothLanesAndEndsWithItsLastClaim)
 	const Stock before = Owned();
 	Tap("Right/Season");
 	Look("season");
+	EXPECT_TRUE(Shows("Cell 0/Free/Waits")) << "the list begins where the first gift waits";
+	The("SeasonPopup(Clone)/List").Get<ScrollList>()->RefillCells(3);
 	EXPECT_EQ(Words("SeasonPopup(Clone)/Bar/Count"), "1/5");
 	Tap("HelpBtn");
 	Look("season-help");

@@ -98,14 +98,13 @@ protected:
 			stock[item] = Data().Stock(item);
 		return stock;
 	}
-	// The last of the season's free gifts that waits: the pass opens there.
+	// The first of the season's free gifts that waits: the pass opens there.
 	static std::string SeasonGift()
 	{
-		std::string gift;
 		for (const ActivityStep& step : Season::Steps())
 			if (Season::StateOf(step, Season::Lane::Free) == Season::State::Claimable)
-				gift = "Cell " + std::to_string(step.idtype) + "/Free";
-		return gift;
+				return "Cell " + std::to_string(step.idtype) + "/Free";
+		return "";
 	}
 	// From the map. Whoever was signed in leaves first.
 	void SignIn(const std::string& name = "Marina")

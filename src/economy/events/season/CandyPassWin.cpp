@@ -33,6 +33,17 @@ static int Shells()
 	return DataBase::Instance()->GetCollectItemNumByType(Season::Shell);
 }
 
+// The first gift that waits, or else where the shells have come.
+static int BeginningOfList(const std::vector<ActivityStep>& steps)
+{
+	const auto waits = [](const ActivityStep& step) {
+		return Season::StateOf(step, Season::Lane::Free) == Season::State::Claimable ||
+		    Season::StateOf(step, Season::Lane::Vip) == Season::State::Claimable;
+	};
+	const auto first = static_cast<int>(std::ranges::find_if(steps, waits) - steps.begin());
+	return std::min(first, Season::GetCandyPassLevelByType(steps, Shells()));
+}
+
 void CandyPassWin::Start()
 {
 	if (const Activity* row = Season::Row())
@@ -44,7 +55,7 @@ void CandyPassWin::Start()
 
 	const std::vector<ActivityStep> steps = Season::Steps();
 	ItemList->totalCount = static_cast<int>(steps.size());
-	ItemList->RefillCells(Season::GetCandyPassLevelByType(steps, Shells()));
+	ItemList->RefillCells(BeginningOfList(steps));
 }
 
 void CandyPassWin::OnDestroy()
