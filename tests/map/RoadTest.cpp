@@ -10,6 +10,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/ScrollList.h"
 #include "hud/CollectController.h"
 #include "level/Level.h"
@@ -163,6 +164,28 @@ TEST_F(RoadTest, ATapEndsTheShowWithEverythingCounted)
 		Seconds(3);
 		EXPECT_EQ(map.starText->text, stars) << "what was in the air counts once";
 	}
+}
+
+TEST_F(RoadTest, WhatIsTappedWhileStarsFlyOpensAndTheNextLevelAfterIt)
+{
+	for (const auto& [button, window] :
+	    {std::pair("Top/Stars", "StarAward(Clone)"), {"Wheel", "LuckySpinPopup(Clone)"}})
+		for (const int frames : {20, 90}) {
+			SCOPED_TRACE(button);
+			ComeHome();
+			Frames(frames);
+			ASSERT_TRUE(MapController::instance->MaskWait->IsShown());
+			Tap(button);
+			EXPECT_TRUE(Shows(window));
+			if (Shows("OpenBtn")) {
+				Tap("OpenBtn");
+				EXPECT_EQ(Words("Top/Stars/Count").find('-'), std::string::npos) << "the chest has counted them all";
+				Seconds(1);
+				Collect();
+			}
+			Do("key back");
+			WaitForWindow("LevelStartWin(Clone)");
+		}
 }
 
 TEST_F(RoadTest, TheWeeklyCountKeepsNobodyFromTheNextLevel)

@@ -88,7 +88,11 @@ void MapController::Awake()
 		if (item == ItemId::Gold)
 			UpdateCoinAmountLabel();
 	});
-	StarChestOpened.Listen(this, [this] { updateStarAward(); });
+	StarChestOpened.Listen(this, [this] {
+		// Of the stars that it counted, some may still fly.
+		HurryArrival();
+		updateStarAward();
+	});
 	LivesWanted.Listen(this, [this] { LifeButtonClick(); });
 	TestRunWanted.Listen(this, [this] { OnClick_AILevel(); });
 	ListenToEvents();
