@@ -944,6 +944,7 @@ TEST_F(Events, TheGiftsOfFullFloorsAreStoredWithTheirPieces)
 	}
 	Frames(2);
 	EXPECT_EQ(Words("Meter/Count"), "5/30");
+	EXPECT_EQ(AwardText(shown), "9#10") << "the next map shows it, once";
 }
 
 } // namespace

@@ -78,6 +78,7 @@ struct Keys
 	static constexpr const char* collect_num = "collect_num";
 	static constexpr const char* collect_id = "collect_id";
 	static constexpr const char* collect_finish = "collect_finish";
+	static constexpr const char* collect_gift = "collect_gift"; // not shown yet
 	static constexpr const char* endless_getid = "endless_getid";
 	static constexpr const char* register_date_time = "string_register_date_time";
 	static constexpr const char* open_season_date_time = "open_season_date_time";
