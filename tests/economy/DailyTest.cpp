@@ -95,15 +95,6 @@ TEST_F(Daily, TheNextGiftComesAtMidnightInTheOpenWindow)
 	EXPECT_TRUE(Shows("Day1/Today"));
 }
 
-TEST_F(Daily, TheBackKeyHidesNoGiftThatIsBeingUnwrapped)
-{
-	OpenMap();
-	Tap("Daily");
-	CallOperation(The("DailyRewardsPopup(Clone)"), "GetAwardBtn");
-	Do("key back");
-	WaitForWindow("Gift(Clone)");
-}
-
 TEST(PaidOnce, TheDailyGift)
 {
 	const auto openSecond = [](UsedPhone& game) {

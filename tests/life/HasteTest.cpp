@@ -87,10 +87,10 @@ TEST_F(Haste, SeesEveryGiftAndLessonForASecond)
 	device->calendar.Set(DateTime::Of(2026, 3, 2, 9));
 	Start();
 	PlayUpTo(36);
-	// They come again and again, but for the advertisement's cover.
+	// They come again and again, but for the advertisement's cover, and a question that may be answered at once.
 	std::erase_if(seen, [](const auto& thing) {
 		return thing.first.starts_with("LevelStartWin") || thing.first.starts_with("LevelEndWindow") ||
-		    thing.first.starts_with("Cover");
+		    thing.first.starts_with("Cover") || thing.first.starts_with("PrivacyPolicy");
 	});
 	EXPECT_GT(seen.size(), 20u);
 	for (const auto& [thing, frames] : seen)

@@ -93,6 +93,31 @@ TEST_F(Finger, SwipesBelowMovesThatComeAndSpendsNone)
 	EXPECT_EQ(board->MovesLeft, moves - 1);
 }
 
+TEST(Prizes, AreSeenHoweverSoonTheirWindowIsClosed)
+{
+	const std::pair<const char*, const char*> cases[] = {
+	    {"Wheel", "FreeBtn"}, {"Top/Stars", "OpenBtn"}, {"FreeGift", "VideoBtn"}, {"Daily", "ClaimBtn"}};
+	for (const auto& [way, button] : cases)
+		for (int frames = 5; frames <= 90; frames += 4) {
+			SCOPED_TRACE(std::string(way) + " after " + std::to_string(frames) + " frames");
+			UsedPhone game;
+			Phone::Reach(60);
+			game.OpenMap();
+			game.StartAds();
+			game.Tap(way);
+			const Vec2 cross = Input::ToPixel(The("CloseBtn").WorldPosition().Flat());
+			const Stock before = Phone::Owned();
+			game.Do(std::string("tap ") + button);
+			game.Frames(frames);
+			Input::Back();
+			Input::Press(cross);
+			Input::Release(cross);
+			game.Seconds(5);
+			EXPECT_FALSE(game.shown.empty());
+			EXPECT_EQ(Phone::Owned(), before + game.shown);
+		}
+}
+
 TEST_F(Finger, UsesNoBoosterOnceTheLevelIsWon)
 {
 	data.SaveFiveMoves(2);

@@ -188,6 +188,24 @@ TEST_F(RoadTest, WhatIsTappedWhileStarsFlyOpensAndTheNextLevelAfterIt)
 		}
 }
 
+TEST_F(RoadTest, AWindowThatOpensByItselfAnswersAtOnceAndStaysAWhile)
+{
+	data.SevenDayIsOpened = true;
+	OpenMap(data.AwardLevelList.front());
+	PageGifts::Win(data.openedLevel - 1);
+	world.LoadScene("LevelMap");
+	WaitFor([] { return Shows("LuckySpinPopup(Clone)"); });
+	Seconds(0.4f);
+	Input::Back();
+	Frames(1);
+	EXPECT_FALSE(WindowController::Topmost()->IsClosing());
+	const Vec2 button = Input::ToPixel(The("FreeBtn").WorldPosition().Flat());
+	Input::Press(button);
+	Input::Release(button);
+	Frames(3);
+	EXPECT_FALSE(Shows("FreeBtn")) << "it turns";
+}
+
 TEST_F(RoadTest, TheWeeklyCountKeepsNobodyFromTheNextLevel)
 {
 	OpenMap(60);

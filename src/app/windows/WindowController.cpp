@@ -32,6 +32,8 @@ static const auto windowControllerDescription =
         .Operation("MenuCloseClickAudio", &WindowController::MenuCloseClickAudio);
 
 static constexpr float StepBackTime = 0.15f;
+static constexpr float SeeingTime = 1;
+static constexpr float CloseButtonFades = 0.15f;
 static constexpr float DoubleTap = 0.5f;
 static constexpr float FingerWidth = 160;
 // Drawn, but not seen.
@@ -68,7 +70,17 @@ WindowController* WindowController::Topmost()
 
 bool WindowController::Stands() const
 {
-	return IsShown() && state == State::InFront && Time::Clock() >= came + std::max(ComingTime(), ShowTime);
+	return IsShown() && state == State::InFront && Time::Clock() >= came + ComingTime();
+}
+
+bool WindowController::WasSeen() const
+{
+	return Stands() && Time::Clock() >= came + ShowTime;
+}
+
+void WindowController::StayOpen(float seconds)
+{
+	ShowTime = static_cast<float>(Time::Clock() - came) + seconds + SeeingTime;
 }
 
 bool WindowController::Covers() const
@@ -106,11 +118,23 @@ void WindowController::Update()
 			state = State::InFront;
 	}
 	group->interactable = Stands();
+	ShowCloseButton();
+}
+
+void WindowController::ShowCloseButton() const
+{
+	const Object* button = object->Child("CloseBtn");
+	auto* group = button ? button->Get<CanvasGroup>() : nullptr;
+	if (!group)
+		return;
+	group->interactable = Time::Clock() >= came + ShowTime;
+	const float step = Stands() ? Time::Delta() / CloseButtonFades : 1;
+	group->alpha = std::clamp(group->alpha + (group->interactable ? step : -step), 0.0f, 1.0f);
 }
 
 void WindowController::Back()
 {
-	if (!Stands())
+	if (!WasSeen())
 		return;
 	if (!OnBack.IsEmpty())
 		OnBack.Fire();

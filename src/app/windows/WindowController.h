@@ -37,7 +37,8 @@ public:
 	bool IgnoresBack = false;
 	// Off for a small tip or question that belongs to the window beneath it.
 	bool HidesOthers = true;
-	// For what is shown only once: nobody can close the window before so much time has passed.
+	// For what is shown only once: nobody can close the window before so much time has passed. Its close button comes
+	// then.
 	float ShowTime = 0;
 
 	// Makes the window of a template and opens it, also while the loading screen is up. None without such a template.
@@ -76,8 +77,12 @@ public:
 	}
 	// For whatever a tap closes: a double tap's second one does not reach what lay beneath.
 	static void CatchSecondTap(Object* canvas);
+	// Something is being unwrapped in it for so long. It can't be closed until that has been seen.
+	void StayOpen(float seconds);
 	// Everything in it can be seen and touched.
 	bool Stands() const;
+	// The player may close it.
+	bool WasSeen() const;
 	// The answer to the back key.
 	void Back();
 	// Out of sight at once; its background stays.
@@ -109,6 +114,7 @@ private:
 	void AddBackground();
 	void PlayClose();
 	void Fade(bool in, float seconds);
+	void ShowCloseButton() const;
 	bool IsThere() const { return IsShown() && !IsClosing(); }
 	bool Covers() const;
 	bool IsCovered() const;

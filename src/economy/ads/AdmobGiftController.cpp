@@ -56,6 +56,7 @@ Routine AdmobGiftController::ShowAwrad()
 	GrantAward({item});
 
 	isUnwrapped = true;
+	Get<WindowController>()->StayOpen(UnwrapTime);
 	Update();
 	Get<VideoGift>()->Unwrap(item);
 	GiftItemText->Show("IDS_COMMON_GIFTFREE_" + std::to_string(item.id), {std::to_string(item.count)});

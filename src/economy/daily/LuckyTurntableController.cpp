@@ -137,6 +137,7 @@ Routine Wheel::TurnWheel(bool isFree)
 	DataBase::Instance()->AwardItemNum = prize.count;
 	GrantAward({prize});
 
+	Get<WindowController>()->StayOpen(SpinTime);
 	co_await TurnTo(sector);
 	ShowPrize();
 }

@@ -31,7 +31,6 @@ static const auto sevenDayControllerDescription = Describe<SevenDayController>("
                                                       .Field("GetObj", &SevenDayController::GetObj)
                                                       .Field("GetOkObj", &SevenDayController::GetOkObj)
                                                       .Field("NextTimeText", &SevenDayController::NextTimeText)
-                                                      .Field("ClostBtn", &SevenDayController::ClostBtn)
                                                       .Field("CleanTime", &SevenDayController::CleanTime)
                                                       .Operation("GetAwardBtn", &SevenDayController::GetAwardBtn);
 
@@ -107,9 +106,7 @@ Routine SevenDayController::GetAward(int day)
 	const CounterHold hold;
 	const SignInGiftController& cell = *DailyReawrdList.at(std::size_t(day - 1));
 	const Award award = GrantAward(cell.ItemInfo());
-	// Nobody closes the window over a present that is just being unwrapped.
-	ClostBtn->SetActive(false);
-	Get<WindowController>()->IgnoresBack = true;
+	Get<WindowController>()->StayOpen(UnwrapTime);
 	GetObj->SetActive(false);
 	cell.BoxObj->Play("GiftBoxGet");
 	Tween(cell.PetObj.Get()).ScaleTo(1.4f, UnwrapTime / 2).Ease(Ease::OutBack);

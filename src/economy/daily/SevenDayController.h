@@ -41,7 +41,6 @@ public:
 	Ref<Object> GetObj;   // while a gift can be claimed
 	Ref<Object> GetOkObj; // and afterwards
 	Ref<Text> NextTimeText;
-	Ref<Object> ClostBtn;
 	// For testers: the round begins anew.
 	bool CleanTime = false;
 

@@ -23,6 +23,6 @@ void ActLevelGiftController::init(int level)
 void ActLevelGiftController::Update()
 {
 	auto* window = Get<WindowController>();
-	if (Input::Began() && window->Stands())
+	if (Input::Began() && window->WasSeen())
 		window->Close();
 }

@@ -66,7 +66,7 @@ void GiftController::Start()
 
 Routine GiftController::OfferToCollect()
 {
-	co_await Until([this] { return Get<WindowController>()->Stands(); });
+	co_await Until([this] { return Get<WindowController>()->WasSeen(); });
 	CollectBtn->SetActive(true);
 }
 

@@ -81,6 +81,7 @@ Routine StarRewardController::OpenChest()
 {
 	const CounterHold hold;
 	const Award award = StarChests::Load().Open();
+	Get<WindowController>()->StayOpen(LidTime);
 	Btn2->SetActive(false);
 	Chest->Play("Open");
 	MusicFactory::Current()->Play("ChestOpen");

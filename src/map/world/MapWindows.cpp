@@ -94,9 +94,11 @@ std::vector<std::string_view> MapController::WindowNames()
 Routine MapController::OpenByItself(std::string_view name)
 {
 	co_await WaitUntilFree();
-	// A tap that was meant for the map does not close it at once.
-	if (WindowController* opened = OpenWindow(name))
+	// Whoever has just tapped on the map does not mean it.
+	if (WindowController* opened = OpenWindow(name)) {
 		opened->ShowTime = SeeingTime;
+		WindowController::CatchSecondTap(opened->object->Parent());
+	}
 	co_await WaitUntilFree();
 }
 
