@@ -141,15 +141,11 @@ def rope(name, kind):
 # Covers lie under a piece, so what tells them apart lies at the cell's edge. Their dots stand close in the upper left
 # corner, which pieces and obstacles leave free.
 
-def cover_dots(p, level, x=24, y=19):
-	return p.path("".join(disc(x + 26 * i, y, 11) for i in range(level)), "#b0200c")
-
-
 def cover_hits(p, level):
 	if level > 1:
-		tag = box(7, 2, 34 + 26 * (level - 1), 34, 17)
 		with p.group(id="hits"):
-			cover_dots(p.path(tag, "#ffeec8", "#4a2208", 4), level)
+			p.path(box(7, 2, 34 + 26 * (level - 1), 34, 17), "#ffeec8", "#4a2208", 4)
+			p.path("".join(disc(24 + 26 * i, 19, 11) for i in range(level)), "#b0200c")
 	return p
 
 
@@ -183,7 +179,9 @@ def snow(name, level):
 		p.path(cap, p.down("#fff", "#c4e2f4"), "#2c6ea4", 5)
 	if level > 2:
 		p.path(cap, p.down("#c4e2f4", "#e8f6ff"), "#2c6ea4", 5, transform="matrix(1 0 0-1 0 256)")
-	return (cover_dots(p, level, 26, 20) if level > 1 else p).save()
+	if level > 1:  # within a penguin's frame
+		p.path("".join(disc(x, y, 11.5) for x, y in ((26, 26), (49, 24), (24, 49))[:level]), "#b0200c")
+	return p.save()
 
 
 def clover(name):
