@@ -43,24 +43,12 @@ void AddExit(const MainGamePlay& board, int column, int row, int arrowRow)
 	board.level->AddArrowEffect(arrow);
 }
 
-// The level waits for every fruit that lies there, also for one that no goal counts.
-bool WaitsForFruit(const Level& level)
-{
-	const auto isFruit = [&level](Cell cell) {
-		const auto& piece = CellCode::Of(level.Map(cell.Column, cell.Row)).piece;
-		return piece && piece->kind == PieceKind::Fruit;
-	};
-	return level.BananaCount > 0 || std::ranges::any_of(level.Diagonals(), [&](const std::vector<Cell>& diagonal) {
-		return std::ranges::any_of(diagonal, isFruit);
-	});
-}
-
 void AddExits(const MainGamePlay& board)
 {
 	const Level& level = *board.level;
 	for (const DropLocation& exit : level.FruitDrop)
 		AddExit(board, exit.column, exit.row, exit.row - 1);
-	if (WaitsForFruit(level))
+	if (level.Fruits() > 0)
 		for (int column = 0; column < level.Columns; column++)
 			if (!level.IsNullCell(column, 0))
 				AddExit(board, column, 0, -1);
