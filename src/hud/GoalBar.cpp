@@ -79,12 +79,10 @@ void GoalBar::Refresh()
 		const Level::Goal goal = level.GoalAt(slot);
 		Show(slot, !goal.name.empty(), goal.left, goal.most);
 	}
-	int fruits = level.BananaCount;
-	int fruitsLeft = level.BananaLeftAll;
 	// What lies there uncounted must go as well. The windows say so; on top of the screen nobody would count it down.
-	if (fruits == 0 && Shows != Mode::Counting)
-		fruits = fruitsLeft = PlayPoolFactory::current->GetActiveFruitCount();
-	Show(Fruit, fruits > 0, fruitsLeft, fruits);
+	const bool isCounted = level.BananaCount > 0;
+	const int fruits = isCounted || Shows != Mode::Counting ? level.FruitsAtStart : 0;
+	Show(Fruit, fruits > 0, isCounted ? level.BananaLeftAll : PlayPoolFactory::current->GetActiveFruitCount(), fruits);
 	Show(Puzzle, level.AsksForPuzzles(), level.PuzzleLeft, level.PuzzleTiles);
 
 	const auto shown = std::ranges::count_if(Counters, [](const auto& one) { return one->object->IsActive(); });

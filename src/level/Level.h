@@ -35,6 +35,8 @@ class Level : public LevelDesign
 public:
 	explicit Level(LevelDesign design);
 
+	const int FruitsAtStart = Fruits(); // the map forgets them as soon as the board is built
+
 	// ---- What play changes ----
 	int BananaLeft = BananaCount; // fruits still to be brought onto the board
 	int BananaLeftAll = 0;        // fruits that the goal still waits for

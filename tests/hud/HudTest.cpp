@@ -336,6 +336,16 @@ TEST_F(Hud, FiveGoalsFitEveryPanel)
 	EXPECT_EQ(Words("Lost/Goals/Puzzle/Number"), "0/1");
 }
 
+TEST_F(Hud, AResultCountsFruitThatNoGoalCounts)
+{
+	Play("moves 9\ngoals Crate 1\nmap\n\tr 8 b\n\t8 r b\n");
+	UntilRest();
+	board->SetMode(GameModes::OutOfMoves);
+	Header::current->OpenLevelEnd();
+	WaitFor([] { return Shows("Lost/Goals"); });
+	EXPECT_EQ(Words("Lost/Goals/Banana/Number"), "1/2");
+}
+
 TEST_F(Hud, TheBoardMakesRoomForABanner)
 {
 	StartAds();
