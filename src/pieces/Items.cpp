@@ -80,7 +80,7 @@ void SetUp(Frog& frog, const ItemDesign& item)
 void ShowClover(Object& clover)
 {
 	constexpr float Reach = 4;
-	constexpr float GrowTime = 0.17f;
+	constexpr float SpreadTime = 0.17f;
 	constexpr float LaterBy = 0.04f; // with each cell that lies between
 	if (!Effects::Shown || !Board().HasBegun())
 		return;
@@ -97,7 +97,7 @@ void ShowClover(Object& clover)
 	const Vec3 place = clover.position;
 	clover.position += Vec3(way * 0.5f);
 	clover.scale = {way.x == 0 ? 1.0f : 0.0f, way.y == 0 ? 1.0f : 0.0f};
-	Effects::Move(&clover).Wait(LaterBy * (distance - 1)).MoveTo(place, GrowTime).And().ScaleTo(1, GrowTime);
+	Effects::Move(&clover).Wait(LaterBy * (distance - 1)).MoveTo(place, SpreadTime).And().ScaleTo(1, SpreadTime);
 }
 
 void MakeObject(const ItemDesign& item, int column, int row, const Items::Options& options)
