@@ -165,7 +165,7 @@ TEST_F(Habits, ABatDropsItsBombAndFetchesAnother)
 	EXPECT_EQ(TheLevel().GetJewel(1, 0)->color, "pink");
 	EXPECT_EQ(TheLevel().GetJewel(1, 0)->BombPref->TimeText->text, "19") << "it has been counted down once";
 	ASSERT_TRUE(Soon([&] { return bomb.IsActive(); }));
-	EXPECT_EQ(bomb.Get<SpriteRenderer>()->sprite.Name(), "pieces/" + bomb.tag + "-timebomb");
+	EXPECT_EQ(bomb.Get<SpriteRenderer>()->sprite.Name(), "pieces/" + bomb.tag + "-timebomb-small");
 	EXPECT_GT(bat.object->position.x, 10);
 	Wait(3);
 	EXPECT_EQ(bat.object->position.x, 1);

@@ -61,7 +61,7 @@ def draw():
 	p.embed("blocks/colour-crate-blue", 166, 90, .72).embed("blocks/colour-crate-red", 96, 160, .76).save()
 
 	p = Picture("goals/bat")
-	p.embed("blocks/bat-1", 128, 164).embed("pieces/red-timebomb", 128, 174, .42).hits(1, 218, 218, 1.42, special=True).save()
+	p.embed("blocks/bat-1", 128, 164).embed("pieces/red-timebomb-small", 128, 174, .42).hits(1, 218, 218, 1.42, special=True).save()
 
 	p = Picture("goals/bomb")
 	p.embed("pieces/red-timebomb", 128, 128).text(122, 168, 76, "!", "#43261a", "#43261a").save()

@@ -83,16 +83,18 @@ def butterfly(name, colour):
 	return p.save()
 
 
-def time_bomb(name, colour):
-	"""A burning fuse, and a light dial on which the game writes the moves that are left."""
+def time_bomb(name, colour, dial=True):
+	"""A burning fuse, and a light dial on which the game writes the moves that are left. On the small one, which
+	bats carry, it would hide the colour."""
 	p = Picture(name)
 	piece(p, colour, .92, 122, 134)
 	y = 140
 	p.path("M176 78C184 50 196 42 214 44", line="#4f2c10", width=15)
 	p.path("M176 78C184 50 196 42 214 44", line="#e2b070", width=7)
 	p.path(star_path(220, 40, 30, 13, 7), "#ffe14a", "#d9480f", 6)
-	p.path(disc(122, y, 55), "#fffaf0", "#3b2430", 12)
-	p.path(disc(122, y, 43), "#fff", "#ffd9a0", 4)
+	if dial:
+		p.path(disc(122, y, 55), "#fffaf0", "#3b2430", 12)
+		p.path(disc(122, y, 43), "#fff", "#ffd9a0", 4)
 	return p.save()
 
 
@@ -255,6 +257,7 @@ def draw():
 		bomb_piece(f"pieces/{colour}-bomb", colour)
 		butterfly(f"pieces/{colour}-butterfly", colour)
 		time_bomb(f"pieces/{colour}-timebomb", colour)
+		time_bomb(f"pieces/{colour}-timebomb-small", colour, dial=False)
 		random_piece(f"pieces/{colour}-random", colour)
 		darts(f"pieces/{colour}-darts", colour)
 	colour_bomb()
