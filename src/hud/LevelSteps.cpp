@@ -6,6 +6,8 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/ClipPlayer.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float CountTime = 0.1f;
@@ -43,7 +45,8 @@ void LevelSteps::Update()
 
 void LevelSteps::Count()
 {
-	const int left = MainGamePlay::current->MovesLeft - onTheWay;
+	// One of those on their way may have been spent already.
+	const int left = std::max(MainGamePlay::current->MovesLeft - onTheWay, 0);
 	if (left == MoveCount)
 		return;
 	if (left > MoveCount) {

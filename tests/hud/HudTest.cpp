@@ -496,6 +496,10 @@ TEST_F(Hud, FiveMovesAreCountedUp)
 	Header::current->Get<BoosterBar>()->ActivateBooster("FiveMoves");
 	Do("until BeginItemWin(Clone)\ngone BeginItemWin(Clone)");
 	EXPECT_EQ(Words("TopView/Moves/Number"), "9") << "their sign still flies";
+	board->MovesLeft = 4;
+	world.Frame();
+	EXPECT_EQ(Words("TopView/Moves/Number"), "0") << "one of them is spent before it lands";
+	board->MovesLeft = 14;
 	WaitFor([] { return !LevelSteps::current->IsAddMoving(); });
 	EXPECT_EQ(Words("TopView/Moves/Number"), "14") << "not twice while the moves are still being counted";
 	EXPECT_EQ(data.GetFiveMoves(), 1);
