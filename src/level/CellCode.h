@@ -59,7 +59,8 @@ struct CellCode
 	// Boards ask this many times a frame.
 	static const CellCode& Of(int code)
 	{
-		const auto place = static_cast<std::size_t>(code - lowest);
+		// Without a sign, so that no number that a level's text may hold is too large.
+		const auto place = static_cast<std::size_t>(code) - static_cast<std::size_t>(lowest);
 		return place < known.size() ? *known[place] : Beyond(code);
 	}
 	// Reads the tables of goals, items and cells anew; a mistake in them is thrown as a sentence. Whoever is first
