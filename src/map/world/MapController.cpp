@@ -83,7 +83,6 @@ void MapController::Awake()
 	    .shell = data.collect02CurAdd > 0,
 	    .toNextLevel = data.IsPassMaxLevel && !BaseConfig::Instance()->FixedPages};
 	data.PassLevelAddStarNum = data.zhuCoinCurAdd = data.collect02CurAdd = 0;
-	data.IsPassMaxLevel = false;
 	ItemChanged.Listen(this, [this](int item, int) {
 		if (item == ItemId::Gold)
 			UpdateCoinAmountLabel();
