@@ -31,7 +31,7 @@ public:
 	int Id = 0;
 	Ref<Object> Arrow; // below a frame: points at the level on which the player stands
 
-	void HideArrow(bool shown); // or shows it
+	void ShowArrow(bool shown);
 	void ChangeCanvasLayer(const std::string& layer, int amount);
 };
 
