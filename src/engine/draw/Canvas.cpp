@@ -10,8 +10,8 @@ namespace {
 // Wider than this, a screen is no phone held upright. There the height counts for so much, and the width for the rest.
 constexpr float UprightShape = 1.7f;
 constexpr float HeightCounts = 0.8f;
-// What a screen has beyond this part of its height is room at the sides, and makes nothing larger.
-constexpr float WidestShape = 0.75f;
+// Of a screen still wider, only so much counts, measured by the reference's shape. The rest is room at the sides.
+constexpr float WidestShape = 4.0f / 3;
 
 const auto canvasDescription =
     Describe<Canvas>("Canvas").Field("Layer", &Canvas::layer).Field("Order", &Canvas::order).Rank(-1000);
@@ -27,8 +27,9 @@ Vec2 Canvas::Units() const
 {
 	Vec2 screen = Screen::Size();
 	float part = screen.y < UprightShape * screen.x ? HeightCounts : 0;
-	float width = std::min(screen.x, screen.y * WidestShape);
-	float scale = std::pow(width / reference.x, 1 - part) * std::pow(screen.y / reference.y, part);
+	float height = screen.y / reference.y;
+	float width = std::min(screen.x / reference.x, height * WidestShape);
+	float scale = std::pow(width, 1 - part) * std::pow(height, part);
 	return screen * (1 / scale);
 }
 
