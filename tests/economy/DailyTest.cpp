@@ -134,6 +134,8 @@ TEST_F(Daily, TheWheelStopsAtWhatItGives)
 		EXPECT_EQ(cell->itemId, shown.back().id);
 		EXPECT_EQ(cell->num->text, CountText(shown.back()));
 		Tap("TakeBtn");
+		Seconds(0.4f);
+		EXPECT_FALSE(Shows("PaidBtn")) << "a finger that taps on would pay";
 		Collect();
 	}
 	Look("wheel-paid");

@@ -90,7 +90,8 @@ bool Wheel::HasFreeSpin()
 
 void Wheel::Update()
 {
-	// The next spin is offered once the last prize has faded: it would come under the finger that has just collected.
+	// The next spin is offered half a second after the last prize has faded, when that clip ends: it comes under the
+	// finger that has just collected, and may tap on.
 	const bool idle = IsIdle() && !DeltaCoinsObj->IsPlaying();
 	const bool free = IsFreeTurnEnabled && HasFreeSpin();
 	FreeTurnButton->SetActive(idle && free);
