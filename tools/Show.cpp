@@ -116,8 +116,8 @@ int main(int argc, char** argv)
 		std::fprintf(stderr, "%s cannot stand alone: %s\n", path.c_str(), elsewhere->second);
 		return 1;
 	}
-	const int width = argc > 4 ? std::atoi(argv[3]) : 540;
-	const int height = argc > 4 ? std::atoi(argv[4]) : 960;
+	int width = argc > 4 ? std::atoi(argv[3]) : 540;
+	int height = argc > 4 ? std::atoi(argv[4]) : 960;
 	std::vector<int> moments;
 	std::istringstream wanted(argc == 4 ? argv[3] : argc > 5 ? argv[5] : "60");
 	for (std::string number; std::getline(wanted, number, ',');)
@@ -151,6 +151,14 @@ int main(int argc, char** argv)
 			else
 				LookAt(*shown, *camera);
 		}
+	}
+
+	// A canvas has the upright middle of a wide window, as in the game.
+	if (!shown || shown->Parent()) {
+		const Area area = Screen::UprightArea(width, height);
+		width = area.Width();
+		height = area.Height();
+		Screen::SetSize(width, height);
 	}
 
 	// Several moments stand side by side.

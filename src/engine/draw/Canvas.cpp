@@ -10,8 +10,6 @@ namespace {
 // Wider than this, a screen is no phone held upright. There the height counts for so much, and the width for the rest.
 constexpr float UprightShape = 1.7f;
 constexpr float HeightCounts = 0.8f;
-// Of a screen still wider, only so much counts, measured by the reference's shape. The rest is room at the sides.
-constexpr float WidestShape = 4.0f / 3;
 
 const auto canvasDescription =
     Describe<Canvas>("Canvas").Field("Layer", &Canvas::layer).Field("Order", &Canvas::order).Rank(-1000);
@@ -27,9 +25,7 @@ Vec2 Canvas::Units() const
 {
 	Vec2 screen = Screen::Size();
 	float part = screen.y < UprightShape * screen.x ? HeightCounts : 0;
-	float height = screen.y / reference.y;
-	float width = std::min(screen.x / reference.x, height * WidestShape);
-	float scale = std::pow(width, 1 - part) * std::pow(height, part);
+	float scale = std::pow(screen.x / reference.x, 1 - part) * std::pow(screen.y / reference.y, part);
 	return screen * (1 / scale);
 }
 
