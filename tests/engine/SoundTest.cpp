@@ -63,6 +63,8 @@ TEST(SoundTest, TheDeviceMayHangAndGoAndComeBack)
 	music->Play();
 	const auto isHeard = [&] {
 		const int ear = open(pipe.c_str(), O_RDONLY | O_NONBLOCK);
+		for (char unheard[4096]; read(ear, unheard, sizeof unheard) > 0;) // what the last listener has left
+			;
 		bool heard = false;
 		// Neither opening nor reading waits for a writer, so this takes ten seconds if nothing comes.
 		for (int part = 0; part < 10'000 && !heard; part++) {
