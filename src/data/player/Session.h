@@ -62,7 +62,7 @@ struct Session : EventGains
 	int OneLevelFailId = 0;  // of this level
 
 	// What the last level brought, for the map to show.
-	bool IsPassMaxLevel = false;
+	bool IsPassMaxLevel = false; // the next level's start window is still to open
 	int PassLevelAddStarNum = 0;
 	int zhuCoinCurAdd = 0;
 	bool BuffWiningAdd = false; // the streak has grown
