@@ -342,8 +342,7 @@ TEST_F(SignInTest, ADeviceThatIsStillSignedInJoinsOnTheStartScreen)
 		Phone phone;
 		Row{"", "ann", 30, 200, {}}.Prepare(phone);
 		phone.device.social.SignIn("Ann");
-		// The first read is that of the version.
-		phone.device.cloud.reads.next = {{}, read};
+		phone.device.cloud.reads.next = {read};
 		phone.Start();
 		EXPECT_EQ(Phone::Words("SignedInBtn/Label"), "ann");
 		phone.GoToMap();
